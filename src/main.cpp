@@ -1,0 +1,3 @@
+#include "platform/application/Application.h"
+
+int main(int count, char** words) { return Application::Run(count, words); }

@@ -1,0 +1,77 @@
+// Avatars, hands, banners and cameras that move by clips and are driven by names.
+#pragma once
+#include "platform/maths/Maths.h"
+
+struct Joint {
+    std::string Name;
+    std::optional<Vec3> Place, Turn, Scale;
+    std::optional<float> Alpha, FieldOfView;
+    std::optional<bool> Active;
+};
+struct Pose {
+    float Frame = 0;
+    std::vector<Joint> Joints;
+};
+struct Clip {
+    float Frames = 0;
+    std::vector<Pose> Poses;
+};
+struct StateBlend {
+    std::string Clip;
+    float At = 0;
+};
+struct StateEntry {
+    std::string By;
+    std::optional<int> Is;
+    std::string While;
+};
+struct StateCall {
+    float Frame = 0;
+    std::string Call;
+};
+struct AnimationState {
+    std::string Name, Clip, BlendBy, Next;
+    bool Loop = false, RootMotion = false, Mirrored = false;
+    float Speed = 1, Fade = 0.15f;
+    std::vector<StateBlend> Blends;
+    std::vector<StateEntry> Enters;
+    std::vector<StateCall> Events;
+};
+struct AnimationController {
+    std::string Layer = "Base Layer", First, Like;
+    bool Mirrored = false;
+    std::vector<AnimationState> States;
+};
+struct AnimationName { // made from a text or from its hash
+    int Hash = 0;
+    AnimationName(int hash);
+    AnimationName(const char* text);
+    AnimationName(const std::string& text);
+};
+// Fills the fields of a record of hashes from animation/names.xml; a field without a row reads 0.
+void ReadAnimationNames(const struct TypeInfo& type, void* record);
+
+enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };
+class Animator : public Behaviour {
+public:
+    float Speed = 1;
+    bool RootMotion = true;
+    void SetController(std::shared_ptr<const AnimationController> controller);
+    void SetFloat(AnimationName name, float value);
+    void SetInt(AnimationName name, int value);
+    void SetBool(AnimationName name, bool value);
+    bool Bool(AnimationName name) const;
+    void SetTrigger(AnimationName name);
+    void ResetTrigger(AnimationName name);
+    void ResetTriggers();
+    void Play(AnimationName state, float from = 0);
+    void Rebind();
+    const AnimationState* State();
+    float Progress() const; // 0 to 1
+    float Length();
+    int ClipCount();
+    void Reach(Limb limb, Vec3 point); // this and the next three only in OnPose
+    void SetReachWeight(Limb limb, float weight);
+    void LookAt(Vec3 point);
+    void SetLookWeights(float all, float body, float head, float eyes, float clamp);
+};

@@ -1,0 +1,395 @@
+// One description per type: the fields of records and components, the names of enum members, the operations that content may
+// call. The same description serves JSON, XML, scenes and copies. Include it in sources; descriptions stand beside the bodies:
+//
+//   DESCRIBE(QWTeamData, TeamID, ShortName, Players)       fields must be public; DESCRIBE(CTossState) where there are none
+//   DESCRIBE_ENUM(EGameMode, None, QuickMatch, ...)
+//   DESCRIBE_ACTIONS(CMainMenu, OnClickQuickMatch)         for buttons in layouts, clip events and messages
+//   DESCRIBE_ELEMENT(ShotTable, Entries, "shot")           the name that a file uses for a field
+//
+// A component also has the fields and actions of its described base classes. A record names inherited fields itself.
+#pragma once
+#include <typeindex>
+
+#include "platform/assets/Assets.h"
+#include "platform/core/Macros.h"
+
+struct AnimationController;
+struct AudioClip;
+struct Clip;
+class Material;
+struct Mesh;
+struct Sprite;
+struct Texture;
+
+struct TypeInfo;
+struct FieldInfo {
+    std::string Name;
+    const TypeInfo& (*Type)() = nullptr;
+    void* (*At)(void* owner) = nullptr;
+    std::string Element; // another name in files
+};
+
+using Fill = std::function<void(void*)>;
+using Visit = std::function<void(std::string_view key, const void* value)>;
+
+// What the engine needs to know of a type to read, write and copy its values without knowing it.
+struct TypeInfo {
+    enum class Kind { Bool, Integer, Float, Text, Enum, Floats, Turn, Record, List, Map, Optional, Reference, Asset, Event };
+    Kind What = Kind::Record;
+    std::string Name;
+    std::type_index Id = typeid(void);
+
+    int64_t (*GetInteger)(const void*) = nullptr; // Bool, Integer, Enum
+    bool (*SetInteger)(void*, int64_t) = nullptr; // false when the value does not fit
+    double (*GetFloat)(const void*) = nullptr;
+    void (*SetFloat)(void*, double) = nullptr;
+    std::string_view Letters; // Floats: one for each member, such as "xyz"
+    void (*Copy)(void* to, const void* from) = nullptr;
+
+    const TypeInfo& (*Item)() = nullptr; // List, Map, Optional
+    void (*Clear)(void*) = nullptr;
+    bool (*Put)(void* into, std::string_view key, const Fill& fill) = nullptr; // false for a key that cannot be
+    void (*Each)(const void* container, const Visit& visit) = nullptr;
+
+    bool (*Refer)(void* reference, SceneObject* target) = nullptr; // false when the target has no such component
+    Handled* (*Target)(const void* reference) = nullptr;
+    void (*Aim)(void* reference, Handled* target) = nullptr;
+
+    bool (*LoadAsset)(void* asset, std::string_view path) = nullptr;
+
+    void (*Bind)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
+    std::string (*Binding)(const void* listeners) = nullptr;
+
+    std::vector<FieldInfo> Fields; // Record
+    void (*AfterLoad)(void*) = nullptr;
+    std::shared_ptr<void> (*New)() = nullptr;
+
+    std::unique_ptr<Behaviour> (*Create)() = nullptr; // components that content can name
+    void* (*From)(Behaviour&) = nullptr;              // this class's part of a component, null when it is none
+};
+
+// What a widget hands to the action that it calls.
+struct ActionCall {
+    std::variant<std::monostate, bool, int, float, std::string> Value;
+    Ref<SceneObject> Widget;
+};
+using Action = std::function<void(Behaviour&, const ActionCall&)>;
+
+namespace Types {
+TypeInfo& Add(TypeInfo type);
+const TypeInfo& Get(const std::type_info& type); // throws for a type that nobody described
+const TypeInfo* Named(std::string_view name);    // records and components
+bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values);
+std::string EnumName(const std::type_info& type, int64_t value); // the number for a value without a name
+std::optional<int64_t> EnumValue(const std::type_info& type, std::string_view name);
+bool AddAction(const std::type_info& owner, std::string_view name, Action action);
+bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element);
+std::vector<const TypeInfo*> Of(Behaviour& component); // its described classes, bases included
+// Calls an action by name on a component; false when none of its classes describes one.
+bool Call(Behaviour& component, std::string_view action, const ActionCall& call = {});
+// "CMainMenu.OnClickQuickMatch" on the nearest such component at or above the widget.
+bool CallAbove(SceneObject& widget, std::string_view action, const ActionCall& call = {});
+} // namespace Types
+
+template <class E> std::string NameOf(E member) { return Types::EnumName(typeid(E), static_cast<int64_t>(member)); }
+template <class E> std::optional<E> MemberNamed(std::string_view name) {
+    const auto value = Types::EnumValue(typeid(E), name);
+    return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
+}
+
+namespace Describing {
+template <class T> struct IsRef : std::false_type {};
+template <class T> struct IsRef<Ref<T>> : std::true_type {
+    using Target = T;
+};
+template <class T> struct IsListeners : std::false_type {};
+template <class... A> struct IsListeners<Listeners<A...>> : std::true_type {};
+template <class T> struct IsShared : std::false_type {};
+template <class T> struct IsShared<std::shared_ptr<T>> : std::true_type {
+    using Target = T;
+};
+template <class T> struct IsOptional : std::false_type {};
+template <class T> struct IsOptional<std::optional<T>> : std::true_type {};
+template <class T>
+concept IsMap = requires {
+    typename T::key_type;
+    typename T::mapped_type;
+};
+template <class T>
+concept IsList = requires(T t) {
+    typename T::value_type;
+    t.begin();
+    t.end();
+} && !IsMap<T> && !std::same_as<T, std::string>;
+template <class T>
+concept IsFixed = IsList<T> && requires { std::tuple_size<T>::value; };
+// Assets are loaded by path; every other shared pointer is a record that may be absent.
+template <class T> inline constexpr bool IsAssetType = false;
+template <> inline constexpr bool IsAssetType<Texture> = true;
+template <> inline constexpr bool IsAssetType<Sprite> = true;
+template <> inline constexpr bool IsAssetType<Mesh> = true;
+template <> inline constexpr bool IsAssetType<Material> = true;
+template <> inline constexpr bool IsAssetType<AudioClip> = true;
+template <> inline constexpr bool IsAssetType<Clip> = true;
+template <> inline constexpr bool IsAssetType<AnimationController> = true;
+
+template <class K> std::optional<K> KeyFrom(std::string_view text) {
+    if constexpr (std::same_as<K, std::string>)
+        return std::string(text);
+    else if constexpr (std::is_enum_v<K>) {
+        if (auto member = MemberNamed<K>(text)) return member;
+        const auto number = KeyFrom<int>(text);
+        return number ? std::optional<K>(static_cast<K>(*number)) : std::nullopt;
+    } else {
+        char* end = nullptr;
+        const std::string copy(text);
+        const double value = std::strtod(copy.c_str(), &end);
+        return end == copy.c_str() || *end ? std::nullopt : std::optional<K>(static_cast<K>(value));
+    }
+}
+std::string NumberText(double value);
+template <class K> std::string KeyText(const K& key) {
+    if constexpr (std::same_as<K, std::string>)
+        return key;
+    else
+        return NumberText(static_cast<double>(key));
+}
+
+template <class T> TypeInfo Make();
+} // namespace Describing
+
+template <class T> const TypeInfo& TypeOf() {
+    if constexpr (std::is_class_v<T> && !Describing::IsRef<T>::value && !Describing::IsListeners<T>::value &&
+                  !Describing::IsShared<T>::value && !Describing::IsOptional<T>::value && !Describing::IsMap<T> &&
+                  !Describing::IsList<T> && !std::same_as<T, std::string> && !std::same_as<T, Colour> && !std::same_as<T, Rect>) {
+        static const TypeInfo& type = Types::Get(typeid(T));
+        return type;
+    } else {
+        static const TypeInfo type = Describing::Make<T>();
+        return type;
+    }
+}
+template <> const TypeInfo& TypeOf<Vec2>();
+template <> const TypeInfo& TypeOf<Vec3>();
+template <> const TypeInfo& TypeOf<Vec4>();
+template <> const TypeInfo& TypeOf<Quat>();
+template <> const TypeInfo& TypeOf<Colour>();
+template <> const TypeInfo& TypeOf<Rect>();
+
+namespace Describing {
+template <class T> TypeInfo Make() {
+    using Kind = TypeInfo::Kind;
+    TypeInfo type;
+    type.Id = typeid(T);
+    if constexpr (std::is_copy_assignable_v<T>)
+        type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+        type.What = std::same_as<T, bool>         ? Kind::Bool
+                    : std::is_enum_v<T>           ? Kind::Enum
+                    : std::is_floating_point_v<T> ? Kind::Float
+                                                  : Kind::Integer;
+        type.GetInteger = [](const void* value) { return static_cast<int64_t>(*static_cast<const T*>(value)); };
+        type.SetInteger = [](void* value, int64_t number) {
+            *static_cast<T*>(value) = static_cast<T>(number);
+            return static_cast<int64_t>(*static_cast<T*>(value)) == number;
+        };
+        type.GetFloat = [](const void* value) { return static_cast<double>(*static_cast<const T*>(value)); };
+        type.SetFloat = [](void* value, double number) { *static_cast<T*>(value) = static_cast<T>(number); };
+    } else if constexpr (std::same_as<T, std::string>) {
+        type.What = Kind::Text;
+    } else if constexpr (IsRef<T>::value) {
+        using Target = typename IsRef<T>::Target;
+        type.What = Kind::Reference;
+        type.Refer = [](void* reference, SceneObject* object) {
+            if constexpr (std::same_as<Target, SceneObject>)
+                *static_cast<T*>(reference) = object;
+            else
+                *static_cast<T*>(reference) = object ? object->Get<Target>() : T();
+            return static_cast<bool>(*static_cast<T*>(reference));
+        };
+        type.Target = [](const void* reference) -> Handled* {
+            return dynamic_cast<Handled*>(static_cast<const T*>(reference)->Get());
+        };
+        type.Aim = [](void* reference, Handled* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
+    } else if constexpr (IsListeners<T>::value) {
+        type.What = Kind::Event;
+        type.Bind = [](void* listeners, Behaviour& widget, std::string_view action) {
+            static_cast<T*>(listeners)->Bind(widget, action);
+        };
+        type.Binding = [](const void* listeners) { return static_cast<const T*>(listeners)->Action; };
+    } else if constexpr (IsShared<T>::value) {
+        using Target = typename IsShared<T>::Target;
+        using Plain = std::remove_const_t<Target>;
+        if constexpr (IsAssetType<Plain>) {
+            type.What = Kind::Asset;
+            type.LoadAsset = [](void* asset, std::string_view path) {
+                *static_cast<T*>(asset) = Load<Plain>(path);
+                return *static_cast<T*>(asset) != nullptr;
+            };
+        } else {
+            type.What = Kind::Optional;
+            type.Item = []() -> const TypeInfo& { return TypeOf<Plain>(); };
+            type.Clear = [](void* pointer) { static_cast<T*>(pointer)->reset(); };
+            type.Put = [](void* pointer, std::string_view, const Fill& fill) {
+                auto made = std::make_shared<Plain>();
+                fill(made.get());
+                *static_cast<T*>(pointer) = made;
+                return true;
+            };
+            type.Each = [](const void* pointer, const Visit& visit) {
+                if (const auto& held = *static_cast<const T*>(pointer)) visit({}, held.get());
+            };
+        }
+    } else if constexpr (IsOptional<T>::value) {
+        using Item = typename T::value_type;
+        type.What = Kind::Optional;
+        type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
+        type.Clear = [](void* optional) { static_cast<T*>(optional)->reset(); };
+        type.Put = [](void* optional, std::string_view, const Fill& fill) {
+            Item item{};
+            fill(&item);
+            *static_cast<T*>(optional) = std::move(item);
+            return true;
+        };
+        type.Each = [](const void* optional, const Visit& visit) {
+            if (const auto& held = *static_cast<const T*>(optional)) visit({}, &*held);
+        };
+    } else if constexpr (IsMap<T>) {
+        type.What = Kind::Map;
+        type.Item = []() -> const TypeInfo& { return TypeOf<typename T::mapped_type>(); };
+        type.Clear = [](void* map) { static_cast<T*>(map)->clear(); };
+        type.Put = [](void* map, std::string_view text, const Fill& fill) {
+            const auto key = KeyFrom<typename T::key_type>(text);
+            if (!key) return false;
+            typename T::mapped_type value{};
+            fill(&value);
+            static_cast<T*>(map)->insert_or_assign(*key, std::move(value));
+            return true;
+        };
+        type.Each = [](const void* map, const Visit& visit) {
+            for (const auto& [key, value] : *static_cast<const T*>(map)) visit(KeyText(key), &value);
+        };
+    } else if constexpr (IsList<T>) {
+        using Item = typename T::value_type;
+        type.What = Kind::List;
+        type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
+        type.Each = [](const void* list, const Visit& visit) {
+            for (const auto& entry : *static_cast<const T*>(list)) {
+                const Item& item = entry;
+                visit({}, &item);
+            }
+        };
+        if constexpr (IsFixed<T>) {
+            type.Put = [](void* list, std::string_view index, const Fill& fill) { // the key is the place
+                const auto place = KeyFrom<size_t>(index);
+                if (!place || *place >= std::tuple_size<T>::value) return false;
+                fill(&(*static_cast<T*>(list))[*place]);
+                return true;
+            };
+        } else {
+            type.Clear = [](void* list) { static_cast<T*>(list)->clear(); };
+            type.Put = [](void* list, std::string_view, const Fill& fill) {
+                Item item{};
+                fill(&item);
+                static_cast<T*>(list)->insert(static_cast<T*>(list)->end(), std::move(item));
+                return true;
+            };
+        }
+    } else {
+        static_assert(std::is_class_v<T>, "this type cannot be described");
+    }
+    return type;
+}
+
+template <class Owner, auto Member> FieldInfo MakeField(std::string_view name) {
+    using Value = std::remove_reference_t<decltype(std::declval<Owner&>().*Member)>;
+    return {std::string(name), &TypeOf<Value>, [](void* owner) -> void* { return &(static_cast<Owner*>(owner)->*Member); }, {}};
+}
+
+template <class T> bool AddType(std::string_view name, std::vector<FieldInfo> fields) {
+    TypeInfo type;
+    type.Name = name;
+    type.Id = typeid(T);
+    type.Fields = std::move(fields);
+    if constexpr (std::is_copy_assignable_v<T>)
+        type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    if constexpr (requires(T& record) { record.AfterLoad(); })
+        type.AfterLoad = [](void* record) { static_cast<T*>(record)->AfterLoad(); };
+    if constexpr (std::is_default_constructible_v<T> && !std::is_base_of_v<Behaviour, T>)
+        type.New = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+    if constexpr (std::is_base_of_v<Behaviour, T>) {
+        type.From = [](Behaviour& component) -> void* { return dynamic_cast<T*>(&component); };
+        if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
+            type.Create = []() -> std::unique_ptr<Behaviour> { return std::make_unique<T>(); };
+    }
+    Types::Add(std::move(type));
+    return true;
+}
+
+template <class V> V ValueFor(const ActionCall& call) {
+    if constexpr (IsRef<V>::value)
+        return call.Widget ? call.Widget->template InParents<typename IsRef<V>::Target>() : V();
+    else
+        return std::visit(
+            [](const auto& value) -> V {
+                using Given = std::decay_t<decltype(value)>;
+                if constexpr (std::same_as<Given, std::monostate>)
+                    return V{};
+                else if constexpr (std::same_as<V, std::string>) {
+                    if constexpr (std::same_as<Given, std::string>)
+                        return value;
+                    else
+                        return NumberText(static_cast<double>(value));
+                } else if constexpr (std::same_as<Given, std::string>)
+                    return KeyFrom<V>(value).value_or(V{});
+                else
+                    return static_cast<V>(value);
+            },
+            call.Value);
+}
+template <class C, class R, class... A> Action MakeAction(R (C::*call)(A...)) {
+    static_assert(sizeof...(A) <= 1, "an action takes the new value, the component at the widget, or nothing");
+    return [call](Behaviour& component, const ActionCall& given) {
+        (dynamic_cast<C&>(component).*call)(ValueFor<std::decay_t<A>>(given)...);
+    };
+}
+} // namespace Describing
+
+#define DESCRIBE_FIELD(Type, Member) Describing::MakeField<Type, &Type::Member>(#Member),
+#define DESCRIBE(Type, ...)                                                                                                      \
+    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) =                                                           \
+        Describing::AddType<Type>(#Type, {FOR_EACH(DESCRIBE_FIELD, Type __VA_OPT__(, ) __VA_ARGS__)});
+#define DESCRIBE_ENUM(Type, ...)                                                                                                 \
+    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = [] {                                                      \
+        using enum Type;                                                                                                         \
+        std::vector<int64_t> values;                                                                                             \
+        for (const Type member : {__VA_ARGS__}) values.push_back(static_cast<int64_t>(member));                                  \
+        return Types::AddEnum(typeid(Type), #__VA_ARGS__, std::move(values));                                                    \
+    }();
+#define DESCRIBE_ACTION(Type, Member) Types::AddAction(typeid(Type), #Member, Describing::MakeAction(&Type::Member)),
+#define DESCRIBE_ACTIONS(Type, ...)                                                                                              \
+    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) =                                                           \
+        std::initializer_list<bool>{FOR_EACH(DESCRIBE_ACTION, Type __VA_OPT__(, ) __VA_ARGS__)}.size() > 0;
+#define DESCRIBE_ELEMENT(Type, Member, Element)                                                                                  \
+    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = Types::RenameField(typeid(Type), #Member, Element);
+
+// JSON: exact names; unknown members are skipped, absent ones keep their defaults; written compactly in field order.
+// False for a broken text, which leaves the record alone.
+bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
+std::string WriteJsonAs(const TypeInfo& type, const void* value);
+bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
+std::vector<std::string> JsonItems(std::string_view array); // the texts of its items, to read one by one where some may be bad
+
+template <class T> bool ReadJson(std::string_view text, T& record, std::string* error = nullptr) {
+    T copy = record;
+    if (!ReadJsonAs(TypeOf<T>(), &copy, text, error)) return false;
+    record = std::move(copy);
+    return true;
+}
+template <class T> std::string WriteJson(const T& record) { return WriteJsonAs(TypeOf<T>(), &record); }
+template <class T> bool ReadXml(std::string_view text, T& record, std::string* error = nullptr) {
+    T copy = record;
+    if (!ReadXmlAs(TypeOf<T>(), &copy, text, error)) return false;
+    record = std::move(copy);
+    return true;
+}

@@ -1,0 +1,177 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/core/Routine.h"
+#include "platform/maths/Maths.h"
+
+class Animator;
+class Collider;
+class SceneObject;
+struct Engine;
+struct AnyValue;
+
+enum class Keep { World, Local };
+enum class Search { All, Active };
+
+// A component of a scene object. The engine calls the hooks, and logs and goes on when one throws.
+class Behaviour : public Handled {
+public:
+    Behaviour();
+    virtual ~Behaviour();
+    SceneObject& Object() const;
+    bool IsEnabled() const { return Enabled; } // its own switch
+    void SetEnabled(bool enabled);
+    bool IsActiveAndEnabled() const { return Awoken && Live; }
+
+    RoutineHandle Run(Routine routine); // at once up to its first wait
+    void Stop(RoutineHandle routine);
+    void StopRoutines();
+
+    // Timed calls: never inside the call that makes them, in game time, also while the object is inactive.
+    template <class C> void Invoke(void (C::*call)(), float seconds) { AddTimedCall(KeyOf(call), Bound(call), seconds, 0); }
+    template <class C> void InvokeEvery(void (C::*call)(), float seconds) {
+        AddTimedCall(KeyOf(call), Bound(call), seconds, seconds);
+    }
+    template <class C> void CancelInvoke(void (C::*call)()) { CancelTimedCalls(KeyOf(call)); }
+    void CancelInvokes();
+
+protected:
+    virtual void Awake() {}
+    virtual void OnEnable() {}
+    virtual void Start() {}
+    virtual void FixedUpdate() {}
+    virtual void Update() {}
+    virtual void LateUpdate() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+    virtual void OnTriggerEnter(Collider&) {}
+    virtual void OnTriggerExit(Collider&) {}
+    virtual void OnCollision(Collider&) {}
+    virtual void OnPose(Animator&) {}
+    virtual void OnAppPause(bool) {}
+    virtual void OnAppFocus(bool) {}
+
+private:
+    using CallKey = std::array<uintptr_t, 2>; // what tells one member operation from another
+    template <class C> static CallKey KeyOf(void (C::*call)()) {
+        CallKey key{};
+        static_assert(sizeof(call) <= sizeof(key));
+        std::memcpy(key.data(), &call, sizeof(call));
+        return key;
+    }
+    template <class C> std::function<void()> Bound(void (C::*call)()) {
+        return [this, call] { (dynamic_cast<C*>(this)->*call)(); };
+    }
+    void AddTimedCall(CallKey key, std::function<void()> call, float seconds, float every);
+    void CancelTimedCalls(CallKey key);
+
+    friend struct Engine;
+    friend class SceneObject;
+    SceneObject* Holder = nullptr;
+    std::vector<std::shared_ptr<RoutineRoot>> Routines;
+    int Order = 0;
+    bool Enabled = true, Live = false, Awoken = false, Started = false, Destroyed = false;
+};
+
+// A named place in the scene with components and children: the scene object and its transform in one.
+class SceneObject : public Handled {
+public:
+    std::string Name, Tag;
+    int Layer = 0;
+
+    static Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
+    ~SceneObject();
+
+    bool IsActive() const { return Active; }
+    bool IsActiveInScene() const { return ActiveInScene; }
+    void SetActive(bool active);
+    void KeepOverScenes();
+
+    Ref<SceneObject> Parent() const { return Above; }
+    void SetParent(Ref<SceneObject> parent, Keep placement = Keep::World);
+    std::vector<Ref<SceneObject>> Children() const;
+    int Index() const;        // among its siblings
+    void SetIndex(int index); // -1: last
+
+    Vec3 Position() const;
+    void SetPosition(Vec3 world);
+    Quat Rotation() const;
+    void SetRotation(Quat world);
+    Vec3 LocalPosition() const { return LocalPlace; }
+    void SetLocalPosition(Vec3 position);
+    Quat LocalRotation() const { return LocalTurn; }
+    void SetLocalRotation(Quat rotation);
+    Vec3 LocalScale() const { return LocalSize; }
+    void SetLocalScale(Vec3 scale);
+    const Mat4& LocalToWorld() const;
+
+    // Children below this object by name or by path ("Hand/Bat", "../Stumps"), in hierarchy order.
+    Ref<SceneObject> Find(std::string_view name, Search search = Search::All) const;
+
+    // Searches accept a base class or an interface, begin with the object itself and go in hierarchy order.
+    template <class T> Ref<T> Add() {
+        auto component = std::make_unique<T>();
+        T* added = component.get();
+        Adopt(std::move(component));
+        return added;
+    }
+    template <class T> Ref<T> Get() const {
+        for (const auto& component : Components)
+            if (T* found = Seen<T>(component.get())) return found;
+        return {};
+    }
+    template <class T> Ref<T> InParents() const {
+        for (const SceneObject* object = this; object; object = object->Above)
+            if (Ref<T> found = object->Get<T>()) return found;
+        return {};
+    }
+    template <class T> std::vector<Ref<T>> InChildren(Search search = Search::All) const {
+        std::vector<Ref<T>> found;
+        Each(search, [&](Behaviour& component) {
+            if (T* match = Seen<T>(&component)) found.emplace_back(match);
+        });
+        return found;
+    }
+    const std::vector<std::unique_ptr<Behaviour>>& AllComponents() const { return Components; }
+
+private:
+    SceneObject() = default;
+    template <class T> static T* Seen(Behaviour* component) {
+        if constexpr (std::is_same_v<T, Behaviour>)
+            return component;
+        else
+            return dynamic_cast<T*>(component);
+    }
+    void Each(Search search, const std::function<void(Behaviour&)>& visit) const;
+    void Adopt(std::unique_ptr<Behaviour> component);
+
+    friend struct Engine;
+    friend class Behaviour;
+    SceneObject* Above = nullptr;
+    std::vector<std::unique_ptr<SceneObject>> Below;
+    std::vector<std::unique_ptr<Behaviour>> Components;
+    Vec3 LocalPlace{0}, LocalSize{1};
+    Quat LocalTurn{1, 0, 0, 0};
+    mutable Mat4 World{1};
+    mutable bool IsWorldStale = true;
+    bool Active = true, ActiveInScene = false, Kept = false, Destroyed = false, IsTemplate = false;
+    int Scene = -1;
+};
+
+Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> parent = {});
+void Destroy(Ref<SceneObject> object, float seconds = 0); // at the end of the frame, or after some seconds of game time
+void Destroy(Ref<Behaviour> component);
+void DestroyNow(Ref<SceneObject> object);
+void EachBehaviour(Search search, const std::function<void(Behaviour&)>& visit); // of all scenes, in hierarchy order
+template <class T> std::vector<Ref<T>> FindAll(Search search = Search::All) {
+    std::vector<Ref<T>> found;
+    EachBehaviour(search, [&](Behaviour& component) {
+        if (T* match = dynamic_cast<T*>(&component)) found.emplace_back(match);
+    });
+    return found;
+}
+template <class T> Ref<T> FindFirst(Search search = Search::All) {
+    const auto found = FindAll<T>(search);
+    return found.empty() ? Ref<T>() : found.front();
+}
+std::vector<Ref<SceneObject>> FindByTag(std::string_view tag);
+Ref<SceneObject> FindByName(std::string_view name, Search search = Search::All); // in all scenes

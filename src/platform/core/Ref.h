@@ -1,0 +1,79 @@
+#pragma once
+
+class MissingObject : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// Whatever a Ref can point at: scene objects and components.
+class Handled {
+public:
+    Handled();
+    virtual ~Handled();
+    Handled(const Handled&) = delete;
+    Handled& operator=(const Handled&) = delete;
+
+protected:
+    void Retire(); // every reference reads as empty from now on
+
+private:
+    uint32_t Slot = 0, Generation = 0;
+    template <class T> friend class Ref;
+};
+
+namespace Handles {
+struct Entry {
+    Handled* Target = nullptr;
+    uint32_t Generation = 1;
+};
+extern std::vector<Entry> Entries; // slot 0 stays empty
+inline Handled* Get(uint32_t slot, uint32_t generation) {
+    const Entry& entry = Entries[slot];
+    return entry.Generation == generation ? entry.Target : nullptr;
+}
+[[noreturn]] void ThrowMissing(const std::type_info& type);
+} // namespace Handles
+
+// Points at a scene object or component and reads as empty once that is destroyed. Using an empty one throws MissingObject.
+template <class T> class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* target) {
+        if (!target) return;
+        const Handled* handled;
+        if constexpr (std::is_base_of_v<Handled, T>)
+            handled = target;
+        else
+            handled = dynamic_cast<const Handled*>(target);
+        if (!handled) return;
+        Slot = handled->Slot;
+        Generation = handled->Generation;
+    }
+    template <class U>
+        requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+    Ref(const Ref<U>& other) : Slot(other.Slot), Generation(other.Generation) {}
+
+    explicit operator bool() const { return Handles::Get(Slot, Generation) != nullptr; }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (T* target = Get()) return *target;
+        Handles::ThrowMissing(typeid(T));
+    }
+    T* Get() const { // null when empty
+        Handled* handled = Handles::Get(Slot, Generation);
+        if constexpr (std::is_base_of_v<Handled, T>)
+            return static_cast<T*>(handled);
+        else
+            return dynamic_cast<T*>(handled);
+    }
+    // The same component seen as another class; empty when it is none.
+    template <class U> Ref<U> As() const { return Ref<U>(dynamic_cast<U*>(Handles::Get(Slot, Generation))); }
+
+    bool operator==(const Ref&) const = default;
+    auto operator<=>(const Ref&) const = default;
+
+private:
+    uint32_t Slot = 0, Generation = 0;
+    template <class U> friend class Ref;
+};

@@ -1,0 +1,202 @@
+#pragma once
+#include "platform/core/Log.h"
+#include "platform/core/Ref.h"
+
+class Behaviour;
+template <class T> class Task;
+
+// One running routine or task with everything that it awaits.
+struct RoutineRoot {
+    std::coroutine_handle<> Top;
+    Ref<Behaviour> Owner;
+    uint64_t Id = 0;
+    bool IsRunning = false, MustEnd = false;
+};
+
+struct RoutinePromise {
+    std::shared_ptr<RoutineRoot> Root; // empty in a task
+};
+
+// Resumes a waiting coroutine and cleans up when its routine has ended or must end.
+void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& root);
+
+// A coroutine that belongs to an object: Behaviour::Run starts it, and it ends when the object is deactivated or destroyed.
+// It takes its arguments by value and is never a capturing lambda: both would be gone after the first wait.
+class [[nodiscard]] Routine {
+public:
+    struct promise_type : RoutinePromise {
+        std::coroutine_handle<> Caller; // the coroutine that awaits this one
+        std::exception_ptr Thrown;
+        struct Final {
+            bool await_ready() noexcept { return false; }
+            std::coroutine_handle<> await_suspend(std::coroutine_handle<promise_type> handle) noexcept {
+                const auto caller = handle.promise().Caller;
+                return caller ? caller : std::noop_coroutine();
+            }
+            void await_resume() noexcept {}
+        };
+        Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        Final final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { Thrown = std::current_exception(); }
+    };
+    Routine(Routine&& other) noexcept : Handle(std::exchange(other.Handle, {})) {}
+    ~Routine() {
+        if (Handle) Handle.destroy();
+    }
+
+    bool await_ready() { return false; }
+    template <class P> std::coroutine_handle<> await_suspend(std::coroutine_handle<P> caller) {
+        Handle.promise().Caller = caller;
+        Handle.promise().Root = caller.promise().Root;
+        return Handle;
+    }
+    void await_resume() {
+        if (Handle.promise().Thrown) std::rethrow_exception(Handle.promise().Thrown);
+    }
+
+private:
+    explicit Routine(std::coroutine_handle<promise_type> handle) : Handle(handle) {}
+    std::coroutine_handle<promise_type> Handle;
+    friend class Behaviour;
+};
+
+// Reads as empty once the routine has ended.
+class RoutineHandle {
+public:
+    RoutineHandle() = default;
+    explicit operator bool() const { return !Root.expired(); }
+
+private:
+    std::weak_ptr<RoutineRoot> Root;
+    friend class Behaviour;
+};
+
+enum class Moment { Frame, EndOfFrame, FixedStep };
+
+// A wait that `co_await` understands. Waits that pass with their coroutine leave the engine's lists by themselves.
+struct Awaited {
+    Moment At = Moment::Frame;
+    double GameUntil = -1, RealUntil = -1;
+    std::function<bool()> Holds;
+
+    Awaited(Moment at, double gameUntil, double realUntil, std::function<bool()> holds);
+    Awaited(const Awaited&) = delete;
+    ~Awaited();
+    bool await_ready() const;
+    template <class P> void await_suspend(std::coroutine_handle<P> handle) { Wait(handle, handle.promise().Root); }
+    void await_resume() {}
+
+private:
+    void Wait(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
+    uint64_t Id = 0;
+};
+Awaited NextFrame();
+Awaited EndOfFrame();
+Awaited NextFixedStep();
+Awaited Seconds(float game); // 0 lasts one frame
+Awaited RealSeconds(float real);
+Awaited Until(std::function<bool()> holds); // tests at once, then once a frame
+
+// What a task and everybody who waits for it share.
+struct TaskCore {
+    struct Waiting {
+        uint64_t Id;
+        std::coroutine_handle<> Handle;
+        std::shared_ptr<RoutineRoot> Root;
+    };
+    bool IsDone = false;
+    std::exception_ptr Thrown;
+    std::vector<Waiting> Waitings;
+    std::vector<std::function<void()>> Calls;
+    void Finish(); // resumes whoever waits, then makes the calls
+    uint64_t Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
+    void Remove(uint64_t id);
+    static void CallNextFrame(std::function<void()> call);
+};
+template <class T> struct TaskState : TaskCore {
+    std::optional<T> Value;
+};
+template <> struct TaskState<void> : TaskCore {};
+
+// An asynchronous result. Belongs to nobody, goes on when a page is hidden, and one that is done continues at once.
+template <class T = void> class Task {
+    template <class State> struct PromiseBase : RoutinePromise {
+        std::shared_ptr<State> Shared = std::make_shared<State>();
+        Task get_return_object() { return Task(Shared); }
+        std::suspend_never initial_suspend() noexcept { return {}; }
+        struct Final {
+            bool await_ready() noexcept { return false; }
+            template <class P> void await_suspend(std::coroutine_handle<P> handle) noexcept {
+                const auto shared = handle.promise().Shared;
+                handle.destroy();
+                shared->Finish();
+            }
+            void await_resume() noexcept {}
+        };
+        Final final_suspend() noexcept { return {}; }
+        void unhandled_exception() {
+            Shared->Thrown = std::current_exception();
+            LogCaught("task");
+        }
+    };
+    struct ValuePromise : PromiseBase<TaskState<T>> {
+        template <class U> void return_value(U&& value) { this->Shared->Value.emplace(std::forward<U>(value)); }
+    };
+    struct VoidPromise : PromiseBase<TaskState<T>> {
+        void return_void() {}
+    };
+
+public:
+    struct promise_type : std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise> {};
+
+    Task() = default; // of nothing: done
+    explicit Task(std::shared_ptr<TaskState<T>> state) : State(std::move(state)) {}
+    bool IsDone() const { return !State || State->IsDone; }
+    T Result() const { // throws what the task threw
+        if (State && State->Thrown) std::rethrow_exception(State->Thrown);
+        if constexpr (!std::is_void_v<T>) {
+            if (!State || !State->Value) throw std::logic_error("the task has no result yet");
+            return *State->Value;
+        }
+    }
+    void Then(std::function<void(const Task&)> call) const { // on a finished task in the next frame
+        auto later = [task = *this, call = std::move(call)] { call(task); };
+        if (IsDone())
+            TaskCore::CallNextFrame(std::move(later));
+        else
+            State->Calls.push_back(std::move(later));
+    }
+
+    struct Awaiter {
+        std::shared_ptr<TaskState<T>> State;
+        uint64_t Id = 0;
+        explicit Awaiter(std::shared_ptr<TaskState<T>> state) : State(std::move(state)) {}
+        Awaiter(const Awaiter&) = delete;
+        ~Awaiter() {
+            if (Id && State) State->Remove(Id);
+        }
+        bool await_ready() const { return !State || State->IsDone; }
+        template <class P> void await_suspend(std::coroutine_handle<P> handle) { Id = State->Add(handle, handle.promise().Root); }
+        T await_resume() { return Task(State).Result(); }
+    };
+    Awaiter operator co_await() const { return Awaiter(State); }
+
+private:
+    std::shared_ptr<TaskState<T>> State;
+};
+
+// For results that come from elsewhere than a coroutine.
+template <class T = void> class TaskSource {
+public:
+    Task<T> Result() const { return Task<T>(State); }
+    template <class... V> void Finish(V&&... value) {
+        if (State->IsDone) return;
+        if constexpr (!std::is_void_v<T>) State->Value.emplace(std::forward<V>(value)...);
+        State->Finish();
+    }
+
+private:
+    std::shared_ptr<TaskState<T>> State = std::make_shared<TaskState<T>>();
+};

@@ -1,0 +1,29 @@
+// The outside services that are not the game's own backend.
+#pragma once
+#include "platform/services/Backend.h"
+
+struct HttpReply {
+    int Status = 0;
+    std::string Body;
+}; // status 0: no connection
+Task<HttpReply> Http(std::string method, std::string address, Texts headers = {}, std::string body = "");
+struct Adverts {
+    virtual bool IsReady(std::string placement) = 0;
+    virtual Task<bool> Show(std::string placement) = 0;
+};
+struct RealMoneyStore {
+    virtual bool HasStarted() const = 0;
+    virtual Reply<> Buy(std::string product) = 0;
+};
+struct PlatformAccount {
+    virtual Reply<std::string> SignIn() = 0;
+    virtual void SignOut() = 0;
+};
+struct PushMessages {
+    Listeners<Texts> Received;
+    virtual Reply<> Register() = 0;
+};
+struct EventLog {
+    virtual Reply<> Start() = 0;
+    virtual void Send(std::string name, Texts details) = 0;
+};
