@@ -5,7 +5,7 @@
 
 namespace Assets {
 using Maker = std::function<std::shared_ptr<void>(const std::string& path)>;
-std::shared_ptr<void> Find(const std::type_info& type, std::string_view path, bool isKey = false);
+std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey = false);
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey);
 // How files of one type are read: the maker gets the file's full path, whose ending is one of those named (".png .jpg").
 bool AddReader(const std::type_info& type, std::string_view endings, Maker maker);

@@ -77,17 +77,18 @@ using Action = std::function<void(Behaviour&, const ActionCall&)>;
 
 namespace Types {
 TypeInfo& Add(TypeInfo type);
-const TypeInfo& Get(const std::type_info& type); // throws for a type that nobody described
-const TypeInfo* Named(std::string_view name);    // records and components
+const TypeInfo& Get(std::type_index type);    // throws for a type that nobody described
+const TypeInfo* Named(std::string_view name); // records and components
 bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values);
-std::string EnumName(const std::type_info& type, int64_t value); // the number for a value without a name
-std::optional<int64_t> EnumValue(const std::type_info& type, std::string_view name);
+std::string EnumName(std::type_index type, int64_t value); // the number for a value without a name
+std::optional<int64_t> EnumValue(std::type_index type, std::string_view name);
 bool AddAction(const std::type_info& owner, std::string_view name, Action action);
 bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element);
-std::vector<const TypeInfo*> Of(Behaviour& component); // its described classes, bases included
+const std::vector<const TypeInfo*>& Of(Behaviour& component); // its described classes, bases included
 // Calls an action by name on a component; false when none of its classes describes one.
 bool Call(Behaviour& component, std::string_view action, const ActionCall& call = {});
 // "CMainMenu.OnClickQuickMatch" on the nearest such component at or above the widget.
+bool HasAction(std::string_view owner, std::string_view action);
 bool CallAbove(SceneObject& widget, std::string_view action, const ActionCall& call = {});
 } // namespace Types
 

@@ -9,6 +9,7 @@ struct Engine {
     static void Prepare(SceneObject& object, bool active); // before it wakes
     static void Prepare(Behaviour& component, bool enabled, int order);
     static int OrderOf(const Behaviour& component) { return component.Order; }
+    static std::vector<SceneObject*> AllRoots(); // of all scenes
     static std::vector<std::unique_ptr<SceneObject>>& Below(SceneObject& object) { return object.Below; }
     static void MarkTemplate(SceneObject& root); // it never wakes, searches pass it by
     // Every Awake of all roots, by order number and then in hierarchy order; then what is active is enabled.

@@ -1,0 +1,139 @@
+#include "platform/assets/Assets.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+struct Reader {
+    std::vector<std::string> Endings;
+    Assets::Maker Read;
+};
+struct Making {
+    std::type_index Type;
+    std::string Beginning;
+    Assets::Maker Make;
+};
+struct Cache {
+    std::unordered_map<std::type_index, Reader> Readers;
+    std::vector<Making> Makers;
+    std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
+    std::set<std::string> Missing; // told once
+};
+Cache& All() { // made on first use: readers register themselves before main
+    static Cache cache;
+    return cache;
+}
+
+std::vector<std::string> Words(std::string_view text) {
+    std::vector<std::string> words;
+    for (size_t from = 0; (from = text.find_first_not_of(' ', from)) != std::string_view::npos;) {
+        const size_t end = std::min(text.find(' ', from), text.size());
+        words.emplace_back(text.substr(from, end - from));
+        from = end;
+    }
+    return words;
+}
+
+std::optional<std::string> FileWith(std::string_view path, const std::vector<std::string>& endings, bool isKey) {
+    const fs::path inside = fs::path(path).lexically_normal();
+    if (path.empty() || inside.is_absolute() || *inside.begin() == "..") return {};
+    static constexpr std::array<const char*, 6> places{"", "resources", "textures", "models", "sounds", "animation"};
+    const auto tryPlace = [&](const fs::path& place) -> std::optional<std::string> {
+        std::error_code ignored;
+        const std::string whole = (fs::path(Assets::Folder()) / place / inside).string();
+        for (const std::string& ending : endings)
+            if (fs::is_regular_file(whole + ending, ignored)) return whole + ending;
+        if (fs::is_regular_file(whole, ignored)) return whole;
+        return {};
+    };
+    if (isKey) return tryPlace("catalogue");
+    for (const char* place : places)
+        if (auto found = tryPlace(place)) return found;
+    return {};
+}
+
+std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) {
+    const auto text = Assets::ReadFile(file);
+    auto record = type.New ? type.New() : nullptr;
+    if (!text || !record) return nullptr;
+    std::string error;
+    const bool isRead =
+        file.ends_with(".json") ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error);
+    if (!isRead) Log::Write(LogLevel::Error, file + ": " + error);
+    // A table with one bad value serves better than none; a broken file has given nothing at all.
+    return record;
+}
+} // namespace
+
+namespace Assets {
+std::string Folder() {
+    if (const char* other = std::getenv("CRICKET_ASSETS_FOLDER")) return other;
+    return CRICKET_ASSETS;
+}
+
+std::optional<std::string> ReadFile(const std::string& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) return {};
+    return std::string(std::istreambuf_iterator<char>(in), {});
+}
+
+std::optional<std::string> FileFor(std::string_view path, std::string_view endings) {
+    return FileWith(path, Words(endings), false);
+}
+
+bool AddReader(const std::type_info& type, std::string_view endings, Maker maker) {
+    All().Readers.insert_or_assign(type, Reader{Words(endings), std::move(maker)});
+    return true;
+}
+
+bool AddMaker(const std::type_info& type, std::string_view beginning, Maker maker) {
+    All().Makers.push_back({type, std::string(beginning), std::move(maker)});
+    return true;
+}
+
+std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey) {
+    Cache& cache = All();
+    const std::pair<std::type_index, std::string> name{type, (isKey ? "key:" : "") + std::string(path)};
+    if (const auto known = cache.Loaded.find(name); known != cache.Loaded.end()) return known->second;
+
+    std::shared_ptr<void> asset;
+    if (const auto reader = cache.Readers.find(type); reader != cache.Readers.end()) {
+        if (const auto file = FileWith(path, reader->second.Endings, isKey)) asset = reader->second.Read(*file);
+    } else if (type == typeid(std::string)) {
+        if (const auto file = FileWith(path, {".json", ".txt", ".xml"}, isKey))
+            if (auto text = ReadFile(*file)) asset = std::make_shared<std::string>(std::move(*text));
+    } else if (const auto file = FileWith(path, {".xml", ".json"}, isKey))
+        asset = ReadRecord(Types::Get(type), *file);
+    for (const Making& making : cache.Makers)
+        if (!asset && making.Type == type && path.starts_with(making.Beginning)) asset = making.Make(std::string(path));
+
+    if (asset)
+        cache.Loaded.emplace(name, asset);
+    else if (cache.Missing.insert(name.second).second)
+        Log::Write(LogLevel::Warning, "There is no asset \"" + std::string(path) + "\"");
+    return asset;
+}
+
+Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey) {
+    co_await NextFrame();
+    co_return Find(type, path, isKey);
+}
+} // namespace Assets
+
+bool HasKey(std::string_view key) {
+    return FileWith(key, {".xml", ".json", ".txt"}, true).has_value() ||
+           std::any_of(All().Makers.begin(), All().Makers.end(),
+                       [&](const Making& making) { return key.starts_with(making.Beginning); });
+}
+
+Task<> FreeUnused() {
+    co_await NextFrame();
+    std::erase_if(All().Loaded, [](const auto& entry) {
+        return entry.first.first != typeid(SceneObject) && entry.second.use_count() == 1; // templates live on by references
+    });
+}

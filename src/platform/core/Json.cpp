@@ -1,0 +1,208 @@
+#include "platform/core/Describe.h"
+
+#include <charconv>
+#include <nlohmann/json.hpp>
+
+using Json = nlohmann::ordered_json;
+using Kind = TypeInfo::Kind;
+
+namespace {
+struct WrongValue : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+[[noreturn]] void Refuse(const Json& json, const char* wanted) {
+    throw WrongValue(std::string(wanted) + " expected, not " + json.dump().substr(0, 60));
+}
+
+double NumberFrom(const Json& json) {
+    if (json.is_number()) return json.get<double>();
+    if (json.is_boolean()) return json.get<bool>();
+    if (json.is_string()) { // digits in quotes
+        const auto& text = json.get_ref<const std::string&>();
+        double value = 0;
+        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+        if (error == std::errc() && end == text.data() + text.size()) return value;
+    }
+    Refuse(json, "a number");
+}
+
+bool BoolFrom(const Json& json) {
+    if (json.is_string()) {
+        const auto& text = json.get_ref<const std::string&>();
+        if (text == "true" || text == "True") return true;
+        if (text == "false" || text == "False") return false;
+    }
+    return NumberFrom(json) != 0;
+}
+
+void SetInteger(const TypeInfo& type, void* value, const Json& json) {
+    const bool isWhole = json.is_number_integer();
+    const double number = isWhole ? 0 : NumberFrom(json);
+    if (!isWhole && (std::trunc(number) != number || std::abs(number) > 9e18)) Refuse(json, "a whole number");
+    if (!type.SetInteger(value, isWhole ? json.get<int64_t>() : static_cast<int64_t>(number))) Refuse(json, "a smaller number");
+}
+
+void Read(const TypeInfo& type, void* value, const Json& json) {
+    switch (type.What) {
+    case Kind::Bool: type.SetInteger(value, BoolFrom(json)); break;
+    case Kind::Integer: SetInteger(type, value, json); break;
+    case Kind::Float: type.SetFloat(value, NumberFrom(json)); break;
+    case Kind::Enum:
+        if (json.is_string())
+            if (const auto member = Types::EnumValue(type.Id, json.get_ref<const std::string&>())) {
+                type.SetInteger(value, *member);
+                break;
+            }
+        SetInteger(type, value, json);
+        break;
+    case Kind::Text: {
+        auto& text = *static_cast<std::string*>(value);
+        if (json.is_null())
+            text.clear();
+        else if (json.is_string())
+            text = json.get<std::string>();
+        else if (json.is_primitive())
+            text = json.dump();
+        else
+            Refuse(json, "a text");
+        break;
+    }
+    case Kind::Floats:
+    case Kind::Turn: {
+        if (!json.is_object()) Refuse(json, "an object");
+        auto* floats = static_cast<float*>(value);
+        for (size_t i = 0; i < type.Letters.size(); ++i)
+            if (const auto found = json.find(std::string(1, type.Letters[i])); found != json.end())
+                floats[i] = static_cast<float>(NumberFrom(*found));
+        break;
+    }
+    case Kind::Record:
+        if (!json.is_object()) Refuse(json, "an object");
+        for (const FieldInfo& field : type.Fields) {
+            auto found = json.find(field.Name);
+            if (found == json.end() && !field.Element.empty()) found = json.find(field.Element);
+            if (found == json.end()) continue;
+            try {
+                Read(field.Type(), field.At(value), *found);
+            } catch (const WrongValue& problem) { throw WrongValue(field.Name + ": " + problem.what()); }
+        }
+        if (type.AfterLoad) type.AfterLoad(value);
+        break;
+    case Kind::List: {
+        if (!json.is_array()) Refuse(json, "a list");
+        if (type.Clear) type.Clear(value);
+        size_t index = 0;
+        for (const Json& item : json)
+            type.Put(value, std::to_string(index++), [&](void* made) { Read(type.Item(), made, item); });
+        break;
+    }
+    case Kind::Map:
+        if (!json.is_object()) Refuse(json, "an object");
+        type.Clear(value);
+        for (const auto& [key, item] : json.items())
+            if (!type.Put(value, key, [&](void* made) { Read(type.Item(), made, item); }))
+                throw WrongValue("the key \"" + key + "\" cannot be");
+        break;
+    case Kind::Optional:
+        if (json.is_null())
+            type.Clear(value);
+        else
+            type.Put(value, {}, [&](void* made) { Read(type.Item(), made, json); });
+        break;
+    case Kind::Reference:
+    case Kind::Asset:
+    case Kind::Event: break; // places in a scene, not data
+    }
+}
+
+void WriteText(std::string& out, std::string_view text) {
+    out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+void Write(const TypeInfo& type, const void* value, std::string& out) {
+    switch (type.What) {
+    case Kind::Bool: out += type.GetInteger(value) ? "true" : "false"; break;
+    case Kind::Integer:
+    case Kind::Enum: out += std::to_string(type.GetInteger(value)); break;
+    case Kind::Float: out += Describing::NumberText(type.GetFloat(value)); break;
+    case Kind::Text: WriteText(out, *static_cast<const std::string*>(value)); break;
+    case Kind::Floats:
+    case Kind::Turn:
+        for (size_t i = 0; i < type.Letters.size(); ++i) {
+            out += i ? ",\"" : "{\"";
+            out += type.Letters[i];
+            out += "\":" + Describing::NumberText(static_cast<const float*>(value)[i]);
+        }
+        out += '}';
+        break;
+    case Kind::Record: {
+        out += '{';
+        bool isFirst = true;
+        for (const FieldInfo& field : type.Fields) {
+            const TypeInfo& inner = field.Type();
+            if (inner.What == Kind::Reference || inner.What == Kind::Asset || inner.What == Kind::Event) continue;
+            if (!std::exchange(isFirst, false)) out += ',';
+            WriteText(out, field.Name);
+            out += ':';
+            Write(inner, field.At(const_cast<void*>(value)), out);
+        }
+        out += '}';
+        break;
+    }
+    case Kind::List:
+    case Kind::Map: {
+        const bool isMap = type.What == Kind::Map;
+        out += isMap ? '{' : '[';
+        bool isFirst = true;
+        type.Each(value, [&](std::string_view key, const void* item) {
+            if (!std::exchange(isFirst, false)) out += ',';
+            if (isMap) {
+                WriteText(out, key);
+                out += ':';
+            }
+            Write(type.Item(), item, out);
+        });
+        out += isMap ? '}' : ']';
+        break;
+    }
+    case Kind::Optional: {
+        bool isHeld = false;
+        type.Each(value, [&](std::string_view, const void* held) {
+            isHeld = true;
+            Write(type.Item(), held, out);
+        });
+        if (!isHeld) out += "null";
+        break;
+    }
+    case Kind::Reference:
+    case Kind::Asset:
+    case Kind::Event: out += "null"; break;
+    }
+}
+} // namespace
+
+bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::string* error) {
+    try {
+        Read(type, value, Json::parse(text));
+        return true;
+    } catch (const WrongValue& problem) {
+        if (error) *error = problem.what();
+    } catch (const Json::exception& problem) {
+        if (error) *error = problem.what();
+    }
+    return false;
+}
+
+std::string WriteJsonAs(const TypeInfo& type, const void* value) {
+    std::string out;
+    Write(type, value, out);
+    return out;
+}
+
+std::vector<std::string> JsonItems(std::string_view array) {
+    std::vector<std::string> items;
+    const Json json = Json::parse(array, nullptr, false);
+    if (json.is_array())
+        for (const Json& item : json) items.push_back(item.dump(-1, ' ', false, Json::error_handler_t::replace));
+    return items;
+}

@@ -1,0 +1,335 @@
+// Files of objects: a root object with all that hangs below, one element per component, named after its type.
+#include <filesystem>
+
+#include "platform/application/Application.h"
+#include "platform/core/Engine.h"
+#include "platform/core/SceneFiles.h"
+#include "platform/core/Xml.h"
+#include "platform/physics/Layers.h"
+
+namespace fs = std::filesystem;
+using Kind = TypeInfo::Kind;
+
+std::function<void(const std::string&)> ContentProblem;
+
+namespace {
+std::type_index ClassOf(const Behaviour& component) { return typeid(component); }
+
+void Report(const std::string& text) {
+    if (ContentProblem)
+        ContentProblem(text);
+    else
+        Log::Write(LogLevel::Error, text);
+}
+
+std::vector<std::pair<const TypeInfo*, void*>> PartsOf(Behaviour& component) {
+    std::vector<std::pair<const TypeInfo*, void*>> parts;
+    for (const TypeInfo* type : Types::Of(component)) parts.emplace_back(type, type->From(component));
+    return parts;
+}
+
+SceneObject* ChildNamed(SceneObject& object, std::string_view name) {
+    for (const auto& child : Engine::Below(object))
+        if (child->Name == name) return child.get();
+    return nullptr;
+}
+SceneObject* Descendant(SceneObject& object, std::string_view name) {
+    if (SceneObject* child = ChildNamed(object, name)) return child;
+    for (const auto& child : Engine::Below(object))
+        if (SceneObject* found = Descendant(*child, name)) return found;
+    return nullptr;
+}
+
+// Builds the objects of some files first and fills their fields afterwards, when all that they refer to exists.
+class Reader : public XmlContext {
+public:
+    std::vector<std::unique_ptr<SceneObject>> Roots;
+
+    void Add(const std::string& path) {
+        const auto text = Assets::ReadFile(path);
+        const std::string name = fs::path(path).lexically_relative(Assets::Folder()).string();
+        std::string error;
+        const auto file = text ? XmlFile::Read(name, *text, &error) : nullptr;
+        if (!file) return Report(text ? error : name + ": cannot be read");
+        const pugi::xml_node node = file->Document.document_element();
+        File = file;
+        if (std::string_view(node.name()) != "Object") return Problem(node, "<Object> expected");
+        if (auto root = Build(node)) {
+            if (!node.attribute("Name") && !node.attribute("Template")) root->Name = fs::path(path).stem().string();
+            Roots.push_back(std::move(root));
+        }
+    }
+
+    void Fill() {
+        for (const auto& [file, component, node] : Waiting) {
+            File = file;
+            Current = component;
+            ReadXmlFields(PartsOf(*component), node, *this,
+                          [](std::string_view name) { return name == "Enabled" || name == "Order"; });
+        }
+    }
+
+    void Problem(pugi::xml_node node, const std::string& text) override { Report(File->Where(node) + ": " + text); }
+
+    bool Resolve(const TypeInfo& type, void* reference, std::string_view path, pugi::xml_node node) override {
+        if (path.empty()) {
+            type.Aim(reference, nullptr);
+            return true;
+        }
+        SceneObject* target = nullptr;
+        if (path.starts_with("templates/"))
+            target = Load<SceneObject>(path).get();
+        else
+            target = Follow(path);
+        if (!target)
+            Problem(node, "there is no object \"" + std::string(path) + "\"");
+        else if (!type.Refer(reference, target))
+            Problem(node, "\"" + std::string(path) + "\" has no component of the type that is wanted here");
+        else
+            return true;
+        return false;
+    }
+
+    void Bind(const TypeInfo& type, void* listeners, std::string_view action, pugi::xml_node node) override {
+        const size_t dot = action.find('.');
+        if (dot == std::string_view::npos)
+            Problem(node, "\"" + std::string(action) + "\": Class.Operation expected");
+        else if (!Types::HasAction(action.substr(0, dot), action.substr(dot + 1)))
+            Problem(node, "there is no operation " + std::string(action));
+        type.Bind(listeners, *Current, action);
+    }
+
+private:
+    struct Later {
+        std::shared_ptr<XmlFile> File;
+        Behaviour* Component;
+        pugi::xml_node Node;
+    };
+    std::vector<Later> Waiting;
+    std::shared_ptr<XmlFile> File;
+    Behaviour* Current = nullptr;
+
+    SceneObject* Follow(std::string_view path) {
+        SceneObject* object = &Current->Object();
+        bool isFirst = true;
+        if (path.starts_with('/')) {
+            path.remove_prefix(1);
+            const std::string_view name = path.substr(0, path.find('/'));
+            path.remove_prefix(std::min(path.size(), name.size() + 1));
+            object = nullptr;
+            for (const auto& root : Roots)
+                if (!object && root->Name == name) object = root.get();
+            if (!object) object = FindRoot(name);
+            isFirst = false;
+        }
+        while (object && !path.empty()) {
+            const std::string_view name = path.substr(0, path.find('/'));
+            path.remove_prefix(std::min(path.size(), name.size() + 1));
+            if (name == "..")
+                object = object->Parent().Get();
+            else if (name != ".")
+                object = isFirst ? Descendant(*object, name) : ChildNamed(*object, name);
+            isFirst = false;
+        }
+        return object;
+    }
+    static SceneObject* FindRoot(std::string_view name) {
+        for (const auto& object : Engine::AllRoots())
+            if (object->Name == name) return object;
+        return nullptr;
+    }
+
+    std::unique_ptr<SceneObject> Build(pugi::xml_node node) {
+        std::unique_ptr<SceneObject> object;
+        if (const char* path = node.attribute("Template").as_string(nullptr)) {
+            if (const auto original = Load<SceneObject>(path))
+                object = Duplicate(*original);
+            else
+                Problem(node, "there is no template \"" + std::string(path) + "\"");
+        }
+        if (!object) object = Engine::Build("Object");
+        Change(*object, node);
+        return object;
+    }
+
+    // Writes what an element says into an object that may come from a template and have much of it already.
+    void Change(SceneObject& object, pugi::xml_node node) {
+        for (const pugi::xml_attribute attribute : node.attributes()) {
+            const std::string_view name = attribute.name(), value = attribute.value();
+            const auto vector = [&](Vec3 otherwise) {
+                ReadXmlText(TypeOf<Vec3>(), &otherwise, value, node, *this);
+                return otherwise;
+            };
+            if (name == "Name") {
+                if (value.find('/') == std::string_view::npos) object.Name = value; // a path named the object
+            } else if (name == "Tag")
+                object.Tag = value;
+            else if (name == "Layer") {
+                int layer = 0;
+                if (!value.empty() && std::isdigit(static_cast<unsigned char>(value[0])))
+                    layer = attribute.as_int();
+                else if (!(layer = LayerNamed(value)))
+                    Problem(node, "there is no layer \"" + std::string(value) + "\"");
+                object.Layer = layer;
+            } else if (name == "Active")
+                Engine::Prepare(object, attribute.as_bool());
+            else if (name == "Place")
+                object.SetLocalPosition(vector(Vec3{0}));
+            else if (name == "Turn")
+                object.SetLocalRotation(FromEuler(vector(Vec3{0})));
+            else if (name == "Scale")
+                object.SetLocalScale(vector(Vec3{1}));
+            else if (name != "Template")
+                Problem(node, "<Object> has no attribute " + std::string(name));
+        }
+        std::set<const void*> changed;
+        for (const pugi::xml_node child : node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            if (std::string_view(child.name()) == "Object") {
+                if (SceneObject* known = Existing(object, child.attribute("Name").as_string(), changed))
+                    Change(*known, child);
+                else
+                    changed.insert(&Engine::Attach(object, Build(child)));
+            } else if (Behaviour* component = ComponentFor(object, child, changed)) {
+                changed.insert(component);
+                Engine::Prepare(*component, child.attribute("Enabled").as_bool(component->IsEnabled()),
+                                child.attribute("Order").as_int(Engine::OrderOf(*component)));
+                Waiting.push_back({File, component, child});
+            }
+        }
+    }
+
+    SceneObject* Existing(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
+        SceneObject* found = &object;
+        while (found && !path.empty()) {
+            const std::string_view name = path.substr(0, path.find('/'));
+            path.remove_prefix(std::min(path.size(), name.size() + 1));
+            SceneObject* next = nullptr;
+            for (const auto& child : Engine::Below(*found))
+                if (!next && child->Name == name && !changed.contains(child.get())) next = child.get();
+            found = next;
+        }
+        return found == &object ? nullptr : found;
+    }
+
+    Behaviour* ComponentFor(SceneObject& object, pugi::xml_node node, const std::set<const void*>& changed) {
+        const TypeInfo* type = Types::Named(node.name());
+        if (!type || !type->From) {
+            Problem(node, "there is no component " + std::string(node.name()));
+            return nullptr;
+        }
+        for (const auto& component : object.AllComponents())
+            if (ClassOf(*component) == type->Id && !changed.contains(component.get())) return component.get();
+        if (!type->Create) {
+            Problem(node, std::string(node.name()) + " cannot stand in a scene by itself");
+            return nullptr;
+        }
+        return &Engine::Attach(object, type->Create());
+    }
+};
+
+bool RefersToScene(const TypeInfo& type, int depth = 0) {
+    static std::unordered_map<const TypeInfo*, bool> known;
+    if (const auto found = known.find(&type); found != known.end()) return found->second;
+    if (type.What == Kind::Reference || type.What == Kind::Event) return true;
+    if (depth > 8) return false; // a record that holds itself
+    bool refers = false;
+    if (type.Item) refers = RefersToScene(type.Item(), depth + 1);
+    for (const FieldInfo& field : type.Fields) refers = refers || RefersToScene(field.Type(), depth + 1);
+    if (depth == 0) known[&type] = refers;
+    return refers;
+}
+
+using Copies = std::unordered_map<const Handled*, Handled*>;
+
+void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owner, const Copies& copies) {
+    if (type.What == Kind::Reference) {
+        Handled* target = type.Target(from);
+        const auto copy = copies.find(target);
+        type.Aim(to, copy == copies.end() ? target : copy->second);
+    } else if (type.What == Kind::Event)
+        type.Bind(to, owner, type.Binding(from));
+    else if (type.Copy && !RefersToScene(type))
+        type.Copy(to, from);
+    else if (type.What == Kind::Record)
+        for (const FieldInfo& field : type.Fields)
+            CopyValue(field.Type(), field.At(to), field.At(const_cast<void*>(from)), owner, copies);
+    else if (type.Item) {
+        if (type.Clear) type.Clear(to);
+        size_t index = 0;
+        type.Each(from, [&](std::string_view key, const void* item) {
+            const std::string place = type.What == Kind::Map ? std::string(key) : std::to_string(index++);
+            type.Put(to, place, [&](void* made) { CopyValue(type.Item(), made, item, owner, copies); });
+        });
+    }
+}
+
+std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, Copies& copies,
+                                         std::vector<std::pair<Behaviour*, Behaviour*>>& components) {
+    auto copy = Engine::Build(original.Name);
+    copy->Tag = original.Tag;
+    copy->Layer = original.Layer;
+    copy->SetLocalPosition(original.LocalPosition());
+    copy->SetLocalRotation(original.LocalRotation());
+    copy->SetLocalScale(original.LocalScale());
+    Engine::Prepare(*copy, original.IsActive());
+    copies[&original] = copy.get();
+    for (const auto& component : original.AllComponents()) {
+        const TypeInfo* type = nullptr;
+        for (const TypeInfo* candidate : Types::Of(*component))
+            if (candidate->Id == ClassOf(*component)) type = candidate;
+        if (!type || !type->Create) {
+            Report("\"" + original.Name + "\" has a component that cannot be copied: " + ClassOf(*component).name());
+            continue;
+        }
+        Behaviour& made = Engine::Attach(*copy, type->Create());
+        Engine::Prepare(made, component->IsEnabled(), Engine::OrderOf(*component));
+        copies[component.get()] = &made;
+        components.emplace_back(component.get(), &made);
+    }
+    for (const auto& child : Engine::Below(const_cast<SceneObject&>(original)))
+        Engine::Attach(*copy, CopyObjects(*child, copies, components));
+    return copy;
+}
+
+std::shared_ptr<void> ReadTemplate(const std::string& path) {
+    Reader reader;
+    reader.Add(path);
+    if (reader.Roots.empty()) return nullptr;
+    reader.Fill();
+    SceneObject* root = reader.Roots.front().release(); // templates stay until the program ends
+    Engine::MarkTemplate(*root);
+    return {root, [](void*) {}};
+}
+[[maybe_unused]] const bool ReadsTemplates = Assets::AddReader(typeid(SceneObject), ".xml", ReadTemplate);
+} // namespace
+
+std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
+    Copies copies;
+    std::vector<std::pair<Behaviour*, Behaviour*>> components;
+    auto copy = CopyObjects(original, copies, components);
+    for (const auto& [from, to] : components)
+        for (const TypeInfo* type : Types::Of(*from))
+            for (const FieldInfo& field : type->Fields)
+                CopyValue(field.Type(), field.At(type->From(*to)), field.At(type->From(*from)), *to, copies);
+    return copy;
+}
+
+std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
+    auto copy = Duplicate(original);
+    copy->Name += "(Clone)";
+    return copy;
+}
+
+std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder) {
+    std::vector<std::string> files;
+    std::error_code error;
+    for (const auto& entry : fs::recursive_directory_iterator(folder, error))
+        if (entry.path().extension() == ".xml") files.push_back(entry.path().string());
+    if (error) Report(folder + ": " + error.message());
+    std::sort(files.begin(), files.end());
+    Reader reader;
+    for (const std::string& file : files) reader.Add(file);
+    reader.Fill();
+    return std::move(reader.Roots);
+}

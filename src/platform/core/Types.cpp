@@ -1,0 +1,203 @@
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+
+#include <charconv>
+
+namespace {
+struct EnumInfo {
+    std::vector<std::pair<std::string, int64_t>> Members;
+};
+struct Registry {
+    std::unordered_map<std::type_index, std::unique_ptr<TypeInfo>> ById;
+    std::map<std::string, const TypeInfo*, std::less<>> ByName;
+    std::unordered_map<std::type_index, EnumInfo> Enums;
+    std::unordered_map<std::type_index, std::map<std::string, Action, std::less<>>> Actions;
+    std::unordered_map<std::type_index, std::vector<const TypeInfo*>> Classes;  // of each kind of component, found once
+    std::vector<std::tuple<std::type_index, std::string, std::string>> Renamed; // before their type was added
+};
+Registry& All() { // made on first use: descriptions are static objects of many sources
+    static Registry registry;
+    return registry;
+}
+
+void Rename(TypeInfo& type, std::string_view field, std::string_view element) {
+    for (FieldInfo& candidate : type.Fields)
+        if (candidate.Name == field) candidate.Element = element;
+}
+
+TypeInfo Floats(const std::type_info& id, std::string_view letters) {
+    TypeInfo type;
+    type.What = TypeInfo::Kind::Floats;
+    type.Id = id;
+    type.Letters = letters;
+    return type;
+}
+template <class T> TypeInfo CopiedFloats(std::string_view letters) {
+    TypeInfo type = Floats(typeid(T), letters);
+    type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    return type;
+}
+} // namespace
+
+template <> const TypeInfo& TypeOf<Vec2>() {
+    static const TypeInfo type = CopiedFloats<Vec2>("xy");
+    return type;
+}
+template <> const TypeInfo& TypeOf<Vec3>() {
+    static const TypeInfo type = CopiedFloats<Vec3>("xyz");
+    return type;
+}
+template <> const TypeInfo& TypeOf<Vec4>() {
+    static const TypeInfo type = CopiedFloats<Vec4>("xyzw");
+    return type;
+}
+template <> const TypeInfo& TypeOf<Colour>() {
+    static const TypeInfo type = CopiedFloats<Colour>("rgba");
+    return type;
+}
+template <> const TypeInfo& TypeOf<Rect>() {
+    static const TypeInfo type = CopiedFloats<Rect>("xywh");
+    return type;
+}
+template <> const TypeInfo& TypeOf<Quat>() {
+    static const TypeInfo type = [] {
+        TypeInfo turn = CopiedFloats<Quat>("xyzw");
+        turn.What = TypeInfo::Kind::Turn;
+        return turn;
+    }();
+    return type;
+}
+
+std::string Describing::NumberText(double value) {
+    if (!std::isfinite(value)) return "0";
+    char text[64];
+    // The shortest text that reads back as the same float: records hold floats far more often than doubles.
+    const auto asFloat = static_cast<float>(value);
+    const auto end = static_cast<double>(asFloat) == value && std::abs(value) < 1e15
+                         ? std::to_chars(text, text + sizeof text, asFloat, std::chars_format::fixed).ptr
+                         : std::to_chars(text, text + sizeof text, value).ptr;
+    return {text, end};
+}
+
+namespace Types {
+TypeInfo& Add(TypeInfo type) {
+    Registry& all = All();
+    auto kept = std::make_unique<TypeInfo>(std::move(type));
+    TypeInfo& added = *kept;
+    for (const auto& [owner, field, element] : all.Renamed)
+        if (owner == added.Id) Rename(added, field, element);
+    all.ByName.insert_or_assign(added.Name, &added);
+    all.ById.insert_or_assign(added.Id, std::move(kept));
+    return added;
+}
+
+const TypeInfo& Get(std::type_index type) {
+    const auto found = All().ById.find(type);
+    if (found == All().ById.end()) throw std::logic_error(std::string("nobody described the type ") + type.name());
+    return *found->second;
+}
+
+const TypeInfo* Named(std::string_view name) {
+    const auto found = All().ByName.find(name);
+    return found == All().ByName.end() ? nullptr : found->second;
+}
+
+bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values) {
+    EnumInfo info;
+    size_t from = 0;
+    for (const int64_t value : values) {
+        const size_t first = names.find_first_not_of(" \t\r\n,", from);
+        const size_t end = std::min(names.find_first_of(" \t\r\n,", first), names.size());
+        info.Members.emplace_back(names.substr(first, end - first), value);
+        from = end;
+    }
+    All().Enums.insert_or_assign(type, std::move(info));
+    return true;
+}
+
+std::string EnumName(std::type_index type, int64_t value) {
+    if (const auto found = All().Enums.find(type); found != All().Enums.end())
+        for (const auto& [name, member] : found->second.Members)
+            if (member == value) return name;
+    return std::to_string(value);
+}
+
+std::optional<int64_t> EnumValue(std::type_index type, std::string_view name) {
+    if (const auto found = All().Enums.find(type); found != All().Enums.end())
+        for (const auto& [member, value] : found->second.Members)
+            if (member == name) return value;
+    return {};
+}
+
+bool AddAction(const std::type_info& owner, std::string_view name, Action action) {
+    All().Actions[owner].insert_or_assign(std::string(name), std::move(action));
+    return true;
+}
+
+bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element) {
+    if (const auto found = All().ById.find(owner); found != All().ById.end())
+        Rename(*found->second, field, element);
+    else
+        All().Renamed.emplace_back(owner, field, element);
+    return true;
+}
+
+const std::vector<const TypeInfo*>& Of(Behaviour& component) {
+    const auto [entry, isNew] = All().Classes.try_emplace(typeid(component));
+    if (isNew)
+        for (const auto& [id, type] : All().ById)
+            if (type->From && type->From(component)) entry->second.push_back(type.get());
+    return entry->second;
+}
+
+bool Call(Behaviour& component, std::string_view action, const ActionCall& call) {
+    const Registry& all = All();
+    const auto tryClass = [&](std::type_index type) {
+        const auto actions = all.Actions.find(type);
+        if (actions == all.Actions.end()) return false;
+        const auto found = actions->second.find(action);
+        if (found == actions->second.end()) return false;
+        found->second(component, call);
+        return true;
+    };
+    if (tryClass(typeid(component))) return true;
+    for (const TypeInfo* type : Of(component))
+        if (type->Id != typeid(component) && tryClass(type->Id)) return true;
+    return false;
+}
+
+bool HasAction(std::string_view owner, std::string_view action) {
+    const TypeInfo* type = Named(owner);
+    if (!type) return false;
+    const auto actions = All().Actions.find(type->Id);
+    return actions != All().Actions.end() && actions->second.contains(action);
+}
+
+bool CallAbove(SceneObject& widget, std::string_view action, const ActionCall& call) {
+    const size_t dot = action.find('.');
+    const std::string_view owner = dot == std::string_view::npos ? std::string_view() : action.substr(0, dot);
+    const std::string_view name = dot == std::string_view::npos ? action : action.substr(dot + 1);
+    const TypeInfo* type = owner.empty() ? nullptr : Named(owner);
+    if (!owner.empty() && !type) return false;
+    for (Ref<SceneObject> object = &widget; object; object = object->Parent())
+        for (const auto& component : object->AllComponents())
+            if ((!type || (type->From && type->From(*component))) && Call(*component, name, call)) return true;
+    return false;
+}
+} // namespace Types
+
+namespace {
+void CallBound(Behaviour& widget, std::string_view action, ActionCall call) {
+    call.Widget = &widget.Object();
+    if (!Types::CallAbove(widget.Object(), action, call))
+        Log::Write(LogLevel::Error,
+                   "\"" + widget.Object().Name + "\" calls " + std::string(action) + ", which nothing above it has");
+}
+} // namespace
+void CallBoundAction(Behaviour& widget, std::string_view action) { CallBound(widget, action, {}); }
+void CallBoundAction(Behaviour& widget, std::string_view action, bool value) { CallBound(widget, action, {value, {}}); }
+void CallBoundAction(Behaviour& widget, std::string_view action, int value) { CallBound(widget, action, {value, {}}); }
+void CallBoundAction(Behaviour& widget, std::string_view action, float value) { CallBound(widget, action, {value, {}}); }
+void CallBoundAction(Behaviour& widget, std::string_view action, const std::string& value) {
+    CallBound(widget, action, {value, {}});
+}

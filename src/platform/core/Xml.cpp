@@ -1,0 +1,247 @@
+#include "platform/core/Xml.h"
+
+#include <charconv>
+
+using Kind = TypeInfo::Kind;
+
+std::function<std::optional<Colour>(std::string_view)> NamedColour;
+
+std::shared_ptr<XmlFile> XmlFile::Read(std::string name, std::string text, std::string* error) {
+    auto file = std::make_shared<XmlFile>();
+    file->Name = std::move(name);
+    file->Text = std::move(text);
+    const auto result = file->Document.load_buffer(file->Text.data(), file->Text.size());
+    if (result) return file;
+    if (error) {
+        const auto line =
+            1 + std::count(file->Text.begin(), file->Text.begin() + std::min<ptrdiff_t>(result.offset, file->Text.size()), '\n');
+        *error = file->Name + ":" + std::to_string(line) + ": " + result.description();
+    }
+    return nullptr;
+}
+
+std::string XmlFile::Where(pugi::xml_node node) const {
+    const auto offset = std::clamp<ptrdiff_t>(node.offset_debug(), 0, static_cast<ptrdiff_t>(Text.size()));
+    return Name + ":" + std::to_string(1 + std::count(Text.begin(), Text.begin() + offset, '\n'));
+}
+
+namespace {
+std::vector<std::string_view> Words(std::string_view text, std::string_view separators) {
+    std::vector<std::string_view> words;
+    for (size_t from = 0; (from = text.find_first_not_of(separators, from)) != std::string_view::npos;) {
+        const size_t end = std::min(text.find_first_of(separators, from), text.size());
+        words.push_back(text.substr(from, end - from));
+        from = end;
+    }
+    return words;
+}
+std::string_view Trimmed(std::string_view text) {
+    const size_t from = text.find_first_not_of(" \t\r\n");
+    if (from == std::string_view::npos) return {};
+    return text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
+}
+std::optional<double> Number(std::string_view text) {
+    text = Trimmed(text);
+    if (text.starts_with('+')) text.remove_prefix(1);
+    double value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+}
+
+// A list `States` is a row of <State> elements.
+std::string Singular(std::string_view name) {
+    if (name.starts_with("m_")) name.remove_prefix(2);
+    if (name.ends_with("ies")) return std::string(name.substr(0, name.size() - 3)) + "y";
+    if (name.ends_with("ches") || name.ends_with("shes") || name.ends_with("sses"))
+        return std::string(name.substr(0, name.size() - 2));
+    if (name.ends_with("s")) return std::string(name.substr(0, name.size() - 1));
+    return std::string(name);
+}
+
+bool IsContainer(const TypeInfo& type) { return type.What == Kind::List || type.What == Kind::Map; }
+bool IsPlain(const TypeInfo& type) { return !IsContainer(type) && type.What != Kind::Record && type.What != Kind::Optional; }
+
+void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlContext& context) {
+    if (type.What == Kind::Optional)
+        type.Put(value, {}, [&](void* made) { ReadElement(type.Item(), made, node, context); });
+    else if (type.What == Kind::Record)
+        ReadXmlFields({{&type, value}}, node, context);
+    else if (IsContainer(type)) {
+        if (type.Clear) type.Clear(value);
+        size_t index = 0;
+        for (const pugi::xml_node item : node.children()) {
+            if (item.type() != pugi::node_element) continue;
+            const char* key = item.attribute("Key").as_string(nullptr);
+            if (!type.Put(value, key ? key : std::to_string(index),
+                          [&](void* made) { ReadElement(type.Item(), made, item, context); }))
+                context.Problem(item, "this entry has no place in the list");
+            ++index;
+        }
+        if (index == 0 && *node.text().get()) ReadXmlText(type, value, node.text().get(), node, context);
+    } else
+        ReadXmlText(type, value, node.text().get(), node, context);
+}
+} // namespace
+
+void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlContext& context) {
+    const auto wrong = [&](const char* wanted) {
+        context.Problem(node, std::string(wanted) + " expected, not \"" + std::string(text) + "\"");
+    };
+    switch (type.What) {
+    case Kind::Text: *static_cast<std::string*>(value) = text; break;
+    case Kind::Bool: {
+        const auto word = Trimmed(text);
+        if (word == "true" || word == "True" || word == "1")
+            type.SetInteger(value, 1);
+        else if (word == "false" || word == "False" || word == "0")
+            type.SetInteger(value, 0);
+        else
+            wrong("true or false");
+        break;
+    }
+    case Kind::Enum:
+        if (const auto member = Types::EnumValue(type.Id, Trimmed(text))) {
+            type.SetInteger(value, *member);
+            break;
+        }
+        [[fallthrough]];
+    case Kind::Integer: {
+        const auto number = Number(text);
+        if (!number || std::trunc(*number) != *number || !type.SetInteger(value, static_cast<int64_t>(*number)))
+            wrong(type.What == Kind::Enum ? "a known name" : "a whole number");
+        break;
+    }
+    case Kind::Float:
+        if (const auto number = Number(text))
+            type.SetFloat(value, *number);
+        else
+            wrong("a number");
+        break;
+    case Kind::Floats:
+    case Kind::Turn: {
+        auto* floats = static_cast<float*>(value);
+        if (type.Id == typeid(Colour)) {
+            const std::string_view word = Trimmed(text);
+            if (word.starts_with('#')) {
+                *static_cast<Colour*>(value) = ColourFromHtml(word);
+                break;
+            }
+            if (const auto named = NamedColour ? NamedColour(word) : std::nullopt) {
+                *static_cast<Colour*>(value) = *named;
+                break;
+            }
+        }
+        const auto words = Words(text, " ,\t\r\n");
+        std::vector<float> numbers;
+        for (const auto word : words)
+            if (const auto number = Number(word)) numbers.push_back(static_cast<float>(*number));
+        if (type.What == Kind::Turn) { // in degrees, as a person writes it
+            if (numbers.size() == 3 && words.size() == 3)
+                *static_cast<Quat*>(value) = FromEuler({numbers[0], numbers[1], numbers[2]});
+            else
+                wrong("three angles");
+        } else if (numbers.size() != words.size() || numbers.empty() ||
+                   (numbers.size() != 1 && numbers.size() != type.Letters.size()))
+            if (type.Id == typeid(Colour) && numbers.size() == 3 && words.size() == 3)
+                std::copy(numbers.begin(), numbers.end(), floats);
+            else
+                wrong(type.Id == typeid(Colour) ? "a colour" : "numbers");
+        else
+            for (size_t i = 0; i < type.Letters.size(); ++i) floats[i] = numbers[numbers.size() == 1 ? 0 : i];
+        break;
+    }
+    case Kind::List: {
+        if (type.Clear) type.Clear(value);
+        const Kind item = type.Item().What;
+        const bool isWords = item == Kind::Text || item == Kind::Reference || item == Kind::Asset;
+        size_t index = 0;
+        for (const auto word : Words(text, isWords ? ",;" : " ,;\t\r\n"))
+            type.Put(value, std::to_string(index++),
+                     [&](void* made) { ReadXmlText(type.Item(), made, Trimmed(word), node, context); });
+        break;
+    }
+    case Kind::Optional:
+        if (IsPlain(type.Item()))
+            type.Put(value, {}, [&](void* made) { ReadXmlText(type.Item(), made, text, node, context); });
+        else
+            wrong("an element");
+        break;
+    case Kind::Reference: context.Resolve(type, value, Trimmed(text), node); break;
+    case Kind::Asset:
+        if (!text.empty() && !type.LoadAsset(value, Trimmed(text)))
+            context.Problem(node, "there is no asset \"" + std::string(text) + "\"");
+        break;
+    case Kind::Event: context.Bind(type, value, Trimmed(text), node); break;
+    case Kind::Record:
+    case Kind::Map: wrong("an element"); break;
+    }
+}
+
+void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlContext& context,
+                   const std::function<bool(std::string_view)>& isOther) {
+    const auto eachField = [&](const auto& visit) {
+        for (const auto& [type, owner] : parts)
+            for (const FieldInfo& field : type->Fields)
+                if (visit(field, owner)) return true;
+        return false;
+    };
+    const auto isCalled = [](const FieldInfo& field, std::string_view name) {
+        return field.Name == name || field.Element == name;
+    };
+
+    for (const pugi::xml_attribute attribute : node.attributes()) {
+        const std::string_view name = attribute.name();
+        if (isOther && isOther(name)) continue;
+        const bool isKnown = eachField([&](const FieldInfo& field, void* owner) {
+            if (!isCalled(field, name)) return false;
+            ReadXmlText(field.Type(), field.At(owner), attribute.value(), node, context);
+            return true;
+        });
+        if (!isKnown && name != "Key")
+            context.Problem(node, "<" + std::string(node.name()) + "> has no field " + std::string(name));
+    }
+
+    std::set<const void*> begun; // lists whose entries stand here without an element around them
+    for (const pugi::xml_node child : node.children()) {
+        if (child.type() != pugi::node_element) continue;
+        const std::string_view name = child.name();
+        if (isOther && isOther(name)) continue;
+        const bool isWhole = eachField([&](const FieldInfo& field, void* owner) {
+            const TypeInfo& type = field.Type();
+            // A renamed list names its rows, unless the row holds rows itself.
+            if (field.Name != name && (field.Element != name || IsContainer(type))) return false;
+            ReadElement(type, field.At(owner), child, context);
+            return true;
+        });
+        if (isWhole) continue;
+        const bool isEntry = eachField([&](const FieldInfo& field, void* owner) {
+            const TypeInfo& type = field.Type();
+            if (!IsContainer(type) || (field.Element.empty() ? Singular(field.Name) != name : field.Element != name))
+                return false;
+            void* list = field.At(owner);
+            if (begun.insert(list).second && type.Clear) type.Clear(list);
+            const char* key = child.attribute("Key").as_string(nullptr);
+            type.Put(list, key ? key : "0", [&](void* made) { ReadElement(type.Item(), made, child, context); });
+            return true;
+        });
+        if (!isEntry) context.Problem(child, "<" + std::string(node.name()) + "> has no field " + std::string(name));
+    }
+    for (const auto& [type, owner] : parts)
+        if (type->AfterLoad) type->AfterLoad(owner);
+}
+
+bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error) {
+    struct Context : XmlContext {
+        std::shared_ptr<XmlFile> File;
+        std::string First;
+        void Problem(pugi::xml_node node, const std::string& text) override {
+            if (First.empty()) First = File->Where(node) + ": " + text;
+        }
+    } context;
+    context.File = XmlFile::Read("xml", std::string(text), error);
+    if (!context.File) return false;
+    ReadElement(type, value, context.File->Document.document_element(), context);
+    if (context.First.empty()) return true;
+    if (error) *error = context.First;
+    return false;
+}

@@ -1,0 +1,95 @@
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/application/Application.h"
+#include "platform/storage/Storage.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+std::string& Chosen() {
+    static std::string folder;
+    return folder;
+}
+
+std::string DefaultPlace() {
+    if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home) return std::string(home) + "/cricket";
+    if (const char* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/cricket";
+    return "data";
+}
+
+std::optional<fs::path> Inside(std::string_view file) {
+    const fs::path path = fs::path(file).lexically_normal();
+    if (file.empty() || path.is_absolute() || *path.begin() == "..") {
+        Log::Write(LogLevel::Warning, "A name that leads out of the data folder was refused");
+        return {};
+    }
+    return fs::path(DataFolder::Place()) / path;
+}
+
+bool WriteAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        bytes.remove_prefix(static_cast<size_t>(written));
+    }
+    return true;
+}
+} // namespace
+
+void DataFolder::SetPlace(std::string folder) { Chosen() = std::move(folder); }
+
+std::string DataFolder::Place() {
+    if (Chosen().empty()) Chosen() = DefaultPlace();
+    return Chosen();
+}
+
+std::optional<std::string> DataFolder::Read(std::string_view file) {
+    const auto path = Inside(file);
+    std::error_code ignored;
+    if (!path || !fs::is_regular_file(*path, ignored)) return {};
+    std::ifstream in(*path, std::ios::binary);
+    if (!in) return {};
+    return std::string(std::istreambuf_iterator<char>(in), {});
+}
+
+// A new file beside the old one, on the disk before it takes its place: a full disk or a kill loses nothing that was saved.
+bool DataFolder::Write(std::string_view file, std::string_view bytes) {
+    const auto path = Inside(file);
+    if (!path) return false;
+    std::error_code error;
+    fs::create_directories(path->parent_path(), error);
+    const std::string beside = path->string() + ".new";
+    const int out = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    bool isWritten = out >= 0 && WriteAll(out, bytes) && fdatasync(out) == 0;
+    if (out >= 0) isWritten = close(out) == 0 && isWritten;
+    isWritten = isWritten && rename(beside.c_str(), path->c_str()) == 0;
+    if (!isWritten) {
+        Log::Write(LogLevel::Warning, "Cannot save " + std::string(file) + ": " + std::strerror(errno));
+        unlink(beside.c_str());
+    }
+    return isWritten;
+}
+
+bool DataFolder::Delete(std::string_view file) {
+    const auto path = Inside(file);
+    std::error_code ignored;
+    return path && fs::is_regular_file(*path, ignored) && fs::remove(*path, ignored);
+}
+
+std::vector<std::string> DataFolder::List(std::string_view folder) {
+    std::vector<std::string> files;
+    const auto path = folder.empty() ? std::optional<fs::path>(Place()) : Inside(folder);
+    std::error_code error;
+    if (path)
+        for (const auto& entry : fs::directory_iterator(*path, error))
+            if (entry.is_regular_file(error) && entry.path().extension() != ".new")
+                files.push_back(entry.path().filename().string());
+    std::sort(files.begin(), files.end());
+    return files;
+}

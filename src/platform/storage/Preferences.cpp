@@ -1,0 +1,100 @@
+#include <nlohmann/json.hpp>
+
+#include "platform/application/Application.h"
+#include "platform/core/Engine.h"
+#include "platform/storage/Storage.h"
+
+using Json = nlohmann::json;
+
+namespace {
+constexpr const char* FileName = "preferences.json";
+
+struct Store {
+    std::string Place; // the folder it was read from: tests change it
+    Json Values = Json::object();
+    bool IsChanged = false;
+};
+
+Store& Current() {
+    static Store store;
+    if (store.Place == DataFolder::Place()) return store;
+    store = {DataFolder::Place(), Json::object(), false};
+    if (const auto text = DataFolder::Read(FileName)) {
+        Json values = Json::parse(*text, nullptr, false);
+        if (values.is_object())
+            store.Values = std::move(values);
+        else {
+            DataFolder::Write("preferences.damaged", *text);
+            Log::Write(LogLevel::Warning, "The preferences cannot be read; they are kept as preferences.damaged");
+        }
+    }
+    return store;
+}
+
+template <class T> T Value(std::string_view key, T otherwise) {
+    const Json& values = Current().Values;
+    const auto found = values.find(key);
+    if (found == values.end()) return otherwise;
+    if constexpr (std::same_as<T, std::string>)
+        return found->is_string() ? found->get<std::string>() : found->dump();
+    else if (found->is_number() || found->is_boolean())
+        return found->is_boolean() ? static_cast<T>(found->get<bool>()) : found->get<T>();
+    else
+        return otherwise;
+}
+void Change(std::string_view key, Json value) {
+    Store& store = Current();
+    Json& place = store.Values[std::string(key)];
+    if (place == value && place.type() == value.type()) return;
+    place = std::move(value);
+    store.IsChanged = true;
+}
+
+[[maybe_unused]] const bool FlushesEachFrame = OnTurn(Turn::FrameEnd, 0, [](float) { Preferences::Flush(); });
+} // namespace
+
+int Preferences::Get(std::string_view key, int otherwise) { return Value(key, otherwise); }
+int64_t Preferences::Get(std::string_view key, int64_t otherwise) { return Value(key, otherwise); }
+float Preferences::Get(std::string_view key, float otherwise) { return Value(key, otherwise); }
+bool Preferences::Get(std::string_view key, bool otherwise) {
+    const Json& values = Current().Values;
+    const auto found = values.find(key);
+    if (found == values.end()) return otherwise;
+    if (found->is_boolean()) return found->get<bool>();
+    return found->is_number() ? found->get<double>() != 0 : otherwise;
+}
+Vec3 Preferences::Get(std::string_view key, Vec3 otherwise) {
+    const Json& values = Current().Values;
+    const auto found = values.find(key);
+    if (found == values.end() || !found->is_array() || found->size() != 3) return otherwise;
+    for (int i = 0; i < 3; ++i)
+        if ((*found)[i].is_number()) otherwise[i] = (*found)[i].get<float>();
+    return otherwise;
+}
+std::string Preferences::Get(std::string_view key, const std::string& otherwise) { return Value(key, otherwise); }
+std::string Preferences::Get(std::string_view key, const char* otherwise) { return Value(key, std::string(otherwise)); }
+
+void Preferences::Set(std::string_view key, int value) { Change(key, value); }
+void Preferences::Set(std::string_view key, int64_t value) { Change(key, value); }
+void Preferences::Set(std::string_view key, float value) { Change(key, value); }
+void Preferences::Set(std::string_view key, bool value) { Change(key, value); }
+void Preferences::Set(std::string_view key, Vec3 value) { Change(key, {value.x, value.y, value.z}); }
+void Preferences::Set(std::string_view key, const std::string& value) { Change(key, value); }
+void Preferences::Set(std::string_view key, const char* value) { Change(key, value); }
+
+bool Preferences::Has(std::string_view key) { return Current().Values.contains(key); }
+void Preferences::Delete(std::string_view key) {
+    Store& store = Current();
+    store.IsChanged = store.Values.erase(std::string(key)) > 0 || store.IsChanged;
+}
+void Preferences::DeleteAll() {
+    Current().Values = Json::object();
+    Current().IsChanged = true;
+}
+void Preferences::Flush() {
+    Store& store = Current();
+    if (!store.IsChanged) return;
+    // A failed write is tried again in the next frame only when something changes: a full disk must not stop the game.
+    store.IsChanged = false;
+    DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
+}

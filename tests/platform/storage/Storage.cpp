@@ -1,0 +1,90 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/storage/Storage.h"
+
+namespace fs = std::filesystem;
+
+class Storage : public testing::Test {
+protected:
+    std::string Folder = (fs::temp_directory_path() / ("cricket-storage-" + std::to_string(getpid()))).string();
+    void SetUp() override { DataFolder::SetPlace(Folder); }
+    void TearDown() override { fs::remove_all(Folder); }
+    void Restart() { // reads everything anew, as the next start of the game does
+        DataFolder::SetPlace("/");
+        Preferences::Has("");
+        DataFolder::SetPlace(Folder);
+    }
+};
+
+TEST_F(Storage, PreferencesLastWithTheirTypes) {
+    Preferences::Set("overs", 20);
+    Preferences::Set("volume", 0.1f);
+    Preferences::Set("music", false);
+    Preferences::Set("name", "Ada");
+    Preferences::Set("place", Vec3(1, 2.5f, -3));
+    Preferences::Flush();
+    Restart();
+    EXPECT_EQ(Preferences::Get("overs", 0), 20);
+    EXPECT_EQ(Preferences::Get("volume", 1.0f), 0.1f);
+    EXPECT_FALSE(Preferences::Get("music", true));
+    EXPECT_EQ(Preferences::Get("name", ""), "Ada");
+    EXPECT_EQ(Preferences::Get("place", Vec3(0)), Vec3(1, 2.5f, -3));
+    EXPECT_EQ(Preferences::Get("nothing", 3), 3);
+    Preferences::Delete("overs");
+    EXPECT_FALSE(Preferences::Has("overs"));
+}
+
+TEST_F(Storage, DamagedPreferencesAreKeptAside) {
+    DataFolder::Write("preferences.json", "{\"overs\":");
+    Restart();
+    EXPECT_EQ(Preferences::Get("overs", 5), 5);
+    EXPECT_EQ(DataFolder::Read("preferences.damaged"), "{\"overs\":");
+}
+
+TEST_F(Storage, NamesStayInsideTheFolder) {
+    for (const char* name : {"../outside", "/tmp/outside", "a/../../outside", ""}) {
+        EXPECT_FALSE(DataFolder::Write(name, "x")) << name;
+        EXPECT_FALSE(DataFolder::Read(name)) << name;
+    }
+    EXPECT_TRUE(DataFolder::Write("a/../inside", "x"));
+    EXPECT_EQ(DataFolder::List(), std::vector<std::string>{"inside"});
+}
+
+TEST_F(Storage, AKillWhileSavingLeavesOneWholeFile) {
+    const std::string large(1 << 20, 'a');
+    ASSERT_TRUE(DataFolder::Write("match", large));
+    for (int i = 0; i < 10; ++i) {
+        const pid_t child = fork();
+        if (child == 0)
+            for (char letter = 'b';; letter = letter == 'z' ? 'b' : static_cast<char>(letter + 1))
+                DataFolder::Write("match", std::string(1 << 20, letter));
+        usleep(3000 + 1700 * i);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        const auto text = DataFolder::Read("match");
+        ASSERT_TRUE(text && text->size() == large.size());
+        EXPECT_EQ(text->find_first_not_of(text->front()), std::string::npos);
+    }
+}
+
+TEST_F(Storage, AFullDiskLosesNothing) {
+    ASSERT_TRUE(DataFolder::Write("match", "the last over"));
+    fs::create_directory(Folder + "/match.new"); // nothing can be written beside it
+    EXPECT_FALSE(DataFolder::Write("match", "the next over"));
+    EXPECT_EQ(DataFolder::Read("match"), "the last over");
+}
+
+TEST(Compression, PacksAndTellsWhatIsNotPacked) {
+    for (const std::string& text : {std::string(), std::string("x"), std::string("xy"), std::string("xyz"), std::string(100000, 'q') + "end"}) {
+        EXPECT_EQ(Unpack(Pack(text)), text);
+    }
+    for (const char* text : {"", "{\"Id\":1}", "abcd", "not packed at all"}) EXPECT_FALSE(Unpack(text)) << text;
+    EXPECT_EQ(Inflate(std::string("\x4b\x4c\x4a\x06\x00", 5)), "abc");
+    EXPECT_FALSE(Inflate("nonsense"));
+    EXPECT_EQ(Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
+}
