@@ -81,6 +81,7 @@ const TypeInfo& Get(std::type_index type);    // throws for a type that nobody d
 const TypeInfo* Named(std::string_view name); // records and components
 bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values);
 std::string EnumName(std::type_index type, int64_t value); // the number for a value without a name
+std::vector<std::string> EnumNames(std::type_index type);
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name);
 bool AddAction(const std::type_info& owner, std::string_view name, Action action);
 bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element);

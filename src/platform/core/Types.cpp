@@ -122,6 +122,13 @@ std::string EnumName(std::type_index type, int64_t value) {
     return std::to_string(value);
 }
 
+std::vector<std::string> EnumNames(std::type_index type) {
+    std::vector<std::string> names;
+    if (const auto found = All().Enums.find(type); found != All().Enums.end())
+        for (const auto& [name, value] : found->second.Members) names.push_back(name);
+    return names;
+}
+
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name) {
     if (const auto found = All().Enums.find(type); found != All().Enums.end())
         for (const auto& [member, value] : found->second.Members)

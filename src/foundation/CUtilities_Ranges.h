@@ -1,0 +1,63 @@
+#pragma once
+#include "platform/maths/Maths.h"
+
+namespace CUtilities {
+// The clamped linear map that turns attributes of 30 to 100 into speeds, powers and sizes; the output range may descend.
+float NormaliseInRange(float Input, float InputLow, float InputHigh, float OutputLow, float OutputHigh);
+float RemapValueFromOneRangeToAnotherRange(float value, float from1, float to1, float from2, float to2);
+Vec3 ConvertQuendryVectorsToEngineVectors(Vec3 a_vector);                      // imported animation data into the game's axes
+Vec3 GetDirectionVectorFrom(float AngleInDegrees);                             // on the ground: 0 is -z, 90 is -x
+float Cross(Vec3 a, Vec3 b);                                                   // on which side of a ground direction a point lies
+Quat GetRotationForLookAt(Vec3 a_endPosition, const SceneObject& a_transform); // turned about the vertical only
+float GetAngleOfTransformWithTargetPosition(const SceneObject& a_Source, Vec3 a_target);
+float ConvertMeterPerSecondFrom(float kmph);
+float GetRestitutionFactor(float a_AngleOfImpact);
+std::string GetPositionOfObject(float x, float y, float z);
+std::string GetPositionOfObject2D(float x, float y);
+} // namespace CUtilities
+
+namespace VectorUtils {
+inline Vec2 Flip(Vec2 v) { return -v; }
+inline Vec3 Flip(Vec3 v) { return -v; }
+inline Vec2 Flip_x(Vec2 v) { return {-v.x, v.y}; }
+inline Vec3 Flip_x(Vec3 v) { return {-v.x, v.y, v.z}; }
+inline Vec2 Flip_y(Vec2 v) { return {v.x, -v.y}; }
+inline Vec3 Flip_y(Vec3 v) { return {v.x, -v.y, v.z}; }
+inline Vec3 Flip_z(Vec3 v) { return {v.x, v.y, -v.z}; }
+inline Vec3 xy_To_x0z(Vec2 v) { return {v.x, 0, v.y}; }
+inline Vec3 x0z(Vec3 v) { return {v.x, 0, v.z}; }
+inline Vec3 OnGround(Vec3 v) { return {v.x, 0, v.z}; }
+inline Vec2 xz(Vec3 v) { return {v.x, v.z}; }
+inline Vec2 xy(Vec3 v) { return {v.x, v.y}; }
+inline float Cross(Vec2 a, Vec2 b) { return a.y * b.x - a.x * b.y; }
+inline Vec3 ConvertQuendryVectorsToEngineVectors(Vec3 v) { return {-v.x, v.z, -v.y}; }
+} // namespace VectorUtils
+
+namespace Tavmo::Foundation::Math {
+template <class T> struct MinMaxRange {
+    T Min{}, Max{};
+    MinMaxRange() = default;
+    MinMaxRange(T min, T max) : Min(min), Max(max) {
+        if (min > max)
+            throw std::invalid_argument("min must be <= max! min = " + std::to_string(min) + ", max = " + std::to_string(max));
+    }
+    static MinMaxRange Corrected(T a, T b) { return b < a ? MinMaxRange(b, a) : MinMaxRange(a, b); }
+    bool Contains_MinInclusive(T value) const { return Min <= value && value < Max; }
+    bool Contains_MaxInclusive(T value) const { return Min < value && value <= Max; }
+    bool Contains_MinAndMaxInclusive(T value) const { return Min <= value && value <= Max; }
+};
+struct MathEx {
+    static float Remap(MinMaxRange<float> output, MinMaxRange<float> input, float valueInInputRange);
+};
+} // namespace Tavmo::Foundation::Math
+
+template <class T> struct Range {
+    T Minimum{}, Maximum{};
+    std::string ToString() const { return "[" + std::to_string(Minimum) + " - " + std::to_string(Maximum) + "]"; }
+    bool IsValid() const { return Minimum <= Maximum; }
+    bool ContainsValue(T value) const { return Minimum <= value && value <= Maximum; }
+    bool ContainsRange(const Range& range) const {
+        return IsValid() && range.IsValid() && ContainsValue(range.Minimum) && ContainsValue(range.Maximum);
+    }
+    bool IsInsideRange(const Range& range) const { return range.ContainsRange(*this); }
+};

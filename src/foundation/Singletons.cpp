@@ -1,0 +1,54 @@
+#include "foundation/Singletons.h"
+
+#include "foundation/DebugUtils.h"
+#include "foundation/TypeText.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+
+namespace {
+bool IsQuitting = false;
+void NoticeQuitting() { // a singleton that went with its scene may come back, one asked for after the end may not
+    static const int listener = Application::Quitting.Add([] { IsQuitting = true; });
+    (void)listener;
+}
+} // namespace
+
+Behaviour* FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&)) {
+    NoticeQuitting();
+    const std::string name = TypeText(type);
+    if (IsQuitting) {
+        DebugUtils::Warning("[Singleton] Instance '" + name +
+                            "' already destroyed on application quit. Won't create again - returning null.");
+        return nullptr;
+    }
+    Behaviour* found = nullptr;
+    int count = 0;
+    EachBehaviour(Search::All, [&](Behaviour& component) {
+        if (!is(component)) return;
+        if (!found) found = &component;
+        ++count;
+    });
+    if (count > 1) {
+        Log::Write(LogLevel::Error, "[Singleton] Something went really wrong  - there should never be more than 1 singleton! "
+                                    "Reopenning the scene might fix it.");
+        return found;
+    }
+    if (found)
+        DebugUtils::Log("[Singleton] Using instance already created: " + found->Object().Name);
+    else {
+        const auto object = SceneObject::Create("(singleton) " + name);
+        found = add(*object);
+        if (!found) {
+            DestroyNow(object);
+            DebugUtils::Error("It does not exist kindly chack the flow : " + name);
+            return nullptr;
+        }
+        object->KeepOverScenes();
+        DebugUtils::Log("[Singleton] An instance of " + name + " is needed in the scene, so '" + TextOf(*found) +
+                        "' was created with DontDestroyOnLoad.");
+    }
+    if (auto* singleton = dynamic_cast<ISingleton*>(found)) singleton->OnInstanceCreated();
+    return found;
+}
+
+DESCRIBE(CDontDestroy)
