@@ -29,6 +29,7 @@ class CQBPluginManager : public QB::CQBGameManager {};
 // Starts the managers together and ticks them in the order in which they registered.
 class CGameManager : public CObjectBehaviour {
 public:
+    static Ref<CGameManager> S_GameManager;
     static std::vector<Ref<QB::CQBGameManager>>& ListOfGameManagers();
     static void AddManager(QB::CQBGameManager* a_Manager);
     template <class T> static Ref<T> GetInstance() {

@@ -2,11 +2,21 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
+// What the command line asks for.
+struct Options {
+    bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false;
+    int Width = 1280, Height = 720, Tier = -1; // -1: by the graphics card
+    float QuitAfter = 0;                       // seconds of game time, 0: never
+    std::string Screenshot, Data, Scene, Do, Peer;
+    std::optional<uint64_t> Seed;
+};
+
 struct Application {
+    static const Options& Asked();
     static int Run(int count, char** words); // the command line, until the game ends; its exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
-    static void Quit();
+    static void Quit(int status = 0);
     static void OpenLink(std::string address); // web, store or mail
     static void KeepAwake(bool awake);         // the screen
     static void StepFrame(float seconds = 1.0f / 60);
@@ -20,7 +30,8 @@ struct Device {
     static bool IsOnline();
 };
 struct Log {
-    static bool IsOn;
+    static bool IsOn; // silences all levels
     static Listeners<LogLevel, std::string> Written;
+    static int CaughtCount; // what the engine caught itself: each fails a test that does not expect it
     static void Write(LogLevel level, std::string_view text);
 };

@@ -15,10 +15,41 @@ struct Engine {
     // Every Awake of all roots, by order number and then in hierarchy order; then what is active is enabled.
     static void Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene);
 
+    // Scenes by number. Objects that survive the scenes have one of their own.
+    static constexpr int KeptScene = 0;
+    static int CurrentScene(); // the one that was loaded alone last
+    static int AddScene(std::string name, int index);
+    static int SceneNamed(std::string_view name); // -1: not loaded
+    static void RemoveScene(int scene);
+    static void RemoveScenesBut(int scene); // and the kept one
+    static std::vector<SceneObject*> RootsOf(int scene);
+    static void MoveRoot(SceneObject& root, int scene);
+
+    // What objects and components ask for themselves.
+    static void Refresh(Behaviour& component); // after a switch: runs the hook of a real change
+    static void Wake(Behaviour& component);
+    static void SpreadActivity(SceneObject& object);
+    static void Hang(SceneObject& object, SceneObject* parent);
+    static std::vector<std::unique_ptr<SceneObject>>& SiblingsOf(const SceneObject& object);
+    static void Touch(Behaviour& component, Collider& other, void (Behaviour::*hook)(Collider&));
+    static void Pose(Behaviour& component, Animator& animator);
+
     static void StepFrame(float seconds); // one whole frame
     static void SetPaused(bool paused);   // the application's life cycle
     static void SetFocus(bool focused);
-    static void Clear(); // destroys all scenes: the end of the program, or of a test
+    static float FixedFraction(); // how far the frame lies behind the last fixed step: what moves in steps is drawn between two
+    static void Clear();          // destroys all scenes: the end of the program, or of a test
+
+    static void Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
+    static void Each(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit);
+    static void DestroyLater(Ref<SceneObject> object, float seconds);
+    static void Bury(SceneObject& object);
+    static void Bury(Behaviour& component);
+
+private:
+    static void TakeIn();
+    static void CallAll(void (Behaviour::*hook)(), const char* name);
+    static void EndFrame();
 };
 
 // Reads files of objects and copies objects: SceneFiles.cpp.

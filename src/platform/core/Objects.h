@@ -141,6 +141,7 @@ private:
         else
             return dynamic_cast<T*>(component);
     }
+    void Stale(); // its place in the world must be computed anew
     void Each(Search search, const std::function<void(Behaviour&)>& visit) const;
     void Adopt(std::unique_ptr<Behaviour> component);
 
@@ -153,8 +154,8 @@ private:
     Quat LocalTurn{1, 0, 0, 0};
     mutable Mat4 World{1};
     mutable bool IsWorldStale = true;
-    bool Active = true, ActiveInScene = false, Kept = false, Destroyed = false, IsTemplate = false;
-    int Scene = -1;
+    bool Active = true, ActiveInScene = false, Destroyed = false;
+    int Scene = -1; // below 0: not in the world yet, or a template
 };
 
 Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> parent = {});

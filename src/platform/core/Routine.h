@@ -196,6 +196,11 @@ public:
         if constexpr (!std::is_void_v<T>) State->Value.emplace(std::forward<V>(value)...);
         State->Finish();
     }
+    void Fail(std::exception_ptr thrown) {
+        if (State->IsDone) return;
+        State->Thrown = thrown;
+        State->Finish();
+    }
 
 private:
     std::shared_ptr<TaskState<T>> State = std::make_shared<TaskState<T>>();

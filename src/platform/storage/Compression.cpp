@@ -1,4 +1,5 @@
 #include <openssl/evp.h>
+#include <openssl/rand.h>
 #include <zlib.h>
 
 #include "platform/storage/Storage.h"
@@ -24,35 +25,50 @@ std::optional<std::string> Inflated(std::string_view bytes, int window) {
     inflateEnd(&stream);
     return state == Z_STREAM_END && text.size() <= LargestText ? std::optional(std::move(text)) : std::nullopt;
 }
+
+std::string Deflated(std::string_view bytes, int window) {
+    z_stream stream{};
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, window, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+    std::string out(deflateBound(&stream, bytes.size()), '\0');
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+    stream.avail_in = static_cast<uInt>(bytes.size());
+    stream.next_out = reinterpret_cast<Bytef*>(out.data());
+    stream.avail_out = static_cast<uInt>(out.size());
+    deflate(&stream, Z_FINISH);
+    out.resize(stream.total_out);
+    deflateEnd(&stream);
+    return out;
+}
+
+std::string ToBase64(std::string_view bytes) {
+    std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');
+    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                                reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size())));
+    return text;
+}
+
+std::optional<std::string> FromBase64(std::string_view text) {
+    if (text.size() % 4) return {};
+    std::string bytes(text.size() / 4 * 3, '\0');
+    const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
+                                     reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
+    if (size < 0) return {};
+    const size_t last = text.find_last_not_of('=');
+    const size_t padding = last == std::string_view::npos ? 0 : text.size() - last - 1; // stands for no bytes
+    if (padding > 2) return {};
+    bytes.resize(static_cast<size_t>(size) - padding);
+    return bytes;
+}
 } // namespace
 
-std::string Pack(std::string_view text) {
-    z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GZip, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
-    std::string bytes(deflateBound(&stream, text.size()), '\0');
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
-    stream.avail_in = static_cast<uInt>(text.size());
-    stream.next_out = reinterpret_cast<Bytef*>(bytes.data());
-    stream.avail_out = static_cast<uInt>(bytes.size());
-    deflate(&stream, Z_FINISH);
-    bytes.resize(stream.total_out);
-    deflateEnd(&stream);
-    std::string packed(4 * ((bytes.size() + 2) / 3) + 1, '\0');
-    packed.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(packed.data()),
-                                  reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size())));
-    return packed;
-}
+std::string Pack(std::string_view text) { return ToBase64(Deflated(text, GZip)); }
 
 std::optional<std::string> Unpack(std::string_view packed) {
-    if (packed.empty() || packed.size() % 4) return {};
-    std::string bytes(packed.size() / 4 * 3, '\0');
-    const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                                     reinterpret_cast<const unsigned char*>(packed.data()), static_cast<int>(packed.size()));
-    if (size < 0) return {};
-    bytes.resize(size - std::min<size_t>(2, packed.size() - packed.find_last_not_of('=') - 1)); // what stands for no bytes
-    return Inflated(bytes, GZip);
+    const auto bytes = packed.empty() ? std::nullopt : FromBase64(packed);
+    return bytes ? Inflated(*bytes, GZip) : std::nullopt;
 }
 
+std::string Deflate(std::string_view bytes) { return Deflated(bytes, Raw); }
 std::optional<std::string> Inflate(std::string_view bytes) { return Inflated(bytes, Raw); }
 
 std::string Md5(std::string_view bytes) {
@@ -64,5 +80,47 @@ std::string Md5(std::string_view bytes) {
         text += "0123456789abcdef"[digest[i] >> 4];
         text += "0123456789abcdef"[digest[i] & 15];
     }
+    return text;
+}
+
+namespace {
+constexpr int VectorSize = 12, TagSize = 16;
+struct Cipher {
+    EVP_CIPHER_CTX* Context = EVP_CIPHER_CTX_new();
+    ~Cipher() { EVP_CIPHER_CTX_free(Context); }
+};
+unsigned char* Bytes(std::string& text, size_t from = 0) { return reinterpret_cast<unsigned char*>(text.data()) + from; }
+const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+} // namespace
+
+std::string RandomBytes(size_t count) {
+    std::string bytes(count, '\0');
+    if (RAND_bytes(Bytes(bytes), static_cast<int>(count)) != 1) throw std::runtime_error("there are no random bytes");
+    return bytes;
+}
+
+std::string Seal(std::string_view text, const std::string& key) {
+    if (key.size() != CipherKeySize) throw std::invalid_argument("the key has the wrong size");
+    std::string sealed = RandomBytes(VectorSize); // vector, tag, text
+    sealed.resize(VectorSize + TagSize + text.size());
+    const Cipher cipher;
+    int size = 0;
+    EVP_EncryptInit_ex(cipher.Context, EVP_aes_256_gcm(), nullptr, Bytes(std::string_view(key)), Bytes(sealed));
+    EVP_EncryptUpdate(cipher.Context, Bytes(sealed, VectorSize + TagSize), &size, Bytes(text), static_cast<int>(text.size()));
+    EVP_EncryptFinal_ex(cipher.Context, Bytes(sealed, VectorSize + TagSize) + size, &size);
+    EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_GET_TAG, TagSize, Bytes(sealed, VectorSize));
+    return ToBase64(sealed);
+}
+
+std::optional<std::string> Unseal(std::string_view sealed, const std::string& key) {
+    auto bytes = FromBase64(sealed);
+    if (!bytes || bytes->size() < VectorSize + TagSize || key.size() != CipherKeySize) return {};
+    std::string text(bytes->size() - VectorSize - TagSize, '\0');
+    const Cipher cipher;
+    int size = 0;
+    EVP_DecryptInit_ex(cipher.Context, EVP_aes_256_gcm(), nullptr, Bytes(std::string_view(key)), Bytes(*bytes));
+    EVP_DecryptUpdate(cipher.Context, Bytes(text), &size, Bytes(*bytes, VectorSize + TagSize), static_cast<int>(text.size()));
+    EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_SET_TAG, TagSize, Bytes(*bytes, VectorSize));
+    if (EVP_DecryptFinal_ex(cipher.Context, Bytes(text) + size, &size) != 1) return {};
     return text;
 }

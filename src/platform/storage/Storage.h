@@ -36,4 +36,11 @@ struct DataFolder {
 std::string Pack(std::string_view text);                    // GZip with Base64
 std::optional<std::string> Unpack(std::string_view packed); // nothing for a text that is not packed
 std::optional<std::string> Inflate(std::string_view bytes);
+std::string Deflate(std::string_view bytes);
 std::string Md5(std::string_view bytes);
+
+// AES-256 with authentication, in Base64.
+inline constexpr size_t CipherKeySize = 32;
+std::string RandomBytes(size_t count); // for secrets
+std::string Seal(std::string_view text, const std::string& key);
+std::optional<std::string> Unseal(std::string_view sealed, const std::string& key); // nothing where key or text are not the same

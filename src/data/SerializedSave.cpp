@@ -1,0 +1,64 @@
+#include "data/SerializedSave.h"
+
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+// A file is a line with the record's type, a line with the digest of both, and the record as JSON.
+std::function<void()> SerializedSave::OnSaveCompleteCallback;
+
+namespace {
+std::string DigestOf(std::string_view type, std::string_view text) { return Md5(std::string(type) + '\n' + std::string(text)); }
+
+bool Belongs(const std::string& file) { return !file.starts_with("preferences") && !file.starts_with("backend"); }
+} // namespace
+
+bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, const void* record) {
+    const std::string text = WriteJsonAs(type, record);
+    if (!DataFolder::Write(fileName, type.Name + '\n' + DigestOf(type.Name, text) + '\n' + text)) {
+        DebugUtils::Error("Could not save " + std::string(fileName) + "; what was saved before is still there");
+        return false;
+    }
+    if (OnSaveCompleteCallback) OnSaveCompleteCallback();
+    return true;
+}
+
+bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void* record) {
+    const auto file = DataFolder::Read(fileName);
+    std::string problem = "it cannot be opened";
+    if (file) {
+        const size_t typeEnd = file->find('\n');
+        const size_t digestEnd = typeEnd == std::string::npos ? typeEnd : file->find('\n', typeEnd + 1);
+        if (digestEnd == std::string::npos)
+            problem = "it is cut short";
+        else if (file->compare(0, typeEnd, type.Name) != 0)
+            problem = "it holds another record";
+        else if (file->substr(typeEnd + 1, digestEnd - typeEnd - 1) !=
+                 DigestOf(type.Name, std::string_view(*file).substr(digestEnd + 1)))
+            problem = "its checksum is wrong";
+        else if (ReadJsonAs(type, record, std::string_view(*file).substr(digestEnd + 1), &problem))
+            return true;
+        DataFolder::Write(std::string(fileName) + ".damaged", *file);
+        DataFolder::Delete(fileName);
+    }
+    DebugUtils::Error("Could not read " + std::string(fileName) + ": " + problem);
+    CGenericDB::Notice("SAVED GAME", "A saved file could not be read. It was set aside, and the game goes on without it.");
+    return false;
+}
+
+bool SerializedSave::FileExist(std::string_view a_fileName) {
+    return !a_fileName.empty() && DataFolder::Read(a_fileName).has_value();
+}
+
+void SerializedSave::DeleteFile(std::string_view a_fileName) {
+    if (a_fileName.empty()) return;
+    DataFolder::Delete(a_fileName);
+    DebugUtils::Log(FileExist(a_fileName) ? "Flie Exists : " + std::string(a_fileName) : "Flie is not Exists ");
+}
+
+void SerializedSave::DeleteAllFile() {
+    DebugUtils::Log("Delete All File " + DataFolder::Place());
+    for (const std::string& file : DataFolder::List())
+        if (Belongs(file)) DataFolder::Delete(file);
+}

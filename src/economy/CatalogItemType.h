@@ -1,0 +1,3 @@
+#pragma once
+
+enum class CatalogItemType { COINS, CASH, STADIUM, MUSIC, REWARD, TOURNAMENT, VAULT, MOTDR, QMR, REMOVEADS, TMR };

@@ -1,0 +1,70 @@
+#include "foundation/CGameManager.h"
+
+#include "foundation/DebugUtils.h"
+#include "foundation/TypeText.h"
+#include "platform/core/Describe.h"
+
+Ref<CGameManager> CGameManager::S_GameManager;
+
+void CManagerBase::SetManagerEnabled(bool a_enabled) {
+    if (m_bEnabled == a_enabled) return;
+    m_bEnabled = a_enabled;
+    if (a_enabled)
+        OnManagerEnabled();
+    else
+        OnManagerDisabled();
+}
+
+void QB::CQBGameManager::Awake() { CGameManager::AddManager(this); }
+
+std::vector<Ref<QB::CQBGameManager>>& CGameManager::ListOfGameManagers() {
+    static std::vector<Ref<QB::CQBGameManager>> m_lstAllManager;
+    return m_lstAllManager;
+}
+
+void CGameManager::AddManager(QB::CQBGameManager* a_Manager) {
+    auto& managers = ListOfGameManagers();
+    std::erase_if(managers, [](const auto& manager) { return !manager; }); // those that went with their scene
+    managers.emplace_back(a_Manager);
+}
+
+std::function<bool(const Ref<QB::CQBGameManager>&)> CGameManager::ByManagerType(const QB::CQBGameManager& a_Manager) {
+    return [&type = typeid(a_Manager)](const Ref<QB::CQBGameManager>& manager) {
+        const QB::CQBGameManager* candidate = manager.Get();
+        return candidate && typeid(*candidate) == type;
+    };
+}
+
+void CGameManager::NotFound(const std::type_info& type) { DebugUtils::Error("Did not find the manager :: " + TypeText(type)); }
+
+void CGameManager::Awake() {
+    DebugUtils::Log("Setting Game Manager for GameFSM ");
+    S_GameManager = this;
+}
+
+// A manager that registers while another starts is started in the same walk.
+void CGameManager::OnStart() {
+    for (size_t i = 0; i < ListOfGameManagers().size(); ++i)
+        if (const auto manager = ListOfGameManagers()[i]) {
+            manager->m_bGenuineStart = true;
+            manager->DoStart();
+        }
+}
+
+void CGameManager::OnGameUpdate(float a_fDeltaTime) {
+    for (size_t i = 0; i < ListOfGameManagers().size(); ++i)
+        if (const auto manager = ListOfGameManagers()[i]) manager->GameUpdate(a_fDeltaTime);
+}
+
+void CGameManager::OnLateGameUpdate(float a_fDeltaTime) {
+    for (size_t i = 0; i < ListOfGameManagers().size(); ++i)
+        if (const auto manager = ListOfGameManagers()[i]) manager->LateGameUpdate(a_fDeltaTime);
+}
+
+void CGameManager::OnFixGameUpdate(float a_fDeltaTime) {
+    for (size_t i = 0; i < ListOfGameManagers().size(); ++i)
+        if (const auto manager = ListOfGameManagers()[i]) manager->FixGameUpdate(a_fDeltaTime);
+}
+
+DESCRIBE(CGameManager)
+DESCRIBE(CQBPluginManager)

@@ -1,0 +1,154 @@
+#include "foundation/CGameTimer.h"
+
+#include <fmt/format.h>
+
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+
+namespace {
+constexpr const char* DatePattern = "dd/MM/yy,HH:mm:ss";
+
+// The largest two units of what is left, in the words of one family of texts.
+struct Units {
+    const char *Days, *Hours, *Minutes, *Seconds;
+};
+std::string Text(TimeSpan left, const Units& units) {
+    if (left.Days() > 0) return fmt::format(fmt::runtime(units.Days), left.Days(), left.Hours(), left.Minutes());
+    if (left.Hours() > 0) return fmt::format(fmt::runtime(units.Hours), left.Hours(), left.Minutes(), left.Seconds());
+    return fmt::format(fmt::runtime(left.Minutes() > 0 ? units.Minutes : units.Seconds), left.Minutes(), left.Seconds());
+}
+constexpr Units Normal{"{:02}:{:02}", "{:02}:{:02}", "{:02}:{:02}", "{:02}:{:02}"};
+constexpr Units Menu{"{:02} day {:02} h", "{:02} h {:02} m", "{:02} min {:02} s", "{1:02} s"};
+constexpr Units Duration{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{1:02} s"};
+constexpr Units Promo{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{:02} min {:02} s"};
+constexpr Units Daily{"{} DAYS", "{:02}h:{:02}m", "{:02}m:{:02}s", "{:02}m:{:02}s"};
+
+int64_t FromLocal(DateTime local) { return local.Seconds - (DateTime::Local().Seconds - DateTime::Utc().Seconds); }
+} // namespace
+
+int64_t CGameTimer::serverTimeAdjusted() const { return lastServerTimeStamp + timeDiffFromLocalTimeStamp(); }
+
+void CGameTimer::SetServerTime(int64_t stamp) {
+    lastServerTimeStamp = stamp;
+    localTimeStampAtServerCall = currentLocalTime();
+    hasReceivedTimeOnce = true;
+}
+
+void CGameTimer::FetchServerTime_LocalDevice() {
+    SetServerTime(currentLocalTime());
+    DebugUtils::Log("[LocalDevice] SERVER TIME RECIEVED " + std::to_string(lastServerTimeStamp));
+}
+
+void CGameTimer::ServerTimeFetchFallBack() {
+    SetServerTime(currentLocalTime());
+    DebugUtils::Log("[FALLBACK!!!] SERVER TIME RECIEVED " + std::to_string(lastServerTimeStamp));
+}
+
+void CGameTimer::OnAppFocus(bool hasFocus) {
+    if (!hasFocus)
+        hasReceivedTimeOnce = false;
+    else if (serverTimeService == ServerTimeService::LOCAL_DEVICE)
+        FetchServerTime_LocalDevice();
+    else
+        FetchServerTime_App42();
+}
+
+int64_t CGameTimer::ServerTimeFromOriginDate(DateTime a_originDate) const {
+    return lastServerTimeStamp + date().Seconds - a_originDate.Seconds - localTimeStampAtServerCall;
+}
+
+float CGameTimer::GetProgressValue(int64_t a_startTimeStamp, int64_t a_endTimeStamp) const {
+    if (a_endTimeStamp == a_startTimeStamp) return serverTimeAdjusted() >= a_endTimeStamp;
+    const double gone = static_cast<double>(serverTimeAdjusted() - a_startTimeStamp);
+    return std::max(0.0f, static_cast<float>(gone / static_cast<double>(a_endTimeStamp - a_startTimeStamp)));
+}
+
+int64_t CGameTimer::GetSecondsRemainingLeft(int64_t a_endTimeStamp) const {
+    return std::max<int64_t>(0, a_endTimeStamp - serverTimeAdjusted());
+}
+
+bool CGameTimer::IsTimePassed(std::string_view a_TimeInString) const {
+    const auto moment = DateTime::Read(a_TimeInString, DatePattern);
+    return !moment || FromLocal(*moment) - serverTimeAdjusted() < 1;
+}
+
+DateTime CGameTimer::GetDateTimeFromString(std::string_view a_TimeInString) {
+    if (const auto moment = DateTime::Read(a_TimeInString, DatePattern)) return *moment;
+    DebugUtils::Log("Can not parse the time ==> " + std::string(a_TimeInString));
+    return DateTime::Local();
+}
+
+bool CGameTimer::TimeBetween(DateTime start, DateTime end) const {
+    const DateTime now = serverDate();
+    return start < end ? start <= now && now <= end : now <= end || now >= start;
+}
+
+void CGameTimer::CheckProcessCompletion() {
+    if (serverTimeAdjusted() >= nextProcessEndTime) checkForOnce = false;
+}
+
+std::string CGameTimer::GetTimeLeftNormal(int64_t a_endTimeStamp) const {
+    return Text({GetSecondsRemainingLeft(a_endTimeStamp)}, Normal);
+}
+std::string CGameTimer::GetTimeLeft(int64_t a_endTimeStamp) const {
+    return Text({GetSecondsRemainingLeft(a_endTimeStamp)}, Menu);
+}
+std::string CGameTimer::GetTimeString(int64_t a_seconds) { return Text({std::max<int64_t>(0, a_seconds)}, Duration); }
+
+std::pair<std::optional<std::string>, std::string> CGameTimer::GetTimeLeft(DateTime a_end) const {
+    const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
+    const auto part = [](int number, const char* unit) { return fmt::format("[15E0FE]{:02}[-] [ffffff]{}[-]", number, unit); };
+    if (left.Days() > 0) return {part(left.Days(), "day"), part(left.Hours(), "h")};
+    if (left.Hours() > 0) return {part(left.Hours(), "h"), part(left.Minutes(), "min")};
+    if (left.Minutes() > 0) return {part(left.Minutes(), "min"), part(left.Seconds(), "s")};
+    return {std::nullopt, part(left.Seconds(), "s")};
+}
+
+std::string CGameTimer::GetTimeLeftForPromo(DateTime a_end) const {
+    const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
+    return left.TotalSeconds == 0 ? "0" : Text(left, Promo);
+}
+
+std::string CGameTimer::GetTimeLeftForPromoNew(DateTime a_end) const {
+    const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
+    return fmt::format("{:02}:{:02}:{:02}:{:02}", left.Days(), left.Hours(), left.Minutes(), left.Seconds());
+}
+
+std::string CGameTimer::GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const {
+    const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
+    timerEnable = left.TotalSeconds > 0;
+    if (!timerEnable) return "00:00:00";
+    if (left.Days() > 0) return fmt::format("{:02}d:{:02}h:{:02}m", left.Days(), left.Hours(), left.Minutes());
+    return fmt::format("{:02}h:{:02}m:{:02}s", left.Hours(), left.Minutes(), left.Seconds());
+}
+
+std::string CGameTimer::GetTimeLeftForDailyBonus(DateTime a_end) const {
+    const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
+    if (left.TotalSeconds == 0) return "00:00";
+    return left.Days() == 1 ? "1 DAY" : Text(left, Daily);
+}
+
+std::string CGameTimer::GetTimeLeftDailySpin(int64_t a_endTimeStamp) const {
+    const TimeSpan left{GetSecondsRemainingLeft(a_endTimeStamp)};
+    return left.Days() > 0 ? std::to_string(left.TotalSeconds / 3600) + " HOURS" : Text(left, Daily);
+}
+
+void CTimer::Start() {
+    m_StartTime = m_EndTime = static_cast<float>(Time::RealNow());
+    duration = 0;
+}
+
+void CTimer::Update() {
+    m_EndTime = static_cast<float>(Time::RealNow());
+    duration = m_EndTime - m_StartTime;
+}
+
+std::string CUtilities::GetFormattedTimeStringForTimeInSeconds(float a_seconds) {
+    const int seconds = static_cast<int>(a_seconds);
+    if (seconds >= 3600) return fmt::format("{:02} h {:02} m {:02} s", seconds / 3600, seconds % 3600 / 60, seconds % 60);
+    return fmt::format("{:02} m {:02} s", seconds / 60, seconds % 60);
+}
+
+DESCRIBE_ENUM(CGameTimer::ServerTimeService, LOCAL_DEVICE, APP42)
+DESCRIBE(CGameTimer, serverTimeService)
+DESCRIBE(CTimer)

@@ -1,0 +1,144 @@
+#include "foundation/CGenericDB.h"
+
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
+
+namespace {
+void Show(const Ref<SceneObject>& button, bool isShown) {
+    if (button) button->SetActive(isShown);
+}
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->Text = text;
+}
+} // namespace
+
+// A question that the player has not answered stays: what comes meanwhile waits for its turn.
+bool CGenericDB::Wait(std::function<void()> setUp) {
+    if (!Active || !IsAsking) return false;
+    Waiting.push_back(std::move(setUp));
+    return true;
+}
+
+void CGenericDB::SetUpDb(std::string title, std::string description, Callback okCallBack, Callback yesCallback,
+                         Callback noCallback, std::optional<std::string> ConfirmBtnTxt, std::optional<std::string> OkBtnTxt) {
+    if (Wait([=, this] { SetUpDb(title, description, okCallBack, yesCallback, noCallback, ConfirmBtnTxt, OkBtnTxt); })) return;
+    DisableAllButtons();
+    if (!title.empty()) Write(m_TxtTitle, title);
+    if (!description.empty()) Write(m_TxtDescription, CUtilities::ToUpper(description));
+    onOkCallback = std::move(okCallBack);
+    onYesCallback = std::move(yesCallback);
+    onNoCallback = std::move(noCallback);
+    Show(m_BtnOk, static_cast<bool>(onOkCallback));
+    Write(m_BtnTxtOk, OkBtnTxt.value_or("OK"));
+    Show(m_BtnYes, static_cast<bool>(onYesCallback));
+    Write(m_BtnTxtYes, ConfirmBtnTxt.value_or("YES"));
+    Show(m_BtnNo, static_cast<bool>(onNoCallback));
+    IsAsking = onOkCallback || onYesCallback || onNoCallback;
+}
+
+void CGenericDB::SetUpDbForPayAndRetry(std::string title, std::string description, std::string buyAmountBtnTxt,
+                                       CatalogItemType itemType, Callback payCallBack, Callback noCallback) {
+    if (Wait([=, this] { SetUpDbForPayAndRetry(title, description, buyAmountBtnTxt, itemType, payCallBack, noCallback); }))
+        return;
+    DisableAllButtons();
+    Write(m_TxtTitle, title);
+    Write(m_TxtDescription, CUtilities::ToUpper(description));
+    onNoCallback = std::move(noCallback);
+    Show(m_BtnNo, static_cast<bool>(onNoCallback));
+    onPayCallback = std::move(payCallBack);
+    if (m_BtnPay) {
+        m_BtnPay->IsUsable = static_cast<bool>(onPayCallback);
+        m_BtnPay->Object().SetActive(static_cast<bool>(onPayCallback));
+    }
+    Write(m_TxtPayAmount, buyAmountBtnTxt);
+    if (m_CurrencyImage && itemType == CatalogItemType::CASH) m_CurrencyImage->Shown = m_PCSprite;
+    if (m_CurrencyImage && itemType == CatalogItemType::COINS) m_CurrencyImage->Shown = m_GCSprite;
+    IsAsking = onPayCallback || onNoCallback;
+}
+
+void CGenericDB::SetBackground(bool gameLaunchFirstTime) {
+    if (!m_BG) return;
+    m_BG->Shown = gameLaunchFirstTime ? m_StadiumBG : m_TransparentBG;
+    m_BG->Tint = gameLaunchFirstTime ? m_StadiumBGColor : m_TransparentBGColor;
+}
+
+void CGenericDB::UpdateButtonsInteractability(bool shouldUpdateOkButton, bool shouldUpdateYesButton, bool shouldUpdateNoButton,
+                                              bool interactabilityCheck) {
+    if (!Waiting.empty()) { // it is meant for the request that was made last
+        Waiting.back() = [=, this, setUp = Waiting.back()] {
+            setUp();
+            UpdateButtonsInteractability(shouldUpdateOkButton, shouldUpdateYesButton, shouldUpdateNoButton, interactabilityCheck);
+        };
+        return;
+    }
+    const auto update = [interactabilityCheck](const Ref<SceneObject>& object, bool shouldUpdate) {
+        const auto button = object ? object->Get<Button>() : Ref<Button>();
+        if (button) button->IsUsable = !shouldUpdate || !object->IsActive() || interactabilityCheck;
+    };
+    update(m_BtnOk, shouldUpdateOkButton);
+    update(m_BtnYes, shouldUpdateYesButton);
+    update(m_BtnNo, shouldUpdateNoButton);
+}
+
+void CGenericDB::DisableAllButtons() {
+    for (const auto& button : {m_BtnNo, m_BtnOk, m_BtnYes}) Show(button, false);
+    if (m_BtnPay) m_BtnPay->Object().SetActive(false);
+}
+
+// Hidden first, so that the callback may ask the next question at once.
+void CGenericDB::Answer(Callback callback) {
+    IsAsking = false;
+    if (const auto pages = VQ_UIManager::Instance(); pages && pages->GetPagebyID(m_PageId) == Ref<VQ_UIPage>(this))
+        pages->HidePage(m_PageId);
+    else
+        HidePage();
+    if (callback) callback();
+}
+
+void CGenericDB::OnOkClick() { Answer(onOkCallback); }
+void CGenericDB::OnYesClick() { Answer(onYesCallback); }
+void CGenericDB::OnNoClick() { Answer(onNoCallback); }
+
+void CGenericDB::OnPayButtonClick() {
+    if (m_BtnPay) m_BtnPay->IsUsable = false; // one payment for one request
+    if (const Callback callback = onPayCallback) callback();
+}
+
+void CGenericDB::HidePage() {
+    IsAsking = false;
+    VQ_UIPage::HidePage();
+    if (!Waiting.empty()) Delay(&Object(), 0, [this] { ShowNext(); }).In(Clock::Real);
+}
+
+void CGenericDB::ShowNext() {
+    if (Active || Waiting.empty()) return;
+    const auto setUp = std::move(Waiting.front());
+    Waiting.erase(Waiting.begin());
+    setUp();
+    ShowPage();
+}
+
+Ref<CGenericDB> CGenericDB::Get() {
+    const auto pages = VQ_UIManager::Instance();
+    return pages ? pages->GetPage<CGenericDB>(EUIPageId::GENERIC_DB) : Ref<CGenericDB>();
+}
+
+void CGenericDB::Notice(std::string title, std::string description, Callback okCallBack, std::optional<std::string> OkBtnTxt) {
+    if (const auto dialog = Get())
+        dialog->SetUpDb(std::move(title), std::move(description), std::move(okCallBack), {}, {}, {}, std::move(OkBtnTxt));
+    if (const auto pages = VQ_UIManager::Instance()) pages->ShowPage(EUIPageId::GENERIC_DB);
+}
+
+void CGenericDB::Question(std::string title, std::string description, Callback yesCallback, Callback noCallback) {
+    if (const auto dialog = Get())
+        dialog->SetUpDb(std::move(title), std::move(description), {}, std::move(yesCallback), std::move(noCallback));
+    if (const auto pages = VQ_UIManager::Instance()) pages->ShowPage(EUIPageId::GENERIC_DB);
+}
+
+DESCRIBE(CGenericDB, m_TxtTitle, m_TxtDescription, m_BtnOk, m_BtnYes, m_BtnNo, m_BG, m_StadiumBG, m_TransparentBG,
+         m_StadiumBGColor, m_TransparentBGColor, m_BtnTxtYes, m_BtnTxtOk, m_BtnPay, m_TxtPayAmount, m_CurrencyImage, m_GCSprite,
+         m_PCSprite)
+DESCRIBE_ACTIONS(CGenericDB, OnOkClick, OnYesClick, OnNoClick, OnPayButtonClick)

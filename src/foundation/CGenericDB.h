@@ -1,0 +1,55 @@
+#pragma once
+#include "economy/CatalogItemType.h"
+#include "foundation/VQ_UIPage.h"
+
+class Button;
+class Label;
+class Picture;
+struct Sprite;
+
+// The one dialog that tells the player something or asks him: OK, yes or no, or a price to pay. A request made while another
+// waits for its answer comes up after it.
+class CGenericDB : public VQ_UIPage {
+public:
+    using Callback = std::function<void()>;
+
+    Ref<Label> m_TxtTitle, m_TxtDescription;
+    Ref<SceneObject> m_BtnOk, m_BtnYes, m_BtnNo;
+    Ref<Picture> m_BG;
+    std::shared_ptr<const Sprite> m_StadiumBG, m_TransparentBG;
+    Colour m_StadiumBGColor, m_TransparentBGColor;
+    Ref<Label> m_BtnTxtYes, m_BtnTxtOk;
+    Callback onOkCallback, onYesCallback, onNoCallback, onPayCallback;
+    Ref<Button> m_BtnPay;
+    Ref<Label> m_TxtPayAmount;
+    Ref<Picture> m_CurrencyImage;
+    std::shared_ptr<const Sprite> m_GCSprite, m_PCSprite;
+
+    virtual void SetUpDb(std::string title, std::string description, Callback okCallBack = {}, Callback yesCallback = {},
+                         Callback noCallback = {}, std::optional<std::string> ConfirmBtnTxt = {},
+                         std::optional<std::string> OkBtnTxt = {});
+    virtual void SetUpDbForPayAndRetry(std::string title, std::string description, std::string buyAmountBtnTxt,
+                                       CatalogItemType itemType, Callback payCallBack, Callback noCallback);
+    void SetBackground(bool gameLaunchFirstTime);
+    void UpdateButtonsInteractability(bool shouldUpdateOkButton, bool shouldUpdateYesButton, bool shouldUpdateNoButton,
+                                      bool interactabilityCheck);
+    void DisableAllButtons();
+    void OnOkClick();
+    void OnYesClick();
+    void OnNoClick();
+    void OnPayButtonClick();
+    void HidePage() override;
+
+    static Ref<CGenericDB> Get(); // the plain dialog
+    // Sets the plain dialog up and shows it.
+    static void
+    Notice(std::string title, std::string description, Callback okCallBack = [] {}, std::optional<std::string> OkBtnTxt = {});
+    static void Question(std::string title, std::string description, Callback yesCallback, Callback noCallback = [] {});
+
+private:
+    std::vector<std::function<void()>> Waiting; // set-ups and what belongs to them
+    bool IsAsking = false;
+    bool Wait(std::function<void()> setUp);
+    void Answer(Callback callback);
+    void ShowNext();
+};

@@ -1,0 +1,271 @@
+#include "foundation/JSON.h"
+
+#include <charconv>
+
+#include <fmt/format.h>
+
+struct JSON::Node {
+    JSONType Type = JSONType::Null;
+    std::vector<std::pair<std::string, std::shared_ptr<Node>>> Members; // in the order in which they came
+    std::vector<std::shared_ptr<Node>> Elements;
+    std::string Text;
+    int Integer = 0;
+    float Float = 0;
+    bool Boolean = false;
+    Node* Parent = nullptr; // while reading
+    int Depth = 0;
+
+    std::shared_ptr<Node>* Member(std::string_view key) {
+        for (auto& [name, child] : Members)
+            if (name == key) return &child;
+        return nullptr;
+    }
+    std::shared_ptr<Node> Child() {
+        if (Depth > 500) throw std::runtime_error("JSON error: too many levels");
+        auto child = std::make_shared<Node>();
+        child->Parent = this;
+        child->Depth = Depth + 1;
+        return child;
+    }
+};
+
+namespace {
+[[noreturn]] void Fail(const std::string& text) { throw std::runtime_error("JSON error: " + text); }
+
+// Up to the next quote that no backslash escapes; the text between stays raw.
+std::string ReadText(std::string_view text, size_t& pos) {
+    const size_t first = pos + 1;
+    for (size_t i = first; i < text.size(); ++i) {
+        if (text[i] == '\\')
+            ++i;
+        else if (text[i] == '"') {
+            pos = i;
+            return std::string(text.substr(first, i - first));
+        }
+    }
+    Fail("a text has no end");
+}
+} // namespace
+
+JSON::JSON() : Self(std::make_shared<Node>()) {}
+
+JSON::JSON(std::string_view text) : JSON() {
+    Node* current = Self.get();
+    const auto moveUp = [&] {
+        current = current->Parent;
+        if (!current) Fail("an object expected");
+    };
+    const auto moveUpAndOpenSlot = [&] {
+        moveUp();
+        if (current->Type != JSONType::ARRAY) return;
+        current->Elements.push_back(current->Child());
+        current = current->Elements.back().get();
+    };
+    const auto readWord = [&](std::string_view word, size_t& pos) {
+        if (text.substr(pos, word.size()) != word) Fail("invalid syntax (did you expect '" + std::string(word) + "'?)");
+        if (current->Type != JSONType::Null) Fail("unexpected '" + std::string(word) + "'");
+        pos += word.size() - 1;
+    };
+
+    for (size_t pos = 0; pos < text.size(); ++pos) {
+        const char c = text[pos];
+        switch (c) {
+        case '\b':
+        case '\t':
+        case '\n':
+        case '\r':
+        case ' ':
+        case ',':
+        case ':': break;
+        case '{':
+            if (current->Type != JSONType::Null) Fail("unexpected object");
+            current->Type = JSONType::OBJECT;
+            break;
+        case '}':
+            if (current == Self.get()) return;
+            moveUpAndOpenSlot();
+            break;
+        case '[':
+            if (current == Self.get() || current->Type != JSONType::Null) Fail("unexpected list");
+            current->Type = JSONType::ARRAY;
+            current->Elements.push_back(current->Child());
+            current = current->Elements.back().get();
+            break;
+        case ']':
+            moveUp();
+            if (current->Type != JSONType::ARRAY) Fail("unexpected symbol :: ]");
+            current->Elements.pop_back(); // the open slot
+            moveUpAndOpenSlot();
+            break;
+        case '"':
+            if (current->Type == JSONType::OBJECT) {
+                const std::string key = ReadText(text, pos);
+                auto child = current->Child();
+                Node* const next = child.get();
+                if (auto* known = current->Member(key))
+                    *known = std::move(child);
+                else
+                    current->Members.emplace_back(key, std::move(child));
+                current = next;
+            } else if (current->Type == JSONType::Null && current->Parent) {
+                current->Type = JSONType::STRING;
+                current->Text = ReadText(text, pos);
+                moveUpAndOpenSlot();
+            } else
+                Fail("unexpected string");
+            break;
+        case 't':
+        case 'f':
+            readWord(c == 't' ? "true" : "false", pos);
+            current->Type = JSONType::BOOLEAN;
+            current->Boolean = c == 't';
+            moveUpAndOpenSlot();
+            break;
+        case 'n':
+            readWord("null", pos);
+            moveUpAndOpenSlot();
+            break;
+        default: {
+            if (c != '-' && !std::isdigit(static_cast<unsigned char>(c))) Fail(std::string("unexpected symbol :: ") + c);
+            if (current->Type != JSONType::Null) Fail("numbers can be only values");
+            const size_t end = std::min(text.find_first_not_of("0123456789.eE+-", pos), text.size());
+            const char *from = text.data() + pos, *to = text.data() + end;
+            if (const auto whole = std::from_chars(from, to, current->Integer); whole.ec == std::errc() && whole.ptr == to)
+                current->Type = JSONType::INTEGER;
+            else if (const auto broken = std::from_chars(from, to, current->Float); broken.ec == std::errc() && broken.ptr == to)
+                current->Type = JSONType::FLOAT;
+            else
+                Fail("invalid number format");
+            moveUpAndOpenSlot();
+            pos = end - 1;
+        }
+        }
+    }
+    if (current != Self.get() || Self->Type != JSONType::OBJECT || !text.empty()) Fail("the text ends too early");
+}
+
+JSON JSON::From(std::string value) {
+    JSON json;
+    json.Self->Type = JSONType::STRING;
+    json.Self->Text = std::move(value);
+    return json;
+}
+JSON JSON::From(int value) {
+    JSON json;
+    json.Self->Type = JSONType::INTEGER;
+    json.Self->Integer = value;
+    return json;
+}
+JSON JSON::From(float value) {
+    JSON json;
+    json.Self->Type = JSONType::FLOAT;
+    json.Self->Float = value;
+    return json;
+}
+JSON JSON::From(bool value) {
+    JSON json;
+    json.Self->Type = JSONType::BOOLEAN;
+    json.Self->Boolean = value;
+    return json;
+}
+
+JSONType JSON::Type() const { return Self->Type; }
+
+void JSON::SetType(JSONType type) {
+    if (type == JSONType::OBJECT) Self->Members.clear();
+    if (type == JSONType::ARRAY) Self->Elements.clear();
+    Self->Type = type;
+}
+
+std::string JSON::AsString() const {
+    if (Self->Type != JSONType::STRING) Fail("the instance is not a string");
+    return Self->Text;
+}
+int JSON::AsInt() const {
+    if (Self->Type == JSONType::INTEGER) return Self->Integer;
+    if (Self->Type != JSONType::FLOAT) Fail("the instance is not a number");
+    constexpr float least = -2147483648.0f, beyond = 2147483648.0f;
+    return Self->Float >= beyond ? INT32_MAX : Self->Float <= least ? INT32_MIN : static_cast<int>(Self->Float);
+}
+float JSON::AsFloat() const {
+    if (Self->Type == JSONType::FLOAT) return Self->Float;
+    if (Self->Type != JSONType::INTEGER) Fail("the instance is not a number");
+    return static_cast<float>(Self->Integer);
+}
+bool JSON::AsBool() const {
+    if (Self->Type != JSONType::BOOLEAN) Fail("the instance is not a boolean");
+    return Self->Boolean;
+}
+
+JSON JSON::operator[](std::string_view key) const {
+    if (Self->Type != JSONType::OBJECT) throw std::logic_error("Instance must be an object");
+    const auto* child = Self->Member(key);
+    return child ? JSON(*child) : From(std::string());
+}
+JSON JSON::operator[](int index) const {
+    if (Self->Type != JSONType::ARRAY) throw std::logic_error("Instance must be an array");
+    return JSON(Self->Elements.at(static_cast<size_t>(index)));
+}
+bool JSON::ContainsKey(std::string_view key) const { return Self->Type == JSONType::OBJECT && Self->Member(key); }
+
+void JSON::Add(JSON element) {
+    if (Self->Type == JSONType::Null) SetType(JSONType::ARRAY);
+    if (Self->Type != JSONType::ARRAY) throw std::logic_error("Instance must be an array");
+    Self->Elements.push_back(element.Self);
+}
+void JSON::Add(std::string_view key, JSON val) {
+    if (Self->Type == JSONType::Null) SetType(JSONType::OBJECT);
+    if (Self->Type != JSONType::OBJECT) throw std::logic_error("Instance must be an object");
+    if (Self->Member(key)) throw std::invalid_argument("the key \"" + std::string(key) + "\" is there already");
+    Self->Members.emplace_back(key, val.Self);
+}
+
+int JSON::Count() const { return static_cast<int>(Self->Elements.size()); }
+int JSON::CountofObjectArray() const { return static_cast<int>(Self->Members.size()); }
+std::string JSON::GetObjectKeyAtIndex(int a_index) const { return GetJsonObjectAtIndex(a_index).m_Key; }
+CJsonObject JSON::GetJsonObjectAtIndex(int a_index) const {
+    if (a_index < 0 || a_index >= CountofObjectArray()) return {"", From(std::string())};
+    const auto& [key, child] = Self->Members[static_cast<size_t>(a_index)];
+    return {key, JSON(child)};
+}
+std::vector<JSON> JSON::Elements() const {
+    std::vector<JSON> elements;
+    for (const auto& element : Self->Elements) elements.push_back(JSON(element));
+    return elements;
+}
+
+void JSON::Write(const Node& node, std::string& out) {
+    bool isFirst = true;
+    const auto separate = [&] {
+        if (!std::exchange(isFirst, false)) out += ',';
+    };
+    switch (node.Type) {
+    case JSONType::Null: out += "null"; break;
+    case JSONType::OBJECT:
+        out += '{';
+        for (const auto& [key, child] : node.Members) {
+            separate();
+            out += '"' + key + "\":";
+            Write(*child, out);
+        }
+        out += '}';
+        break;
+    case JSONType::ARRAY:
+        out += '[';
+        for (const auto& child : node.Elements) {
+            separate();
+            Write(*child, out);
+        }
+        out += ']';
+        break;
+    case JSONType::STRING: out += '"' + node.Text + '"'; break;
+    case JSONType::INTEGER: out += std::to_string(node.Integer); break;
+    case JSONType::FLOAT: out += fmt::format("{:.7g}", node.Float); break;
+    case JSONType::BOOLEAN: out += node.Boolean ? "true" : "false"; break;
+    }
+}
+std::string JSON::ToString() const {
+    std::string out;
+    Write(*Self, out);
+    return out;
+}

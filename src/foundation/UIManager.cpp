@@ -1,0 +1,18 @@
+#include "foundation/UIManager.h"
+
+#include "foundation/VQ_UIPage.h"
+#include "menus/activePopupScript.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
+
+void UIManager::ShowTextAnim(std::string_view text, int fontSize, Vec3 from, Vec3 to, float speed, float scaleX, float scaleY) {
+    if (!textAnimationObject || !boughtText) return;
+    if (shadowRef) shadowRef->Object().SetLocalScale({scaleX, scaleY, 0});
+    boughtText->Size = static_cast<float>(fontSize);
+    activePopupScript::popUp(text, textAnimationObject, boughtText, shadowRef, from, to, speed);
+}
+
+DESCRIBE(UIManager, actionReplayText, coinAnimation, coinDestination, tutorialSkipButton, tutorialFadeImage, activePopupScriptRef,
+         textAnimationObject, shadowRef, boughtText, coinTargetObj, cashTargetObj, GcParticle, PcParticle,
+         m_ScreenTransitionEffect, cDebugHUD)

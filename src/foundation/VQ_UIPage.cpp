@@ -1,0 +1,36 @@
+#include "foundation/VQ_UIPage.h"
+
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
+
+void VQ_UIPage::HidePage() {
+    DeInit();
+    Active = false;
+    Object().SetActive(false);
+}
+
+void VQ_UIPage::ActivateOnInit() {
+    Active = true;
+    Object().SetActive(true);
+    if (const auto group = Object().Get<Group>(); group && m_FadeSeconds > 0) {
+        group->Alpha = 0;
+        TweenValue(&Object(), 0.0f, 1.0f, m_FadeSeconds,
+                   [group](float alpha) {
+                       if (group) group->Alpha = alpha;
+                   })
+            .Eased(Ease::OutQuad)
+            .In(Clock::Real);
+    }
+}
+
+void VQ_UIPage::DownloadingComplete() {
+    if (callBack) callBack(*this);
+}
+
+void VQ_UIPage::ShowPage() {
+    Init();
+    ActivateOnInit();
+}
+
+DESCRIBE(VQ_UIPage, m_PageId, m_FadeSeconds)

@@ -1,0 +1,12 @@
+#pragma once
+#include "platform/maths/Maths.h"
+
+class Label;
+class Picture;
+
+// The toast: one line that pops up, moves and fades.
+class activePopupScript : public Behaviour {
+public:
+    static void popUp(std::string_view text, Ref<SceneObject> toast, Ref<Label> label, Ref<Picture> shadow, Vec3 from, Vec3 to,
+                      float seconds);
+};

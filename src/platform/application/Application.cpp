@@ -1,0 +1,163 @@
+#include "platform/application/Application.h"
+
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <thread>
+
+#include "platform/application/Window.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Engine.h"
+#include "platform/core/Scenes.h"
+#include "platform/storage/Storage.h"
+
+Listeners<> Application::Quitting, Application::LowMemory;
+
+namespace {
+Options Given;
+bool MustQuit = false;
+int ExitStatus = 0;
+
+constexpr const char* Help = R"(cricket [OPTION]...
+  --offscreen          draw into a picture, as fast as the machine allows
+  --size WxH           the window's or picture's size (1280x720)
+  --quit-after SECONDS end after so many seconds of game time
+  --screenshot FILE    keep the last picture as PNG
+  --data DIR           where saves lie
+  --seed N             the same seed and steps give the same match
+  --scene NAME         open one scene by itself
+  --tier N             graphics tier, 0 to 5
+  --do FILE            carry out a list of steps, as a finger would
+  --offline            start without a connection
+  --adverts            rewarded videos can be watched
+  --peer ADDRESS       the device that carries an online room
+)";
+
+bool ReadOptions(int count, char** words) {
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        const auto value = [&]() -> std::string {
+            if (++i >= count) throw std::invalid_argument(std::string(word) + " wants a value");
+            return words[i];
+        };
+        if (word == "--offscreen")
+            Given.IsOffscreen = true;
+        else if (word == "--offline")
+            Given.IsOffline = true;
+        else if (word == "--adverts")
+            Given.WatchesAdverts = true;
+        else if (word == "--size") {
+            const std::string size = value();
+            if (std::sscanf(size.c_str(), "%dx%d", &Given.Width, &Given.Height) != 2 || Given.Width < 64 || Given.Height < 64 ||
+                Given.Width > 8192 || Given.Height > 8192)
+                throw std::invalid_argument("--size wants a width and a height, such as 1280x720");
+        } else if (word == "--quit-after")
+            Given.QuitAfter = std::stof(value());
+        else if (word == "--screenshot")
+            Given.Screenshot = value();
+        else if (word == "--data")
+            Given.Data = value();
+        else if (word == "--seed")
+            Given.Seed = std::stoull(value());
+        else if (word == "--scene")
+            Given.Scene = value();
+        else if (word == "--tier")
+            Given.Tier = std::stoi(value());
+        else if (word == "--do")
+            Given.Do = value();
+        else if (word == "--peer")
+            Given.Peer = value();
+        else if (word == "--help") {
+            std::fputs(Help, stdout);
+            return false;
+        } else
+            throw std::invalid_argument("there is no option " + std::string(word));
+    }
+    return true;
+}
+} // namespace
+
+const Options& Application::Asked() { return Given; }
+
+int Application::Run(int count, char** words) {
+    try {
+        if (!ReadOptions(count, words)) return 0;
+    } catch (const std::exception& problem) {
+        std::fprintf(stderr, "cricket: %s\n%s", problem.what(), Help);
+        return 2;
+    }
+    if (!Given.Data.empty()) DataFolder::SetPlace(Given.Data);
+    Chance::Shared().Seed(
+        Given.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
+    if (!Window::Open()) return 1;
+
+    if (Given.Scene.empty())
+        Scenes::Load(0);
+    else
+        Scenes::Load(Given.Scene);
+    using Clock = std::chrono::steady_clock;
+    constexpr auto least = std::chrono::microseconds(16666); // 60 frames a second on any screen
+    auto last = Clock::now();
+    while (!MustQuit) {
+        float seconds = 1.0f / 60;
+        if (!Given.IsOffscreen) {
+            std::this_thread::sleep_until(last + least);
+            const auto now = Clock::now();
+            seconds = std::chrono::duration<float>(now - last).count();
+            last = now;
+        }
+        if (!Window::HandleEvents()) break;
+        StepFrame(seconds);
+        if (Given.QuitAfter > 0 && Time::Now() >= Given.QuitAfter) break;
+    }
+    if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
+    Quitting();
+    Engine::Clear();
+    Preferences::Flush();
+    Window::Close();
+    return ExitStatus;
+}
+
+void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }
+void Application::Quit(int status) {
+    ExitStatus = status;
+    MustQuit = true;
+}
+std::string Application::Version() { return "1.0"; }
+std::string Application::ProductName() { return "Cricket"; }
+void Application::KeepAwake(bool awake) { Window::KeepAwake(awake); }
+void Application::OpenLink(std::string address) { Window::OpenLink(address); }
+
+std::string Device::Id() {
+    static constexpr const char* key = "device-id";
+    std::string id = Preferences::Get(key, "");
+    if (!id.empty()) return id;
+    for (const char byte : RandomBytes(16)) {
+        id += "0123456789abcdef"[static_cast<unsigned char>(byte) >> 4];
+        id += "0123456789abcdef"[static_cast<unsigned char>(byte) & 15];
+    }
+    Preferences::Set(key, id);
+    Preferences::Flush();
+    return id;
+}
+std::string Device::Name() {
+    char name[256] = "";
+    gethostname(name, sizeof name - 1);
+    return name;
+}
+std::string Device::System() {
+    utsname system{};
+    uname(&system);
+    return std::string(system.sysname) + " " + system.release;
+}
+int Device::MemoryInMegabytes() { return static_cast<int>(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGE_SIZE) / 1024); }
+std::string Device::GraphicsName() { return Window::GraphicsName(); }
+Vec2 Device::ScreenSize() { return Window::Size(); }
+Rect Device::SafeArea() {
+    const Vec2 size = Window::Size();
+    return {0, 0, size.x, size.y};
+}
+float Device::DotsPerInch() { return Window::DotsPerInch(); }
+bool Device::IsOnline() { return !Given.IsOffline; }

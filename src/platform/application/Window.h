@@ -1,0 +1,17 @@
+// The window with its drawing context, or the picture that stands for it. Without one the size is that of the options.
+#pragma once
+#include "platform/maths/Maths.h"
+
+struct Window {
+    static bool Open(); // false: there is no way to draw; the log tells why
+    static void Close();
+    static bool IsOpen();
+    static bool HandleEvents(); // false when the player closes the window
+    static Vec2 Size();         // pixels
+    static float DotsPerInch();
+    static std::string GraphicsName();
+    static bool SavePicture(const std::string& file); // what was drawn last, as PNG
+    static void Show();                               // what was drawn
+    static void KeepAwake(bool awake);
+    static void OpenLink(const std::string& address);
+};

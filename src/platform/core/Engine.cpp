@@ -1,0 +1,410 @@
+#include "platform/core/Engine.h"
+
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/core/EngineState.h"
+
+uint64_t EngineState::Frame = 1;
+
+namespace {
+struct SceneEntry {
+    std::string Name;
+    int Index = -1; // in the build order
+    bool IsLoaded = true;
+    std::vector<std::unique_ptr<SceneObject>> Roots;
+};
+struct TurnCall {
+    Turn When;
+    int Order;
+    std::function<void(float)> Call;
+};
+struct World {
+    std::vector<SceneEntry> Scenes{1}; // the first one holds what survives the others
+    int Current = 0;
+    // Components that are switched on, by order number and then by age. Newcomers wait outside while the list is walked.
+    std::vector<Behaviour*> Live, Arrived;
+    std::vector<Ref<SceneObject>> Doomed;
+    std::vector<Ref<Behaviour>> DoomedComponents;
+    std::vector<std::unique_ptr<SceneObject>> Graveyard; // gone for everybody, but perhaps still on the stack
+    std::vector<std::unique_ptr<Behaviour>> ComponentGraveyard;
+    double FixedDue = 0, RealSinceFixed = 0;
+};
+World& TheWorld() {
+    static World world;
+    return world;
+}
+std::vector<TurnCall>& TurnCalls() { // made on first use: modules register before main
+    static std::vector<TurnCall> calls;
+    return calls;
+}
+
+template <class F> void Guarded(const Behaviour& component, const char* what, F&& call) {
+    try {
+        call();
+    } catch (...) { LogCaught(EngineState::NameOf(component) + ", " + what); }
+}
+
+void TakeTurn(Turn turn, float seconds) {
+    for (const TurnCall& entry : TurnCalls())
+        if (entry.When == turn) {
+            try {
+                entry.Call(seconds);
+            } catch (...) { LogCaught("turn of a module"); }
+        }
+}
+} // namespace
+
+bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call) {
+    auto& calls = TurnCalls();
+    const auto place = std::upper_bound(calls.begin(), calls.end(), order,
+                                        [](int wanted, const TurnCall& entry) { return wanted < entry.Order; });
+    calls.insert(place, {turn, order, std::move(call)});
+    return true;
+}
+
+std::string EngineState::NameOf(const Behaviour& component) {
+    for (const TypeInfo* type : Types::Of(const_cast<Behaviour&>(component)))
+        if (type->Id == typeid(component)) return "\"" + component.Object().Name + "\" " + type->Name;
+    return "\"" + component.Object().Name + "\" " + typeid(component).name();
+}
+
+void EngineState::Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) { Engine::Forget(owner, root); }
+void Engine::Forget(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) { std::erase(owner.Routines, root); }
+
+std::unique_ptr<SceneObject> Engine::Build(std::string name) {
+    std::unique_ptr<SceneObject> object(new SceneObject());
+    object->Name = std::move(name);
+    return object;
+}
+
+SceneObject& Engine::Attach(SceneObject& parent, std::unique_ptr<SceneObject> child) {
+    child->Above = &parent;
+    child->IsWorldStale = false;
+    child->Stale();
+    parent.Below.push_back(std::move(child));
+    return *parent.Below.back();
+}
+
+Behaviour& Engine::Attach(SceneObject& object, std::unique_ptr<Behaviour> component) {
+    component->Holder = &object;
+    object.Components.push_back(std::move(component));
+    return *object.Components.back();
+}
+
+void Engine::Prepare(SceneObject& object, bool active) { object.Active = active; }
+void Engine::Prepare(Behaviour& component, bool enabled, int order) {
+    component.Enabled = enabled;
+    component.Order = order;
+}
+void Engine::MarkTemplate(SceneObject&) {} // it is in no scene, and so nobody finds or wakes it
+
+std::vector<std::unique_ptr<SceneObject>>& Engine::SiblingsOf(const SceneObject& object) {
+    return object.Above ? object.Above->Below : TheWorld().Scenes.at(static_cast<size_t>(std::max(0, object.Scene))).Roots;
+}
+
+namespace {
+void EachObject(SceneObject& object, const std::function<void(SceneObject&)>& visit) {
+    visit(object);
+    for (size_t i = 0; i < Engine::Below(object).size(); ++i) EachObject(*Engine::Below(object)[i], visit);
+}
+} // namespace
+
+void Engine::Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene) {
+    if (parent) scene = parent->Scene;
+    std::vector<Ref<Behaviour>> components;
+    std::vector<SceneObject*> entered;
+    for (auto& root : roots) {
+        SceneObject& object = *root;
+        entered.push_back(&object);
+        if (parent)
+            Attach(*parent, std::move(root));
+        else
+            TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(root));
+    }
+    if (scene < 0) return; // below a template
+    for (SceneObject* root : entered)
+        EachObject(*root, [&](SceneObject& object) {
+            object.Scene = scene;
+            object.ActiveInScene = object.Active && (!object.Above || object.Above->ActiveInScene);
+            for (const auto& component : object.Components) components.emplace_back(component.get());
+        });
+    std::stable_sort(components.begin(), components.end(), [](const auto& a, const auto& b) { return a->Order < b->Order; });
+    for (const auto& component : components)
+        if (component && !component->Awoken) {
+            component->Awoken = true;
+            Guarded(*component, "Awake", [&] { component->Awake(); });
+        }
+    for (const auto& component : components)
+        if (component) Refresh(*component);
+}
+
+void Engine::Wake(Behaviour& component) {
+    const Ref<Behaviour> woken(&component);
+    component.Awoken = true;
+    Guarded(component, "Awake", [&] { component.Awake(); });
+    if (woken) Refresh(component);
+}
+
+void Engine::Refresh(Behaviour& component) {
+    const bool isLive =
+        component.Awoken && component.Enabled && !component.Destroyed && component.Holder && component.Holder->ActiveInScene;
+    if (isLive == component.Live) return;
+    component.Live = isLive;
+    World& world = TheWorld();
+    if (isLive) {
+        world.Arrived.push_back(&component);
+        Guarded(component, "OnEnable", [&] { component.OnEnable(); });
+    } else {
+        std::replace(world.Live.begin(), world.Live.end(), &component, static_cast<Behaviour*>(nullptr));
+        std::erase(world.Arrived, &component);
+        Guarded(component, "OnDisable", [&] { component.OnDisable(); });
+    }
+}
+
+void Engine::SpreadActivity(SceneObject& object) {
+    if (object.Scene < 0) return;
+    const bool isActive = object.Active && !object.Destroyed && (!object.Above || object.Above->ActiveInScene);
+    if (isActive == object.ActiveInScene) return;
+    object.ActiveInScene = isActive;
+    const Ref<SceneObject> held(&object);
+    for (size_t i = 0; held && i < object.Components.size(); ++i) {
+        Refresh(*object.Components[i]);
+        if (!isActive && held && i < object.Components.size()) object.Components[i]->StopRoutines();
+        if (held && object.ActiveInScene != isActive) return; // a hook has switched it back
+    }
+    for (size_t i = 0; held && i < object.Below.size(); ++i) SpreadActivity(*object.Below[i]);
+}
+
+void Engine::Hang(SceneObject& object, SceneObject* parent) {
+    auto& siblings = SiblingsOf(object);
+    const auto place =
+        std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &object; });
+    if (place == siblings.end()) throw std::logic_error("\"" + object.Name + "\" is in no scene");
+    std::unique_ptr<SceneObject> taken = std::move(*place);
+    siblings.erase(place);
+    const int scene = parent ? parent->Scene : std::max(0, object.Scene);
+    object.Above = parent;
+    if (parent)
+        parent->Below.push_back(std::move(taken));
+    else
+        TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
+    EachObject(object, [scene](SceneObject& each) { each.Scene = scene; });
+}
+
+void Engine::MoveRoot(SceneObject& root, int scene) {
+    if (root.Above || root.Scene == scene) return;
+    auto& from = SiblingsOf(root);
+    const auto place = std::find_if(from.begin(), from.end(), [&](const auto& sibling) { return sibling.get() == &root; });
+    if (place == from.end()) return;
+    std::unique_ptr<SceneObject> taken = std::move(*place);
+    from.erase(place);
+    TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
+    EachObject(root, [scene](SceneObject& each) { each.Scene = scene; });
+}
+
+int Engine::CurrentScene() { return TheWorld().Current; }
+
+int Engine::AddScene(std::string name, int index) {
+    World& world = TheWorld();
+    for (size_t i = 1; i < world.Scenes.size(); ++i)
+        if (!world.Scenes[i].IsLoaded) {
+            world.Scenes[i] = {std::move(name), index, true, {}};
+            return static_cast<int>(i);
+        }
+    world.Scenes.push_back({std::move(name), index, true, {}});
+    return static_cast<int>(world.Scenes.size()) - 1;
+}
+
+int Engine::SceneNamed(std::string_view name) {
+    const World& world = TheWorld();
+    for (size_t i = 1; i < world.Scenes.size(); ++i)
+        if (world.Scenes[i].IsLoaded && world.Scenes[i].Name == name) return static_cast<int>(i);
+    return -1;
+}
+
+void Engine::RemoveScene(int scene) {
+    for (SceneObject* root : RootsOf(scene)) DestroyNow(Ref<SceneObject>(root));
+    World& world = TheWorld();
+    world.Scenes.at(static_cast<size_t>(scene)).IsLoaded = false;
+    if (world.Current == scene) world.Current = KeptScene;
+}
+
+void Engine::RemoveScenesBut(int scene) {
+    for (int i = 1; i < static_cast<int>(TheWorld().Scenes.size()); ++i)
+        if (i != scene && TheWorld().Scenes[static_cast<size_t>(i)].IsLoaded) RemoveScene(i);
+    TheWorld().Current = scene;
+}
+
+std::vector<SceneObject*> Engine::RootsOf(int scene) {
+    std::vector<SceneObject*> roots;
+    if (scene >= 0 && scene < static_cast<int>(TheWorld().Scenes.size()))
+        for (const auto& root : TheWorld().Scenes[static_cast<size_t>(scene)].Roots) roots.push_back(root.get());
+    return roots;
+}
+
+std::vector<SceneObject*> Engine::AllRoots() {
+    std::vector<SceneObject*> roots;
+    for (const SceneEntry& scene : TheWorld().Scenes)
+        for (const auto& root : scene.Roots) roots.push_back(root.get());
+    return roots;
+}
+
+void EachBehaviour(Search search, const std::function<void(Behaviour&)>& visit) {
+    for (SceneObject* root : Engine::AllRoots()) Engine::Each(*root, search, visit);
+}
+void Engine::Each(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit) { root.Each(search, visit); }
+
+void Destroy(Ref<SceneObject> object, float seconds) {
+    if (!object) return;
+    if (seconds <= 0)
+        TheWorld().Doomed.push_back(object);
+    else
+        Engine::DestroyLater(object, seconds);
+}
+
+void Destroy(Ref<Behaviour> component) {
+    if (component) TheWorld().DoomedComponents.push_back(component);
+}
+
+void Engine::Bury(Behaviour& component) {
+    if (component.Destroyed) return;
+    component.Destroyed = true;
+    Refresh(component);
+    if (component.Awoken) Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
+    component.StopRoutines();
+    component.Retire();
+}
+
+void DestroyNow(Ref<SceneObject> object) {
+    if (object) Engine::Bury(*object);
+}
+
+void Engine::Bury(SceneObject& object) {
+    if (object.Destroyed) return;
+    object.Destroyed = true;
+    SpreadActivity(object);
+    EachObject(object, [](SceneObject& each) {
+        for (size_t i = 0; i < each.Components.size(); ++i) Bury(*each.Components[i]);
+        each.Destroyed = true;
+        each.Retire();
+    });
+    auto& siblings = SiblingsOf(object);
+    const auto place =
+        std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &object; });
+    if (place == siblings.end()) return;
+    TheWorld().Graveyard.push_back(std::move(*place));
+    siblings.erase(place);
+}
+
+void Engine::Touch(Behaviour& component, Collider& other, void (Behaviour::*hook)(Collider&)) {
+    Guarded(component, "contact", [&] { (component.*hook)(other); });
+}
+void Engine::Pose(Behaviour& component, Animator& animator) {
+    Guarded(component, "OnPose", [&] { component.OnPose(animator); });
+}
+
+// Components that were switched on since the last walk take their places, and start before anybody goes on.
+void Engine::TakeIn() {
+    World& world = TheWorld();
+    while (!world.Arrived.empty()) {
+        const auto arrived = std::exchange(world.Arrived, {});
+        std::vector<Ref<Behaviour>> starting;
+        for (Behaviour* component : arrived) {
+            const auto place = std::upper_bound(world.Live.begin(), world.Live.end(), component->Order,
+                                                [](int order, const Behaviour* other) { return other && order < other->Order; });
+            world.Live.insert(component->Order == 0 && place == world.Live.end() ? world.Live.end() : place, component);
+            if (!component->Started) starting.emplace_back(component);
+        }
+        std::stable_sort(starting.begin(), starting.end(), [](const auto& a, const auto& b) { return a->Order < b->Order; });
+        for (const auto& component : starting)
+            if (component && component->Live && !component->Started) {
+                component->Started = true;
+                Guarded(*component, "Start", [&] { component->Start(); });
+            }
+    }
+}
+
+void Engine::CallAll(void (Behaviour::*hook)(), const char* name) {
+    TakeIn();
+    World& world = TheWorld();
+    for (size_t i = 0; i < world.Live.size(); ++i)
+        if (Behaviour* component = world.Live[i]) {
+            try {
+                (component->*hook)();
+            } catch (...) { LogCaught(EngineState::NameOf(*component) + ", " + name); }
+        }
+    std::erase(world.Live, nullptr);
+}
+
+void Engine::EndFrame() {
+    World& world = TheWorld();
+    for (size_t i = 0; i < world.Doomed.size(); ++i) DestroyNow(world.Doomed[i]); // an OnDestroy may doom more
+    world.Doomed.clear();
+    for (size_t i = 0; i < world.DoomedComponents.size(); ++i)
+        if (Behaviour* component = world.DoomedComponents[i].Get()) {
+            auto& components = component->Holder->Components;
+            const auto place =
+                std::find_if(components.begin(), components.end(), [&](const auto& each) { return each.get() == component; });
+            Bury(*component);
+            if (place == components.end()) continue;
+            world.ComponentGraveyard.push_back(std::move(*place));
+            components.erase(place);
+        }
+    world.DoomedComponents.clear();
+    std::erase(world.Live, nullptr);
+    world.ComponentGraveyard.clear();
+    world.Graveyard.clear();
+}
+
+void Engine::StepFrame(float seconds) {
+    World& world = TheWorld();
+    const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * Time::Scale();
+    ++EngineState::Frame;
+    EngineState::StepTime(game, real);
+    TakeTurn(Turn::Input, real);
+    TakeTurn(Turn::Services, real);
+
+    world.FixedDue += game;
+    world.RealSinceFixed += real;
+    constexpr double nearly = Time::FixedStep - 1e-6;
+    while (world.FixedDue >= nearly) {
+        world.FixedDue -= Time::FixedStep;
+        EngineState::BeginFixedStep(static_cast<float>(std::exchange(world.RealSinceFixed, 0)));
+        CallAll(&Behaviour::FixedUpdate, "FixedUpdate");
+        TakeTurn(Turn::FixedStep, Time::FixedStep);
+        EngineState::ResumeWaits(Moment::FixedStep);
+        EngineState::EndFixedStep();
+        if (Time::Scale() == 0) world.FixedDue = 0; // an exact freeze
+    }
+
+    CallAll(&Behaviour::Update, "Update");
+    EngineState::MakeNextFrameCalls();
+    EngineState::ResumeWaits(Moment::Frame);
+    EngineState::MakeTimedCalls();
+    EngineState::StepTweens(Time::Delta(), Time::RealDelta());
+    TakeTurn(Turn::Animators, Time::Delta());
+    CallAll(&Behaviour::LateUpdate, "LateUpdate");
+    EngineState::ResumeWaits(Moment::EndOfFrame);
+    EndFrame();
+    TakeTurn(Turn::Draw, real);
+    TakeTurn(Turn::FrameEnd, real);
+}
+
+float Engine::FixedFraction() { return static_cast<float>(std::clamp(TheWorld().FixedDue / Time::FixedStep, 0.0, 1.0)); }
+
+void Engine::SetPaused(bool paused) {
+    EachBehaviour(Search::All,
+                  [&](Behaviour& component) { Guarded(component, "OnAppPause", [&] { component.OnAppPause(paused); }); });
+}
+void Engine::SetFocus(bool focused) {
+    EachBehaviour(Search::All,
+                  [&](Behaviour& component) { Guarded(component, "OnAppFocus", [&] { component.OnAppFocus(focused); }); });
+}
+
+void Engine::Clear() {
+    for (SceneObject* root : AllRoots()) DestroyNow(Ref<SceneObject>(root));
+    EndFrame();
+    EngineState::ClearTweens();
+    EngineState::ClearWaits();
+    TheWorld() = World();
+}

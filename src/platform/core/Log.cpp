@@ -1,0 +1,42 @@
+#include "platform/core/Log.h"
+
+#include <cstdio>
+
+#include "platform/application/Application.h"
+
+bool Log::IsOn = true;
+Listeners<LogLevel, std::string> Log::Written;
+int Log::CaughtCount = 0;
+
+void Log::Write(LogLevel level, std::string_view text) {
+    if (!IsOn) return;
+    std::string plain; // the game marks some lines with colours
+    for (size_t i = 0; i < text.size(); ++i) {
+        const bool isMark = text[i] == '<' && (text.substr(i).starts_with("<color") || text.substr(i).starts_with("</color") ||
+                                               text.substr(i).starts_with("<b>") || text.substr(i).starts_with("</b>"));
+        if (isMark)
+            i = std::min(text.find('>', i), text.size());
+        else
+            plain += text[i];
+    }
+    static constexpr std::array<const char*, 3> names{"", "warning: ", "error: "};
+    std::fprintf(stderr, "%s%s\n", names[static_cast<size_t>(level)], plain.c_str());
+    Written(level, plain);
+}
+
+void LogCaught(std::string_view where) {
+    std::string what = "something unknown";
+    try {
+        throw;
+    } catch (const std::exception& problem) { what = problem.what(); } catch (...) {
+    }
+    ++Log::CaughtCount;
+    const std::string line = std::string(where) + ": " + what;
+    static std::set<std::string> told; // a hook that fails does so in every frame
+    if (told.insert(line).second) Log::Write(LogLevel::Error, line);
+}
+
+void LogNotBuilt(const char* function) {
+    static std::set<std::string> told;
+    if (told.insert(function).second) Log::Write(LogLevel::Warning, std::string("not built yet: ") + function);
+}

@@ -1,0 +1,225 @@
+#include "platform/core/Objects.h"
+
+#include "platform/core/Describe.h"
+#include "platform/core/EngineState.h"
+
+std::vector<Handles::Entry> Handles::Entries(1);
+namespace {
+std::vector<uint32_t> FreeSlots;
+}
+
+void Handles::ThrowMissing(const std::type_info& type) {
+    throw MissingObject(std::string("a reference to a missing ") + type.name() + " was used");
+}
+
+Handled::Handled() {
+    if (FreeSlots.empty()) {
+        Slot = static_cast<uint32_t>(Handles::Entries.size());
+        Handles::Entries.emplace_back();
+    } else {
+        Slot = FreeSlots.back();
+        FreeSlots.pop_back();
+    }
+    Handles::Entries[Slot].Target = this;
+    Generation = Handles::Entries[Slot].Generation;
+}
+
+void Handled::Retire() {
+    Handles::Entry& entry = Handles::Entries[Slot];
+    if (entry.Target != this) return;
+    entry.Target = nullptr;
+    ++entry.Generation;
+}
+
+Handled::~Handled() {
+    Retire();
+    FreeSlots.push_back(Slot);
+}
+
+Behaviour::Behaviour() = default;
+Behaviour::~Behaviour() { StopRoutines(); }
+
+SceneObject& Behaviour::Object() const {
+    if (!Holder) throw MissingObject("a component without an object was used");
+    return *Holder;
+}
+
+void Behaviour::SetEnabled(bool enabled) {
+    if (Enabled == enabled) return;
+    Enabled = enabled;
+    Engine::Refresh(*this);
+}
+
+SceneObject::~SceneObject() = default;
+
+Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) {
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    roots.push_back(Engine::Build(std::move(name)));
+    const Ref<SceneObject> created = roots.front().get();
+    Engine::Enter(std::move(roots), parent.Get(), Engine::CurrentScene());
+    return created;
+}
+
+void SceneObject::SetActive(bool active) {
+    if (Active == active) return;
+    Active = active;
+    Engine::SpreadActivity(*this);
+}
+
+void SceneObject::KeepOverScenes() {
+    SceneObject* root = this;
+    while (root->Above) root = root->Above;
+    Engine::MoveRoot(*root, Engine::KeptScene);
+}
+
+void SceneObject::SetParent(Ref<SceneObject> parent, Keep placement) {
+    SceneObject* const next = parent.Get();
+    if (next == Above && (next || Scene >= 0)) return;
+    for (SceneObject* object = next; object; object = object->Above)
+        if (object == this) throw std::invalid_argument("\"" + Name + "\" cannot hang below itself");
+    const Vec3 place = Position();
+    const Quat turn = Rotation();
+    const auto sizeOf = [](const Mat4& m) {
+        return Vec3(glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2])));
+    };
+    const Vec3 size = sizeOf(LocalToWorld());
+    Engine::Hang(*this, next);
+    Stale();
+    if (placement == Keep::World) {
+        SetPosition(place);
+        SetRotation(turn);
+        const Vec3 above = next ? sizeOf(next->LocalToWorld()) : Vec3(1);
+        for (int i = 0; i < 3; ++i) LocalSize[i] = above[i] > 1e-6f ? size[i] / above[i] : size[i];
+        Stale();
+    }
+    Engine::SpreadActivity(*this);
+}
+
+std::vector<Ref<SceneObject>> SceneObject::Children() const {
+    std::vector<Ref<SceneObject>> children;
+    children.reserve(Below.size());
+    for (const auto& child : Below) children.emplace_back(child.get());
+    return children;
+}
+
+int SceneObject::Index() const {
+    const auto& siblings = Engine::SiblingsOf(*this);
+    for (size_t i = 0; i < siblings.size(); ++i)
+        if (siblings[i].get() == this) return static_cast<int>(i);
+    return 0;
+}
+
+void SceneObject::SetIndex(int index) {
+    auto& siblings = Engine::SiblingsOf(*this);
+    const auto count = static_cast<int>(siblings.size());
+    const int from = Index(), to = index < 0 ? count - 1 : std::min(index, count - 1);
+    if (from < to)
+        std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
+    else
+        std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
+}
+
+void SceneObject::Stale() {
+    if (IsWorldStale) return; // and so is all below
+    IsWorldStale = true;
+    for (const auto& child : Below) child->Stale();
+}
+
+const Mat4& SceneObject::LocalToWorld() const {
+    if (!IsWorldStale) return World;
+    const glm::mat3 turn = glm::mat3_cast(LocalTurn);
+    const Mat4 local{Vec4(turn[0] * LocalSize.x, 0), Vec4(turn[1] * LocalSize.y, 0), Vec4(turn[2] * LocalSize.z, 0),
+                     Vec4(LocalPlace, 1)};
+    World = Above ? Above->LocalToWorld() * local : local;
+    IsWorldStale = false;
+    return World;
+}
+
+Vec3 SceneObject::Position() const { return Above ? Vec3(LocalToWorld()[3]) : LocalPlace; }
+
+void SceneObject::SetPosition(Vec3 world) {
+    SetLocalPosition(Above ? Vec3(glm::inverse(Above->LocalToWorld()) * Vec4(world, 1)) : world);
+}
+
+Quat SceneObject::Rotation() const { return Above ? Above->Rotation() * LocalTurn : LocalTurn; }
+
+void SceneObject::SetRotation(Quat world) { SetLocalRotation(Above ? glm::inverse(Above->Rotation()) * world : world); }
+
+void SceneObject::SetLocalPosition(Vec3 position) {
+    LocalPlace = position;
+    Stale();
+}
+void SceneObject::SetLocalRotation(Quat rotation) {
+    LocalTurn = rotation;
+    Stale();
+}
+void SceneObject::SetLocalScale(Vec3 scale) {
+    LocalSize = scale;
+    Stale();
+}
+
+namespace {
+SceneObject* ByName(const SceneObject& object, std::string_view name, Search search) {
+    for (const auto& child : object.Children()) {
+        if (search == Search::Active && !child->IsActiveInScene()) continue;
+        if (child->Name == name) return child.Get();
+        if (SceneObject* found = ByName(*child, name, search)) return found;
+    }
+    return nullptr;
+}
+} // namespace
+
+Ref<SceneObject> SceneObject::Find(std::string_view path, Search search) const {
+    const SceneObject* object = this;
+    bool isFirst = true;
+    while (object && !path.empty()) {
+        const std::string_view name = path.substr(0, path.find('/'));
+        path.remove_prefix(std::min(path.size(), name.size() + 1));
+        const SceneObject* next = name == "." ? object : name == ".." ? object->Above : nullptr;
+        for (const auto& child : object->Below)
+            if (!next && child->Name == name && (search == Search::All || child->ActiveInScene)) next = child.get();
+        if (!next && isFirst) next = ByName(*object, name, search);
+        object = next;
+        isFirst = false;
+    }
+    return const_cast<SceneObject*>(object);
+}
+
+void SceneObject::Each(Search search, const std::function<void(Behaviour&)>& visit) const {
+    if (search == Search::Active && !ActiveInScene) return;
+    for (size_t i = 0; i < Components.size(); ++i)
+        if (search == Search::All || Components[i]->Enabled) visit(*Components[i]);
+    for (size_t i = 0; i < Below.size(); ++i) Below[i]->Each(search, visit);
+}
+
+void SceneObject::Adopt(std::unique_ptr<Behaviour> component) {
+    Behaviour& added = Engine::Attach(*this, std::move(component));
+    if (Scene >= 0) Engine::Wake(added);
+}
+
+Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> parent) {
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    roots.push_back(CopyOf(original));
+    const Ref<SceneObject> copy = roots.front().get();
+    Engine::Enter(std::move(roots), parent.Get(), Engine::CurrentScene());
+    return copy;
+}
+
+Ref<SceneObject> FindByName(std::string_view name, Search search) {
+    for (SceneObject* root : Engine::AllRoots()) {
+        if (search == Search::Active && !root->IsActiveInScene()) continue;
+        if (root->Name == name) return root;
+        if (SceneObject* found = ByName(*root, name, search)) return found;
+    }
+    return {};
+}
+
+std::vector<Ref<SceneObject>> FindByTag(std::string_view tag) {
+    std::vector<Ref<SceneObject>> found;
+    const std::function<void(const Ref<SceneObject>&)> visit = [&](const Ref<SceneObject>& object) {
+        if (object->Tag == tag) found.push_back(object);
+        for (const auto& child : object->Children()) visit(child);
+    };
+    for (SceneObject* root : Engine::AllRoots()) visit(root);
+    return found;
+}

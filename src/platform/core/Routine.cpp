@@ -1,0 +1,161 @@
+#include "platform/core/Routine.h"
+
+#include "platform/core/EngineState.h"
+
+namespace {
+struct Wait {
+    uint64_t Id;
+    Moment At;
+    double GameUntil, RealUntil;
+    std::function<bool()>* Holds; // lies in the waiting coroutine
+    uint64_t Since;               // the frame it was made in
+    std::coroutine_handle<> Handle;
+    std::shared_ptr<RoutineRoot> Root;
+};
+std::vector<Wait> Waits; // by rising number; those that passed have no handle
+uint64_t LastId = 0;
+std::vector<std::function<void()>> NextFrameCalls;
+
+Wait* Find(uint64_t id) {
+    const auto found =
+        std::lower_bound(Waits.begin(), Waits.end(), id, [](const Wait& wait, uint64_t wanted) { return wait.Id < wanted; });
+    return found != Waits.end() && found->Id == id ? &*found : nullptr;
+}
+
+void End(const std::shared_ptr<RoutineRoot>& root) {
+    const auto top = std::exchange(root->Top, {});
+    if (!top) return;
+    if (Behaviour* owner = root->Owner.Get()) EngineState::Forget(*owner, root);
+    const auto routine = std::coroutine_handle<Routine::promise_type>::from_address(top.address());
+    const auto thrown = routine.promise().Thrown;
+    const std::string name = thrown && root->Owner ? EngineState::NameOf(*root->Owner) : std::string();
+    routine.destroy();
+    if (!thrown) return;
+    try {
+        std::rethrow_exception(thrown);
+    } catch (...) { LogCaught(name + ", routine"); }
+}
+} // namespace
+
+void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& root) {
+    if (!root) return handle.resume();
+    if (!root->Top || root->MustEnd) return;
+    const auto held = root;
+    held->IsRunning = true;
+    handle.resume();
+    held->IsRunning = false;
+    if (held->Top && (held->MustEnd || held->Top.done())) End(held);
+}
+
+void EngineState::EndRoutine(const std::shared_ptr<RoutineRoot>& root) {
+    root->MustEnd = true;
+    if (!root->IsRunning) End(root); // one that ends itself goes on to its next wait
+}
+
+RoutineHandle Behaviour::Run(Routine routine) {
+    RoutineHandle handle;
+    if (Destroyed) return handle;
+    const auto root = std::make_shared<RoutineRoot>();
+    root->Top = std::exchange(routine.Handle, {});
+    root->Owner = this;
+    root->Id = ++LastId;
+    std::coroutine_handle<Routine::promise_type>::from_address(root->Top.address()).promise().Root = root;
+    Routines.push_back(root);
+    handle.Root = root;
+    Resume(root->Top, root);
+    return handle;
+}
+
+void Behaviour::Stop(RoutineHandle routine) {
+    if (const auto root = routine.Root.lock()) EngineState::EndRoutine(root);
+}
+
+void Behaviour::StopRoutines() {
+    const auto routines = Routines;
+    for (const auto& root : routines) EngineState::EndRoutine(root);
+}
+
+Awaited::Awaited(Moment at, double gameUntil, double realUntil, std::function<bool()> holds)
+    : At(at), GameUntil(gameUntil), RealUntil(realUntil), Holds(std::move(holds)) {}
+
+Awaited::~Awaited() {
+    if (Id == 0) return;
+    if (struct Wait* wait = Find(Id)) wait->Handle = {};
+}
+
+bool Awaited::await_ready() const { return Holds && Holds(); }
+
+void Awaited::Wait(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
+    Id = ++LastId;
+    Waits.push_back({Id, At, GameUntil, RealUntil, Holds ? &Holds : nullptr, EngineState::Frame, handle, std::move(root)});
+}
+
+Awaited NextFrame() { return {Moment::Frame, -1, -1, {}}; }
+Awaited EndOfFrame() { return {Moment::EndOfFrame, -1, -1, {}}; }
+Awaited NextFixedStep() { return {Moment::FixedStep, -1, -1, {}}; }
+Awaited Seconds(float game) { return {Moment::Frame, Time::Now() + game, -1, {}}; }
+Awaited RealSeconds(float real) { return {Moment::Frame, -1, Time::RealNow() + real, {}}; }
+Awaited Until(std::function<bool()> holds) { return {Moment::Frame, -1, -1, std::move(holds)}; }
+
+void EngineState::ResumeWaits(Moment moment) {
+    const uint64_t last = LastId; // what begins to wait now waits for the next time
+    const double game = Time::Now() + 1e-6, real = Time::RealNow() + 1e-6;
+    for (size_t i = 0; i < Waits.size() && Waits[i].Id <= last; ++i) {
+        if (!Waits[i].Handle || Waits[i].At != moment) continue;
+        if (moment == Moment::Frame && Waits[i].Since == Frame) continue;
+        if (game < Waits[i].GameUntil || real < Waits[i].RealUntil) continue;
+        try {
+            if (Waits[i].Holds && !(*Waits[i].Holds)()) continue;
+        } catch (...) {
+            LogCaught("condition of a wait");
+            continue;
+        }
+        if (!Waits[i].Handle) continue; // the condition itself has ended it
+        const auto handle = std::exchange(Waits[i].Handle, {});
+        const auto root = std::move(Waits[i].Root);
+        Resume(handle, root);
+    }
+    std::erase_if(Waits, [](const Wait& wait) { return !wait.Handle; });
+}
+
+void EngineState::MakeNextFrameCalls() {
+    for (const auto& call : std::exchange(NextFrameCalls, {})) {
+        try {
+            call();
+        } catch (...) { LogCaught("result of a task"); }
+    }
+}
+
+void EngineState::ClearWaits() {
+    while (!Waits.empty()) { // tasks belong to nobody else
+        const auto wait = std::move(Waits.back());
+        Waits.pop_back();
+        if (wait.Handle && !wait.Root) wait.Handle.destroy();
+    }
+    NextFrameCalls.clear();
+}
+
+void TaskCore::Finish() {
+    IsDone = true;
+    while (!Waitings.empty()) {
+        const Waiting next = std::move(Waitings.front());
+        Waitings.erase(Waitings.begin());
+        Resume(next.Handle, next.Root);
+    }
+    for (const auto& call : std::exchange(Calls, {})) {
+        try {
+            call();
+        } catch (...) { LogCaught("result of a task"); }
+    }
+}
+
+uint64_t TaskCore::Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
+    Waitings.push_back({++LastId, handle, std::move(root)});
+    return LastId;
+}
+
+void TaskCore::Remove(uint64_t id) {
+    std::erase_if(Waitings, [id](const Waiting& waiting) { return waiting.Id == id; });
+}
+
+void TaskCore::CallNextFrame(std::function<void()> call) { NextFrameCalls.push_back(std::move(call)); }

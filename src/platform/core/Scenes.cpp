@@ -1,0 +1,92 @@
+#include "platform/core/Scenes.h"
+
+#include <filesystem>
+
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/core/EngineState.h"
+
+namespace fs = std::filesystem;
+
+struct SceneName {
+    int Index = -1;
+    std::string Name;
+};
+struct SceneOrder {
+    std::vector<SceneName> Scenes;
+};
+DESCRIBE(SceneName, Index, Name)
+DESCRIBE(SceneOrder, Scenes)
+
+Listeners<int> Scenes::Loaded;
+
+namespace {
+class SceneKeeper : public Behaviour {};
+
+const std::vector<SceneName>& Order() {
+    static const auto order = ::Load<SceneOrder>("scenes/order");
+    static const std::vector<SceneName> none;
+    return order ? order->Scenes : none;
+}
+int IndexOf(std::string_view name) {
+    for (const SceneName& scene : Order())
+        if (scene.Name == name) return scene.Index;
+    return -1;
+}
+
+Task<> LoadNow(std::string name, bool added) {
+    co_await NextFrame();
+    std::error_code ignored;
+    const fs::path folder =
+        fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name; // tests bring their own
+    if (name.empty() || !fs::is_directory(folder, ignored)) {
+        Log::Write(LogLevel::Error, "There is no scene \"" + name + "\"");
+        co_return;
+    }
+    auto roots = ReadScene(folder.string());
+    const int index = IndexOf(name), scene = Engine::AddScene(name, index);
+    if (!added) {
+        Engine::RemoveScenesBut(scene);
+        EngineState::NoteSceneLoad();
+    }
+    Engine::Enter(std::move(roots), nullptr, scene);
+    Scenes::Loaded(index);
+}
+} // namespace
+DESCRIBE(SceneKeeper)
+
+Task<> Scenes::Load(std::string name, bool added) { return LoadNow(std::move(name), added); }
+
+Task<> Scenes::Load(int index, bool added) {
+    for (const SceneName& scene : Order())
+        if (scene.Index == index) return LoadNow(scene.Name, added);
+    Log::Write(LogLevel::Error, "No scene has the number " + std::to_string(index));
+    return {};
+}
+
+Task<> Scenes::Unload(std::string name) {
+    co_await NextFrame();
+    if (const int scene = Engine::SceneNamed(name); scene >= 0) Engine::RemoveScene(scene);
+}
+
+bool Scenes::IsLoaded(std::string_view name) { return Engine::SceneNamed(name) >= 0; }
+
+std::vector<Ref<SceneObject>> Scenes::Roots(std::string_view name) {
+    std::vector<Ref<SceneObject>> roots;
+    for (SceneObject* root : Engine::RootsOf(Engine::SceneNamed(name))) roots.emplace_back(root);
+    return roots;
+}
+
+void Scenes::Move(Ref<SceneObject> root, std::string_view scene) {
+    if (const int place = Engine::SceneNamed(scene); root && place >= 0) Engine::MoveRoot(*root, place);
+}
+
+Behaviour& Scenes::Keeper() {
+    static Ref<SceneKeeper> keeper;
+    if (!keeper) {
+        const auto object = SceneObject::Create("Keeper");
+        object->KeepOverScenes();
+        keeper = object->Add<SceneKeeper>();
+    }
+    return *keeper;
+}

@@ -1,0 +1,198 @@
+#include "platform/core/Tween.h"
+
+#include "platform/core/Describe.h"
+#include "platform/core/EngineState.h"
+
+struct Tween::Running {
+    Ref<SceneObject> Owner;
+    float Seconds = 0, Gone = 0, Before = 0;
+    std::function<void(float)> Step;
+    std::function<void()> Done;
+    Ease How = Ease::Linear;
+    Loop Again = Loop::Once;
+    Clock Runs = Clock::Game;
+    bool IsPaused = false, IsOver = false;
+};
+
+namespace {
+std::vector<std::shared_ptr<Tween::Running>> All;
+
+float Eased(Ease ease, float t) {
+    constexpr float pi = 3.14159265f, back = 1.70158f;
+    const float rest = 1 - t;
+    switch (ease) {
+    case Ease::Linear: return t;
+    case Ease::InQuad: return t * t;
+    case Ease::OutQuad: return 1 - rest * rest;
+    case Ease::InOutQuad: return t < 0.5f ? 2 * t * t : 1 - 2 * rest * rest;
+    case Ease::InSine: return 1 - std::cos(t * pi / 2);
+    case Ease::OutSine: return std::sin(t * pi / 2);
+    case Ease::InOutSine: return (1 - std::cos(t * pi)) / 2;
+    case Ease::InBack: return t * t * ((back + 1) * t - back);
+    case Ease::OutBack: return 1 - rest * rest * ((back + 1) * rest - back);
+    }
+    return t;
+}
+
+template <class F> void Guarded(const Tween::Running& tween, F&& call) {
+    try {
+        call();
+    } catch (...) { LogCaught("\"" + (tween.Owner ? tween.Owner->Name : std::string()) + "\", tween"); }
+}
+
+void End(Tween::Running& tween) {
+    tween.IsOver = true;
+    if (const auto done = std::move(tween.Done)) Guarded(tween, done);
+}
+
+bool IsInterface(const Ref<SceneObject>& owner) {
+    static const TypeInfo* const rectangle = Types::Named("Rectangle");
+    if (!owner || !rectangle) return false;
+    for (const auto& component : owner->AllComponents())
+        if (rectangle->From(*component)) return true;
+    return false;
+}
+
+// A path that one walks at even speed.
+struct Path {
+    std::vector<Vec3> Points;
+    std::vector<float> Way; // up to each point
+    Vec3 At(float t) const {
+        const float wanted = t * Way.back();
+        const auto next = std::clamp(static_cast<size_t>(std::upper_bound(Way.begin(), Way.end(), wanted) - Way.begin()),
+                                     size_t{1}, Way.size() - 1);
+        const float span = Way[next] - Way[next - 1];
+        return Points[next - 1] + (Points[next] - Points[next - 1]) * (span > 0 ? (wanted - Way[next - 1]) / span : 0);
+    }
+};
+Path PathThrough(const std::vector<Vec3>& points, bool isBezier) {
+    constexpr int pieces = 24;
+    Path path;
+    const auto add = [&](Vec3 point) {
+        path.Way.push_back(path.Points.empty() ? 0 : path.Way.back() + glm::length(point - path.Points.back()));
+        path.Points.push_back(point);
+    };
+    if (isBezier && points.size() == 4) {
+        for (int i = 0; i <= 2 * pieces; ++i) {
+            const float t = static_cast<float>(i) / (2 * pieces), u = 1 - t;
+            add(u * u * u * points[0] + 3 * u * u * t * points[1] + 3 * u * t * t * points[2] + t * t * t * points[3]);
+        }
+    } else if (points.size() >= 4) { // the first and last point only shape the ends
+        add(points[1]);
+        for (size_t i = 1; i + 2 < points.size(); ++i)
+            for (int piece = 1; piece <= pieces; ++piece) {
+                const float t = static_cast<float>(piece) / pieces;
+                const Vec3 &a = points[i - 1], &b = points[i], &c = points[i + 1], &d = points[i + 2];
+                add(0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
+                            (3.0f * b - a - 3.0f * c + d) * t * t * t));
+            }
+    } else
+        for (const Vec3& point : points) add(point);
+    if (path.Points.size() < 2) add(path.Points.empty() ? Vec3(0) : path.Points.back());
+    return path;
+}
+} // namespace
+
+Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float)> step) {
+    auto running = std::make_shared<Tween::Running>();
+    running->Owner = owner;
+    running->Seconds = seconds;
+    running->Step = std::move(step);
+    running->Runs = IsInterface(owner) ? Clock::Real : Clock::Game;
+    All.push_back(running);
+    Tween tween;
+    tween.State = running;
+    return tween;
+}
+
+Tween& Tween::After(float seconds) {
+    if (const auto state = State.lock()) state->Before = seconds;
+    return *this;
+}
+Tween& Tween::Eased(Ease ease) {
+    if (const auto state = State.lock()) state->How = ease;
+    return *this;
+}
+Tween& Tween::Looped(Loop loop) {
+    if (const auto state = State.lock()) state->Again = loop;
+    return *this;
+}
+Tween& Tween::In(Clock clock) {
+    if (const auto state = State.lock()) state->Runs = clock;
+    return *this;
+}
+Tween& Tween::Then(std::function<void()> done) {
+    if (const auto state = State.lock()) state->Done = std::move(done);
+    return *this;
+}
+void Tween::SetPaused(bool paused) {
+    if (const auto state = State.lock()) state->IsPaused = paused;
+}
+Tween::operator bool() const {
+    const auto state = State.lock();
+    return state && !state->IsOver && state->Owner;
+}
+void Tween::Cancel(bool finish) {
+    const auto state = State.lock();
+    if (!state || state->IsOver) return;
+    if (!finish)
+        state->IsOver = true;
+    else {
+        Guarded(*state, [&] { state->Step(1); });
+        End(*state);
+    }
+}
+
+Tween TweenPath(Ref<SceneObject> object, std::vector<Vec3> points, float seconds, bool bezier) {
+    return StartTween(object, seconds,
+                      [object, path = PathThrough(points, bezier)](float t) { object->SetPosition(path.At(t)); });
+}
+
+Tween Delay(Ref<SceneObject> owner, float seconds, std::function<void()> call) {
+    Tween tween = StartTween(owner, seconds, [](float) {});
+    tween.Then(std::move(call));
+    return tween;
+}
+
+void CancelTweens(Ref<SceneObject> owner, bool finish) {
+    const auto tweens = All;
+    for (const auto& tween : tweens) {
+        if (tween->Owner != owner || tween->IsOver) continue;
+        if (!finish)
+            tween->IsOver = true;
+        else {
+            Guarded(*tween, [&] { tween->Step(1); });
+            End(*tween);
+        }
+    }
+}
+
+void EngineState::StepTweens(float game, float real) {
+    const size_t count = All.size(); // those that begin now move in the next frame
+    for (size_t i = 0; i < count; ++i) {
+        const auto tween = All[i];
+        if (!tween->Owner) tween->IsOver = true; // ends silently with its owner
+        float seconds = tween->Runs == Clock::Real ? real : game;
+        if (tween->IsOver || tween->IsPaused || (seconds == 0 && tween->Seconds + tween->Before > 0)) continue;
+        if (tween->Before > 0) {
+            tween->Before -= seconds;
+            if (tween->Before > 1e-6f) continue;
+            seconds = -tween->Before;
+        }
+        tween->Gone += seconds;
+        float t = tween->Seconds > 0 ? tween->Gone / tween->Seconds : 1;
+        const bool isOnce = tween->Again == Loop::Once || tween->Seconds <= 0;
+        const bool isAtEnd = isOnce && t >= 1 - 1e-5f;
+        if (isOnce)
+            t = isAtEnd ? 1 : t;
+        else if (tween->Again == Loop::Restart)
+            t -= std::floor(t);
+        else
+            t = 1 - std::abs(1 - (t - 2 * std::floor(t / 2)));
+        Guarded(*tween, [&] { tween->Step(Eased(tween->How, t)); });
+        if (isAtEnd && !tween->IsOver) End(*tween);
+    }
+    std::erase_if(All, [](const auto& tween) { return tween->IsOver; });
+}
+
+void EngineState::ClearTweens() { All.clear(); }

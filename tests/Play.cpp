@@ -1,0 +1,54 @@
+#include "Play.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "platform/application/Application.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Engine.h"
+#include "platform/core/Scenes.h"
+#include "platform/storage/Storage.h"
+
+void Play::SetUp() {
+    Folder = (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(getpid()))).string();
+    std::filesystem::remove_all(Folder);
+    DataFolder::SetPlace(Folder);
+    Chance::Shared().Seed(1);
+    Caught = Log::CaughtCount;
+    Log::Written.Add([this](LogLevel level, std::string text) {
+        Logged.push_back((level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "") + text);
+    });
+}
+
+void Play::TearDown() {
+    EXPECT_EQ(Log::CaughtCount, Caught) << "the engine caught what the test did not expect; see the log above";
+    Log::Written.Clear();
+    Engine::Clear();
+    std::filesystem::remove_all(Folder);
+}
+
+void Play::Frames(int count, float seconds) {
+    for (int i = 0; i < count; ++i) Application::StepFrame(seconds);
+}
+
+void Play::Pass(float seconds) { Frames(static_cast<int>(std::ceil(seconds * 60 - 0.001f))); }
+
+bool Play::Wait(const std::function<bool()>& holds, float seconds) {
+    for (int i = 0; i < seconds * 60; ++i) {
+        if (holds()) return true;
+        Frames(1);
+    }
+    return holds();
+}
+
+void Play::ExpectCaught(int count) {
+    EXPECT_EQ(Log::CaughtCount - Caught, count);
+    Caught = Log::CaughtCount;
+}
+
+void Play::Open(const std::string& scene, bool added) {
+    const auto own = std::filesystem::path(CRICKET_TESTS) / scene;
+    const auto load = Scenes::Load(std::filesystem::is_directory(own) ? own.string() : scene, added);
+    ASSERT_TRUE(Wait([&] { return load.IsDone(); }, 5)) << "the scene does not load: " << scene;
+}

@@ -1,0 +1,20 @@
+// A game without a window whose clock the test advances by hand. What the engine caught fails the test unless it expects it.
+#pragma once
+#include <gtest/gtest.h>
+
+class Play : public testing::Test {
+protected:
+    std::string Folder; // this test's own saves
+    void SetUp() override;
+    void TearDown() override;
+
+    void Frames(int count, float seconds = 1.0f / 60);
+    void Pass(float seconds); // of game time, in frames of 1/60 s
+    bool Wait(const std::function<bool()>& holds, float seconds = 30); // whether it came true in that time
+    void ExpectCaught(int count = 1); // by the engine, since the test began or since the last such call
+    void Open(const std::string& scene, bool added = false); // of the game, or a folder under tests/
+    std::vector<std::string> Logged; // "error: ..." and the like
+
+private:
+    int Caught = 0;
+};

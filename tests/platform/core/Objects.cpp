@@ -1,0 +1,200 @@
+#include "Play.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/core/Tween.h"
+
+namespace {
+std::vector<std::string> Calls;
+
+class Teller : public Behaviour {
+public:
+    std::string Says = "a";
+    Ref<Teller> Other;
+    Ref<SceneObject> Place;
+    std::vector<Ref<Teller>> Friends;
+    Listeners<int> Changed;
+    bool ThrowsInUpdate = false;
+    int Heard = 0;
+    void Hear(int value) { Heard = value; }
+    void Timed() { Calls.push_back(Says + " timed"); }
+
+    void Awake() override { Calls.push_back(Says + " awake"); }
+    void OnEnable() override { Calls.push_back(Says + " on"); }
+    void Start() override { Calls.push_back(Says + " start"); }
+    void Update() override {
+        if (ThrowsInUpdate) throw std::runtime_error("no");
+        if (Calls.size() < 100) Calls.push_back(Says + " update");
+    }
+    void OnDisable() override { Calls.push_back(Says + " off"); }
+    void OnDestroy() override { Calls.push_back(Says + " gone"); }
+};
+
+Routine Count(std::vector<int>* counts, int number) {
+    counts->push_back(number);
+    co_await NextFrame();
+    counts->push_back(number + 1);
+}
+Routine Outer(std::vector<int>* counts) {
+    co_await Count(counts, 10);
+    co_await Seconds(0.5f);
+    counts->push_back(20);
+}
+Routine EndsItself(Teller* owner, std::vector<int>* counts) {
+    owner->Object().SetActive(false);
+    counts->push_back(1); // up to the next wait
+    co_await NextFrame();
+    counts->push_back(2);
+}
+Task<int> Later(int value) {
+    co_await RealSeconds(0.1f);
+    co_return value;
+}
+} // namespace
+DESCRIBE(Teller, Says, Other, Place, Friends, Changed)
+DESCRIBE_ACTIONS(Teller, Hear)
+
+class Objects : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Calls.clear();
+    }
+    Ref<Teller> Make(const char* says, Ref<SceneObject> parent = {}) {
+        const auto object = SceneObject::Create(says, parent);
+        const auto teller = object->Add<Teller>();
+        teller->Says = says;
+        return teller;
+    }
+};
+
+TEST_F(Objects, HooksComeInOrder) {
+    const auto teller = Make("a");
+    Frames(1);
+    teller->Object().SetActive(false);
+    Frames(1);
+    teller->Object().SetActive(true);
+    teller->SetEnabled(true); // no change
+    Destroy(&teller->Object());
+    EXPECT_TRUE(teller); // until the end of the frame
+    Frames(1);
+    EXPECT_FALSE(teller);
+    EXPECT_EQ(Calls, (std::vector<std::string>{"a awake", "a on", "a start", "a update", "a off", "a on", "a update", "a off", "a gone"}));
+}
+
+TEST_F(Objects, AHookThatThrowsEndsOnlyItsStep) {
+    Make("a")->ThrowsInUpdate = true;
+    Make("b");
+    Frames(2);
+    EXPECT_EQ(std::count(Calls.begin(), Calls.end(), "b update"), 2);
+    EXPECT_EQ(std::count_if(Logged.begin(), Logged.end(), [](auto& line) { return line.find("\"a\" Teller") != std::string::npos; }), 1);
+    ExpectCaught(2);
+}
+
+TEST_F(Objects, KeepTheirPlaceUnderANewParent) {
+    const auto parent = SceneObject::Create("parent"), child = SceneObject::Create("child");
+    parent->SetPosition({10, 0, 0});
+    parent->SetRotation(FromEuler({0, 90, 0}));
+    parent->SetLocalScale(Vec3(2));
+    child->SetPosition({0, 1, 2});
+    child->SetParent(parent);
+    EXPECT_LT(glm::length(child->Position() - Vec3(0, 1, 2)), 1e-4f);
+    EXPECT_LT(glm::length(child->LocalPosition() - Vec3(-1, 0.5f, -5)), 1e-4f);
+    child->SetParent({}, Keep::Local);
+    EXPECT_LT(glm::length(child->Position() - Vec3(-1, 0.5f, -5)), 1e-4f);
+    EXPECT_THROW(parent->SetParent(parent), std::invalid_argument);
+}
+
+TEST_F(Objects, CopiesReferToTheirOwnParts) {
+    const auto outside = Make("outside"), original = Make("original"), child = Make("child", &original->Object());
+    original->Other = child;
+    original->Friends = {outside, child};
+    original->Changed.Bind(*original, "Teller.Hear");
+    const auto copy = Instantiate(original->Object())->Get<Teller>();
+    EXPECT_EQ(copy->Object().Name, "original(Clone)");
+    EXPECT_EQ(copy->Says, "original");
+    EXPECT_EQ(copy->Other, copy->Object().Find("child")->Get<Teller>());
+    EXPECT_EQ(copy->Friends, (std::vector<Ref<Teller>>{outside, copy->Other}));
+    copy->Changed(7);
+    EXPECT_EQ(copy->Heard, 7);
+    EXPECT_EQ(original->Heard, 0);
+}
+
+TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
+    const auto teller = Make("a");
+    std::vector<int> counts;
+    const auto handle = teller->Run(Outer(&counts));
+    EXPECT_EQ(counts, std::vector<int>{10}); // at once, up to the first wait
+    Frames(2);
+    EXPECT_EQ(counts, (std::vector<int>{10, 11}));
+    Pass(0.55f);
+    EXPECT_EQ(counts.back(), 20);
+    EXPECT_FALSE(handle);
+
+    counts.clear();
+    teller->Run(Count(&counts, 1));
+    teller->SetEnabled(false); // ends nothing
+    teller->SetEnabled(true);
+    const auto ended = teller->Run(EndsItself(teller.Get(), &counts));
+    Frames(3);
+    EXPECT_EQ(counts, (std::vector<int>{1, 1}));
+    EXPECT_FALSE(ended);
+    teller->Run(Count(&counts, 5)); // on an inactive object: until the next deactivation
+    teller->Object().SetActive(true);
+    Frames(2);
+    EXPECT_EQ(counts.back(), 6);
+}
+
+TEST_F(Objects, TasksAndTimedCallsGoOnWhileHidden) {
+    const auto teller = Make("a");
+    int result = 0;
+    const auto task = Later(5);
+    task.Then([&](const Task<int>& done) { result = done.Result(); });
+    teller->Invoke(&Teller::Timed, 0.2f);
+    teller->Invoke(&Teller::Timed, 0.4f);
+    teller->Object().SetActive(false);
+    Calls.clear();
+    Pass(0.3f);
+    EXPECT_EQ(result, 5);
+    EXPECT_EQ(Calls, std::vector<std::string>{"a timed"});
+    teller->CancelInvoke(&Teller::Timed);
+    task.Then([&](const Task<int>&) { result = 6; });
+    EXPECT_EQ(result, 5);
+    Pass(0.3f);
+    EXPECT_EQ(result, 6);
+    EXPECT_EQ(Calls.size(), 1u);
+}
+
+TEST_F(Objects, TimeScaleZeroFreezesGameTimeOnly) {
+    const auto teller = Make("a");
+    float game = 0, real = 0;
+    TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { game = value; });
+    TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { real = value; }).In(Clock::Real);
+    Time::SetScale(0);
+    Pass(0.5f);
+    EXPECT_EQ(game, 0);
+    EXPECT_NEAR(real, 0.5f, 0.02f);
+    Time::SetScale(1);
+    Pass(1.1f);
+    EXPECT_EQ(game, 1);
+}
+
+TEST_F(Objects, AScenesFilesMakeItsObjects) {
+    Open("platform/core/scene");
+    const auto roots = Scenes::Roots(std::string(CRICKET_TESTS) + "/platform/core/scene");
+    ASSERT_EQ(roots.size(), 2u);
+    const auto first = roots[0]->Get<Teller>();
+    EXPECT_EQ(first->Says, "first");
+    EXPECT_EQ(first->Other, roots[1]->Find("Low/Deep")->Get<Teller>());
+    EXPECT_EQ(first->Place, roots[0]->Find("Inside"));
+    EXPECT_EQ(first->Friends.size(), 2u);
+    EXPECT_EQ(roots[1]->LocalPosition(), Vec3(1, 2, 3));
+    first->Other->Changed(9);
+    EXPECT_EQ(first->Other->Heard, 9); // the nearest one, itself
+    EXPECT_EQ(Calls[0], "low awake"); // by its order number
+    // One message for each mistake, with file and line; the rest loads.
+    std::vector<std::string> errors;
+    for (const auto& line : Logged)
+        if (line.starts_with("error: ")) errors.push_back(line.substr(line.rfind('/') + 1));
+    EXPECT_EQ(errors, (std::vector<std::string>{"20-second.xml:5: there is no component Nothing", "20-second.xml:3: <Teller> has no field Missing"}))
+        << testing::PrintToString(Logged);
+}
