@@ -1,21 +1,7 @@
 // Avatars, hands, banners and cameras that move by clips and are driven by names.
 #pragma once
-#include "platform/maths/Maths.h"
+#include "platform/animation/Clips.h"
 
-struct Joint {
-    std::string Name;
-    std::optional<Vec3> Place, Turn, Scale;
-    std::optional<float> Alpha, FieldOfView;
-    std::optional<bool> Active;
-};
-struct Pose {
-    float Frame = 0;
-    std::vector<Joint> Joints;
-};
-struct Clip {
-    float Frames = 0;
-    std::vector<Pose> Poses;
-};
 struct StateBlend {
     std::string Clip;
     float At = 0;
@@ -25,26 +11,23 @@ struct StateEntry {
     std::optional<int> Is;
     std::string While;
 };
-struct StateCall {
-    float Frame = 0;
-    std::string Call;
-};
 struct AnimationState {
     std::string Name, Clip, BlendBy, Next;
     bool Loop = false, RootMotion = false, Mirrored = false;
     float Speed = 1, Fade = 0.15f;
     std::vector<StateBlend> Blends;
     std::vector<StateEntry> Enters;
-    std::vector<StateCall> Events;
+    std::vector<StateCall> Events; // besides those of the clip
 };
 struct AnimationController {
     std::string Layer = "Base Layer", First, Like;
     bool Mirrored = false;
     std::vector<AnimationState> States;
+    void AfterLoad(); // takes over the states of the controller that this one is like
 };
 struct AnimationName { // made from a text or from its hash
     int Hash = 0;
-    AnimationName(int hash);
+    AnimationName(int hash) : Hash(hash) {}
     AnimationName(const char* text);
     AnimationName(const std::string& text);
 };
@@ -54,8 +37,12 @@ void ReadAnimationNames(const struct TypeInfo& type, void* record);
 enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };
 class Animator : public Behaviour {
 public:
+    std::shared_ptr<const AnimationController> Controller; // where the scene sets one; from code by SetController
     float Speed = 1;
     bool RootMotion = true;
+
+    Animator();
+    ~Animator() override;
     void SetController(std::shared_ptr<const AnimationController> controller);
     void SetFloat(AnimationName name, float value);
     void SetInt(AnimationName name, int value);
@@ -68,10 +55,21 @@ public:
     void Rebind();
     const AnimationState* State();
     float Progress() const; // 0 to 1
-    float Length();
+    float Length();         // of the state, in seconds at speed 1
     int ClipCount();
     void Reach(Limb limb, Vec3 point); // this and the next three only in OnPose
     void SetReachWeight(Limb limb, float weight);
     void LookAt(Vec3 point);
     void SetLookWeights(float all, float body, float head, float eyes, float clamp);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> In;
+    bool IsLed = false; // a sequence poses it
+    friend class Director;
+    friend struct Animators;
 };

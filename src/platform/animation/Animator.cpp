@@ -1,0 +1,308 @@
+#include "platform/animation/Animator.h"
+
+#include "platform/animation/Controllers.h"
+#include "platform/animation/Limbs.h"
+#include "platform/animation/Puppet.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/interface/Interface.h"
+
+DESCRIBE(Animator, Controller, Speed, RootMotion)
+
+struct Animator::Inside {
+    struct Parameter {
+        float Value = 0;
+        uint64_t RequestedAt = 0; // 0: no request stands
+        bool IsTrigger = false;
+    };
+    struct Goal {
+        std::optional<Vec3> Point;
+        float Weight = 0;
+    };
+
+    explicit Inside(Animator& owner) : Owner(owner) {}
+    Animator& Owner;
+    std::shared_ptr<const AnimationController> Bound;
+    std::shared_ptr<const ControllerPlan> Plan;
+    std::optional<Puppet> Body;
+    std::unordered_map<int, Parameter> Parameters;
+    uint64_t Requests = 0;
+    int Now = -1;
+    float Seconds = 0;        // into the state, at the state's own speed 1
+    size_t NextCall = 0;      // of the state's events
+    uint64_t Entered = 0;     // counts every state that was asked for: events of an older one are dropped
+    float FadeLeft = 0, FadeWhole = 0;
+    bool IsSeen = false;      // a pose has been shown that can be faded from
+    bool IsInterface = false; // runs in real time
+    std::vector<std::pair<const std::string*, uint64_t>> Due;
+    std::array<Goal, 4> Goals;
+    std::optional<Vec3> LookPoint;
+    LookWeights Look;
+
+    const StatePlan* State() const { return Now < 0 ? nullptr : &Plan->States[static_cast<size_t>(Now)]; }
+    void Bind();
+    void Enter(int state, float from, bool hasFade);
+    void Settle();
+    float Value(int name) const {
+        const auto parameter = Parameters.find(name);
+        return parameter == Parameters.end() ? 0 : parameter->second.Value;
+    }
+    void Request(AnimationName name, float value, bool isTrigger) { Parameters[name.Hash] = {value, ++Requests, isTrigger}; }
+    void Withdraw(int name) {
+        const auto parameter = Parameters.find(name);
+        if (parameter != Parameters.end()) parameter->second = {};
+    }
+    void Advance(float seconds);
+    void Move(float from, float to);
+    void Pose();
+    void CallHooks();
+    void CallEvents();
+    // The two clips that the state mixes now, and the second one's share.
+    struct Mix {
+        const StatePlan::Part *First = nullptr, *Second = nullptr;
+        float Share = 0;
+    };
+    Mix Mixed() const;
+};
+
+Animator::Animator() : In(std::make_unique<Inside>(*this)) {}
+Animator::~Animator() = default;
+
+void Animator::Inside::Bind() {
+    Bound = Owner.Controller;
+    Plan = ControllerPlan::Of(Bound);
+    Body.emplace(Owner.Object());
+    Parameters.clear();
+    Now = -1;
+    FadeLeft = 0;
+    IsSeen = false;
+    ++Entered;
+    if (Plan && Plan->First >= 0) Enter(Plan->First, 0, false);
+}
+
+void Animator::Inside::Enter(int state, float from, bool hasFade) {
+    Now = state;
+    const StatePlan& plan = *State();
+    Seconds = from * plan.Seconds();
+    NextCall = 0;
+    while (NextCall < plan.Calls().size() && plan.Calls()[NextCall].Seconds < Seconds) ++NextCall;
+    FadeWhole = FadeLeft = hasFade && IsSeen ? plan.State->Fade : 0;
+    if (FadeLeft > 0) Body->KeepForFade();
+}
+
+// The newest request that still stands and leads somewhere is entered; older ones are forgotten.
+void Animator::Inside::Settle() {
+    if (Owner.Controller != Bound) Bind();
+    if (!Plan || !Requests) return;
+    uint64_t newest = 0;
+    int state = -1;
+    for (const EntryPlan& entry : Plan->Entries) {
+        const auto parameter = Parameters.find(entry.By);
+        if (parameter == Parameters.end() || parameter->second.RequestedAt <= newest) continue;
+        if (entry.Is && static_cast<float>(*entry.Is) != parameter->second.Value) continue;
+        if (entry.While && Value(entry.While) == 0) continue;
+        newest = parameter->second.RequestedAt;
+        state = entry.State;
+    }
+    if (state < 0) return;
+    for (auto& [name, parameter] : Parameters)
+        if (parameter.RequestedAt <= newest) parameter.RequestedAt = 0;
+    if (state == Now) return;
+    ++Entered;
+    Enter(state, 0, true);
+}
+
+void Animator::Inside::Move(float from, float to) {
+    const StatePlan& plan = *State();
+    if (!plan.State->RootMotion || !Owner.RootMotion || from == to) return;
+    const Mix mix = Mixed();
+    if (!mix.First) return;
+    const auto way = [&](const StatePlan::Part& part) {
+        const float scale = plan.Seconds() > 0 ? part.Clip->Frames / plan.Seconds() : 0;
+        const bool isMirrored = plan.State->Mirrored;
+        return Puppet::RootAt(*part.Clip, to * scale, isMirrored).Since(Puppet::RootAt(*part.Clip, from * scale, isMirrored));
+    };
+    Puppet::Step step = way(*mix.First);
+    if (mix.Second) {
+        const Puppet::Step other = way(*mix.Second);
+        step = {Lerp(step.Place, other.Place, mix.Share), Slerp(step.Turn, other.Turn, mix.Share)};
+    }
+    SceneObject& object = Owner.Object();
+    object.SetLocalPosition(object.LocalPosition() + object.LocalRotation() * (step.Place * object.LocalScale()));
+    object.SetLocalRotation(object.LocalRotation() * step.Turn);
+}
+
+void Animator::Inside::Advance(float seconds) {
+    float left = seconds * Owner.Speed;
+    FadeLeft = std::max(0.0f, FadeLeft - seconds);
+    Due.clear();
+    for (int passes = 0; passes < 100; ++passes) { // a clip of one frame may pass several times
+        const StatePlan& plan = *State();
+        const float length = plan.Seconds(), speed = plan.State->Speed;
+        const float until = std::min(Seconds + left * speed, length);
+        Move(Seconds, until);
+        while (NextCall < plan.Calls().size() && plan.Calls()[NextCall].Seconds <= until)
+            Due.emplace_back(&plan.Calls()[NextCall++].Name, Entered);
+        if (speed <= 0 || Seconds + left * speed < length) {
+            Seconds = until;
+            return;
+        }
+        left -= (length - Seconds) / speed;
+        Seconds = length;
+        if (plan.State->Loop && length > 0) {
+            Seconds = 0;
+            NextCall = 0;
+        } else if (plan.Next >= 0)
+            Enter(plan.Next, 0, true);
+        else
+            return;
+    }
+}
+
+Animator::Inside::Mix Animator::Inside::Mixed() const {
+    const StatePlan& plan = *State();
+    const auto& parts = plan.Parts();
+    if (parts.empty()) return {};
+    if (parts.size() == 1 || !plan.BlendBy) return {&parts.front(), nullptr, 0};
+    const float at = Value(plan.BlendBy);
+    if (at <= parts.front().At) return {&parts.front(), nullptr, 0};
+    for (size_t i = 1; i < parts.size(); ++i) {
+        if (at == parts[i].At) return {&parts[i], nullptr, 0};
+        if (at < parts[i].At) return {&parts[i - 1], &parts[i], (at - parts[i - 1].At) / (parts[i].At - parts[i - 1].At)};
+    }
+    return {&parts.back(), nullptr, 0};
+}
+
+void Animator::Inside::Pose() {
+    const StatePlan& plan = *State();
+    const Mix mix = Mixed();
+    if (!mix.First) return;
+    const float progress = plan.Seconds() > 0 ? Seconds / plan.Seconds() : 0;
+    const bool hasWay = !plan.State->RootMotion;
+    Body->Begin();
+    Body->Add(*mix.First->Clip, progress * mix.First->Clip->Frames, 1, plan.State->Mirrored, hasWay);
+    if (mix.Second) Body->Add(*mix.Second->Clip, progress * mix.Second->Clip->Frames, mix.Share, plan.State->Mirrored, hasWay);
+    if (FadeLeft > 0) Body->Fade(SmoothStep(1, 0, FadeLeft / FadeWhole));
+    Body->Apply();
+    IsSeen = true;
+}
+
+void Animator::Inside::CallHooks() {
+    Goals = {};
+    LookPoint.reset();
+    Look = {};
+    for (const auto& component : Owner.Object().AllComponents()) {
+        try {
+            if (component.get() != &Owner && component->IsActiveAndEnabled()) Engine::Pose(*component, Owner);
+        } catch (...) { LogCaught(Owner.Object().Name + ": pose"); }
+    }
+    if (LookPoint && Look.All > 0) TurnTowards(*Body, Owner.Object(), *LookPoint, Look);
+    for (size_t limb = 0; limb < Goals.size(); ++limb) // a limb with a weight but no goal stays where the clip has it
+        if (Goals[limb].Point && Goals[limb].Weight > 0) Bend(*Body, static_cast<Limb>(limb), *Goals[limb].Point, Goals[limb].Weight);
+}
+
+void Animator::Inside::CallEvents() {
+    const Ref<Animator> self(&Owner);
+    const auto controller = Plan; // the events may take another one
+    const auto due = std::exchange(Due, {});
+    for (const auto& [name, entered] : due) {
+        if (!self || Entered != entered) return;
+        try {
+            bool isKnown = false;
+            const auto& components = Owner.Object().AllComponents();
+            for (size_t i = 0; !isKnown && i < components.size(); ++i) isKnown = Types::Call(*components[i], *name);
+        } catch (...) { LogCaught("clip event " + *name); }
+    }
+}
+
+// All animators that are switched on, in their turn of the frame.
+struct Animators {
+    static std::vector<Ref<Animator>>& All() {
+        static std::vector<Ref<Animator>> all;
+        return all;
+    }
+    static void Step(float seconds) {
+        std::erase_if(All(), [](const auto& animator) { return !animator; });
+        const auto animators = All(); // events may switch others on and off
+        for (const Ref<Animator>& animator : animators) {
+            if (!animator || !animator->IsActiveAndEnabled()) continue;
+            Animator::Inside& in = *animator->In;
+            in.Settle();
+            if (animator->IsLed || !in.State()) continue;
+            in.Advance(in.IsInterface ? Time::RealDelta() : seconds);
+            in.Pose();
+            in.CallHooks();
+            if (!in.Due.empty()) in.CallEvents();
+        }
+    }
+};
+static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step);
+
+void Animator::OnEnable() {
+    In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());
+    Animators::All().push_back(this);
+}
+
+void Animator::OnDisable() { std::erase(Animators::All(), Ref<Animator>(this)); }
+
+void Animator::SetController(std::shared_ptr<const AnimationController> controller) {
+    Controller = std::move(controller);
+    In->Bind();
+}
+
+void Animator::Rebind() { In->Bind(); }
+
+void Animator::SetFloat(AnimationName name, float value) { In->Parameters[name.Hash].Value = value; }
+void Animator::SetInt(AnimationName name, int value) { In->Request(name, static_cast<float>(value), false); }
+void Animator::SetTrigger(AnimationName name) { In->Request(name, 1, true); }
+void Animator::ResetTrigger(AnimationName name) { In->Withdraw(name.Hash); }
+bool Animator::Bool(AnimationName name) const { return In->Value(name.Hash) != 0; }
+
+void Animator::SetBool(AnimationName name, bool value) {
+    if (value)
+        In->Request(name, 1, false);
+    else
+        In->Withdraw(name.Hash);
+}
+
+void Animator::ResetTriggers() {
+    for (auto& [name, parameter] : In->Parameters)
+        if (parameter.IsTrigger) parameter = {};
+}
+
+void Animator::Play(AnimationName state, float from) {
+    if (Controller != In->Bound) In->Bind();
+    const int found = In->Plan ? In->Plan->Find(state.Hash) : -1;
+    if (found < 0) return;
+    for (auto& [name, parameter] : In->Parameters) parameter.RequestedAt = 0;
+    ++In->Entered;
+    In->Enter(found, std::clamp(from, 0.0f, 1.0f), false);
+}
+
+const AnimationState* Animator::State() {
+    In->Settle();
+    return In->State() ? In->State()->State : nullptr;
+}
+
+float Animator::Progress() const {
+    const StatePlan* state = In->State();
+    return state && state->Seconds() > 0 ? In->Seconds / state->Seconds() : 0;
+}
+
+float Animator::Length() {
+    In->Settle();
+    const StatePlan* state = In->State();
+    return state ? state->Seconds() / std::max(state->State->Speed, 0.001f) : 0;
+}
+
+int Animator::ClipCount() {
+    In->Settle();
+    if (!In->State()) return 0;
+    const auto mix = In->Mixed();
+    return (mix.First ? 1 : 0) + (mix.Second ? 1 : 0);
+}
+
+void Animator::Reach(Limb limb, Vec3 point) { In->Goals[static_cast<size_t>(limb)].Point = point; }
+void Animator::SetReachWeight(Limb limb, float weight) { In->Goals[static_cast<size_t>(limb)].Weight = weight; }
+void Animator::LookAt(Vec3 point) { In->LookPoint = point; }
+void Animator::SetLookWeights(float all, float body, float head, float eyes, float clamp) { In->Look = {all, body, head, eyes, clamp}; }

@@ -1,0 +1,130 @@
+#include "platform/animation/Clips.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(Joint, Name, Place, Turn, Scale, Alpha, FieldOfView, Active)
+DESCRIBE(Pose, Frame, Joints)
+DESCRIBE(StateCall, Frame, Call)
+DESCRIBE(Clip, Frames, Poses, Events)
+
+namespace {
+struct JointNames {
+    std::vector<std::string> Names;
+    std::unordered_map<std::string, int> Numbers;
+    std::vector<int> Others;
+};
+JointNames& All() { // made on first use: figures register their joints before main
+    static JointNames names;
+    return names;
+}
+
+std::string Swapped(std::string name) {
+    if (const size_t left = name.find("Left"); left != std::string::npos)
+        name.replace(left, 4, "Right");
+    else if (const size_t right = name.find("Right"); right != std::string::npos)
+        name.replace(right, 5, "Left");
+    return name;
+}
+
+// A curve through keys that never shoots beyond them: it rests where the values turn back.
+template <class V> struct Keys {
+    std::vector<float> Frames;
+    std::vector<V> Values;
+
+    void Add(float frame, V value) {
+        if (!Frames.empty() && frame <= Frames.back()) {
+            Values.back() = value;
+            return;
+        }
+        Frames.push_back(frame);
+        Values.push_back(value);
+    }
+    static float Slope(float before, float after) { return before * after <= 0 ? 0 : 2 * before * after / (before + after); }
+    static Vec3 Slope(Vec3 before, Vec3 after) {
+        return {Slope(before.x, after.x), Slope(before.y, after.y), Slope(before.z, after.z)};
+    }
+    V SlopeAt(size_t key) const {
+        if (key == 0 || key + 1 == Values.size()) return V(0);
+        return Slope((Values[key] - Values[key - 1]) / (Frames[key] - Frames[key - 1]),
+                     (Values[key + 1] - Values[key]) / (Frames[key + 1] - Frames[key]));
+    }
+    V At(float frame) const {
+        if (frame <= Frames.front()) return Values.front();
+        if (frame >= Frames.back()) return Values.back();
+        const size_t after = static_cast<size_t>(std::upper_bound(Frames.begin(), Frames.end(), frame) - Frames.begin());
+        const size_t before = after - 1;
+        const float span = Frames[after] - Frames[before], t = (frame - Frames[before]) / span, t2 = t * t, t3 = t2 * t;
+        return Values[before] * (2 * t3 - 3 * t2 + 1) + SlopeAt(before) * (span * (t3 - 2 * t2 + t)) +
+               Values[after] * (3 * t2 - 2 * t3) + SlopeAt(after) * (span * (t3 - t2));
+    }
+    template <class To, class Make> void Bake(std::vector<To>& values, int frames, Make make) const {
+        if (Values.empty()) return;
+        const int count = Values.size() == 1 ? 0 : frames;
+        for (int frame = 0; frame <= count; ++frame) values.push_back(make(At(static_cast<float>(frame))));
+    }
+};
+struct JointKeys {
+    Keys<Vec3> Places, Turns, Scales;
+    Keys<float> Alphas, FieldsOfView;
+    std::vector<std::pair<float, bool>> Switches;
+};
+} // namespace
+
+int JointNumber(std::string_view name) {
+    JointNames& names = All();
+    const auto [entry, isNew] = names.Numbers.try_emplace(std::string(name), static_cast<int>(names.Names.size()));
+    const int number = entry->second;
+    if (isNew) {
+        names.Names.emplace_back(name);
+        names.Others.push_back(number);
+        if (const std::string other = Swapped(std::string(name)); other != name) {
+            const int otherNumber = JointNumber(other);
+            names.Others[static_cast<size_t>(number)] = otherNumber;
+            names.Others[static_cast<size_t>(otherNumber)] = number;
+        }
+    }
+    return number;
+}
+
+const std::string& JointName(int joint) { return All().Names.at(static_cast<size_t>(joint)); }
+
+int OtherSide(int joint) { return All().Others.at(static_cast<size_t>(joint)); }
+
+const JointTrack* Clip::Track(int joint) const {
+    for (const JointTrack& track : Tracks)
+        if (track.Joint == joint) return &track;
+    return nullptr;
+}
+
+void Clip::AfterLoad() {
+    std::map<int, JointKeys> joints;
+    for (const Pose& pose : Poses) {
+        for (const Joint& joint : pose.Joints) {
+            JointKeys& keys = joints[JointNumber(joint.Name)];
+            if (joint.Place) keys.Places.Add(pose.Frame, *joint.Place);
+            if (joint.Turn) keys.Turns.Add(pose.Frame, *joint.Turn);
+            if (joint.Scale) keys.Scales.Add(pose.Frame, *joint.Scale);
+            if (joint.Alpha) keys.Alphas.Add(pose.Frame, *joint.Alpha);
+            if (joint.FieldOfView) keys.FieldsOfView.Add(pose.Frame, *joint.FieldOfView);
+            if (joint.Active) keys.Switches.emplace_back(pose.Frame, *joint.Active);
+        }
+    }
+    const int frames = static_cast<int>(std::ceil(Frames));
+    const auto same = [](const auto& value) { return value; };
+    Tracks.clear();
+    for (const auto& [number, keys] : joints) {
+        JointTrack& track = Tracks.emplace_back();
+        track.Joint = number;
+        keys.Places.Bake(track.Places, frames, same);
+        keys.Turns.Bake(track.Turns, frames, [](Vec3 degrees) { return FromEuler(degrees); });
+        keys.Scales.Bake(track.Scales, frames, same);
+        keys.Alphas.Bake(track.Alphas, frames, same);
+        keys.FieldsOfView.Bake(track.FieldsOfView, frames, same);
+        for (int frame = 0; !keys.Switches.empty() && frame <= frames; ++frame) {
+            bool isOn = keys.Switches.front().second;
+            for (const auto& [from, value] : keys.Switches)
+                if (from <= static_cast<float>(frame)) isOn = value;
+            track.Switches.push_back(isOn ? 1.0f : 0.0f);
+        }
+    }
+}

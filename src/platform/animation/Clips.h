@@ -1,0 +1,42 @@
+// Poses over time: what states, sequences and single objects are moved by.
+#pragma once
+#include "platform/maths/Maths.h"
+
+struct Joint {
+    std::string Name; // a descendant of the animator's object, "." for the object itself, "Root" for the way over the ground
+    std::optional<Vec3> Place, Turn, Scale;
+    std::optional<float> Alpha, FieldOfView;
+    std::optional<bool> Active;
+};
+struct Pose {
+    float Frame = 0;
+    std::vector<Joint> Joints;
+};
+struct StateCall {
+    float Frame = 0;
+    std::string Call;
+};
+
+// One joint's values, one for each frame; an empty list where the clip leaves them alone, a single value where they stand still.
+struct JointTrack {
+    int Joint = 0; // JointNumber
+    std::vector<Quat> Turns;
+    std::vector<Vec3> Places, Scales;
+    std::vector<float> Alphas, FieldsOfView;
+    std::vector<float> Switches;
+};
+struct Clip {
+    static constexpr float FramesPerSecond = 30;
+    float Frames = 0;
+    std::vector<Pose> Poses;
+    std::vector<StateCall> Events; // of every state that plays this clip
+    std::vector<JointTrack> Tracks;
+
+    void AfterLoad(); // fills the tracks from the poses
+    float Seconds() const { return Frames / FramesPerSecond; }
+    const JointTrack* Track(int joint) const;
+};
+
+int JointNumber(std::string_view name); // the same number for the same name, in all clips and figures
+const std::string& JointName(int joint);
+int OtherSide(int joint); // "LeftHand" for "RightHand"; the same joint where there is no other side

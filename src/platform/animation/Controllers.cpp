@@ -1,0 +1,129 @@
+#include "platform/animation/Controllers.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(StateBlend, Clip, At)
+DESCRIBE(StateEntry, By, Is, While)
+DESCRIBE(AnimationState, Name, Clip, BlendBy, Next, Loop, RootMotion, Mirrored, Speed, Fade, Blends, Enters, Events)
+DESCRIBE(AnimationController, Layer, First, Like, Mirrored, States)
+
+void AnimationController::AfterLoad() {
+    if (Like.empty()) return;
+    const auto other = Load<AnimationController>(Like);
+    if (!other) return;
+    std::vector<AnimationState> states = other->States;
+    for (AnimationState& state : states) state.Mirrored = state.Mirrored != Mirrored;
+    for (AnimationState& own : States) {
+        const auto same = std::find_if(states.begin(), states.end(), [&](const auto& state) { return state.Name == own.Name; });
+        if (same == states.end())
+            states.push_back(std::move(own));
+        else
+            *same = std::move(own);
+    }
+    States = std::move(states);
+    if (First.empty()) First = other->First;
+}
+
+namespace {
+int HashOf(std::string_view text) { // kept by records and saves: it must never change
+    uint32_t hash = 2166136261u;
+    for (const char letter : text) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;
+    return static_cast<int>(hash);
+}
+int HashOrNone(const std::string& text) { return text.empty() ? 0 : HashOf(text); }
+} // namespace
+
+AnimationName::AnimationName(const char* text) : Hash(HashOf(text)) {}
+AnimationName::AnimationName(const std::string& text) : Hash(HashOf(text)) {}
+
+void StatePlan::Load() const {
+    if (IsLoaded) return;
+    IsLoaded = true;
+    const auto add = [&](const std::string& name, float at) {
+        if (auto clip = ::Load<Clip>("clips/" + name)) Clips.push_back({std::move(clip), at});
+    };
+    if (State->Blends.empty()) add(State->Clip, 0);
+    for (const StateBlend& blend : State->Blends) add(blend.Clip, blend.At);
+
+    const auto addCall = [&](const StateCall& call) { // play waits for these calls: none may lie beyond the end
+        const float seconds = std::min(call.Frame / Clip::FramesPerSecond, Seconds());
+        const auto later = std::find_if(Events.begin(), Events.end(), [&](const Call& other) { return other.Seconds > seconds; });
+        Events.insert(later, {seconds, call.Call});
+    };
+    for (const StateCall& call : State->Events) addCall(call);
+    if (!Clips.empty())
+        for (const StateCall& call : Clips.front().Clip->Events) addCall(call);
+}
+
+const std::vector<StatePlan::Part>& StatePlan::Parts() const {
+    Load();
+    return Clips;
+}
+
+const std::vector<StatePlan::Call>& StatePlan::Calls() const {
+    Load();
+    return Events;
+}
+
+float StatePlan::Seconds() const {
+    Load();
+    return Clips.empty() ? 0 : Clips.front().Clip->Seconds();
+}
+
+int ControllerPlan::Find(int hash) const {
+    for (size_t i = 0; i < States.size(); ++i)
+        if (States[i].Name == hash || States[i].Path == hash) return static_cast<int>(i);
+    return -1;
+}
+
+std::shared_ptr<const ControllerPlan> ControllerPlan::Of(const std::shared_ptr<const AnimationController>& controller) {
+    struct Known {
+        std::weak_ptr<const AnimationController> Controller;
+        std::shared_ptr<const ControllerPlan> Plan;
+    };
+    static std::map<const AnimationController*, Known> all;
+    if (!controller) return nullptr;
+    Known& known = all[controller.get()];
+    if (!known.Controller.expired()) return known.Plan;
+
+    auto plan = std::make_shared<ControllerPlan>();
+    for (const AnimationState& state : controller->States) {
+        StatePlan& planned = plan->States.emplace_back();
+        planned.State = &state;
+        planned.Name = HashOf(state.Name);
+        planned.Path = HashOf(controller->Layer + "." + state.Name);
+        planned.BlendBy = HashOrNone(state.BlendBy);
+        const int number = static_cast<int>(plan->States.size()) - 1;
+        for (const StateEntry& entry : state.Enters)
+            plan->Entries.push_back({HashOf(entry.By), HashOrNone(entry.While), number, entry.Is});
+    }
+    for (StatePlan& state : plan->States)
+        if (!state.State->Next.empty()) state.Next = plan->Find(HashOf(state.State->Next));
+    plan->First = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
+    if (plan->States.empty()) plan->First = -1;
+    known = {controller, plan};
+    return plan;
+}
+
+namespace {
+struct AnimationNameRow {
+    std::string Field, Text, Known;
+};
+struct AnimationNames {
+    std::vector<AnimationNameRow> Names;
+};
+DESCRIBE(AnimationNameRow, Field, Text, Known)
+DESCRIBE(AnimationNames, Names)
+} // namespace
+
+void ReadAnimationNames(const TypeInfo& type, void* record) {
+    const auto names = Load<AnimationNames>("names");
+    if (!names) return;
+    std::unordered_map<std::string_view, int> hashes;
+    for (const AnimationNameRow& row : names->Names)
+        if (!row.Field.empty()) hashes[row.Field] = HashOf(row.Text);
+    for (const FieldInfo& field : type.Fields) {
+        const auto hash = hashes.find(field.Name);
+        field.Type().SetInteger(field.At(record), hash == hashes.end() ? 0 : hash->second);
+    }
+}

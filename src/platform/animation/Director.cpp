@@ -1,0 +1,136 @@
+#include "platform/animation/Director.h"
+
+#include "platform/animation/Puppet.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+
+DESCRIBE(SequencePart, Start, Seconds, Clip, Loop, Mirrored)
+DESCRIBE(SequenceTrack, Name, IsMuted, Object, Parts)
+DESCRIBE(Director, Tracks, PlaysAtOnce)
+DESCRIBE_ACTIONS(Director, Play, Stop)
+
+struct Director::Bound {
+    std::string Track;
+    Ref<Animator> Lead; // rests while its track plays
+    Ref<SceneObject> Object;
+    std::optional<Puppet> Body;
+};
+
+namespace {
+float SecondsOf(const SequencePart& part) {
+    if (part.Seconds > 0) return part.Seconds;
+    const auto clip = Load<Clip>("clips/" + part.Clip);
+    return clip ? clip->Seconds() : 0;
+}
+} // namespace
+
+Director::Director() = default;
+Director::~Director() = default;
+
+double Director::Length() const {
+    float end = 0;
+    for (const SequenceTrack& track : Tracks)
+        for (const SequencePart& part : track.Parts) end = std::max(end, part.Start + SecondsOf(part));
+    return end;
+}
+
+void Director::Bind(std::string_view name, Ref<Animator> animator) {
+    const bool isKnown = std::any_of(Tracks.begin(), Tracks.end(), [&](const auto& track) { return track.Name == name; });
+    if (!isKnown) return;
+    std::erase_if(Bindings, [&](const auto& bound) {
+        if (bound->Track != name) return false;
+        if (bound->Lead) bound->Lead->IsLed = false;
+        return true;
+    });
+    if (!animator) return;
+    auto bound = std::make_unique<Bound>();
+    bound->Track = name;
+    bound->Lead = animator;
+    bound->Object = &animator->Object();
+    Bindings.push_back(std::move(bound));
+}
+
+void Director::Play() {
+    if (!Playing) Now = 0;
+    Playing = true;
+    for (const SequenceTrack& track : Tracks) {
+        const bool isBound = std::any_of(Bindings.begin(), Bindings.end(), [&](const auto& bound) { return bound->Track == track.Name; });
+        if (track.Object.empty() || isBound) continue;
+        if (const auto object = Object().Find(track.Object)) {
+            auto bound = std::make_unique<Bound>();
+            bound->Track = track.Name;
+            bound->Object = object;
+            Bindings.push_back(std::move(bound));
+        }
+    }
+    Show();
+}
+
+void Director::Stop() {
+    if (!Playing) return; // also from inside Stopped
+    Playing = false;
+    Release();
+    Stopped(*this);
+}
+
+void Director::Release() {
+    for (const auto& bound : Bindings)
+        if (bound->Lead) bound->Lead->IsLed = false;
+}
+
+void Director::SetPosition(double seconds) {
+    Now = std::clamp(seconds, 0.0, Length());
+    if (Playing) Show();
+}
+
+void Director::Show() {
+    for (const SequenceTrack& track : Tracks) {
+        const auto bound = std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& each) { return each->Track == track.Name; });
+        if (bound == Bindings.end() || !(*bound)->Object) continue;
+        Bound& binding = **bound;
+        const SequencePart* playing = nullptr;
+        for (const SequencePart& part : track.Parts)
+            if (part.Start <= Now && (!playing || part.Start >= playing->Start)) playing = &part;
+        if (binding.Lead)
+            binding.Lead->IsLed = playing && !track.IsMuted;
+        else
+            binding.Object->SetActive(playing && !track.IsMuted && Now <= playing->Start + SecondsOf(*playing));
+        if (!playing || track.IsMuted) continue;
+        const auto clip = Load<Clip>("clips/" + playing->Clip);
+        if (!clip) continue;
+        float frame = (static_cast<float>(Now) - playing->Start) * Clip::FramesPerSecond;
+        if (playing->Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
+        if (!binding.Body) binding.Body.emplace(*binding.Object);
+        binding.Body->Begin();
+        binding.Body->Add(*clip, std::min(frame, clip->Frames), 1, playing->Mirrored, true);
+        binding.Body->Apply();
+    }
+}
+
+struct Directors {
+    static std::vector<Ref<Director>>& All() {
+        static std::vector<Ref<Director>> all;
+        return all;
+    }
+    static void Step(float seconds) {
+        std::erase_if(All(), [](const auto& director) { return !director; });
+        const auto directors = All();
+        for (const Ref<Director>& director : directors) {
+            if (!director || !director->Playing) continue;
+            director->Now = std::min(director->Now + seconds, director->Length());
+            director->Show();
+            if (director->Now >= director->Length()) director->Stop();
+        }
+    }
+};
+static const bool hasTurn = OnTurn(Turn::Animators, 1, &Directors::Step);
+
+void Director::OnEnable() {
+    Directors::All().push_back(this);
+    if (PlaysAtOnce) Play();
+}
+
+void Director::OnDisable() {
+    std::erase(Directors::All(), Ref<Director>(this));
+    Stop();
+}

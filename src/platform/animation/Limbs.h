@@ -1,0 +1,10 @@
+// Arms, legs and heads that are bent towards points of the world after the clip has posed them.
+#pragma once
+#include "platform/animation/Animator.h"
+#include "platform/animation/Puppet.h"
+
+struct LookWeights {
+    float All = 0, Body = 0, Head = 1, Eyes = 0, Clamp = 0.5f;
+};
+void Bend(Puppet& body, Limb limb, Vec3 point, float weight);
+void TurnTowards(Puppet& body, SceneObject& object, Vec3 point, const LookWeights& weights);
