@@ -236,7 +236,8 @@ struct Animators {
         }
     }
 };
-static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step);
+__attribute__((weak)) bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call); // until frames are there
+static const bool hasTurn = OnTurn && OnTurn(Turn::Animators, 0, &Animators::Step);
 
 void Animator::OnEnable() {
     In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());

@@ -1,0 +1,50 @@
+// Puts one wearable part together: surfaces lofted around axes, bound to the skeleton, and painted by place.
+#pragma once
+#include "presentation/figure/Shape.h"
+
+struct Ring { // where the rays of one ring of corners start and how they spread
+    Vec3 Centre;
+    Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
+    float Tilt = 0;       // degrees that the rays rise towards Up
+    float Longest = 0.3f; // metres; what is not reached by then stays hidden inside another surface
+};
+struct BoneShare {
+    std::array<uint8_t, 4> Bones{};
+    std::array<float, 4> Shares{};
+};
+using Binding = std::function<BoneShare(const Vec3&)>;
+using Paint = std::function<Colour(const Vec3& point, const Vec3& normal)>;
+
+class PartBuilder {
+public:
+    struct Corner {
+        Vec3 Point, Normal;
+        Vec2 Texture;
+        BoneShare Bones;
+    };
+    std::vector<Corner> Corners;
+    std::vector<uint32_t> Triangles;
+
+    // Directions are degrees from Side over Front; the first and the last are the same for a closed surface.
+    void Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions, const Binding& binding,
+              Rect picture, const Paint& paint);
+    // A surface through given points, row by row.
+    void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint, bool isClosed);
+    void Add(const PartBuilder& other); // shares the picture
+
+    // Paints every surface into one picture, darker where cloth or skin lies close to something else.
+    std::vector<uint8_t> Picture(int size, const Distance& around) const;
+
+private:
+    struct Patch {
+        Rect Picture;
+        Paint Colours;
+        size_t First, Rows, Columns;
+    };
+    void Join(size_t first, size_t rows, size_t columns);
+    std::vector<Patch> Patches;
+};
+
+std::vector<float> Around(int corners, float from = -90); // evenly, with the seam at the back
+Binding BoundTo(std::vector<Bone> bones);                 // by nearness
+Binding BoundTo(Bone bone);
