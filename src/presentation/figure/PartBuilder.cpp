@@ -102,7 +102,10 @@ void PartBuilder::Join(size_t first, size_t rows, size_t columns) {
     const auto corner = [&](size_t row, size_t column) { return static_cast<uint32_t>(first + row * columns + column); };
     const auto add = [&](uint32_t a, uint32_t b, uint32_t c) {
         const Vec3 side = Corners[b].Point - Corners[a].Point, other = Corners[c].Point - Corners[a].Point;
-        if (glm::length(glm::cross(side, other)) > 1e-9f) Triangles.insert(Triangles.end(), {a, b, c});
+        const Vec3 face = glm::cross(side, other);
+        if (glm::length(face) < 1e-9f) return;
+        if (glm::dot(face, Corners[a].Normal + Corners[b].Normal + Corners[c].Normal) < 0) std::swap(b, c);
+        Triangles.insert(Triangles.end(), {a, b, c});
     };
     for (size_t row = 0; row + 1 < rows; ++row) {
         for (size_t column = 0; column + 1 < columns; ++column) {
@@ -163,6 +166,22 @@ void PartBuilder::Add(const PartBuilder& other) {
     for (Patch patch : other.Patches) {
         patch.First += first;
         Patches.push_back(std::move(patch));
+    }
+}
+
+void PartBuilder::AddOtherSide() {
+    const size_t corners = Corners.size(), triangles = Triangles.size();
+    const auto mirror = [](Vec3& place) { place.x = -place.x; };
+    for (size_t i = 0; i < corners; ++i) {
+        Corner corner = Corners[i];
+        mirror(corner.Point);
+        mirror(corner.Normal);
+        for (uint8_t& bone : corner.Bones.Bones) bone = static_cast<uint8_t>(OtherSide(static_cast<Bone>(bone)));
+        Corners.push_back(corner);
+    }
+    for (size_t i = 0; i < triangles; i += 3) {
+        const auto other = [&](size_t corner) { return Triangles[corner] + static_cast<uint32_t>(corners); };
+        Triangles.insert(Triangles.end(), {other(i), other(i + 2), other(i + 1)});
     }
 }
 

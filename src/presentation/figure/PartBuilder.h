@@ -31,6 +31,7 @@ public:
     // A surface through given points, row by row.
     void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint, bool isClosed);
     void Add(const PartBuilder& other); // shares the picture
+    void AddOtherSide();                // all that there is once more for the right side, painted alike
 
     // Paints every surface into one picture, darker where cloth or skin lies close to something else.
     std::vector<uint8_t> Picture(int size, const Distance& around) const;

@@ -15,7 +15,7 @@ const std::array<Vec3, 17> middlePlaces{{
     {0, 0, 0}, {0, 0.98f, 0}, {0, 1.08f, -0.005f}, {0, 1.2f, -0.012f}, {0, 1.33f, -0.02f}, {0, 1.5f, -0.028f}, {0, 1.59f, -0.008f},
     {-0.03f, 1.475f, -0.012f}, {-0.185f, 1.452f, -0.022f}, {-0.39f, 1.247f, -0.028f}, {-0.574f, 1.063f, -0.008f},
     {-0.64f, 0.997f, 0.024f}, {-0.671f, 0.966f, 0.028f}, {-0.642f, 0.995f, -0.014f}, {-0.674f, 0.963f, -0.014f},
-    {-0.597f, 1.03f, 0.022f}, {-0.628f, 0.985f, 0.004f},
+    {-0.597f, 1.03f, 0.022f}, {-0.606f, 0.989f, -0.006f},
 }};
 constexpr std::array<std::pair<const char*, Bone>, 4> leg{{
     {"LeftThigh", Bone::Hips}, {"LeftShin", Bone::LeftThigh}, {"LeftFoot", Bone::LeftShin}, {"LeftToes", Bone::LeftFoot},
@@ -73,4 +73,8 @@ Bone OtherSide(Bone bone) {
     return bone;
 }
 
-Quat GripTurn(bool isRight) { return LookRotation({isRight ? -0.7071f : 0.7071f, -0.7071f, 0}, {0, 0, -1}); }
+Quat GripTurn(bool isRight) { // the handle lies aslant in the palm, which faces the way the bat does
+    const float out = isRight ? 0.7071f : -0.7071f;
+    const Vec3 fingers(out, -0.7071f, 0), thumb(0, 0, 1), palm(-out, -0.7071f, 0);
+    return LookRotation(palm, fingers * -0.87f - thumb * 0.5f);
+}

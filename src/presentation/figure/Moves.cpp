@@ -1,0 +1,320 @@
+#include "presentation/figure/Moves.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(MovePose, At, Like, Name, Way, Hips, Pelvis, Chest, Head, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftHand, RightHand,
+         LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold)
+DESCRIBE(MoveSteps, From, Until, Walk, Run, Ends, Keep)
+DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Shift, Poses, Steps, Events)
+
+namespace {
+constexpr size_t Most = 5;
+using Numbers = std::array<float, Most>;
+
+struct Channel {
+    std::string MovePose::* Text;
+    size_t Offset, Count; // in the floats of a posture
+    size_t Other;         // the channel of the other side
+    Numbers Signs;        // when mirrored
+    bool IsArm = false;
+};
+#define PART(member) offsetof(Posture, member) / sizeof(float)
+constexpr size_t FootSize = sizeof(Posture::Foot) / sizeof(float), HandSize = sizeof(Posture::Hand) / sizeof(float);
+constexpr size_t LeftFoot = PART(Feet), RightFoot = LeftFoot + FootSize, LeftHand = PART(Hands), RightHand = LeftHand + HandSize;
+const std::vector<Channel> channels{
+    {&MovePose::Way, PART(Way), 3, 0, {-1, 1, -1}},
+    {&MovePose::Hips, PART(Hips), 3, 1, {-1, 1, 1}},
+    {&MovePose::Pelvis, PART(Pelvis), 3, 2, {1, -1, -1}},
+    {&MovePose::Chest, PART(Chest), 3, 3, {1, -1, -1}},
+    {&MovePose::Head, PART(Head), 3, 4, {1, -1, -1}},
+    {&MovePose::LeftFoot, LeftFoot, 5, 6, {-1, 1, -1, 1, 1}},
+    {&MovePose::RightFoot, RightFoot, 5, 5, {-1, 1, -1, 1, 1}},
+    {&MovePose::LeftKnee, LeftFoot + 5, 1, 8, {1}},
+    {&MovePose::RightKnee, RightFoot + 5, 1, 7, {1}},
+    {&MovePose::LeftHand, LeftHand, 3, 10, {-1, 1, 1}, true},
+    {&MovePose::RightHand, RightHand, 3, 9, {-1, 1, 1}, true},
+    {&MovePose::LeftElbow, LeftHand + 3, 1, 12, {1}},
+    {&MovePose::RightElbow, RightHand + 3, 1, 11, {1}},
+    {&MovePose::LeftPalm, LeftHand + 4, 3, 14, {-1, 1, 1}, true},
+    {&MovePose::RightPalm, RightHand + 4, 3, 13, {-1, 1, 1}, true},
+    {&MovePose::LeftFist, LeftHand + 7, 2, 16, {1, 1}},
+    {&MovePose::RightFist, RightHand + 7, 2, 15, {1, 1}},
+    {&MovePose::Bat, PART(Bat), 3, 17, {-1, 1, 1}, true},
+    {&MovePose::Blade, PART(Blade), 3, 18, {-1, 1, 1}, true},
+    {&MovePose::Face, PART(Face), 3, 19, {-1, 1, 1}, true},
+    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // and the right one's, which has no text of its own
+    {nullptr, RightHand + 9, 1, 20, {1}},
+};
+constexpr size_t WayChannel = 0, BatChannel = 17, LeftHold = 20, RightHold = 21;
+
+std::vector<float> NumbersIn(const std::string& text) {
+    std::vector<float> numbers;
+    const char* at = text.c_str();
+    for (char* end = nullptr;; at = end) {
+        const float number = std::strtof(at, &end);
+        if (end == at) break;
+        numbers.push_back(number);
+    }
+    return numbers;
+}
+
+float* Floats(Posture& posture) { return reinterpret_cast<float*>(&posture); }
+
+struct Poses { // those that have a name
+    std::vector<MovePose> Poses;
+};
+DESCRIBE(Poses, Poses)
+
+const MovePose* Named(const std::string& name) {
+    const auto poses = Load<Poses>("poses");
+    if (!poses) return nullptr;
+    const auto found = std::find_if(poses->Poses.begin(), poses->Poses.end(), [&](const MovePose& pose) { return pose.Name == name; });
+    return found == poses->Poses.end() ? nullptr : &*found;
+}
+
+class Baker {
+public:
+    explicit Baker(const Move& move) { Take(move); }
+
+    std::vector<Posture> Postures() {
+        if (Stride) AddMirrorImages();
+        std::vector<Posture> bodies;
+        for (int frame = 0; frame <= Last(); ++frame) bodies.push_back(At(static_cast<float>(frame), false));
+        FollowChests();
+        std::vector<Posture> postures;
+        for (int frame = 0; frame <= Last(); ++frame) {
+            Posture posture = At(static_cast<float>(frame), true);
+            LeaveChest(posture);
+            if (IsShifted) ShiftHit(posture, static_cast<float>(frame));
+            postures.push_back(posture);
+        }
+        return postures;
+    }
+    std::vector<StateCall> Events;
+    float Frames = 0;
+
+private:
+    using Keys = std::map<float, Numbers>;
+    std::array<Keys, 22> All;
+    bool Loop = false, Stride = false, IsShifted = false;
+    Vec3 Shift{0};
+
+    int Last() const { return static_cast<int>(std::ceil(Frames)); }
+
+    void Take(const Move& move) {
+        if (!move.Like.empty())
+            if (const auto other = Load<Move>("moves/" + move.Like)) Take(*other);
+        if (move.Frames > 0) Frames = move.Frames;
+        Loop = Loop || move.Loop;
+        Stride = Stride || move.Stride;
+        for (const MovePose& pose : move.Poses) Add(pose, pose.At);
+        for (const MoveSteps& steps : move.Steps) AddSteps(steps);
+        for (const StateCall& event : move.Events) {
+            std::erase_if(Events, [&](const StateCall& known) { return known.Call == event.Call; });
+            Events.push_back(event);
+        }
+        if (const auto shift = NumbersIn(move.Shift); shift.size() == 3) {
+            Shift += Vec3(shift[0], shift[1], shift[2]);
+            IsShifted = true;
+        }
+    }
+
+    void Add(const MovePose& pose, float frame) {
+        if (!pose.Like.empty()) {
+            if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
+                if (const auto other = Load<Move>("moves/" + pose.Like.substr(0, sign)))
+                    Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
+            } else if (const MovePose* named = Named(pose.Like))
+                Add(*named, frame);
+        }
+        for (size_t i = 0; i < channels.size(); ++i) {
+            if (!channels[i].Text) continue;
+            const auto numbers = NumbersIn(pose.*channels[i].Text);
+            if (numbers.empty()) continue;
+            Numbers& key = All[i][frame];
+            std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
+            if (i == LeftHold) All[RightHold][frame] = {numbers.back()};
+        }
+        if (pose.Hold.empty()) { // the bat takes both hands, a place of its own lets a hand go
+            if (!pose.Bat.empty()) All[LeftHold][frame] = All[RightHold][frame] = {1};
+            if (!pose.LeftHand.empty()) All[LeftHold][frame] = {0};
+            if (!pose.RightHand.empty()) All[RightHold][frame] = {0};
+        }
+    }
+
+    void Add(Posture posture, float frame, std::string_view except) {
+        for (size_t i = 0; i < channels.size(); ++i) {
+            if (i == WayChannel && except.find("Way") != std::string_view::npos) continue;
+            if (i >= 9 && except.find("Hands") != std::string_view::npos) continue;
+            if (i == 4 && except.find("Head") != std::string_view::npos) continue;
+            std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, All[i][frame].begin());
+        }
+    }
+
+    // Steps that carry the figure just as far as it goes: the feet stay where they are set down.
+    void AddSteps(const MoveSteps& steps) {
+        struct Cycle {
+            std::vector<Posture> Postures;
+            float Length = 1;
+            Posture At(float share) const {
+                const float frame = (share - std::floor(share)) * static_cast<float>(Postures.size() - 1);
+                const size_t before = std::min(static_cast<size_t>(frame), Postures.size() - 2);
+                Posture a = Postures[before], b = Postures[before + 1];
+                for (size_t i = 0; i < PostureSize; ++i) Floats(a)[i] += (Floats(b)[i] - Floats(a)[i]) * (frame - static_cast<float>(before));
+                return a;
+            }
+        };
+        const auto load = [](const std::string& name) {
+            const auto move = Load<Move>("moves/" + name);
+            return move ? Cycle{PosturesOf(*move), std::max(move->Length, 0.1f)} : Cycle{std::vector<Posture>(2), 1};
+        };
+        const Cycle run = load(steps.Run), walk = steps.Walk.empty() ? run : load(steps.Walk);
+        const auto wayAt = [&](float frame) { return Value(WayChannel, frame); };
+        float share = steps.Ends;
+        for (float frame = steps.Until; frame >= steps.From; --frame) {
+            const Numbers after = wayAt(frame + 0.5f), before = wayAt(frame - 0.5f);
+            const float metres = std::hypot(after[0] - before[0], after[1] - before[1]), speed = metres * Clip::FramesPerSecond;
+            const float running = std::clamp((speed - 1.6f) / 2.4f, 0.0f, 1.0f);
+            Posture posture = walk.At(share);
+            Posture fast = run.At(share);
+            for (size_t i = 0; i < PostureSize; ++i) Floats(posture)[i] += (Floats(fast)[i] - Floats(posture)[i]) * running;
+            Add(posture, frame, steps.Keep + " Way");
+            share -= metres / Lerp(walk.Length, run.Length, running);
+        }
+    }
+
+    void AddMirrorImages() {
+        const float half = Frames / 2;
+        auto mirrored = All;
+        for (size_t i = 0; i < channels.size(); ++i) {
+            for (const auto& [frame, numbers] : All[i]) {
+                if (frame >= half || i == WayChannel) continue;
+                Numbers& key = mirrored[channels[i].Other][frame + half];
+                for (size_t n = 0; n < Most; ++n) key[n] = numbers[n] * channels[i].Signs[n];
+            }
+        }
+        All = std::move(mirrored);
+    }
+
+    static float Slope(float before, float after) { return before * after <= 0 ? 0 : 2 * before * after / (before + after); }
+
+    Numbers Value(size_t channel, float frame) const {
+        const Keys& keys = All[channel];
+        const bool isRound = Loop && channel != WayChannel;
+        // The key before or at a frame, and so on around the loop.
+        const auto neighbour = [&](float from, bool isAfter) -> std::pair<float, const Numbers*> {
+            if (isAfter) {
+                const auto next = keys.upper_bound(from);
+                if (next != keys.end() && (!isRound || next->first < Frames)) return {next->first, &next->second};
+                if (isRound) return {keys.begin()->first + Frames, &keys.begin()->second};
+                return {keys.rbegin()->first, &keys.rbegin()->second};
+            }
+            auto next = keys.upper_bound(from);
+            if (next != keys.begin()) return {std::prev(next)->first, &std::prev(next)->second};
+            if (isRound) {
+                const auto last = std::prev(keys.lower_bound(Frames));
+                return {last->first - Frames, &last->second};
+            }
+            return {keys.begin()->first, &keys.begin()->second};
+        };
+        if (keys.size() == 1) return keys.begin()->second;
+        const auto [start, a] = neighbour(frame, false);
+        const auto [end, b] = neighbour(frame, true);
+        if (end <= start) return *a;
+        const auto beyond = [&](float key, bool isAfter) { // wrapped into the clip and back
+            const float around = !isRound ? 0 : key < 0 ? -Frames : key >= Frames ? Frames : 0;
+            auto found = neighbour(isAfter ? key - around : key - around - 0.001f, isAfter);
+            found.first += around;
+            return found;
+        };
+        const auto [earlier, before] = beyond(start, false);
+        const auto [later, after] = beyond(end, true);
+        const float span = end - start, t = std::clamp((frame - start) / span, 0.0f, 1.0f), t2 = t * t, t3 = t2 * t;
+        Numbers value{};
+        for (size_t i = 0; i < channels[channel].Count; ++i) {
+            const float way = ((*b)[i] - (*a)[i]) / span;
+            const float in = earlier < start ? Slope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
+            const float out = later > end ? Slope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
+            value[i] = (*a)[i] * (2 * t3 - 3 * t2 + 1) + in * span * (t3 - 2 * t2 + t) + (*b)[i] * (3 * t2 - 2 * t3) + out * span * (t3 - t2);
+        }
+        return value;
+    }
+
+    Posture At(float frame, bool hasArms) const {
+        Posture posture;
+        if (hasArms) { // what nobody mentions hangs down, seen from the chest
+            FollowChest(posture);
+        }
+        for (size_t i = 0; i < channels.size(); ++i) {
+            if (All[i].empty() || (channels[i].IsArm && !hasArms)) continue;
+            const Numbers value = Value(i, frame);
+            std::copy_n(value.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
+        }
+        return posture;
+    }
+
+    void FollowChests() { // every key of an arm or the bat, as the chest sees it then
+        for (size_t i = 0; i < channels.size(); ++i) {
+            if (!channels[i].IsArm) continue;
+            for (auto& [frame, numbers] : All[i]) {
+                const float within = Loop && frame >= Frames ? frame - Frames : frame;
+                Posture posture = At(within, false);
+                std::copy_n(numbers.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
+                FollowChest(posture);
+                std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
+            }
+        }
+    }
+
+    void ShiftHit(Posture& posture, float frame) const {
+        float hit = Frames / 2;
+        for (const StateCall& event : Events)
+            if (event.Call == "BallInBatZone") hit = event.Frame;
+        const float step = SmoothStep(0, 1, (frame / hit - 0.2f) / 0.5f), meet = SmoothStep(0, 1, (frame / hit - 0.5f) / 0.5f) * SmoothStep(1, 0, (frame - hit - 3) / 12);
+        posture.Bat += Shift * meet;
+        posture.Hips += Vec3(Shift.x, 0, Shift.z) * (0.35f * step);
+        posture.Feet[0].Place += Vec3(Shift.x, Shift.z, 0) * (0.6f * step);
+    }
+};
+} // namespace
+
+std::vector<Posture> PosturesOf(const Move& move) { return Baker(move).Postures(); }
+
+Posture PostureAt(const Move& move, float frame) {
+    const auto postures = PosturesOf(move);
+    return postures[std::min(static_cast<size_t>(std::max(frame, 0.0f)), postures.size() - 1)];
+}
+
+std::shared_ptr<Clip> MakeClip(const Move& move) {
+    Baker baker(move);
+    const auto postures = baker.Postures();
+    auto clip = std::make_shared<Clip>();
+    clip->Frames = baker.Frames;
+    clip->Events = baker.Events;
+    clip->Tracks.resize(BoneCount);
+    for (size_t bone = 0; bone < BoneCount; ++bone) clip->Tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
+    JointTrack &root = clip->Tracks[static_cast<size_t>(Bone::Root)], &hips = clip->Tracks[static_cast<size_t>(Bone::Hips)];
+    for (const Posture& posture : postures) {
+        const Joints joints = Solve(posture);
+        for (size_t bone = 1; bone < BoneCount; ++bone) clip->Tracks[bone].Turns.push_back(joints.Turns[bone]);
+        hips.Places.push_back(joints.Hips);
+        root.Places.push_back({posture.Way.x, 0, posture.Way.y});
+        root.Turns.push_back(FromEuler({0, posture.Way.z, 0}));
+    }
+    const auto settle = [](auto& values) { // what never changes needs one value
+        if (std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); })) values.resize(1);
+    };
+    for (JointTrack& track : clip->Tracks) {
+        settle(track.Turns);
+        settle(track.Places);
+    }
+    std::erase_if(clip->Tracks, [](const JointTrack& track) {
+        return track.Joint == JointOf(Bone::LeftGrip) || track.Joint == JointOf(Bone::RightGrip);
+    });
+    return clip;
+}
+
+static const bool isRegistered = Assets::AddMaker(typeid(Clip), "clips/", [](const std::string& path) -> std::shared_ptr<void> {
+    const auto move = Load<Move>("moves/" + path.substr(6));
+    return move ? MakeClip(*move) : nullptr;
+});

@@ -1,0 +1,33 @@
+// What people wear and are made of, each part on its own: its surface and how it is painted.
+#pragma once
+#include "presentation/figure/PartBuilder.h"
+
+struct Kit { // the clothes of a side
+    Colour Shirt, Trim, Trousers, Pads, Helmet;
+    int Pattern = 0; // 0 plain with side panels, 1 shoulders, 2 hoops, 3 sash
+};
+struct Face {
+    Colour Skin, Hair;
+    float Width = 1, Nose = 1, Jaw = 1;
+    int HairCut = 0; // 0 short, 1 cropped, 2 full, 3 bald, 4 turban
+    int Beard = 0;   // 0 none, 1 stubble, 2 moustache, 3 full
+    Colour Turban;
+};
+enum class HandWear { Bare, Batting, Keeping };
+
+struct FigurePart {
+    PartBuilder Surface;
+    int PictureSize = 256;
+    Distance Around; // what darkens it where it lies close
+};
+FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
+FigurePart MakeHead(const Face& face, bool hasHands); // with neck and arms; gloves replace the hands
+FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);
+FigurePart MakeShoes(const Colour& main, const Colour& trim);
+FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper);
+FigurePart MakeHelmet(const Colour& main);
+FigurePart MakeCap(const Colour& main, const Colour& trim);
+FigurePart MakeHat(const Colour& main, const Colour& band);
+FigurePart MakeGoggles(const Colour& frame, const Colour& glass);
+FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge);
+FigurePart MakeBat(const Colour& grip, const Colour& sticker); // its own space: held at the origin, blade towards -y, face to +z

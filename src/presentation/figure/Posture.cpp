@@ -1,0 +1,253 @@
+#include "presentation/figure/Posture.h"
+
+namespace {
+constexpr float Radian = 3.14159265f / 180;
+constexpr float HandDistance = 0.092f;        // between the hands on the handle
+constexpr Vec3 Up(0, 1, 0);
+
+Vec3 Across(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); } // the part at right angles to the axis
+
+// The turn that takes one direction to another and, around it, a side to a side.
+Quat Between(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
+    return LookRotation(newWay, newSide) * glm::conjugate(LookRotation(way, side));
+}
+
+Vec3 Axis(Vec3 vector, Vec3 axis, float degrees) { // turned around a unit axis
+    const float c = std::cos(degrees * Radian), s = std::sin(degrees * Radian);
+    return vector * c + glm::cross(axis, vector) * s + axis * (glm::dot(axis, vector) * (1 - c));
+}
+
+struct Solver {
+    const Posture& Given;
+    Joints Result;
+
+    explicit Solver(const Posture& given) : Given(given) {
+        Result.Turns.fill(Quat(1, 0, 0, 0));
+        Result.Whole.fill(Quat(1, 0, 0, 0));
+        for (size_t i = 0; i < BoneCount; ++i) Result.Places[i] = PlaceOf(static_cast<Bone>(i));
+    }
+    Vec3& Place(Bone bone) { return Result.Places[static_cast<size_t>(bone)]; }
+    Quat& Whole(Bone bone) { return Result.Whole[static_cast<size_t>(bone)]; }
+
+    // Puts a bone where its parent carries it, with the given turn in the figure's space.
+    void Set(Bone bone, Quat whole) {
+        const Bone parent = InfoOf(bone).Parent;
+        Place(bone) = Place(parent) + Whole(parent) * (PlaceOf(bone) - PlaceOf(parent));
+        Whole(bone) = whole;
+        Result.Turns[static_cast<size_t>(bone)] = glm::conjugate(Whole(parent)) * whole;
+    }
+    void Follow(Bone bone, Quat turn = Quat(1, 0, 0, 0)) { Set(bone, Whole(InfoOf(bone).Parent) * turn); }
+
+    struct Ankle {
+        Vec3 Place;
+        Quat Turn;
+    };
+    static Ankle AnkleOf(const Posture::Foot& foot, float heel, bool isRight) {
+        const Vec3 ankle = PlaceOf(OfSide(Bone::LeftFoot, isRight)), ball = PlaceOf(OfSide(Bone::LeftToes, isRight));
+        const Vec3 sole(ankle.x, 0, ankle.z);
+        const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
+        const Vec3 ground(foot.Place.x, foot.Lift, foot.Place.y);
+        const Vec3 pivot = heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f); // the ball or the heel stays
+        return {ground + level * (pivot - sole) + turn * (ankle - pivot), turn};
+    }
+
+    void SolveLegs() {
+        Vec3 hips = PlaceOf(Bone::Hips) + Given.Hips;
+        const Quat pelvis = FromEuler(Given.Pelvis);
+        std::array<float, 2> heels{};
+        const auto reachOf = [&](size_t side) {
+            const Bone thigh = OfSide(Bone::LeftThigh, side == 1), shin = OfSide(Bone::LeftShin, side == 1), foot = OfSide(Bone::LeftFoot, side == 1);
+            return (glm::distance(PlaceOf(thigh), PlaceOf(shin)) + glm::distance(PlaceOf(shin), PlaceOf(foot))) * 0.997f;
+        };
+        const auto hipOf = [&](size_t side) { return hips + pelvis * (PlaceOf(OfSide(Bone::LeftThigh, side == 1)) - PlaceOf(Bone::Hips)); };
+        for (size_t side = 0; side < 2; ++side) heels[side] = Given.Feet[side].Heel;
+        for (int round = 0; round < 3; ++round) { // a foot that is far behind rises to its toes, then the hips sink
+            for (size_t side = 0; side < 2; ++side) {
+                const Posture::Foot& foot = Given.Feet[side];
+                const float reach = reachOf(side);
+                const auto far = [&] { return glm::distance(hipOf(side), AnkleOf(foot, heels[side], side == 1).Place); };
+                while (far() > reach && heels[side] >= 0 && heels[side] < 70) {
+                    const float before = far();
+                    heels[side] += 4;
+                    if (far() >= before) {
+                        heels[side] -= 4;
+                        break;
+                    }
+                }
+                const Vec3 ankle = AnkleOf(foot, heels[side], side == 1).Place, hip = hipOf(side);
+                const float level = glm::length(Vec2(hip.x - ankle.x, hip.z - ankle.z));
+                if (far() > reach && level < reach) hips.y -= hip.y - ankle.y - std::sqrt(reach * reach - level * level);
+            }
+        }
+        Result.Hips = hips;
+        Place(Bone::Hips) = hips;
+        Whole(Bone::Hips) = pelvis;
+        Result.Turns[static_cast<size_t>(Bone::Hips)] = pelvis;
+
+        for (size_t side = 0; side < 2; ++side) {
+            const bool isRight = side == 1;
+            const Bone thigh = OfSide(Bone::LeftThigh, isRight), shin = OfSide(Bone::LeftShin, isRight), foot = OfSide(Bone::LeftFoot, isRight);
+            const Posture::Foot& given = Given.Feet[side];
+            const Ankle ankle = AnkleOf(given, heels[side], isRight);
+            const Vec3 hip = hipOf(side);
+            const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1), ahead = pelvis * Vec3(0, 0, 1);
+            const float outwards = (isRight ? 1.0f : -1.0f) * given.Knee;
+            const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(toes * 0.65f + Vec3(ahead.x, 0, ahead.z) * 0.35f + toes * 0.01f);
+            Result.Missing[side] = Limb(hip, ankle.Place, knee, thigh, shin, foot, Vec3(0, 0, -1));
+            Set(foot, ankle.Turn);
+            const float bend = given.Lift < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
+            Follow(OfSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
+        }
+    }
+
+    // Bends two bones so that the third one's place is reached, with the joint between them towards `pole`. In the rest pose the
+    // lower bone bends towards `restBend`.
+    float Limb(Vec3 start, Vec3 goal, Vec3 pole, Bone upper, Bone lower, Bone end, Vec3 restBend) {
+        const Vec3 a = PlaceOf(lower) - PlaceOf(upper), b = PlaceOf(end) - PlaceOf(lower);
+        const float upperLength = glm::length(a), lowerLength = glm::length(b), whole = upperLength + lowerLength;
+        const Vec3 way = Normalised(goal - start);
+        const float far = glm::distance(start, goal), reach = std::clamp(far, std::abs(upperLength - lowerLength) + 0.02f, whole * 0.998f);
+        const float along = (upperLength * upperLength + reach * reach - lowerLength * lowerLength) / (2 * reach);
+        const float out = std::sqrt(std::max(0.0f, upperLength * upperLength - along * along));
+        const Vec3 side = Normalised(Across(pole, way));
+        const Vec3 middle = start + way * along + side * out, tip = start + way * reach;
+        const Vec3 upperWay = Normalised(middle - start), lowerWay = Normalised(tip - middle);
+        Set(upper, Between(Normalised(a), Normalised(Across(restBend, Normalised(a))), upperWay, Normalised(Across(-side, upperWay))));
+        Set(lower, Between(Normalised(b), Normalised(Across(restBend, Normalised(b))), lowerWay, Normalised(Across(-side, lowerWay))));
+        return std::abs(far - reach) < 0.003f ? 0 : std::abs(far - reach);
+    }
+
+    void SolveTrunk() {
+        const Quat chest = FromEuler(Given.Chest), whole = glm::conjugate(Whole(Bone::Hips)) * chest;
+        const Quat third = Slerp(Quat(1, 0, 0, 0), whole, 1.0f / 3);
+        for (const Bone bone : {Bone::Spine, Bone::Chest, Bone::UpperChest}) Follow(bone, third);
+        const Quat head = FromEuler(Given.Head);
+        Set(Bone::Neck, Slerp(Whole(Bone::UpperChest), head, 0.45f));
+        Set(Bone::Head, head);
+    }
+
+    void SolveArm(size_t side) {
+        const bool isRight = side == 1;
+        const float out = isRight ? 1.0f : -1.0f;
+        const Posture::Hand& given = Given.Hands[side];
+        const Bone shoulder = OfSide(Bone::LeftShoulder, isRight), upper = OfSide(Bone::LeftArm, isRight);
+        const Bone lower = OfSide(Bone::LeftForearm, isRight), hand = OfSide(Bone::LeftHand, isRight);
+        const Quat chest = Whole(Bone::UpperChest);
+
+        // Where the wrist goes: to its own place, or to the handle.
+        const Vec3 blade = Normalised(Given.Blade), face = Normalised(Across(Given.Face, blade));
+        const Quat bat = LookRotation(face, -blade);
+        const Vec3 grip = Given.Bat - blade * (isRight ? 0 : HandDistance);
+        const Quat holding = (isRight ? bat : bat * FromEuler({0, 190, 0})) * glm::conjugate(GripTurn(isRight));
+        const Vec3 wristOnBat = grip - holding * (PlaceOf(OfSide(Bone::LeftGrip, isRight)) - PlaceOf(hand));
+        const Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
+
+        // The shoulder goes with the arm: up when it is raised, forward when it reaches across.
+        Follow(shoulder);
+        const Vec3 joint = Place(shoulder) + chest * (PlaceOf(upper) - PlaceOf(shoulder));
+        const Vec3 wanted = glm::conjugate(chest) * Normalised(goal - joint);
+        const float raise = 34 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f);
+        const float forward = 26 * std::clamp(wanted.z * 0.6f - wanted.x * out * 0.55f, -0.4f, 1.0f);
+        Follow(shoulder, FromEuler({0, -out * forward, out * raise}));
+
+        const Vec3 start = Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder));
+        const Vec3 way = Normalised(goal - start);
+        const float above = std::clamp(wanted.y, 0.0f, 1.0f); // an arm overhead bends outwards, not down
+        const Vec3 natural = chest * Normalised(Vec3(out * (0.55f + 0.6f * above), -0.85f + 0.75f * above, -0.45f));
+        const Vec3 pole = Axis(Normalised(Across(natural, way)), way, out * given.Elbow);
+        Result.Missing[2 + side] = Limb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
+
+        // The hand: as the forearm carries it, turned where a palm is asked for, or around the handle. The forearm takes half of it.
+        Quat turn = Whole(lower);
+        const Vec3 forearm = Normalised(Place(lower) + Whole(lower) * (PlaceOf(hand) - PlaceOf(lower)) - Place(lower));
+        const Vec3 palm = Vec3(-out * 0.7071f, -0.7071f, 0);
+        if (glm::length(given.Palm) > 0.01f) {
+            const Vec3 now = Normalised(Across(turn * palm, forearm)), asked = Normalised(Across(given.Palm, forearm));
+            if (asked != Vec3(0)) turn = Between(forearm, now, forearm, asked) * turn;
+        }
+        turn = Slerp(turn, holding, given.Holds);
+        const Vec3 thumb = Across(Whole(lower) * Vec3(0, 0, 1), forearm), newThumb = Across(turn * Vec3(0, 0, 1), forearm);
+        if (glm::length(newThumb) > 0.2f) {
+            const Quat twist = Between(forearm, Normalised(thumb), forearm, Normalised(newThumb));
+            Set(lower, Slerp(Quat(1, 0, 0, 0), twist, 0.5f) * Whole(lower));
+        }
+        Set(hand, turn);
+
+        const float fist = std::max(given.Fist, given.Holds), curl = -out * 82 * fist;
+        const float index = curl * (1 - given.Point);
+        Follow(OfSide(Bone::LeftIndex, isRight), FromEuler({0, 0, index}));
+        Follow(OfSide(Bone::LeftIndexTip, isRight), FromEuler({0, 0, index * 1.15f}));
+        Follow(OfSide(Bone::LeftFingers, isRight), FromEuler({0, 0, curl}));
+        Follow(OfSide(Bone::LeftFingerTips, isRight), FromEuler({0, 0, curl * 1.15f}));
+        Follow(OfSide(Bone::LeftThumb, isRight), FromEuler({0, out * 42 * fist, -out * 25 * fist}));
+        Follow(OfSide(Bone::LeftGrip, isRight), GripTurn(isRight));
+    }
+};
+} // namespace
+
+Posture::Posture() {
+    for (const size_t side : {0u, 1u}) {
+        const float out = side == 1 ? 1.0f : -1.0f;
+        Feet[side].Place = {out * 0.11f, -0.018f, out * 8};
+        Hands[side].Place = {out * 0.27f, 0.84f, 0.06f};
+    }
+}
+
+Posture Mirrored(const Posture& posture) {
+    Posture other = posture;
+    const auto place = [](Vec3& vector) { vector.x = -vector.x; };
+    const auto turn = [](Vec3& degrees) { degrees = {degrees.x, -degrees.y, -degrees.z}; };
+    other.Way = {-posture.Way.x, posture.Way.y, -posture.Way.z};
+    place(other.Hips);
+    for (Vec3* part : {&other.Pelvis, &other.Chest, &other.Head}) turn(*part);
+    std::swap(other.Feet[0], other.Feet[1]);
+    std::swap(other.Hands[0], other.Hands[1]);
+    for (auto& foot : other.Feet) foot.Place = {-foot.Place.x, foot.Place.y, -foot.Place.z};
+    for (auto& hand : other.Hands) {
+        place(hand.Place);
+        place(hand.Palm);
+    }
+    for (Vec3* part : {&other.Bat, &other.Blade, &other.Face}) place(*part);
+    return other;
+}
+
+Joints Solve(const Posture& posture) {
+    Solver solver(posture);
+    solver.SolveLegs();
+    solver.SolveTrunk();
+    solver.SolveArm(0);
+    solver.SolveArm(1);
+    return solver.Result;
+}
+
+namespace {
+struct Frame {
+    Vec3 Place;
+    Quat Turn;
+};
+Frame ChestOf(const Posture& posture) {
+    Solver solver(posture);
+    solver.SolveLegs();
+    solver.SolveTrunk();
+    return {solver.Place(Bone::UpperChest), solver.Whole(Bone::UpperChest)};
+}
+template <class Change> void EachHeld(Posture& posture, const Change& change) {
+    change(posture.Bat, true);
+    change(posture.Blade, false);
+    change(posture.Face, false);
+    for (auto& hand : posture.Hands) {
+        change(hand.Place, true);
+        change(hand.Palm, false);
+    }
+}
+} // namespace
+
+void FollowChest(Posture& posture) {
+    const Frame chest = ChestOf(posture);
+    EachHeld(posture, [&](Vec3& value, bool isPlace) { value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value); });
+}
+
+void LeaveChest(Posture& posture) {
+    const Frame chest = ChestOf(posture);
+    EachHeld(posture, [&](Vec3& value, bool isPlace) { value = chest.Turn * value + (isPlace ? chest.Place : Vec3(0)); });
+}
