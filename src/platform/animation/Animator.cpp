@@ -192,9 +192,7 @@ void Animator::Inside::CallHooks() {
     LookPoint.reset();
     Look = {};
     for (const auto& component : Owner.Object().AllComponents()) {
-        try {
-            if (component.get() != &Owner && component->IsActiveAndEnabled()) Engine::Pose(*component, Owner);
-        } catch (...) { LogCaught(Owner.Object().Name + ": pose"); }
+        if (component.get() != &Owner && component->IsActiveAndEnabled()) Engine::Pose(*component, Owner);
     }
     if (LookPoint && Look.All > 0) TurnTowards(*Body, Owner.Object(), *LookPoint, Look);
     for (size_t limb = 0; limb < Goals.size(); ++limb) // a limb with a weight but no goal stays where the clip has it
@@ -236,8 +234,7 @@ struct Animators {
         }
     }
 };
-__attribute__((weak)) bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call); // until frames are there
-static const bool hasTurn = OnTurn && OnTurn(Turn::Animators, 0, &Animators::Step);
+static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step);
 
 void Animator::OnEnable() {
     In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());

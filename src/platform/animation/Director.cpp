@@ -123,8 +123,7 @@ struct Directors {
         }
     }
 };
-__attribute__((weak)) bool OnTurn(Turn turn, int order, std::function<void(float seconds)> call); // until frames are there
-static const bool hasTurn = OnTurn && OnTurn(Turn::Animators, 1, &Directors::Step);
+static const bool hasTurn = OnTurn(Turn::Animators, 1, &Directors::Step);
 
 void Director::OnEnable() {
     Directors::All().push_back(this);

@@ -45,7 +45,7 @@ const std::vector<Channel> channels{
     {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // and the right one's, which has no text of its own
     {nullptr, RightHand + 9, 1, 20, {1}},
 };
-constexpr size_t WayChannel = 0, BatChannel = 17, LeftHold = 20, RightHold = 21;
+constexpr size_t WayChannel = 0, LeftHold = 20, RightHold = 21;
 
 std::vector<float> NumbersIn(const std::string& text) {
     std::vector<float> numbers;
@@ -315,6 +315,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
 }
 
 static const bool isRegistered = Assets::AddMaker(typeid(Clip), "clips/", [](const std::string& path) -> std::shared_ptr<void> {
-    const auto move = Load<Move>("moves/" + path.substr(6));
+    const std::string name = "moves/" + path.substr(6);
+    const auto move = Assets::FileFor(name, ".xml") ? Load<Move>(name) : nullptr;
     return move ? MakeClip(*move) : nullptr;
 });

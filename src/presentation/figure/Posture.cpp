@@ -2,8 +2,7 @@
 
 namespace {
 constexpr float Radian = 3.14159265f / 180;
-constexpr float HandDistance = 0.092f;        // between the hands on the handle
-constexpr Vec3 Up(0, 1, 0);
+constexpr float HandDistance = 0.092f; // between the hands on the handle
 
 Vec3 Across(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); } // the part at right angles to the axis
 

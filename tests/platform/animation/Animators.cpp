@@ -1,0 +1,276 @@
+#include "Play.h"
+#include "platform/animation/Director.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+
+namespace {
+std::vector<std::string> Calls;
+
+class Hearer : public Behaviour {
+public:
+    std::function<void(const std::string&)> OnCall = [](auto&) {};
+    std::function<void(Animator&)> Posing = [](auto&) {};
+    void Tell(const std::string& name) {
+        Calls.push_back(name);
+        OnCall(name);
+    }
+    void First() { Tell("first"); }
+    void Second() { Tell("second"); }
+    void Third() { Tell("third"); }
+    void OnPose(Animator& animator) override { Posing(animator); }
+};
+
+// A second long each: the arm swings from 0 to 90 degrees, and the way leads 2 m ahead.
+std::shared_ptr<void> MakeTestClip(const std::string& path) {
+    auto clip = std::make_shared<Clip>();
+    clip->Frames = path.ends_with("long") ? 60 : 30;
+    const float reach = path.ends_with("high") ? 90.0f : path.ends_with("low") ? 0.0f : 45.0f;
+    clip->Poses = {{0, {{"LeftArm", {}, Vec3(0)}, {"Root", Vec3(0), Vec3(0)}}},
+                   {clip->Frames, {{"LeftArm", {}, Vec3(0, reach, 0)}, {"Root", Vec3(0, 0, 2), Vec3(0, path.ends_with("turn") ? 180.0f : 0.0f, 0)}}}};
+    clip->AfterLoad();
+    return clip;
+}
+const bool isMade = Assets::AddMaker(typeid(Clip), "clips/test_", &MakeTestClip);
+} // namespace
+DESCRIBE(Hearer)
+DESCRIBE_ACTIONS(Hearer, First, Second, Third)
+
+class AnimatorTest : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Calls.clear();
+        Body = SceneObject::Create("Body");
+        Arm = SceneObject::Create("LeftArm", SceneObject::Create("Root", Body));
+        SceneObject::Create("RightArm", Body);
+        Ear = Body->Add<Hearer>();
+        Subject = Body->Add<Animator>();
+        auto table = std::make_shared<AnimationController>();
+        table->First = "Start";
+        table->States = {
+            {.Name = "Start", .Clip = "test_low", .Loop = true},
+            {.Name = "Hit", .Clip = "test_high", .Next = "Start", .Fade = 0, .Enters = {{"hit"}}, .Events = {{10, "First"}, {20, "Second"}}},
+            {.Name = "Run", .Clip = "test_run", .Loop = true, .RootMotion = true, .Fade = 0, .Enters = {{"run"}}, .Events = {{15, "Third"}}},
+            {.Name = "Turn", .Clip = "test_turn", .Next = "Start", .RootMotion = true, .Enters = {{"turn"}}},
+            {.Name = "Rest 2", .Clip = "test_long", .Enters = {{"rest", 2, "may rest"}}},
+            {.Name = "Mix", .BlendBy = "mix", .Fade = 0, .Blends = {{"test_low", -1}, {"test_run", 0}, {"test_high", 1}}, .Enters = {{"mixed"}}},
+        };
+        Table = table;
+        Subject->SetController(table);
+    }
+    std::string Now() { return Subject->State() ? Subject->State()->Name : ""; }
+    float ArmTurn() { return ToEuler(Arm->LocalRotation()).y; }
+    void Let(float seconds) {
+        for (float passed = 0; passed < seconds - 0.001f; passed += 0.05f) Application::StepFrame(0.05f);
+    }
+
+    Ref<SceneObject> Body, Arm;
+    Ref<Hearer> Ear;
+    Ref<Animator> Subject;
+    std::shared_ptr<AnimationController> Table;
+};
+
+TEST_F(AnimatorTest, enter_the_newest_request_that_stands) {
+    struct Case {
+        std::function<void(Animator&)> Ask;
+        std::string State;
+    };
+    const std::vector<Case> cases{
+        {[](Animator& a) { a.SetBool("hit", true), a.SetTrigger("run"); }, "Run"},
+        {[](Animator& a) { a.SetTrigger("run"), a.SetBool("hit", true), a.SetBool("hit", false); }, "Run"},
+        {[](Animator& a) { a.SetBool("run", true), a.ResetTrigger("run"); }, "Start"}, // whatever call set it
+        {[](Animator& a) { a.SetTrigger("hit"), a.SetTrigger("nobody knows"); }, "Hit"},
+        {[](Animator& a) { a.SetInt("rest", 2); }, "Start"}, // not while it may not
+        {[](Animator& a) { a.SetBool("may rest", true), a.SetInt("rest", 1); }, "Start"},
+        {[](Animator& a) { a.SetBool("may rest", true), a.SetInt("rest", 2); }, "Rest 2"},
+        {[](Animator& a) { a.SetTrigger("hit"), a.Play("Base Layer.Run"); }, "Run"},
+        {[](Animator& a) { a.Play("Run"), a.Play("nobody knows"), a.Play(0); }, "Run"},
+        {[](Animator& a) { a.SetTrigger("run"), a.ResetTriggers(); }, "Start"},
+    };
+    for (size_t i = 0; i < cases.size(); ++i) {
+        Subject->Rebind();
+        cases[i].Ask(*Subject);
+        EXPECT_EQ(Now(), cases[i].State) << "case " << i;
+        Application::StepFrame();
+        EXPECT_EQ(Now(), cases[i].State) << "case " << i << ", a frame later";
+    }
+}
+
+TEST_F(AnimatorTest, leave_a_playing_state_alone_when_it_is_asked_for_again) {
+    Subject->SetTrigger("run");
+    for (int i = 0; i < 10; ++i) {
+        Subject->SetTrigger("run");
+        Application::StepFrame(0.02f);
+    }
+    EXPECT_NEAR(Subject->Progress(), 0.2f, 0.001f);
+    Subject->Play("Run", 0.1f); // but playing it begins anew
+    EXPECT_NEAR(Subject->Progress(), 0.1f, 0.001f);
+}
+
+TEST_F(AnimatorTest, tell_the_length_of_what_was_just_asked_for) {
+    Subject->SetBool("may rest", true);
+    Subject->SetInt("rest", 2);
+    EXPECT_FLOAT_EQ(Subject->Length(), 2);
+    EXPECT_EQ(Subject->ClipCount(), 1);
+    Subject->SetController(nullptr);
+    EXPECT_EQ(Subject->Length(), 0);
+    EXPECT_EQ(Subject->ClipCount(), 0);
+}
+
+TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
+    float seen = 0;
+    Ear->OnCall = [&](const std::string& name) {
+        if (name == "first") seen = ArmTurn();
+    };
+    Subject->SetTrigger("hit");
+    Subject->Speed = 2.5f;
+    Application::StepFrame(0.1f);
+    EXPECT_TRUE(Calls.empty());
+    Application::StepFrame(0.1f); // half a second in: frame 15
+    EXPECT_EQ(Calls, (std::vector<std::string>{"first"}));
+    EXPECT_GT(seen, 30);
+    Subject->Speed = 30;
+    Application::StepFrame(0.1f);
+    EXPECT_EQ(Calls, (std::vector<std::string>{"first", "second"}));
+    EXPECT_EQ(Now(), "Start");
+
+    Calls.clear();
+    Subject->Play("Run");
+    Subject->Speed = 25;
+    Application::StepFrame(0.1f); // two and a half rounds
+    EXPECT_EQ(Calls, (std::vector<std::string>{"third", "third", "third"}));
+}
+
+TEST_F(AnimatorTest, drop_the_events_of_a_state_that_an_event_has_left) {
+    Ear->OnCall = [&](const std::string& name) {
+        if (name == "first") Subject->Play("Start");
+    };
+    Subject->SetTrigger("hit");
+    Subject->Speed = 10;
+    Application::StepFrame(0.1f);
+    Let(0.5f);
+    EXPECT_EQ(Calls, (std::vector<std::string>{"first"}));
+
+    Ear->OnCall = [&](const std::string&) { DestroyNow(Body); };
+    Subject->SetTrigger("hit");
+    Application::StepFrame(0.1f);
+    EXPECT_FALSE(Subject);
+}
+
+TEST_F(AnimatorTest, blend_neighbours_and_stretch_them_to_the_first) {
+    struct Case {
+        float Mix, Turn;
+    };
+    for (const Case& given : {Case{-3, 0}, {-1, 0}, {-0.5f, 22.5f}, {0, 45}, {0.5f, 67.5f}, {1, 90}, {2.5f, 90}}) {
+        Subject->Rebind();
+        Subject->SetFloat("mix", given.Mix);
+        Subject->SetTrigger("mixed");
+        Let(1.1f);
+        EXPECT_NEAR(ArmTurn(), given.Turn, 0.5f) << given.Mix;
+    }
+}
+
+TEST_F(AnimatorTest, move_their_object_only_when_state_and_animator_allow_it) {
+    Subject->Play("Run");
+    Let(1.5f);
+    EXPECT_NEAR(Body->Position().z, 3, 0.1f); // over the end of the round
+    Subject->RootMotion = false;
+    Body->SetPosition({1, 0, 0});
+    Let(0.5f);
+    EXPECT_EQ(Body->Position(), Vec3(1, 0, 0));
+    EXPECT_EQ(Arm->Parent()->LocalPosition(), Vec3(0)); // the way is not walked inside either
+    Subject->RootMotion = true;
+    Subject->Play("Turn");
+    Let(1.1f);
+    EXPECT_NEAR(ToEuler(Body->Rotation()).y, 180, 1);
+    Subject->Play("Hit"); // without a way of its own the figure goes ahead inside its object
+    const Vec3 place = Body->Position();
+    Let(0.5f);
+    EXPECT_EQ(Body->Position(), place);
+    EXPECT_GT(Arm->Parent()->LocalPosition().z, 0.5f);
+}
+
+TEST_F(AnimatorTest, fade_into_a_state_but_jump_when_played) {
+    Table->States[0].Fade = 0.4f;
+    Subject->Rebind();
+    Subject->Play("Hit", 0.999f);
+    Application::StepFrame(0.0f);
+    EXPECT_NEAR(ArmTurn(), 90, 1);
+    Let(0.2f); // it goes on to the start
+    EXPECT_GT(ArmTurn(), 10);
+    EXPECT_LT(ArmTurn(), 85);
+    Subject->Play("Start");
+    Application::StepFrame(0.0f);
+    EXPECT_NEAR(ArmTurn(), 0, 0.1f);
+}
+
+TEST_F(AnimatorTest, reach_for_a_point_and_keep_a_hand_without_one) {
+    auto& forearm = *SceneObject::Create("LeftForearm", Arm);
+    auto& hand = *SceneObject::Create("LeftHand", &forearm);
+    forearm.SetLocalPosition({0, -0.3f, 0.01f});
+    hand.SetLocalPosition({0, -0.3f, 0});
+    Subject->Rebind();
+    const Vec3 goal(0.2f, -0.3f, 0.3f);
+    Ear->Posing = [&](Animator& animator) { animator.SetReachWeight(Limb::LeftHand, 1); };
+    Application::StepFrame();
+    EXPECT_NEAR(glm::distance(hand.Position(), Vec3(0, -0.6f, 0.01f)), 0, 0.01f);
+    Ear->Posing = [&](Animator& animator) { animator.SetReachWeight(Limb::LeftHand, 1), animator.Reach(Limb::LeftHand, goal); };
+    Application::StepFrame();
+    EXPECT_NEAR(glm::distance(hand.Position(), goal), 0, 0.002f);
+    Ear->Posing = [](Animator&) {};
+    Application::StepFrame();
+    EXPECT_GT(glm::distance(hand.Position(), goal), 0.1f);
+}
+
+TEST_F(AnimatorTest, take_over_another_controller_mirrored) {
+    Assets::AddMaker(typeid(AnimationController), "test_right", [&](const std::string&) { return Table; });
+    auto left = std::make_shared<AnimationController>();
+    left->Like = "test_right";
+    left->Mirrored = true;
+    left->States = {{.Name = "Run", .Clip = "test_low"}};
+    left->AfterLoad();
+    ASSERT_EQ(left->States.size(), Table->States.size());
+    Subject->SetController(left);
+    Subject->Play("Hit", 0.999f);
+    Application::StepFrame(0);
+    EXPECT_NEAR(ToEuler(Body->Find("RightArm")->LocalRotation()).y, 270, 1); // -90
+    EXPECT_NEAR(ArmTurn(), 0, 0.1f);
+    Subject->Play("Run");
+    EXPECT_EQ(Subject->State()->Clip, "test_low");
+}
+
+TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
+    Time::SetScale(0);
+    Subject->Play("Run");
+    Let(0.5f);
+    EXPECT_EQ(Subject->Progress(), 0);
+    Time::SetScale(1);
+    Body->SetActive(false);
+    Let(0.5f);
+    Body->SetActive(true);
+    EXPECT_EQ(Now(), "Run"); // it keeps its state
+}
+
+TEST_F(AnimatorTest, rest_while_a_director_leads) {
+    auto stage = SceneObject::Create("Stage");
+    auto director = stage->Add<Director>();
+    director->Tracks = {{"Hero", false, "", {{0, 0, "test_high"}}}, {"Other", true, "", {{0, 0, "test_long"}}}};
+    director->Bind("Hero", Subject);
+    director->Bind("nobody", Subject);
+    int stops = 0;
+    director->Stopped.Add([&](Director& ended) {
+        ++stops;
+        ended.Stop();
+    });
+    director->Stop(); // it is not playing
+    EXPECT_EQ(stops, 0);
+    director->Play();
+    EXPECT_DOUBLE_EQ(director->Length(), 2);
+    Let(1);
+    EXPECT_NEAR(ArmTurn(), 90, 1);
+    Let(1.1f);
+    EXPECT_EQ(stops, 1);
+    EXPECT_FALSE(director->IsPlaying());
+    Let(0.3f);
+    EXPECT_NEAR(ArmTurn(), 0, 1); // back in its own hands
+}
