@@ -1,0 +1,19 @@
+#pragma once
+#include "foundation/CObjectBehaviour.h"
+
+// The rigs of the five roles. The match finds it by the tag "AvatarController".
+class CAvatarController : public CObjectBehaviour {
+public:
+    std::string m_BatsmanAvatar, m_BowlerAvatar, m_WicketkeeperAvatar, m_FielderAvatar, m_UmpireAvatar;
+};
+
+// Turns its object about the vertical axis by the same angle in every frame, however long the frame takes.
+class CRotateBody : public Behaviour {
+public:
+    Ref<SceneObject> m_transform;
+    float m_speed = 0;
+
+protected:
+    void Awake() override;
+    void Update() override;
+};
