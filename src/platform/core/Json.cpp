@@ -61,10 +61,7 @@ void Read(const TypeInfo& type, void* value, const Json& json) {
             text.clear();
         else if (json.is_string())
             text = json.get<std::string>();
-        else if (json.is_primitive())
-            text = json.dump();
-        else
-            Refuse(json, "a text");
+        else text = json.dump(); // a number, or a document inside the document
         break;
     }
     case Kind::Floats:

@@ -34,7 +34,9 @@ struct Rank {
     int Value = 0, Position = 0;
 };
 struct Backend {
+    virtual ~Backend() = default;
     virtual Reply<std::string> SignIn(std::string device) = 0; // the account's id
+    virtual Reply<> Link(std::string device) = 0; // a further way into this account; fails when it leads into another
     virtual Reply<> SetDisplayName(std::string name) = 0;
     virtual Reply<DateTime> Now() = 0;
     virtual Reply<Texts> TitleData() = 0;

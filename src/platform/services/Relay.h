@@ -11,6 +11,7 @@ using RelayProperties = std::map<std::string, RelayValue>;
 enum class RelayState { Idle, Connecting, Ready, InRoom };
 enum class RelayTarget { All, Others, Master };
 struct Relay {
+    virtual ~Relay() = default;
     Listeners<std::string, RelayProperties> PropertiesChanged; // "": the room's
     Listeners<std::string> PlayerJoined, PlayerLeft, Disconnected;
     virtual RelayState State() const = 0;

@@ -8,22 +8,27 @@ struct HttpReply {
 }; // status 0: no connection
 Task<HttpReply> Http(std::string method, std::string address, Texts headers = {}, std::string body = "");
 struct Adverts {
+    virtual ~Adverts() = default;
     virtual bool IsReady(std::string placement) = 0;
     virtual Task<bool> Show(std::string placement) = 0;
 };
 struct RealMoneyStore {
+    virtual ~RealMoneyStore() = default;
     virtual bool HasStarted() const = 0;
     virtual Reply<> Buy(std::string product) = 0;
 };
 struct PlatformAccount {
+    virtual ~PlatformAccount() = default;
     virtual Reply<std::string> SignIn() = 0;
     virtual void SignOut() = 0;
 };
 struct PushMessages {
+    virtual ~PushMessages() = default;
     Listeners<Texts> Received;
     virtual Reply<> Register() = 0;
 };
 struct EventLog {
+    virtual ~EventLog() = default;
     virtual Reply<> Start() = 0;
     virtual void Send(std::string name, Texts details) = 0;
 };

@@ -1,0 +1,5 @@
+#include "economy/CIAPInsufficientFundsPopup.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(CIAPInsufficientFundsPopup)

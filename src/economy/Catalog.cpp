@@ -1,0 +1,148 @@
+#include "economy/Catalog.h"
+
+#include "economy/Inventory.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/services/Backend.h"
+#include "services/PlatformServices.h"
+
+using namespace Tavmo::Framework::PlatformServices;
+using namespace InventoryAndStoreService;
+
+bool Catalog::IsCatalogLoaded = false;
+Catalog::Signal<> Catalog::CatalogLoaded;
+Catalog::Signal<const CatalogItem&> Catalog::CatalogItemPurchased;
+
+namespace {
+std::vector<CatalogItem> ItemsFrom(const std::vector<StoreItem>& records) {
+    std::vector<CatalogItem> items;
+    for (const StoreItem& stored : records)
+        if (CatalogueRecord record; ReadJson(stored.JsonData, record))
+            static_cast<CStoreItem&>(items.emplace_back()) = StoreItemFrom(record);
+    std::stable_sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a.ItemId < b.ItemId; });
+    return items;
+}
+const CatalogItem* Find(const std::vector<CatalogItem>& items, std::string_view id) {
+    const auto found = std::find_if(items.begin(), items.end(), [id](const CatalogItem& item) { return item.ItemId == id; });
+    return found == items.end() ? nullptr : &*found;
+}
+} // namespace
+
+void Catalog::OnEnable() {
+    m_CatalogItems.clear();
+    m_RentableItems.clear();
+}
+
+void Catalog::InitPlatformStore() { ConnectToAuth(); }
+
+void Catalog::ConnectToAuth() {
+    const auto services = PlatformServices::Instance();
+    if (const auto auth = services ? services->GetService<AuthService::IAuthService>() : nullptr)
+        auth->onLoginSuccess.Connect(this, &Catalog::OnLoginSuccess);
+}
+
+// Each account has its own store, sale and rentals.
+void Catalog::OnLoginSuccess() {
+    const auto services = PlatformServices::Instance();
+    services->CreateSaleService()->GetOnInitializedSignal().Connect(this, [this](bool success) {
+        if (success) ApplySalePrices();
+    });
+    services->CreateStoreService()->GetOnStoreInitializedCallback().Connect(this, &Catalog::OnStoreInitialized);
+    services->CreateRentService()->GetOnStoreInitializedCallback().Connect(this, &Catalog::OnRentStoreInitialized);
+}
+
+void Catalog::OnStoreInitialized(bool success) {
+    if (!success) return DebugUtils::Error("Catalog : Store Initialization Failed");
+    DebugUtils::Log("Store Service Initialized");
+    m_CatalogItems = ItemsFrom(PlatformServices::Instance()->GetService<IStoreService>()->GetStoreItems());
+    ApplySalePrices();
+    if (m_CatalogItems.empty()) return;
+    CatalogLoaded.Dispatch();
+    IsCatalogLoaded = true;
+}
+
+void Catalog::OnRentStoreInitialized(bool success) {
+    if (!success) return DebugUtils::Error("Catalog : RentStore Initialization Failed");
+    DebugUtils::Log("Rent Store Service Initialized");
+    m_RentableItems = ItemsFrom(PlatformServices::Instance()->GetService<IStoreRentService>()->GetStoreItems());
+}
+
+// Sale and catalogue arrive in any order. A sale lowers the price in coins.
+void Catalog::ApplySalePrices() {
+    const auto sale = PlatformServices::Instance()->GetService<ISaleService>();
+    if (!sale) return;
+    for (CatalogItem& item : m_CatalogItems) {
+        item.DiscountedPrice = -1;
+        for (const StoreItem& stored : sale->GetSaleItems()) {
+            CatalogueRecord record;
+            if (stored.ItemId != item.ItemId || !ReadJson(stored.JsonData, record)) continue;
+            if (const auto price = record.VirtualCurrencyPrices.find("GC"); price != record.VirtualCurrencyPrices.end())
+                item.DiscountedPrice = static_cast<float>(price->second);
+        }
+    }
+}
+
+const CatalogItem* Catalog::GetCatalogItemByItemID(std::string_view a_itemId) const { return Find(m_CatalogItems, a_itemId); }
+const CatalogItem* Catalog::GetRentableItemByItemID(std::string_view a_itemId) const { return Find(m_RentableItems, a_itemId); }
+
+bool Catalog::IsItemInInventory(std::string_view a_itemId) const {
+    const auto inventory = Object().Get<Inventory>();
+    return inventory && inventory->Has(a_itemId);
+}
+
+void Catalog::Purchase(const CatalogItem& item, std::string currency, int price, bool isSale, ECatalogVersion version,
+                       std::function<void(bool)> callback) {
+    const auto services = PlatformServices::Instance();
+    const auto store = services ? services->GetService<IStoreService>() : nullptr;
+    if (!store) {
+        Delay(&Object(), 0, [callback] { callback(false); });
+        return;
+    }
+    store->PurchaseItem({item.ItemId, item.JsonData, item.Name}, std::move(currency), price, isSale, version,
+                        std::move(callback));
+}
+
+void Catalog::TryItemPurchase(std::string_view a_itemId, std::function<void()> a_success, std::function<void()> a_failure,
+                              bool a_isPremium) {
+    const CatalogItem* found = GetCatalogItemByItemID(a_itemId);
+    if (!found) {
+        DebugUtils::Error("There is no item " + std::string(a_itemId) + " in the store");
+        if (a_failure) Delay(&Object(), 0, std::move(a_failure));
+        return;
+    }
+    const CatalogItem item = *found;
+    const bool isSale = !a_isPremium && item.DiscountedPrice != -1;
+    const float price = a_isPremium ? item.CashPrice : isSale ? item.DiscountedPrice : item.CoinPrice;
+    Purchase(item, a_isPremium ? item.CashCurrencyType : item.CoinCurrencyType, static_cast<int>(Round(price)), isSale,
+             ECatalogVersion::DefaultStore, [item, a_success, a_failure](bool success) {
+                 if (success && a_success) a_success();
+                 if (success)
+                     CatalogItemPurchased.Dispatch(item);
+                 else if (a_failure)
+                     a_failure();
+             });
+}
+
+void Catalog::TryFakeItemPurchase(const CatalogItem& a_item, ItemCallback a_callback) {
+    Purchase(a_item, "FA", 0, false, ECatalogVersion::DefaultStore, [item = a_item, a_callback](bool success) {
+        if (success) CatalogItemPurchased.Dispatch(item);
+        if (a_callback) a_callback(success, success ? "" : "Purchase Failed", item);
+    });
+}
+
+void Catalog::TryRentStoreItem(std::string_view a_itemId, std::string a_currency, int a_price,
+                               std::function<void(const CatalogItem*)> a_callback) {
+    const CatalogItem* found = GetRentableItemByItemID(a_itemId);
+    if (!found) {
+        DebugUtils::Error("Doesn't find rentstore item " + std::string(a_itemId));
+        if (a_callback) Delay(&Object(), 0, [a_callback] { a_callback(nullptr); });
+        return;
+    }
+    Purchase(*found, std::move(a_currency), a_price, false, ECatalogVersion::Rent, [item = *found, a_callback](bool success) {
+        if (a_callback) a_callback(success ? &item : nullptr);
+        if (success) CatalogItemPurchased.Dispatch(item);
+    });
+}
+
+DESCRIBE(Catalog)

@@ -1,0 +1,47 @@
+#pragma once
+#include "economy/CStoreItem.h"
+#include "foundation/Signal.h"
+#include "services/IServices.h"
+
+class Inventory;
+struct CatalogItem : CStoreItem {};
+
+// The game's copy of the store, and the one way to buy, rent and grant.
+class Catalog : public Behaviour {
+public:
+    template <class... A> using Signal = Tavmo::Framework::Events::Signal<A...>;
+    using ItemCallback = std::function<void(bool, std::string, const CatalogItem&)>;
+
+    static bool IsCatalogLoaded;
+    static Signal<> CatalogLoaded;
+    static Signal<const CatalogItem&> CatalogItemPurchased;
+
+    std::vector<CatalogItem> m_CatalogItems, m_RentableItems; // by rising item id
+    const std::vector<CatalogItem>& CatalogItems() const { return m_CatalogItems; }
+    const std::vector<CatalogItem>& RentableItems() const { return m_RentableItems; }
+
+    void InitPlatformStore();
+    const CatalogItem* GetCatalogItemByItemID(std::string_view a_itemId) const;
+    const CatalogItem* GetRentableItemByItemID(std::string_view a_itemId) const;
+    bool IsItemInInventory(const CatalogItem& a_item) const { return IsItemInInventory(a_item.ItemId); }
+    bool IsItemInInventory(std::string_view a_itemId) const;
+
+    // Every caller gets exactly one answer, in a later frame.
+    void TryItemPurchase(std::string_view a_itemId, std::function<void()> a_success, std::function<void()> a_failure,
+                         bool a_isPremium = false);
+    void TryFakeItemPurchase(const CatalogItem& a_item, ItemCallback a_callback = {}); // a free grant of what the item contains
+    void TryRentStoreItem(std::string_view a_itemId, std::string a_currency, int a_price,
+                          std::function<void(const CatalogItem*)> a_callback);
+
+protected:
+    void OnEnable() override;
+
+private:
+    void ConnectToAuth();
+    void OnLoginSuccess();
+    void OnStoreInitialized(bool success);
+    void OnRentStoreInitialized(bool success);
+    void ApplySalePrices();
+    void Purchase(const CatalogItem& item, std::string currency, int price, bool isSale,
+                  Tavmo::Framework::PlatformServices::ECatalogVersion version, std::function<void(bool)> callback);
+};

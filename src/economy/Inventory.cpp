@@ -1,0 +1,87 @@
+#include "economy/Inventory.h"
+
+#include "economy/Catalog.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "services/InAppPurchaseService.h"
+#include "services/PlatformServices.h"
+
+using namespace Tavmo::Framework::PlatformServices;
+using InventoryAndStoreService::IInventoryService;
+
+bool Inventory::isLoaded = false;
+Tavmo::Framework::Events::Signal<> Inventory::InventoryLoaded;
+
+namespace {
+std::shared_ptr<IInventoryService> CurrentService() {
+    const auto services = PlatformServices::Instance();
+    return services ? services->GetService<IInventoryService>() : nullptr;
+}
+} // namespace
+
+void Inventory::OnEnable() {
+    InventoryItems.clear();
+    Catalog::CatalogLoaded.Connect(this, &Inventory::LoadInventory);
+    Catalog::CatalogItemPurchased.Connect(this, &Inventory::OnInventoryUpdate);
+    InAppPurchase::InAppPurchaseService::OnPurchaseComplete.Connect(this, &Inventory::OnIAPInventoryUpdated);
+}
+
+void Inventory::OnDisable() {
+    Catalog::CatalogLoaded.Disconnect(this, &Inventory::LoadInventory);
+    Catalog::CatalogItemPurchased.Disconnect(this, &Inventory::OnInventoryUpdate);
+    InAppPurchase::InAppPurchaseService::OnPurchaseComplete.Disconnect(this, &Inventory::OnIAPInventoryUpdated);
+}
+
+void Inventory::LoadInventory() {
+    InventoryItems.clear(); // what another account owned
+    const auto service = PlatformServices::Instance()->CreateInventoryService();
+    service->GetOnInventoryInitializedCallback().Connect(this, &Inventory::OnInventoryInitialized);
+    service->OnInventoryUpdated().Connect(this, &Inventory::OnPlatformInventoryUpdated);
+}
+
+void Inventory::OnInventoryInitialized(bool success) {
+    if (!success) return DebugUtils::Error("Inventory : Initialization Failed");
+    AddNewItems();
+    isLoaded = true;
+    InventoryLoaded.Dispatch();
+}
+
+void Inventory::OnPlatformInventoryUpdated(bool success) {
+    if (success) AddNewItems();
+}
+
+void Inventory::Refetch() {
+    if (const auto service = CurrentService())
+        service->UpdateInventory();
+    else
+        DebugUtils::Error("InventoryService not available!!!");
+}
+
+void Inventory::AddNewItems() {
+    for (const auto& stored : CurrentService()->GetInventoryItems()) {
+        InventoryAndStoreService::InventoryItemInstance instance;
+        if (Has(stored.ItemId) || !ReadJson(stored.JsonData, instance)) continue;
+        const CatalogItemType type = ItemTypeFrom(instance.ItemClass);
+        InventoryItems.push_back({stored.ItemId, instance.DisplayName,
+                                  type == CatalogItemType::TMR ? CatalogItemType::REWARD : type,
+                                  GetCustomDataFromCatalog(stored.ItemId)});
+    }
+}
+
+bool Inventory::Has(std::string_view itemId) const {
+    return std::any_of(InventoryItems.begin(), InventoryItems.end(),
+                       [itemId](const InventoryItem& item) { return item.ItemId == itemId; });
+}
+
+void Inventory::UpdateInventoryItem(const InventoryItem& item) {
+    for (InventoryItem& known : InventoryItems)
+        if (known.ItemId == item.ItemId) known = item;
+}
+
+std::string Inventory::GetCustomDataFromCatalog(std::string_view itemId) const {
+    const auto catalog = Object().Get<Catalog>();
+    const CatalogItem* item = catalog ? catalog->GetCatalogItemByItemID(itemId) : nullptr;
+    return item ? item->JsonData : "";
+}
+
+DESCRIBE(Inventory)

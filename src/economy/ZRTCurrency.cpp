@@ -1,0 +1,84 @@
+#include "economy/ZRTCurrency.h"
+
+#include "economy/CIAPInsufficientFundsPopup.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "services/PlatformServices.h"
+
+using namespace Tavmo::Framework::PlatformServices;
+
+Ref<ZRTCurrency> ZRTCurrency::S_Instance;
+Tavmo::Framework::Events::Signal<> ZRTCurrency::CurrencyUpdated;
+Tavmo::Framework::Events::Signal<CatalogItemType> ZRTCurrency::IAPInsufficientFunds;
+
+namespace {
+std::shared_ptr<Currency::ICurrencyService> CurrentService() {
+    const auto services = PlatformServices::Instance();
+    return services ? services->GetService<Currency::ICurrencyService>() : nullptr;
+}
+} // namespace
+
+void ZRTCurrency::Awake() {
+    if (!S_Instance) S_Instance = this;
+}
+
+void ZRTCurrency::Start() {
+    const auto services = PlatformServices::Instance();
+    if (!services) return;
+    if (services->IsInitialized())
+        ConnectToAuth();
+    else
+        services->OnInitialized.Connect(this, &ZRTCurrency::ConnectToAuth);
+    IAPInsufficientFunds.Connect(this, &ZRTCurrency::HandleInsufficientFund);
+}
+
+void ZRTCurrency::ConnectToAuth() {
+    const auto auth = PlatformServices::Instance()->GetService<AuthService::IAuthService>();
+    auth->onLoginSuccess.Connect(this, &ZRTCurrency::CreateService);
+    if (auth->IsInitialized() && !CurrentService()) CreateService();
+}
+
+void ZRTCurrency::CreateService() {
+    PlatformServices::Instance()->CreateCurrencyService()->GetOnCurrencyUpdatedCallback().Connect(
+        this, &ZRTCurrency::UpdateCurrencyAmount);
+}
+
+int ZRTCurrency::GetUpdatedCurrency(std::string_view a_code) const {
+    if (const auto service = CurrentService())
+        for (const Currency::Currency& currency : service->GetCurrentCurrencies())
+            if (currency.Type == a_code) return currency.Value;
+    return 0;
+}
+
+void ZRTCurrency::AddCurrency(std::string a_code, int a_amount, std::function<void(bool)> a_callback) {
+    if (const auto service = CurrentService())
+        service->GiveCurrencyToUser({std::move(a_code), a_amount}, std::move(a_callback));
+    else if (a_callback)
+        Delay(&Object(), 0, [a_callback] { a_callback(false); });
+}
+
+void ZRTCurrency::DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback) {
+    if (const auto service = CurrentService())
+        service->DeductCurrencyFromUser({std::move(a_code), a_amount}, std::move(a_callback));
+    else if (a_callback)
+        Delay(&Object(), 0, [a_callback] { a_callback(false); });
+}
+
+void ZRTCurrency::UpdateCurrencyAmount() {
+    if (const auto service = CurrentService())
+        for (const Currency::Currency& currency : service->GetCurrentCurrencies())
+            DebugUtils::Log("Currency Type : " + currency.Type + "=" + std::to_string(currency.Value));
+    CurrencyUpdated.Dispatch();
+}
+
+void ZRTCurrency::HandleInsufficientFund(CatalogItemType a_itemType) {
+    const auto pages = VQ_UIManager::Instance();
+    if (!pages) return;
+    constexpr auto id = VQ_UIPage_EUIPageId::IAP_INSUFFICIENT_FUNDS_POPUP_PAGE;
+    if (const auto popup = pages->GetPage<CIAPInsufficientFundsPopup>(id)) popup->m_CatalogItemType = a_itemType;
+    pages->ShowPage(id);
+}
+
+DESCRIBE(ZRTCurrency)

@@ -1,0 +1,86 @@
+// What answers for the outside services that this build has not.
+#include "platform/services/StandIns.h"
+#include "platform/application/Application.h"
+#include "platform/services/Relay.h"
+#include "platform/services/ServiceHost.h"
+
+namespace {
+class NoAdverts : public Adverts {
+public:
+    bool IsReady(std::string placement) override { return placement == "rewarded" && Application::Asked().WatchesAdverts; }
+    Task<bool> Show(std::string placement) override {
+        const bool isWatched = IsReady(placement);
+        if (isWatched)
+            co_await RealSeconds(1);
+        else
+            co_await NextFrame();
+        co_return isWatched;
+    }
+};
+
+class NoRealMoneyStore : public RealMoneyStore {
+public:
+    bool HasStarted() const override { return false; }
+    Reply<> Buy(std::string) override {
+        return ServiceHost::Refusing<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
+    }
+};
+
+class NoPlatformAccount : public PlatformAccount {
+public:
+    Reply<std::string> SignIn() override {
+        return ServiceHost::Refusing<std::string>("Refused", "this device has no platform account");
+    }
+    void SignOut() override {}
+};
+
+class NoPushMessages : public PushMessages {
+public:
+    Reply<> Register() override {
+        return ServiceHost::Answering<Nothing>([] { return Answer<Nothing>(); });
+    }
+};
+
+class LocalEventLog : public EventLog {
+public:
+    Reply<> Start() override {
+        return ServiceHost::Answering<Nothing>([] { return Answer<Nothing>(); });
+    }
+    void Send(std::string name, Texts details) override {
+        if (SentEvents.size() >= 1000) SentEvents.erase(SentEvents.begin(), SentEvents.begin() + 500);
+        SentEvents.emplace_back(std::move(name), std::move(details));
+    }
+};
+
+// A room to meet in: it can be looked for, but nobody comes.
+class NoRelay : public Relay {
+public:
+    RelayState State() const override { return Now; }
+    void Connect(std::string) override { Now = RelayState::Connecting; }
+    void JoinOrCreate(RelayProperties, int) override {}
+    void Leave() override { Now = RelayState::Idle; }
+    bool IsMaster() const override { return false; }
+    void AskForMaster() override {}
+    int RoundTrip() const override { return 0; }
+    std::vector<std::string> Players() const override { return {}; }
+    RelayProperties Properties(std::string) const override { return {}; }
+    void SetProperties(RelayProperties, std::string) override {}
+    void Register(std::string, std::function<void(const RelayValues&)>) override {}
+    void Call(RelayTarget, std::string name, RelayValues) override {
+        Log::Write(LogLevel::Warning, "\"" + name + "\" was called outside a room");
+    }
+    void Flush() override {}
+
+private:
+    RelayState Now = RelayState::Idle;
+};
+} // namespace
+
+std::vector<std::pair<std::string, Texts>> SentEvents;
+
+template <> std::shared_ptr<Adverts> MakeService<Adverts>() { return std::make_shared<NoAdverts>(); }
+template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<NoRealMoneyStore>(); }
+template <> std::shared_ptr<PlatformAccount> MakeService<PlatformAccount>() { return std::make_shared<NoPlatformAccount>(); }
+template <> std::shared_ptr<PushMessages> MakeService<PushMessages>() { return std::make_shared<NoPushMessages>(); }
+template <> std::shared_ptr<EventLog> MakeService<EventLog>() { return std::make_shared<LocalEventLog>(); }
+template <> std::shared_ptr<Relay> MakeService<Relay>() { return std::make_shared<NoRelay>(); }

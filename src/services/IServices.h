@@ -1,0 +1,191 @@
+// What the backend's services offer. PlatformServices hands them out by these types.
+#pragma once
+#include "economy/StoreItem.h"
+#include "foundation/Signal.h"
+#include "services/UserStatsKey.h"
+
+struct Sprite;
+
+namespace Tavmo::Framework::PlatformServices {
+using Events::Signal;
+using ResultCallback = std::function<void(bool)>;
+
+class IService { // a marker
+public:
+    virtual ~IService() = default;
+};
+
+// What the loader starts after a sign-in. Initialize answers once, also when it fails.
+class IGameService {
+public:
+    virtual ~IGameService() = default;
+    virtual void Initialize(ResultCallback completion) = 0;
+    virtual bool IsServiceEnabled() const { return true; }
+    bool IsServiceInitialized() const { return isInitialized; }
+    void SetServiceInitialized(bool initialized) { isInitialized = initialized; }
+
+private:
+    bool isInitialized = false;
+};
+
+namespace AuthService {
+// The platform's own account.
+class ISocialAuthService : public IService {
+public:
+    using LoginCallback = std::function<void(bool, std::string)>;
+    virtual void Init() = 0;
+    virtual void Authenticate(LoginCallback callback) = 0; // with the platform only
+    virtual void Login(LoginCallback callback) = 0;        // and with the backend, in the account that belongs to it
+    virtual void Logout() = 0;
+    virtual std::string GetAuthToken() const = 0;
+    virtual bool IsUserAuthenticated() const = 0;
+    virtual std::string UserName() const = 0;
+    virtual std::shared_ptr<const Sprite> UserPicture() const = 0; // comes some time after the sign-in
+};
+
+class IAuthService : public IService {
+public:
+    Signal<> onLoginSuccess;
+    Signal<std::string> onLoginFailure;
+    virtual void Login() = 0;
+    virtual void Logout() = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual void LinkSocialAccount(ISocialAuthService& service, ResultCallback callback) = 0;
+    virtual std::string PlayerId() const = 0;
+};
+} // namespace AuthService
+
+class IUserDataService : public IService {
+public:
+    virtual void SetUserData(std::string key, std::string value, ResultCallback callback = {}) = 0;
+    virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
+    virtual std::string GetUserData(const std::string& key) const = 0; // "" when absent
+    virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;
+    // Whether the stored data is here. Until then an absent key says nothing, and nobody may write defaults over progress.
+    virtual bool HasFetched() const = 0;
+};
+
+class IUserStatsService : public IService {
+public:
+    virtual void SetUserStat(UserStatsKey key, int value, ResultCallback callback = {}) = 0;
+    virtual void UpdateLeaderboard(std::string name, int value, ResultCallback callback = {}) = 0;
+    virtual void UpdateLeaderboard(std::map<std::string, int> values, ResultCallback callback = {}) = 0;
+    virtual void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {}) = 0;
+    virtual int GetUserStat(UserStatsKey key) const = 0;
+    virtual void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) = 0;
+    virtual bool HasFetched() const = 0; // until then totals must not be counted on
+};
+
+struct AppVersionNumber { // "2.14.0"
+    std::array<int, 4> Parts{};
+    static AppVersionNumber From(std::string_view text); // all 0 for what is no version
+    static AppVersionNumber From(std::string_view text, const AppVersionNumber& otherwise);
+    std::string ToString() const;
+    auto operator<=>(const AppVersionNumber&) const = default;
+};
+
+class ITitleDataService : public IService {
+public:
+    virtual AppVersionNumber AppVersion() const = 0;
+    virtual AppVersionNumber MinAppVersion() const = 0;
+    virtual AppVersionNumber StoreAppVersion() const = 0;
+    virtual std::string StoreFrontURL() const = 0;
+    virtual int RoomLockTime() const = 0;
+    virtual bool IsFirebaseEventsEnabled() const = 0;
+    virtual bool IsPlayfabEventsEnabled() const = 0;
+    virtual bool IsEnabledFileChecksum() const = 0;
+    virtual std::string GetData(const std::string& key, const std::string& defaultValue = "") const = 0;
+    virtual int GetIntegerData(const std::string& key, int defaultValue = 0) const = 0;
+    virtual bool GetBoolData(const std::string& key, bool defaultValue = false) const = 0;
+    virtual std::string BrimluxtURL() const = 0;
+    virtual bool IsBrimluxPromoEnabled() const = 0;
+    virtual bool IsMultiplayerEnabled() const = 0;
+    virtual bool IsVPLMultiplayerEnabled() const = 0;
+    virtual bool VPLMPSecondaryEconomyEnabled() const = 0;
+    virtual bool UserProfileEnabled() const = 0;
+    virtual bool IsTestMatchEnabled() const = 0;
+    virtual bool IsCustomFieldingEnabled() const = 0;
+};
+
+namespace Notifications {
+class INotificationServerAgent {
+public:
+    virtual ~INotificationServerAgent() = default;
+    virtual void RegisterForPushNotification(std::string token, std::string playerId) = 0;
+};
+class INotificationService {
+public:
+    virtual ~INotificationService() = default;
+    virtual void SetPlayerId(std::string playerId) = 0;
+    virtual void RegisterThirdPartyServerAgent(std::shared_ptr<INotificationServerAgent> agent) = 0;
+};
+} // namespace Notifications
+
+namespace Currency {
+struct Currency {
+    std::string Type; // "GC", "PC", "FA"
+    int Value = 0;
+};
+struct CurrencyUpdatedSignal {
+    static Signal<> OnCurrencyUpdated; // after every purchase: balances are to be asked for again
+};
+class ICurrencyService : public IService {
+public:
+    virtual void Initialize() = 0;
+    virtual Signal<bool>& GetOnInitialisedCallback() = 0;
+    virtual Signal<>& GetOnCurrencyUpdatedCallback() = 0;
+    virtual const std::vector<Currency>& GetCurrentCurrencies() const = 0;
+    // The balance changes when the backend has answered; the callback tells whether it did.
+    virtual void GiveCurrencyToUser(Currency currency, ResultCallback callback = {}) = 0;
+    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback = {}) = 0;
+};
+} // namespace Currency
+
+enum class ECatalogVersion { DefaultStore, Rent };
+
+namespace InventoryAndStoreService {
+class IStoreService : public IService {
+public:
+    virtual void Initialize() = 0;
+    virtual Signal<bool>& GetOnStoreInitializedCallback() = 0;
+    virtual const std::vector<StoreItem>& GetStoreItems() const = 0;
+    virtual const StoreItem* GetStoreItem(std::string_view itemId) const = 0;
+    virtual const StoreItem* GetStoreItemByDisplayName(std::string_view displayName) const = 0;
+    // Charged and granted together or not at all; the callback comes once.
+    virtual void PurchaseItem(const StoreItem& item, std::string currency, int price, bool isSale, ECatalogVersion version,
+                              ResultCallback callback) = 0;
+    virtual Signal<bool>& GetOnPurchaseCallback() = 0;
+};
+class IStoreRentService : public IService {
+public:
+    virtual void Initialize() = 0;
+    virtual Signal<bool>& GetOnStoreInitializedCallback() = 0;
+    virtual const std::vector<StoreItem>& GetStoreItems() const = 0;
+    virtual const StoreItem* GetStoreItem(std::string_view itemId) const = 0;
+};
+class ISaleService : public IService {
+public:
+    virtual void Initialize() = 0;
+    virtual Signal<bool>& GetOnInitializedSignal() = 0;
+    virtual const std::vector<StoreItem>& GetSaleItems() const = 0;
+};
+class IInventoryService : public IService {
+public:
+    virtual void Initialize() = 0;
+    virtual Signal<bool>& GetOnInventoryInitializedCallback() = 0;
+    virtual const std::vector<StoreItem>& GetInventoryItems() const = 0; // one per item id ever seen
+    virtual void UpdateInventory() = 0;
+    virtual void ConsumeInventoryItem(std::string itemId, ResultCallback callback = {}) = 0;
+    virtual const InventoryItemInstance* GetConsumableInventoryItem(std::string_view itemId) const = 0;
+    virtual const InventoryItemInstance* GetDurableInventoryItem(std::string_view itemId) const = 0;
+    virtual Signal<bool>& OnInventoryUpdated() = 0;
+};
+} // namespace InventoryAndStoreService
+
+namespace InAppPurchase {
+class InAppPurchaseService;
+}
+class IAnalyticsService;
+std::shared_ptr<IGameService> AsGameService(const std::shared_ptr<IAnalyticsService>& analytics);
+void IdentifyPlayer(IAnalyticsService& analytics, const std::string& playerId);
+} // namespace Tavmo::Framework::PlatformServices

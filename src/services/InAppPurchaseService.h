@@ -1,0 +1,34 @@
+#pragma once
+#include "economy/CStoreItem.h"
+#include "foundation/Signal.h"
+#include "services/IServices.h"
+
+namespace Tavmo::Framework::PlatformServices::InAppPurchase {
+struct StoreProduct : CStoreItem {};
+
+// A product as the platform's store for real money reports it.
+struct PlatformProduct {
+    std::string Id, LocalizedPrice, IsoCurrencyCode;
+    double PayoutQuantity = 0, Price = 0;
+};
+
+// Sells the catalogue's items for real money, where the platform has a store for it.
+class InAppPurchaseService : public IService, public std::enable_shared_from_this<InAppPurchaseService> {
+public:
+    using ProductCallback = std::function<void(std::string)>;
+    static constexpr const char* StoreInitializedEvent = "InAppPurchaseEvents_StoreInitialized";
+    static Signal<std::string, bool> OnPurchaseComplete;
+
+    std::vector<StoreProduct> Catalog; // by rising item id
+
+    virtual void Initialize();
+    virtual void FetchPurchaseableItems() = 0;
+    bool IsInitialized() const;
+    std::vector<PlatformProduct> Products() const { return {}; } // the platform reports none before it has started
+    void PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure); // exactly one of them is called
+    void BuyProductID(std::string productId);
+
+protected:
+    void StartStore();
+};
+} // namespace Tavmo::Framework::PlatformServices::InAppPurchase

@@ -1,0 +1,250 @@
+#include "services/PlatformServices.h"
+
+#include "economy/Catalog.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/TypeText.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
+#include "services/InAppPurchaseService.h"
+#include "services/PlayfabManager.h"
+
+std::string PlayfabManager::PlayfabId;
+
+namespace Tavmo::Framework::PlatformServices {
+using namespace AuthService;
+using namespace InventoryAndStoreService;
+
+Ref<PlatformServices> PlatformServices::S_Instance;
+
+void PlatformGameServiceLoader::RegisterService(std::shared_ptr<IGameService> service, ResultCallback callback) {
+    const bool isKnown =
+        std::any_of(Registered.begin(), Registered.end(), [&](const auto& entry) { return entry.first == service; });
+    if (service && !isKnown) Registered.emplace_back(std::move(service), std::move(callback));
+}
+
+Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameServiceLoader> loader, ResultCallback final) {
+    const auto registered = std::exchange(loader->Registered, {});
+    for (const auto& [service, callback] : registered) {
+        if (!service->IsServiceEnabled()) {
+            DebugUtils::Warning("GameService is not enabled, name - " + TypeText(typeid(*service)));
+            continue;
+        }
+        const auto result = std::make_shared<std::optional<bool>>();
+        service->Initialize([result](bool success) { *result = success; });
+        co_await Until([result] { return result->has_value(); });
+        service->SetServiceInitialized(**result);
+        if (callback) callback(**result);
+    }
+    if (final) final(true);
+}
+
+void PlatformServices::Awake() {
+    S_Instance = this;
+    if (!m_Catalog) m_Catalog = Object().Get<::Catalog>();
+}
+
+void PlatformServices::Startup() {
+    _authService = PlatformServiceBinder::GetAuthService();
+    _serviceLoader = std::make_shared<PlatformGameServiceLoader>();
+    OnInitialized.Dispatch();
+    m_IsInitialized = true;
+    if (m_Catalog) m_Catalog->InitPlatformStore();
+    _socialLogin = PlatformServiceBinder::GetSocialLogin(useFacebookServices ? Services::Facebook : Services::Google);
+    if (_socialLogin) _socialLogin->Init();
+    if (!IsUserLoggedIn()) return;
+    if (LoggedInType() == GUEST)
+        LoginWithAuthService();
+    else if (LoggedInType() == GPG)
+        LoginWithGoogle();
+}
+
+// Runs after every successful sign-in.
+void PlatformServices::OnLoginSuccess() {
+    DebugUtils::Log("PlatformServices successfully logged in ");
+    Events::EventManager::Dispatch(PlatformServiceEvents::BASE_AUTH_COMPLETE);
+    InitGameDataServices();
+    _inAppPurchaseService = PlatformServiceBinder::GetInAppPurchaseService();
+    _inAppPurchaseService->Initialize();
+    onIAPInitialised.Call();
+    SaveDisplayName();
+    _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [this](std::optional<std::string> value) {
+        if (!value) SetUserData(IS_FIRST_LOGIN, "False");
+    });
+    PlayformServiceLoginSuccess.Call();
+}
+
+void PlatformServices::InitGameDataServices() {
+    _userDataService = PlatformServiceBinder::GetUserDataService();
+    _userStatsService = PlatformServiceBinder::GetUserStatsService();
+    _analyticsService = PlatformServiceBinder::GetAnalyticsService();
+    _notificationService = PlatformServiceBinder::GetNotificationService(_authService->PlayerId());
+    _titleDataService = PlatformServiceBinder::GetTitleDataService();
+    _serviceLoader->RegisterService(std::dynamic_pointer_cast<IGameService>(_titleDataService), [this](bool success) {
+        DebugUtils::Log(std::string("TitleData service loaded, result: ") + (success ? "True" : "False"));
+        onTitleDataRegistered.Call();
+    });
+    // Progress must be here before anybody can take its absence for a new player.
+    _serviceLoader->RegisterService(std::dynamic_pointer_cast<IGameService>(_userDataService), {});
+    _serviceLoader->RegisterService(std::dynamic_pointer_cast<IGameService>(_userStatsService), {});
+    _serviceLoader->RegisterService(AsGameService(_analyticsService), [this](bool success) {
+        IdentifyPlayer(*_analyticsService, _authService->PlayerId());
+        DebugUtils::Log(std::string("Analytics Service initialized, result:") + (success ? "True" : "False"));
+    });
+    _serviceLoader->RegisterService(std::dynamic_pointer_cast<IGameService>(_notificationService), [](bool success) {
+        DebugUtils::Log(std::string("Notification Service intialized, result:") + (success ? "True" : "False"));
+    });
+    Run(PlatformGameServiceLoader::StartSerivices(_serviceLoader, [this](bool success) {
+        DebugUtils::Log(std::string("All registered services are intialized : ") + (success ? "True" : "False"));
+        AllServicesRegisteredCallback.Call();
+    }));
+}
+
+void PlatformServices::SaveDisplayName() {
+    const bool isPlatform = IsUserLoggedIn() && LoggedInType() == GPG;
+    const std::string name = CUtilities::ToUpper(Preferences::Get(isPlatform ? GPG_USER_NAME : GUEST_USER_NAME, ""));
+    if (name.empty()) return DebugUtils::Error("Display name is empty ,cant save it");
+    if (Preferences::Get("CloudNameUpdated", 0) == 1) return;
+    Service<Backend>().SetDisplayName(name).Then([](const Task<Answer<Nothing>>& task) {
+        const auto answer = task.Result();
+        if (answer)
+            Preferences::Set("CloudNameUpdated", 1);
+        else
+            DebugUtils::Log("Got error while updating display name : " + answer.Message + " ," + answer.Error);
+    });
+}
+
+std::string PlatformServices::GetUserData(const std::string& key) const {
+    return _userDataService ? _userDataService->GetUserData(key) : "";
+}
+void PlatformServices::SetUserData(std::string key, std::string value, ResultCallback callback) {
+    if (_userDataService) _userDataService->SetUserData(std::move(key), std::move(value), std::move(callback));
+}
+void PlatformServices::SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) {
+    if (_userDataService) _userDataService->SetUserData(std::move(pairs), std::move(callback));
+}
+bool PlatformServices::HasUserData() const { return _userDataService && _userDataService->HasFetched(); }
+int PlatformServices::GetUserStat(UserStatsKey key) const { return _userStatsService ? _userStatsService->GetUserStat(key) : -1; }
+void PlatformServices::SetUserStat(UserStatsKey key, int value, ResultCallback callback) {
+    if (_userStatsService) _userStatsService->SetUserStat(key, value, std::move(callback));
+}
+void PlatformServices::SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback) {
+    if (_userStatsService) _userStatsService->SetUserStats(std::move(values), std::move(callback));
+}
+void PlatformServices::UpdateLeaderboard(std::map<std::string, int> values, ResultCallback callback) {
+    if (_userStatsService) _userStatsService->UpdateLeaderboard(std::move(values), std::move(callback));
+}
+
+namespace {
+template <class T> std::shared_ptr<T> StartIn(std::shared_ptr<T>& place, std::shared_ptr<T> service) {
+    place = std::move(service);
+    place->Initialize();
+    return place;
+}
+} // namespace
+std::shared_ptr<Currency::ICurrencyService> PlatformServices::CreateCurrencyService() {
+    return StartIn(_currencyService, PlatformServiceBinder::GetCurrencyService());
+}
+std::shared_ptr<IInventoryService> PlatformServices::CreateInventoryService() {
+    return StartIn(_inventoryService, PlatformServiceBinder::GetInventoryService());
+}
+std::shared_ptr<IStoreService> PlatformServices::CreateStoreService() {
+    return StartIn(_storeService, PlatformServiceBinder::GetStoreService());
+}
+std::shared_ptr<IStoreRentService> PlatformServices::CreateRentService() {
+    return StartIn(_rentService, PlatformServiceBinder::GetRentService());
+}
+std::shared_ptr<ISaleService> PlatformServices::CreateSaleService() {
+    return StartIn(_saleService, PlatformServiceBinder::GetSaleService());
+}
+
+void PlatformServices::LoginWithAuthService(ResultCallback callback) {
+    const auto service = _authService;
+    const auto connections = std::make_shared<std::pair<int, int>>();
+    const auto disconnect = [service = service.get(), connections] { // this attempt is over
+        service->onLoginSuccess.Disconnect(connections->first);
+        service->onLoginFailure.Disconnect(connections->second);
+    };
+    connections->first = service->onLoginSuccess.Connect(this, [this, callback, disconnect] {
+        disconnect();
+        Preferences::Set(GUEST_USER_NAME, GetGuestID());
+        Preferences::Set("IsUserLoggedIn", true);
+        Preferences::Set(LOGIN_TYPE, GUEST);
+        OnLoginSuccess();
+        IsUserChecked = true;
+        if (callback) callback(true);
+    });
+    connections->second = service->onLoginFailure.Connect(this, [this, callback, disconnect](const std::string& message) {
+        disconnect();
+        DebugUtils::Error("Framework :: Auth Service Error : " + message);
+        HidePreloader();
+        if (callback) callback(false);
+    });
+    service->Login();
+}
+
+void PlatformServices::FinishPlatformLogin(const ResultCallback& callback) {
+    Preferences::Set(GPG_USER_NAME, _socialLogin->UserName());
+    Preferences::Set("IsUserLoggedIn", true);
+    Preferences::Set(LOGIN_TYPE, GPG);
+    OnLoginSuccess();
+    Run(FetchAndAssignPlayerAvatar());
+    IsUserChecked = true;
+    if (callback) callback(true);
+}
+
+void PlatformServices::LoginWithGoogle(ResultCallback callback) {
+    _socialLogin->Login([this, callback](bool success, const std::string&) {
+        if (success) {
+            _authService->onLoginSuccess.Dispatch();
+            return FinishPlatformLogin(callback);
+        }
+        HidePreloader();
+        if (callback) callback(false);
+    });
+}
+
+void PlatformServices::LinkWithGoogle(ResultCallback callback) {
+    const auto refuse = [this, callback] {
+        HidePreloader();
+        if (callback) callback(false);
+    };
+    _socialLogin->Authenticate([this, callback, refuse](bool success, const std::string&) {
+        if (!success) return refuse();
+        _authService->LinkSocialAccount(*_socialLogin, [this, callback, refuse](bool isLinked) {
+            if (isLinked)
+                FinishPlatformLogin(callback);
+            else
+                refuse(); // the platform's account has a player of its own: that is for the player to decide
+        });
+    });
+}
+
+void PlatformServices::GPGLogout() { _socialLogin->Logout(); }
+bool PlatformServices::IsUserLoggedIn() const { return Preferences::Get("IsUserLoggedIn", false); }
+std::string PlatformServices::LoggedInType() const { return Preferences::Get(LOGIN_TYPE, ""); }
+bool PlatformServices::IsGPGUserAuthenticated() const { return _socialLogin && _socialLogin->IsUserAuthenticated(); }
+bool PlatformServices::IsFirstLogin() const { return GetUserData(IS_FIRST_LOGIN).empty(); }
+
+std::string PlatformServices::GetGuestID() const {
+    const std::string id = Device::Id();
+    return "Guest_" + id.substr(id.size() - std::min<size_t>(10, id.size()));
+}
+
+Routine PlatformServices::FetchAndAssignPlayerAvatar() {
+    for (int i = 0; i < 50 && !gpgUserProfilePic; ++i) {
+        gpgUserProfilePic = _socialLogin->UserPicture();
+        if (!gpgUserProfilePic) co_await Seconds(0.2f);
+    }
+    HidePreloader();
+}
+
+void PlatformServices::HidePreloader() {
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::PRELOADER);
+}
+} // namespace Tavmo::Framework::PlatformServices
+
+DESCRIBE(PlatformServices, useFacebookServices, m_Catalog)

@@ -1,0 +1,183 @@
+#pragma once
+#include "services/IServices.h"
+
+class Catalog;
+struct Sprite;
+
+namespace Tavmo::Framework::PlatformServices {
+enum class Services { iOS, Google, Facebook };
+
+struct PlatformServiceEvents {
+    static constexpr const char* BASE_AUTH_COMPLETE = "PlatformServiceEvents_BASE_AUTH_COMPLETE";
+};
+
+// Makes a new service at every call.
+struct PlatformServiceBinder {
+    static std::shared_ptr<AuthService::IAuthService> GetAuthService();
+    static std::shared_ptr<AuthService::ISocialAuthService> GetSocialLogin(Services kind);
+    static std::shared_ptr<InAppPurchase::InAppPurchaseService> GetInAppPurchaseService();
+    static std::shared_ptr<IUserDataService> GetUserDataService();
+    static std::shared_ptr<IUserStatsService> GetUserStatsService();
+    static std::shared_ptr<InventoryAndStoreService::ISaleService> GetSaleService();
+    static std::shared_ptr<InventoryAndStoreService::IStoreService> GetStoreService();
+    static std::shared_ptr<InventoryAndStoreService::IStoreRentService> GetRentService();
+    static std::shared_ptr<Notifications::INotificationService> GetNotificationService(std::string playerId);
+    static std::shared_ptr<ITitleDataService> GetTitleDataService();
+    static std::shared_ptr<Currency::ICurrencyService> GetCurrencyService();
+    static std::shared_ptr<InventoryAndStoreService::IInventoryService> GetInventoryService();
+    static std::shared_ptr<IAnalyticsService> GetAnalyticsService();
+};
+
+// Starts services one after the other. One that fails counts as finished.
+class PlatformGameServiceLoader {
+public:
+    void RegisterService(std::shared_ptr<IGameService> service, ResultCallback callback);
+    static Routine StartSerivices(std::shared_ptr<PlatformGameServiceLoader> loader, ResultCallback final);
+
+private:
+    std::vector<std::pair<std::shared_ptr<IGameService>, ResultCallback>> Registered;
+};
+
+// The way to the backend: signs the player in and hands out the services.
+class PlatformServices : public Behaviour {
+public:
+    static constexpr const char* LOGIN_TYPE = "LOGIN_TYPE";
+    static constexpr const char* GUEST = "GUEST_LOGIN";
+    static constexpr const char* GPG = "GPG_LOGIN";
+    static constexpr const char* GAME_CENTER = "GAME_CENTER_LOGIN";
+    static constexpr const char* GUEST_USER_NAME = "GUEST_USER_NAME";
+    static constexpr const char* GPG_USER_NAME = "GPG_USER_NAME";
+    static constexpr const char* IS_FIRST_LOGIN = "IS_FIRST_LOGIN";
+    static constexpr const char* PLAYER_ID = "PLAYER_ID";
+
+    static Ref<PlatformServices> S_Instance;
+    static Ref<PlatformServices> Instance() { return S_Instance; }
+
+    bool IsUserChecked = false, useFacebookServices = false;
+    Signal<> OnInitialized;
+    Ref<::Catalog> m_Catalog;
+    std::shared_ptr<const Sprite> gpgUserProfilePic;
+
+    bool IsInitialized() const { return m_IsInitialized; }
+    bool IsStoreInitialized() const { return m_IsStoreInitialized; }
+    void SetStoreInitialized(bool initialized) { m_IsStoreInitialized = initialized; }
+    Ref<::Catalog> Catalog() const { return m_Catalog; }
+
+    void Startup(); // also when the connection comes back after a start without one
+
+    // The current instance of a service, null before the sign-in that makes it.
+    template <class T> std::shared_ptr<T> GetService() const {
+        using namespace AuthService;
+        using namespace InventoryAndStoreService;
+        if constexpr (std::same_as<T, IAuthService>)
+            return _authService;
+        else if constexpr (std::same_as<T, Currency::ICurrencyService>)
+            return _currencyService;
+        else if constexpr (std::same_as<T, ISocialAuthService>)
+            return _socialLogin;
+        else if constexpr (std::same_as<T, InAppPurchase::InAppPurchaseService>)
+            return _inAppPurchaseService;
+        else if constexpr (std::same_as<T, IUserDataService>)
+            return _userDataService;
+        else if constexpr (std::same_as<T, IUserStatsService>)
+            return _userStatsService;
+        else if constexpr (std::same_as<T, ITitleDataService>)
+            return _titleDataService;
+        else if constexpr (std::same_as<T, IAnalyticsService>)
+            return _analyticsService;
+        else if constexpr (std::same_as<T, ISaleService>)
+            return _saleService;
+        else if constexpr (std::same_as<T, IStoreRentService>)
+            return _rentService;
+        else if constexpr (std::same_as<T, IStoreService>)
+            return _storeService;
+        else if constexpr (std::same_as<T, IInventoryService>)
+            return _inventoryService;
+        else
+            return nullptr;
+    }
+
+    std::string GetUserData(const std::string& key) const;
+    void SetUserData(std::string key, std::string value, ResultCallback callback = {});
+    void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {});
+    bool HasUserData() const; // the stored data is here
+    int GetUserStat(UserStatsKey key) const;
+    void SetUserStat(UserStatsKey key, int value, ResultCallback callback = {});
+    void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {});
+    void UpdateLeaderboard(std::map<std::string, int> values, ResultCallback callback = {});
+
+    std::shared_ptr<Currency::ICurrencyService> CreateCurrencyService();
+    std::shared_ptr<InventoryAndStoreService::IInventoryService> CreateInventoryService();
+    std::shared_ptr<InventoryAndStoreService::IStoreService> CreateStoreService();
+    std::shared_ptr<InventoryAndStoreService::IStoreRentService> CreateRentService();
+    std::shared_ptr<InventoryAndStoreService::ISaleService> CreateSaleService();
+
+    // Callbacks: for good, or until their receiver is gone; Unregister takes the same receiver and operation.
+    Delegates<> onTitleDataRegistered, onIAPInitialised, PlayformServiceLoginSuccess, AllServicesRegisteredCallback;
+    template <class C> void RegisterTitleDataInitialisedCallback(C* receiver, void (C::*call)()) {
+        onTitleDataRegistered.Add(receiver, call);
+    }
+    template <class C> void UnRegisterTitleDataInitialisedCallback(C* receiver, void (C::*call)()) {
+        onTitleDataRegistered.Remove(receiver, call);
+    }
+    template <class C> void RegisterIAPInitialisedCallback(C* receiver, void (C::*call)()) {
+        onIAPInitialised.Add(receiver, call);
+    }
+    template <class C> void UnRegisterIAPInitialisedCallback(C* receiver, void (C::*call)()) {
+        onIAPInitialised.Remove(receiver, call);
+    }
+    template <class C> void RegisterGPGLoginSuccessCallback(C* receiver, void (C::*call)()) {
+        PlayformServiceLoginSuccess.Add(receiver, call);
+    }
+    template <class C> void UnRegisterGPGLoginSuccessCallback(C* receiver, void (C::*call)()) {
+        PlayformServiceLoginSuccess.Remove(receiver, call);
+    }
+    template <class C> void RegisterAllServicesInitializedCallback(C* receiver, void (C::*call)()) {
+        AllServicesRegisteredCallback.Add(receiver, call);
+    }
+
+    // Signing in: every callback comes exactly once.
+    void LoginWithAuthService(ResultCallback callback = {}); // as a guest
+    void LoginWithGoogle(ResultCallback callback = {});
+    void LinkWithGoogle(ResultCallback callback = {}); // keeps the guest's progress
+    void GPGLogout();
+    bool IsUserLoggedIn() const;
+    std::string LoggedInType() const;
+    bool CanFetchPlayerData() const { return IsUserLoggedIn() && IsUserChecked; }
+    bool IsGPGUserAuthenticated() const;
+    bool IsFirstLogin() const;
+    std::string GetGuestID() const; // a public name, unrelated to the credential
+    std::shared_ptr<IAnalyticsService> Analytics() const { return _analyticsService; }
+    void FireEvent(std::string_view, const std::map<std::string, std::string>&) {}
+
+protected:
+    void Awake() override;
+    void Start() override { Startup(); }
+
+private:
+    void OnLoginSuccess();
+    void InitGameDataServices();
+    void SaveDisplayName();
+    void FinishPlatformLogin(const ResultCallback& callback);
+    Routine FetchAndAssignPlayerAvatar();
+    void HidePreloader();
+
+    bool m_IsInitialized = false, m_IsStoreInitialized = false;
+    std::shared_ptr<AuthService::IAuthService> _authService;
+    std::shared_ptr<AuthService::ISocialAuthService> _socialLogin;
+    std::shared_ptr<InAppPurchase::InAppPurchaseService> _inAppPurchaseService;
+    std::shared_ptr<Currency::ICurrencyService> _currencyService;
+    std::shared_ptr<InventoryAndStoreService::IInventoryService> _inventoryService;
+    std::shared_ptr<IUserDataService> _userDataService;
+    std::shared_ptr<IUserStatsService> _userStatsService;
+    std::shared_ptr<Notifications::INotificationService> _notificationService;
+    std::shared_ptr<ITitleDataService> _titleDataService;
+    std::shared_ptr<IAnalyticsService> _analyticsService;
+    std::shared_ptr<InventoryAndStoreService::IStoreService> _storeService;
+    std::shared_ptr<InventoryAndStoreService::IStoreRentService> _rentService;
+    std::shared_ptr<InventoryAndStoreService::ISaleService> _saleService;
+    std::shared_ptr<PlatformGameServiceLoader> _serviceLoader;
+};
+} // namespace Tavmo::Framework::PlatformServices
+
+using Tavmo::Framework::PlatformServices::PlatformServices;

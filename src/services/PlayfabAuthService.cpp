@@ -1,0 +1,98 @@
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+
+namespace Tavmo::Framework::PlatformServices {
+namespace AuthService {
+namespace {
+// The guest's only credential: random, made once for this installation, in a file that only this user can read.
+std::string GuestSecret() {
+    constexpr const char* file = "guest.secret";
+    if (auto secret = DataFolder::Read(file); secret && !secret->empty()) return *secret;
+    const std::string secret = RandomBytes(32);
+    return DataFolder::Write(file, secret) ? secret : ""; // an account that nobody could find again is not opened
+}
+
+void Remember(const std::string& account) {
+    PlayfabManager::PlayfabId = account;
+    Preferences::Set(PlatformServices::PLAYER_ID, account);
+}
+} // namespace
+
+class PlayfabAuthService : public IAuthService, public std::enable_shared_from_this<PlayfabAuthService> {
+public:
+    bool isAuthInitialized = false;
+
+    void Login() override {
+        Service<Backend>().SignIn(GuestSecret()).Then([self = shared_from_this()](const Task<Answer<std::string>>& task) {
+            const auto answer = task.Result();
+            if (!answer) return self->onLoginFailure.Dispatch(answer.Message);
+            Remember(answer.Value);
+            self->isAuthInitialized = true;
+            self->onLoginSuccess.Dispatch();
+        });
+    }
+    void Logout() override {}
+    bool IsInitialized() const override { return isAuthInitialized; }
+    std::string PlayerId() const override { return PlayfabManager::PlayfabId; }
+    void LinkSocialAccount(ISocialAuthService& service, ResultCallback callback) override {
+        Service<Backend>().Link("platform:" + service.GetAuthToken()).Then([callback](const Task<Answer<Nothing>>& task) {
+            if (callback) callback(static_cast<bool>(task.Result()));
+        });
+    }
+};
+
+class GoogleAuthService : public ISocialAuthService, public std::enable_shared_from_this<GoogleAuthService> {
+public:
+    void Init() override {}
+    void Authenticate(LoginCallback callback) override {
+        Service<PlatformAccount>().SignIn().Then([self = shared_from_this(), callback](const Task<Answer<std::string>>& task) {
+            const auto answer = task.Result();
+            if (answer) self->Token = answer.Value;
+            callback(static_cast<bool>(answer), answer.Message);
+        });
+    }
+    void Login(LoginCallback callback) override {
+        Authenticate([self = shared_from_this(), callback](bool success, const std::string& message) {
+            if (!success) return callback(false, message);
+            Service<Backend>().SignIn("platform:" + self->Token).Then([callback](const Task<Answer<std::string>>& task) {
+                const auto answer = task.Result();
+                if (answer) Remember(answer.Value);
+                callback(static_cast<bool>(answer), answer.Message);
+            });
+        });
+    }
+    void Logout() override {
+        Token.clear();
+        Service<PlatformAccount>().SignOut();
+    }
+    std::string GetAuthToken() const override { return Token; }
+    bool IsUserAuthenticated() const override { return !Token.empty(); }
+    std::string UserName() const override { return ""; }
+    std::shared_ptr<const Sprite> UserPicture() const override { return nullptr; }
+
+private:
+    std::string Token;
+};
+
+// The other platform's account, for builds that have it.
+class GameCenterAuthService : public GoogleAuthService {
+public:
+    void Login(LoginCallback callback) override { Authenticate(std::move(callback)); }
+    std::string GetAuthToken() const override { return ""; }
+    bool IsUserAuthenticated() const override { return false; }
+};
+} // namespace AuthService
+
+std::shared_ptr<AuthService::IAuthService> PlatformServiceBinder::GetAuthService() {
+    return std::make_shared<AuthService::PlayfabAuthService>();
+}
+std::shared_ptr<AuthService::ISocialAuthService> PlatformServiceBinder::GetSocialLogin(Services kind) {
+    if (kind == Services::Google) return std::make_shared<AuthService::GoogleAuthService>();
+    if (kind == Services::iOS) return std::make_shared<AuthService::GameCenterAuthService>();
+    return nullptr;
+}
+} // namespace Tavmo::Framework::PlatformServices

@@ -1,0 +1,252 @@
+// The backend's catalogues, the sale, and what the player owns.
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Services.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+
+namespace Tavmo::Framework::PlatformServices {
+using namespace InventoryAndStoreService;
+Signal<> Currency::CurrencyUpdatedSignal::OnCurrencyUpdated;
+
+namespace {
+std::vector<StoreItem> ItemsFrom(const std::vector<CatalogueRecord>& records) {
+    std::vector<StoreItem> items;
+    for (const CatalogueRecord& record : records) items.push_back({record.ItemId, WriteJson(record), record.DisplayName});
+    return items;
+}
+const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view text, std::string StoreItem::* field) {
+    const auto found = std::find_if(items.begin(), items.end(), [&](const StoreItem& item) { return item.*field == text; });
+    return found == items.end() ? nullptr : &*found;
+}
+
+class PlayfabStoreService : public IStoreService, public std::enable_shared_from_this<PlayfabStoreService> {
+public:
+    void Initialize() override {
+        Service<Backend>()
+            .Catalogue(PlayfabManager::StoreCatalogVersion)
+            .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
+                const auto answer = task.Result();
+                if (answer)
+                    self->storeItems = ItemsFrom(answer.Value);
+                else
+                    DebugUtils::Error("GetCatalogItems failed, errorCode: " + answer.Error + " msg: " + answer.Message);
+                self->OnStoreInitializedCallback.Dispatch(static_cast<bool>(answer));
+            });
+    }
+    Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
+    Signal<bool>& GetOnPurchaseCallback() override { return OnPurchaseCallback; }
+    const std::vector<StoreItem>& GetStoreItems() const override { return storeItems; }
+    const StoreItem* GetStoreItem(std::string_view itemId) const override {
+        return FindItem(storeItems, itemId, &StoreItem::ItemId);
+    }
+    const StoreItem* GetStoreItemByDisplayName(std::string_view name) const override {
+        return FindItem(storeItems, name, &StoreItem::DisplayName);
+    }
+
+    void PurchaseItem(const StoreItem& item, std::string currency, int price, bool isSale, ECatalogVersion version,
+                      ResultCallback callback) override {
+        const char* catalogue =
+            version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
+        Service<Backend>()
+            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "")
+            .Then([self = shared_from_this(), callback](const Task<Answer<Nothing>>& task) {
+                const auto answer = task.Result();
+                if (answer)
+                    Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+                else
+                    DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
+                self->OnPurchaseCallback.Dispatch(static_cast<bool>(answer));
+                if (callback) callback(static_cast<bool>(answer));
+            });
+    }
+
+private:
+    std::vector<StoreItem> storeItems;
+    Signal<bool> OnStoreInitializedCallback, OnPurchaseCallback;
+};
+
+class PlayfabStoreRentService : public IStoreRentService, public std::enable_shared_from_this<PlayfabStoreRentService> {
+public:
+    void Initialize() override {
+        Service<Backend>()
+            .Catalogue(PlayfabManager::RentCatalogVersion)
+            .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
+                const auto answer = task.Result();
+                if (answer) self->storeItems = ItemsFrom(answer.Value);
+                self->OnStoreInitializedCallback.Dispatch(static_cast<bool>(answer));
+            });
+    }
+    Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
+    const std::vector<StoreItem>& GetStoreItems() const override { return storeItems; }
+    const StoreItem* GetStoreItem(std::string_view itemId) const override {
+        return FindItem(storeItems, itemId, &StoreItem::ItemId);
+    }
+
+private:
+    std::vector<StoreItem> storeItems;
+    Signal<bool> OnStoreInitializedCallback;
+};
+
+class PlayfabSaleService : public ISaleService, public std::enable_shared_from_this<PlayfabSaleService> {
+public:
+    void Initialize() override {
+        Service<Backend>()
+            .Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion)
+            .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
+                const auto answer = task.Result();
+                if (answer) self->SaleItemList = ItemsFrom(answer.Value);
+                self->OnInitializedSignal.Dispatch(static_cast<bool>(answer));
+            });
+    }
+    Signal<bool>& GetOnInitializedSignal() override { return OnInitializedSignal; }
+    const std::vector<StoreItem>& GetSaleItems() const override { return SaleItemList; }
+
+private:
+    std::vector<StoreItem> SaleItemList;
+    Signal<bool> OnInitializedSignal;
+};
+
+class PlayfabInventoryService : public IInventoryService, public std::enable_shared_from_this<PlayfabInventoryService> {
+public:
+    void Initialize() override { Fetch(OnInventoryInitialized, {}); }
+    void UpdateInventory() override { Fetch(OnInventoryUpdatedSignal, {}); }
+    Signal<bool>& GetOnInventoryInitializedCallback() override { return OnInventoryInitialized; }
+    Signal<bool>& OnInventoryUpdated() override { return OnInventoryUpdatedSignal; }
+    const std::vector<StoreItem>& GetInventoryItems() const override { return StoreItems; }
+    const InventoryItemInstance* GetConsumableInventoryItem(std::string_view itemId) const override {
+        return Find(itemId, &InventoryItemInstance::IsConsumable);
+    }
+    const InventoryItemInstance* GetDurableInventoryItem(std::string_view itemId) const override {
+        return Find(itemId, &InventoryItemInstance::IsDurable);
+    }
+
+    void ConsumeInventoryItem(std::string itemId, ResultCallback callback) override {
+        const InventoryItemInstance* item = GetConsumableInventoryItem(itemId);
+        if (!item) {
+            DebugUtils::Error("No valid item found for consume " + itemId);
+            if (callback) callback(false);
+            return;
+        }
+        Service<Backend>()
+            .Consume(item->ItemInstanceId)
+            .Then([self = shared_from_this(), callback](const Task<Answer<Nothing>>& task) {
+                if (task.Result())
+                    self->Fetch(self->OnInventoryUpdatedSignal, callback);
+                else if (callback)
+                    callback(false);
+            });
+    }
+
+private:
+    std::vector<StoreItem> StoreItems;
+    std::vector<InventoryItemInstance> _inventoryItems;
+    Signal<bool> OnInventoryInitialized, OnInventoryUpdatedSignal;
+
+    const InventoryItemInstance* Find(std::string_view itemId, bool (InventoryItemInstance::*is)() const) const {
+        for (const InventoryItemInstance& item : _inventoryItems)
+            if (item.ItemId == itemId && (item.*is)()) return &item;
+        return nullptr;
+    }
+
+    void Fetch(Signal<bool>& signal, ResultCallback callback) {
+        Service<Backend>().Inventory().Then(
+            [self = shared_from_this(), signal = &signal, callback](const Task<Answer<Belongings>>& task) {
+                const auto answer = task.Result();
+                if (answer) {
+                    self->_inventoryItems.clear();
+                    for (const OwnedItem& item : answer.Value.Items) {
+                        const std::string json = WriteJson(item);
+                        ReadJson(json, self->_inventoryItems.emplace_back());
+                        if (!FindItem(self->StoreItems, item.ItemId, &StoreItem::ItemId))
+                            self->StoreItems.push_back({item.ItemId, json, {}});
+                    }
+                } else
+                    DebugUtils::Error("GetUserInventory failed, errorCode: " + answer.Error + " msg: " + answer.Message);
+                signal->Dispatch(static_cast<bool>(answer));
+                if (callback) callback(true); // what was consumed is gone, whether the new list has come or not
+            });
+    }
+};
+
+// Balances as the backend last told them.
+class PlayFabCurrencyService : public Currency::ICurrencyService, public std::enable_shared_from_this<PlayFabCurrencyService> {
+public:
+    void Initialize() override {
+        Refresh();
+        Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Connect([weak = weak_from_this()] {
+            if (const auto self = weak.lock()) self->Refresh();
+        });
+    }
+    Signal<bool>& GetOnInitialisedCallback() override { return OnInitialisedCallback; }
+    Signal<>& GetOnCurrencyUpdatedCallback() override { return OnCurrencyUpdatedCallback; }
+    const std::vector<Currency::Currency>& GetCurrentCurrencies() const override { return currencies; }
+    void GiveCurrencyToUser(Currency::Currency currency, ResultCallback callback) override {
+        Change(currency.Type, currency.Value, "Add", std::move(callback));
+    }
+    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback) override {
+        Change(currency.Type, -currency.Value, "Substract", std::move(callback));
+    }
+
+private:
+    std::vector<Currency::Currency> currencies;
+    Signal<bool> OnInitialisedCallback;
+    Signal<> OnCurrencyUpdatedCallback;
+    bool IsInitialised = false;
+
+    static Task<> ChangeLater(std::shared_ptr<PlayFabCurrencyService> self, std::string code, int amount, const char* what,
+                              ResultCallback callback) {
+        Answer<Nothing> answer;
+        for (int tries = 0; tries < 3; ++tries) { // what the player was promised is not lost to one bad moment
+            if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
+            answer = co_await Service<Backend>().ChangeCurrency(code, amount);
+            if (answer || answer.Error == "InsufficientFunds") break;
+        }
+        if (answer)
+            self->Refresh();
+        else
+            DebugUtils::Error(std::string("PlayfabCurrencyService : Currency ") + what + " failed, " + answer.Message);
+        if (callback) callback(static_cast<bool>(answer));
+    }
+    void Change(std::string code, int amount, const char* what, ResultCallback callback) {
+        ChangeLater(shared_from_this(), std::move(code), amount, what, std::move(callback));
+    }
+
+    void Refresh() {
+        Service<Backend>().Inventory().Then([self = shared_from_this()](const Task<Answer<Belongings>>& task) {
+            const auto answer = task.Result();
+            if (!answer) {
+                DebugUtils::Error("PlayfabCurrencyService : Could not fetch Inventory for user, errorCode: " + answer.Error +
+                                  " msg: " + answer.Message);
+                return self->OnInitialisedCallback.Dispatch(false);
+            }
+            if (!std::exchange(self->IsInitialised, true)) self->OnInitialisedCallback.Dispatch(true);
+            self->OnInitialisedCallback.Dispatch(true);
+            for (const auto& [code, amount] : answer.Value.Currencies) {
+                const auto known = std::find_if(self->currencies.begin(), self->currencies.end(),
+                                                [&](const auto& entry) { return entry.Type == code; });
+                if (known == self->currencies.end())
+                    self->currencies.push_back({code, amount});
+                else
+                    known->Value = amount;
+            }
+            self->OnCurrencyUpdatedCallback.Dispatch();
+        });
+    }
+};
+} // namespace
+
+std::shared_ptr<IStoreService> PlatformServiceBinder::GetStoreService() { return std::make_shared<PlayfabStoreService>(); }
+std::shared_ptr<IStoreRentService> PlatformServiceBinder::GetRentService() { return std::make_shared<PlayfabStoreRentService>(); }
+std::shared_ptr<ISaleService> PlatformServiceBinder::GetSaleService() { return std::make_shared<PlayfabSaleService>(); }
+std::shared_ptr<IInventoryService> PlatformServiceBinder::GetInventoryService() {
+    return std::make_shared<PlayfabInventoryService>();
+}
+std::shared_ptr<Currency::ICurrencyService> PlatformServiceBinder::GetCurrencyService() {
+    return std::make_shared<PlayFabCurrencyService>();
+}
+} // namespace Tavmo::Framework::PlatformServices
+
+using Tavmo::Framework::PlatformServices::InventoryAndStoreService::InventoryItemInstance;
+DESCRIBE(InventoryItemInstance, Annotation, BundleContents, BundleParent, CatalogVersion, CustomData, DisplayName, Expiration,
+         ItemClass, ItemId, ItemInstanceId, PurchaseDate, RemainingUses, UnitCurrency, UnitPrice, UsesIncrementedBy)

@@ -1,0 +1,111 @@
+#include <charconv>
+
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/JSON.h"
+#include "platform/application/Application.h"
+#include "platform/services/Services.h"
+#include "services/PlatformServices.h"
+
+namespace Tavmo::Framework::PlatformServices {
+AppVersionNumber AppVersionNumber::From(std::string_view text) { return From(text, AppVersionNumber()); }
+
+AppVersionNumber AppVersionNumber::From(std::string_view text, const AppVersionNumber& otherwise) {
+    AppVersionNumber version;
+    size_t part = 0;
+    const char *at = text.data(), *const end = at + text.size();
+    for (; part < 4; ++part) {
+        const auto [next, error] = std::from_chars(at, end, version.Parts[part]);
+        if (error != std::errc() || version.Parts[part] < 0) return otherwise;
+        at = next;
+        if (at == end) break;
+        if (*at++ != '.') return otherwise;
+    }
+    return at == end && part >= 1 && part < 4 ? version : otherwise;
+}
+std::string AppVersionNumber::ToString() const {
+    return std::to_string(Parts[0]) + "." + std::to_string(Parts[1]) + "." + std::to_string(Parts[2]) + "." +
+           std::to_string(Parts[3]);
+}
+
+namespace {
+// Texts and switches that the operators change without a new build.
+class PlayfabTitleDataService : public ITitleDataService,
+                                public IGameService,
+                                public std::enable_shared_from_this<PlayfabTitleDataService> {
+public:
+    void Initialize(ResultCallback completion) override {
+        Service<Backend>().TitleData().Then([self = shared_from_this(), completion](const Task<Answer<Texts>>& task) {
+            const auto answer = task.Result();
+            if (answer)
+                self->_configData = answer.Value;
+            else
+                DebugUtils::Error("Got error getting titleData:" + answer.Message);
+            self->ReadSwitches();
+            completion(static_cast<bool>(answer));
+        });
+    }
+
+    std::string GetData(const std::string& key, const std::string& defaultValue) const override {
+        const auto found = _configData.find(key);
+        return found == _configData.end() ? defaultValue : found->second;
+    }
+    int GetIntegerData(const std::string& key, int defaultValue) const override {
+        return stringExtensions::ToInt(GetData(key, ""), defaultValue);
+    }
+    bool GetBoolData(const std::string& key, bool defaultValue) const override {
+        return stringExtensions::ToBool(GetData(key, ""), defaultValue);
+    }
+
+    AppVersionNumber AppVersion() const override { return AppVersionNumber::From(Application::Version()); }
+    // Without a valid entry this version may run and is the latest.
+    AppVersionNumber MinAppVersion() const override {
+        return AppVersionNumber::From(GetData("app_min_version_gp", ""), AppVersion());
+    }
+    AppVersionNumber StoreAppVersion() const override {
+        return AppVersionNumber::From(GetData("app_store_version_gp", ""), AppVersion());
+    }
+    std::string StoreFrontURL() const override { return GetData("playstore_url", ""); }
+    std::string BrimluxtURL() const override { return GetData("android_brimlux_url", ""); }
+    int RoomLockTime() const override { return GetIntegerData("room_lock_time", 0); }
+
+    bool IsFirebaseEventsEnabled() const override { return IsOn("FirebaseEvents"); }
+    bool IsPlayfabEventsEnabled() const override { return IsOn("PlayfabEvents"); }
+    bool IsEnabledFileChecksum() const override { return IsOn("FileChecksumCheck"); }
+    bool IsBrimluxPromoEnabled() const override { return IsOn("BrimluxPromo"); }
+    bool IsMultiplayerEnabled() const override { return IsOn("MultiplayerEnable"); }
+    bool IsVPLMultiplayerEnabled() const override { return IsOn("VPLMultiplayerEnable"); }
+    bool VPLMPSecondaryEconomyEnabled() const override { return IsOn("VPLMPSecondaryEconomyEnabled"); }
+    bool UserProfileEnabled() const override { return IsOn("UserProfileEnabled"); }
+    bool IsTestMatchEnabled() const override { return IsOn("TestMatchEnabled"); }
+    bool IsCustomFieldingEnabled() const override { return IsOn("IsCustomFieldingEnabled"); }
+
+private:
+    Texts _configData;
+    std::map<std::string, bool, std::less<>> Switches;
+
+    bool IsOn(std::string_view name) const {
+        const auto found = Switches.find(name);
+        return found != Switches.end() && found->second;
+    }
+
+    void ReadSwitches() { // a broken document switches nothing on
+        const std::string text = GetData("kill_switch_data", "");
+        if (text.empty()) return;
+        try {
+            for (const JSON& service : JSON(text)["services"].Elements()) {
+                const JSON enabled = service["enabled"];
+                const bool isOn = enabled.Type() == JSONType::BOOLEAN
+                                      ? enabled.AsBool()
+                                      : enabled.Type() == JSONType::STRING && enabled.AsString() == "True";
+                Switches.emplace(service["name"].AsString(), isOn); // the first entry decides
+            }
+        } catch (const std::exception& problem) { DebugUtils::Error(std::string("kill_switch_data: ") + problem.what()); }
+    }
+};
+} // namespace
+
+std::shared_ptr<ITitleDataService> PlatformServiceBinder::GetTitleDataService() {
+    return std::make_shared<PlayfabTitleDataService>();
+}
+} // namespace Tavmo::Framework::PlatformServices

@@ -1,0 +1,140 @@
+// A player's texts and numbers: read from a copy, written to the copy first and then to the backend.
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/services/Services.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+
+DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_QM, HIGHEST_RUNS_QM, TOTAL_WICKETS_QM,
+              TOTAL_BALLS_FACED_QM, MAIDEN_OVERS_QM, HATTRICKS_QM, TOTAL_MATCHES_PLAYED_MP, MATCHES_WON_MP, TOTAL_RUNS_MP,
+              HIGHEST_RUNS_MP, TOTAL_WICKETS_MP, TOTAL_BALLS_FACED_MP, MAIDEN_OVERS_MP, HATTRICKS_MP)
+
+namespace Tavmo::Framework::PlatformServices {
+namespace {
+// What both services share: a copy of a map that the backend keeps for the player.
+template <class Value> class LocalCopy : public IGameService, public std::enable_shared_from_this<LocalCopy<Value>> {
+public:
+    using Pairs = std::map<std::string, Value>;
+
+    // Fetches everything, and tries again until it is here: an absent key must never pass for a new player.
+    void Initialize(ResultCallback completion) override {
+        if (PlayfabManager::PlayfabId.empty()) {
+            DebugUtils::Error(Name() + " :: Service called without Playfab Auth");
+            return completion(false);
+        }
+        Fetch(this->shared_from_this(), std::move(completion));
+    }
+
+protected:
+    Pairs LocalData;
+    std::set<std::string> Written; // since the service exists: newer than what a fetch brings
+    bool IsFetched = false;
+
+    virtual std::string Name() const = 0;
+    virtual Reply<Pairs> Ask(std::vector<std::string> keys) = 0;
+    virtual Reply<> Send(Pairs pairs) = 0;
+
+    void Write(Pairs pairs, ResultCallback callback) {
+        for (const auto& [key, value] : pairs) {
+            LocalData[key] = value;
+            Written.insert(key);
+        }
+        Send(std::move(pairs)).Then([callback, name = Name()](const Task<Answer<Nothing>>& task) {
+            const auto answer = task.Result();
+            if (!answer) DebugUtils::Error("PlatformServices :: " + name + " : a write failed :: " + answer.Message);
+            if (callback) callback(static_cast<bool>(answer));
+        });
+    }
+
+    void FetchOne(std::string key, std::function<void(std::optional<Value>)> callback) {
+        Ask({key}).Then([self = this->shared_from_this(), key, callback](const Task<Answer<Pairs>>& task) {
+            const auto answer = task.Result();
+            if (!answer)
+                return DebugUtils::Error("PlatformServices : " + self->Name() + " : a fetch failed :: " + answer.Message);
+            const auto found = answer.Value.find(key);
+            if (found == answer.Value.end()) return callback(std::nullopt);
+            if (!self->Written.contains(key)) self->LocalData[key] = found->second;
+            callback(found->second);
+        });
+    }
+
+private:
+    static Task<> Fetch(std::shared_ptr<LocalCopy> self, ResultCallback completion) {
+        for (float wait = 1; !self->IsFetched; wait = std::min(30.0f, wait * 2)) {
+            const auto answer = co_await self->Ask({});
+            if (answer) {
+                for (const auto& [key, value] : answer.Value)
+                    if (!self->Written.contains(key)) self->LocalData[key] = value;
+                self->IsFetched = true;
+            } else
+                DebugUtils::Error("PlatformServices : " + self->Name() + " : the fetch failed :: " + answer.Message);
+            if (completion) std::exchange(completion, {})(static_cast<bool>(answer));
+            if (answer || self.use_count() == 1) co_return; // a later sign-in has its own service
+            co_await RealSeconds(wait);
+        }
+    }
+};
+
+class PlayfabUserDataService : public IUserDataService, public LocalCopy<std::string> {
+public:
+    void SetUserData(std::string key, std::string value, ResultCallback callback) override {
+        Write({{std::move(key), std::move(value)}}, std::move(callback));
+    }
+    void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) override {
+        Write(std::move(pairs), std::move(callback));
+    }
+    std::string GetUserData(const std::string& key) const override {
+        const auto found = LocalData.find(key);
+        return found == LocalData.end() ? "" : found->second;
+    }
+    void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) override {
+        FetchOne(std::move(key), std::move(callback));
+    }
+    bool HasFetched() const override { return IsFetched; }
+
+protected:
+    std::string Name() const override { return "PlayfabUserDataService"; }
+    Reply<Texts> Ask(std::vector<std::string> keys) override { return Service<Backend>().UserData(std::move(keys)); }
+    Reply<> Send(Texts pairs) override { return Service<Backend>().SetUserData(std::move(pairs)); }
+};
+
+class PlayfabUserStatsService : public IUserStatsService, public LocalCopy<int> {
+public:
+    void SetUserStat(UserStatsKey key, int value, ResultCallback callback) override {
+        Write({{NameOf(key), value}}, std::move(callback));
+    }
+    void UpdateLeaderboard(std::string name, int value, ResultCallback callback) override {
+        Write({{std::move(name), value}}, std::move(callback));
+    }
+    void UpdateLeaderboard(std::map<std::string, int> values, ResultCallback callback) override {
+        Write(std::move(values), std::move(callback));
+    }
+    void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback) override {
+        Amounts named;
+        for (const auto& [key, value] : values) named[NameOf(key)] = value;
+        Write(std::move(named), std::move(callback));
+    }
+    int GetUserStat(UserStatsKey key) const override {
+        const auto found = LocalData.find(NameOf(key));
+        return found == LocalData.end() ? 0 : found->second;
+    }
+    void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) override {
+        FetchOne(NameOf(key), [callback](std::optional<int> value) { callback(value.value_or(0)); });
+    }
+    bool HasFetched() const override { return IsFetched; }
+
+protected:
+    std::string Name() const override { return "PlayfabUserStatsService"; }
+    Reply<Amounts> Ask(std::vector<std::string> keys) override { return Service<Backend>().Statistics(std::move(keys)); }
+    Reply<> Send(Amounts pairs) override { return Service<Backend>().SetStatistics(std::move(pairs)); }
+};
+} // namespace
+
+std::shared_ptr<IUserDataService> PlatformServiceBinder::GetUserDataService() {
+    return std::make_shared<PlayfabUserDataService>();
+}
+std::shared_ptr<IUserStatsService> PlatformServiceBinder::GetUserStatsService() {
+    return std::make_shared<PlayfabUserStatsService>();
+}
+} // namespace Tavmo::Framework::PlatformServices

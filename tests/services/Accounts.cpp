@@ -1,0 +1,153 @@
+#include "Play.h"
+#include "economy/Catalog.h"
+#include "economy/Inventory.h"
+#include "economy/ZRTCurrency.h"
+#include "foundation/CGenericDB.h"
+#include "platform/services/ServiceHost.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+
+using namespace Tavmo::Framework::PlatformServices;
+
+class Accounts : public Play {
+protected:
+    Ref<SceneObject> Facade;
+    void StartGame() {
+        if (Facade) DestroyNow(Facade);
+        Catalog::IsCatalogLoaded = Inventory::isLoaded = false;
+        PlayfabManager::PlayfabId.clear();
+        ServiceSlot<Backend>() = nullptr;
+        Preferences::Flush();
+        Facade = SceneObject::Create("Services");
+        Facade->Add<Catalog>();
+        Facade->Add<Inventory>();
+        Facade->Add<ZRTCurrency>();
+        Facade->Add<PlatformServices>();
+        Frames(1);
+    }
+    std::optional<bool> SignIn() {
+        std::optional<bool> result;
+        PlatformServices::Instance()->LoginWithAuthService([&](bool success) { result = success; });
+        Wait([&] { return result.has_value(); }, 5);
+        Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5);
+        return result;
+    }
+    int Coins() { return ZRTCurrency::Instance()->GetUpdatedCurrency("GC"); }
+    Catalog& Shop() { return *Facade->Get<Catalog>(); }
+    static void FailOnce(const std::string& request) {
+        BackendFault = [request, isDone = std::make_shared<bool>(false)](std::string_view name) -> std::optional<std::string> {
+            if (name != request || std::exchange(*isDone, true)) return std::nullopt;
+            return "Unavailable";
+        };
+    }
+    void TearDown() override {
+        BackendFault = nullptr;
+        ServiceHost::IsHeld = false;
+        Play::TearDown();
+    }
+};
+
+TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
+    StartGame();
+    EXPECT_FALSE(PlatformServices::Instance()->IsUserLoggedIn());
+    EXPECT_EQ(PlatformServices::Instance()->GetUserStat(UserStatsKey::TOTAL_RUNS_MP), -1);
+    ASSERT_EQ(SignIn(), true);
+    const std::string player = PlayfabManager::PlayfabId;
+    EXPECT_EQ(Coins(), 25000);
+    PlatformServices::Instance()->SetUserData("progress", "seven \"overs\"");
+    PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
+    int bought = 0;
+    Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
+    ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins(); // at the sale's price
+
+    StartGame(); // signs in by itself
+    ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
+    Pass(0.1f);
+    EXPECT_EQ(PlayfabManager::PlayfabId, player);
+    EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "seven \"overs\"");
+    EXPECT_EQ(PlatformServices::Instance()->GetUserStat(UserStatsKey::TOTAL_RUNS_MP), 321);
+    EXPECT_TRUE(Shop().IsItemInInventory("STADIUM_HARBOUR"));
+    EXPECT_EQ(Coins(), 10000);
+    for (const auto& line : Logged) EXPECT_EQ(line.find(*DataFolder::Read("guest.secret")), std::string::npos);
+}
+
+TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
+    StartGame();
+    ASSERT_EQ(SignIn(), true);
+    struct Case {
+        const char* What;
+        std::function<void(std::function<void(bool)>)> Buy;
+        bool Succeeds;
+        int Coins;
+    };
+    const auto buy = [this](const char* item) {
+        return [this, item](std::function<void(bool)> done) { Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); }); };
+    };
+    const auto rent = [this](const char* item, const char* currency, int price) {
+        return [=, this](std::function<void(bool)> done) { Shop().TryRentStoreItem(item, currency, price, [=](const CatalogItem* rented) { done(rented); }); };
+    };
+    const auto grant = [this](std::function<void(bool)> done) {
+        Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"), [=](bool success, std::string, const CatalogItem&) { done(success); });
+    };
+    for (const Case& c : {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
+                          Case{"unknown", buy("NOTHING"), false, 10000}, Case{"rental", rent("STADIUM_HARBOUR", "GC", 500), true, 9500},
+                          Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 9500}, Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9500},
+                          Case{"reward", grant, true, 10000}}) {
+        int answers = 0;
+        bool succeeded = false;
+        c.Buy([&](bool success) {
+            ++answers;
+            succeeded = success;
+        });
+        EXPECT_EQ(answers, 0) << c.What; // never inside the call
+        Pass(0.2f);
+        EXPECT_EQ(answers, 1) << c.What;
+        EXPECT_EQ(succeeded, c.Succeeds) << c.What;
+        EXPECT_EQ(Coins(), c.Coins) << c.What;
+    }
+    const auto inventory = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
+    for (const int left : {1, 0}) { // two rentals of one use each
+        std::optional<bool> consumed;
+        inventory->ConsumeInventoryItem("STADIUM_HARBOUR", [&](bool success) { consumed = success; });
+        ASSERT_TRUE(Wait([&] { return consumed.has_value(); }, 2));
+        EXPECT_EQ(inventory->GetConsumableInventoryItem("STADIUM_HARBOUR") != nullptr, left > 0);
+    }
+    EXPECT_TRUE(inventory->GetDurableInventoryItem("STADIUM_HARBOUR")); // the one that was bought
+}
+
+TEST_F(Accounts, EachRequestMayFailOnce) {
+    StartGame();
+    ASSERT_EQ(SignIn(), true);
+    PlatformServices::Instance()->SetUserData("progress", "kept");
+    Pass(0.2f);
+    for (const char* request : {"TitleData", "UserData", "Statistics", "SetDisplayName", "Store", "Inventory", "Catalogue"}) {
+        FailOnce(request);
+        int loaded = 0;
+        StartGame();
+        PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
+        EXPECT_TRUE(Wait([&] { return loaded > 0; }, 5)) << request; // start-up goes on
+        EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
+        EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
+    }
+    FailOnce("SignIn");
+    StartGame();
+    EXPECT_EQ(SignIn(), false);
+    EXPECT_EQ(SignIn(), true);
+    FailOnce("ChangeCurrency");
+    bool isPaid = false;
+    ZRTCurrency::Instance()->AddCurrency("GC", 100, [&](bool success) { isPaid = success; });
+    EXPECT_TRUE(Wait([&] { return isPaid && Coins() == 25100; }, 5)); // tried again
+}
+
+TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
+    StartGame();
+    ASSERT_EQ(SignIn(), true);
+    PlatformServices::Instance()->SetUserData("progress", "old");
+    Pass(0.2f);
+    StartGame();
+    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->GetService<IUserDataService>() != nullptr; }, 2));
+    PlatformServices::Instance()->SetUserData("progress", "new");
+    Pass(0.5f);
+    EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "new");
+}
