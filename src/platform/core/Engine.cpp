@@ -296,8 +296,15 @@ void Engine::Bury(SceneObject& object) {
     siblings.erase(place);
 }
 
-void Engine::Touch(Behaviour& component, Collider& other, void (Behaviour::*hook)(Collider&)) {
-    Guarded(component, "contact", [&] { (component.*hook)(other); });
+void Engine::Touch(Behaviour& component, Collider& other, Contact contact) {
+    Guarded(component, "contact", [&] {
+        if (contact == Contact::Enters)
+            component.OnTriggerEnter(other);
+        else if (contact == Contact::Leaves)
+            component.OnTriggerExit(other);
+        else
+            component.OnCollision(other);
+    });
 }
 void Engine::Pose(Behaviour& component, Animator& animator) {
     Guarded(component, "OnPose", [&] { component.OnPose(animator); });

@@ -31,7 +31,8 @@ struct Engine {
     static void SpreadActivity(SceneObject& object);
     static void Hang(SceneObject& object, SceneObject* parent);
     static std::vector<std::unique_ptr<SceneObject>>& SiblingsOf(const SceneObject& object);
-    static void Touch(Behaviour& component, Collider& other, void (Behaviour::*hook)(Collider&));
+    enum class Contact { Enters, Leaves, Hits };
+    static void Touch(Behaviour& component, Collider& other, Contact contact);
     static void Pose(Behaviour& component, Animator& animator);
 
     static void StepFrame(float seconds); // one whole frame

@@ -7,36 +7,75 @@ class Collider : public Behaviour {
 public:
     bool IsTrigger = false;
     float Bounce = 0.4f, Friction = 0.2f;
-    Bounds Extent() const;
+    Bounds Extent() const; // in the world
+    // The way from a point, in this object's turned but unscaled axes, to the surface; below 0 inside. `size` is its scale.
+    virtual float Distance(Vec3 point, Vec3 size) const = 0;
+    virtual Bounds LocalExtent() const = 0;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
 };
 class BoxCollider : public Collider {
 public:
     Vec3 Centre{0}, Size{1};
+    float Distance(Vec3 point, Vec3 size) const override;
+    Bounds LocalExtent() const override { return {Centre, Size}; }
 };
 class SphereCollider : public Collider {
 public:
     Vec3 Centre{0};
     float Radius = 0.5f;
+    float Distance(Vec3 point, Vec3 size) const override;
+    Bounds LocalExtent() const override { return {Centre, Vec3(2 * Radius)}; }
 };
-class CapsuleCollider : public Collider {
+class CapsuleCollider : public Collider { // upright
 public:
     Vec3 Centre{0};
     float Radius = 0.5f, Height = 2;
+    float Distance(Vec3 point, Vec3 size) const override;
+    Bounds LocalExtent() const override { return {Centre, {2 * Radius, std::max(Height, 2 * Radius), 2 * Radius}}; }
 };
 struct Mesh;
-class MeshCollider : public Collider {
+class MeshCollider : public Collider { // convex
 public:
     std::shared_ptr<const Mesh> Shape;
+    float Distance(Vec3 point, Vec3 size) const override;
+    Bounds LocalExtent() const override;
+
+private:
+    struct Face {
+        Vec3 Normal;
+        float Way;
+    };
+    mutable std::vector<Face> Faces;
+    mutable const Mesh* Known = nullptr;
 };
+
+// Looks for contacts with colliders, along its whole way of each fixed step.
 class Body : public Behaviour {
 public:
     bool HasGravity = true, IsFrozen = false;
     float Mass = 1;
     Vec3 Velocity{0}, Spin{0}, Force{0};
-    bool IsKinematic() const;
-    void SetKinematic(bool kinematic);
-    void AddVelocity(Vec3 change);
-    void AddImpulse(Vec3 impulse);
+    bool StartsKinematic = true;
+    bool IsKinematic() const { return Kinematic; }
+    void SetKinematic(bool kinematic); // one that becomes free starts at rest
+    void AddVelocity(Vec3 change) { Velocity += change; }
+    void AddImpulse(Vec3 impulse) { Velocity += impulse / Mass; }
+    Vec3 DrawnPosition() const; // between the last two fixed steps; after a jump where it is
+
+protected:
+    void Awake() override { Kinematic = StartsKinematic; }
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend struct PhysicsWorld;
+    bool Kinematic = true, HasJumped = true;
+    Vec3 Before{0}, After{0};
+    SceneObject* ParentBefore = nullptr;
+    std::vector<Ref<Collider>> Touched;
 };
 struct RayHit {
     Ref<Collider> Hit;

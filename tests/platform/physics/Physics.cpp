@@ -1,0 +1,100 @@
+#include "Play.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+
+namespace {
+std::vector<std::string> Touches;
+class Feeler : public Behaviour {
+public:
+    void OnTriggerEnter(Collider& other) override { Touches.push_back(Object().Name + " enters " + other.Object().Name); }
+    void OnTriggerExit(Collider& other) override { Touches.push_back(Object().Name + " leaves " + other.Object().Name); }
+    void OnCollision(Collider& other) override { Touches.push_back(Object().Name + " hits " + other.Object().Name); }
+};
+} // namespace
+DESCRIBE(Feeler)
+
+class Physics : public Play {
+protected:
+    Ref<Body> Ball;
+    void SetUp() override {
+        Play::SetUp();
+        Touches.clear();
+        const auto ball = SceneObject::Create("ball");
+        ball->Layer = LayerNamed("Ball");
+        ball->Add<SphereCollider>()->Radius = 0.036f;
+        ball->Add<Feeler>();
+        Ball = ball->Add<Body>();
+    }
+    Ref<BoxCollider> Box(const char* name, Vec3 place, Vec3 size, bool isTrigger) {
+        const auto object = SceneObject::Create(name);
+        object->SetPosition(place);
+        const auto box = object->Add<BoxCollider>();
+        box->Size = size;
+        box->IsTrigger = isTrigger;
+        return box;
+    }
+};
+
+TEST_F(Physics, AThrowArrivesWhereTheFormulaSays) {
+    Ball->Object().SetPosition({0, 1.8f, 0});
+    Ball->SetKinematic(false);
+    EXPECT_EQ(Ball->Velocity, Vec3(0));
+    Ball->AddVelocity({3, 6, 20});
+    Frames(50, Time::FixedStep);
+    EXPECT_LT(glm::length(Ball->Object().Position() - Vec3(3, 1.8f + 6 - 9.81f / 2, 20)), 0.001f);
+}
+
+TEST_F(Physics, AFastBallMissesNothingOnItsWay) {
+    Box("far", {0, 0, 3.6f}, {1, 1, 0.02f}, true);
+    Box("near", {0, 0, 3.2f}, {1, 1, 0.02f}, true);
+    Frames(1, Time::FixedStep);
+    for (int i = 1; i < 6; ++i) { // 45 m/s on a computed path
+        Ball->Object().SetPosition({0, 0, 0.9f * static_cast<float>(i)});
+        Frames(1, Time::FixedStep);
+    }
+    EXPECT_EQ(Touches, (std::vector<std::string>{"ball enters near", "ball leaves near", "ball enters far", "ball leaves far"}));
+    Touches.clear();
+    Ball->Object().SetPosition({0, 0, -8}); // back to the bowler: a jump breaks no stumps
+    Frames(1, Time::FixedStep);
+    EXPECT_TRUE(Touches.empty());
+}
+
+TEST_F(Physics, AFreeBallBouncesOffTheGroundAndComesToRest) {
+    Box("ground", {0, -1, 0}, {100, 2, 100}, false)->Bounce = 0.5f;
+    Ball->Object().SetPosition({0, 1.036f, 0});
+    Ball->SetKinematic(false);
+    float highest = 0;
+    for (int i = 0; i < 400; ++i) {
+        Frames(1, Time::FixedStep);
+        if (!Touches.empty() && i < 60) highest = std::max(highest, Ball->Object().Position().y - 0.036f);
+    }
+    EXPECT_EQ(Touches[0], "ball hits ground");
+    EXPECT_NEAR(highest, 0.25f, 0.06f);
+    EXPECT_NEAR(Ball->Object().Position().y, 0.036f, 0.01f);
+}
+
+TEST_F(Physics, ASwungBatMeetsTheBall) {
+    const auto bat = Box("bat", {0, 0, 0}, {0.1f, 0.8f, 0.04f}, true);
+    bat->Centre = {0, -0.5f, 0};
+    bat->Object().SetRotation(FromEuler({70, 0, 0}));
+    Ball->Object().SetPosition({0, -0.7f, 0});
+    Frames(1, Time::FixedStep);
+    EXPECT_TRUE(Touches.empty());
+    bat->Object().SetRotation(FromEuler({-70, 0, 0})); // past the ball within one step
+    Frames(1, Time::FixedStep);
+    EXPECT_FALSE(Touches.empty());
+}
+
+TEST_F(Physics, RaysFindTheNearestOfTheirLayers) {
+    const auto ground = Box("ground", {0, -1, 0}, {100, 2, 100}, false), marker = Box("marker", {0, 0.5f, 0}, {1, 0.1f, 1}, true);
+    ground->Object().Layer = LayerNamed("Ground");
+    marker->Object().Layer = LayerNamed("Marker");
+    Ball->Object().SetPosition({50, 0, 0});
+    const auto any = CastRay({0, 10, 0}, {0, -1, 0}, 100), low = CastRay({0, 10, 0}, {0, -1, 0}, 100, Layers({"Ground"}));
+    ASSERT_TRUE(any && low);
+    EXPECT_EQ(any->Hit, Ref<Collider>(marker));
+    EXPECT_NEAR(low->Distance, 10, 0.01f);
+    EXPECT_FALSE(CastRay({0, 10, 0}, {0, 1, 0}, 100));
+    marker->SetEnabled(false);
+    EXPECT_EQ(CastRay({0, 10, 0}, {0, -1, 0}, 100)->Hit, Ref<Collider>(ground));
+}
