@@ -28,9 +28,9 @@ struct Animator::Inside {
     std::unordered_map<int, Parameter> Parameters;
     uint64_t Requests = 0;
     int Now = -1;
-    float Seconds = 0;        // into the state, at the state's own speed 1
-    size_t NextCall = 0;      // of the state's events
-    uint64_t Entered = 0;     // counts every state that was asked for: events of an older one are dropped
+    float Seconds = 0;    // into the state, at the state's own speed 1
+    size_t NextCall = 0;  // of the state's events
+    uint64_t Entered = 0; // counts every state that was asked for: events of an older one are dropped
     float FadeLeft = 0, FadeWhole = 0;
     bool IsSeen = false;      // a pose has been shown that can be faded from
     bool IsInterface = false; // runs in real time
@@ -196,7 +196,8 @@ void Animator::Inside::CallHooks() {
     }
     if (LookPoint && Look.All > 0) TurnTowards(*Body, Owner.Object(), *LookPoint, Look);
     for (size_t limb = 0; limb < Goals.size(); ++limb) // a limb with a weight but no goal stays where the clip has it
-        if (Goals[limb].Point && Goals[limb].Weight > 0) Bend(*Body, static_cast<Limb>(limb), *Goals[limb].Point, Goals[limb].Weight);
+        if (Goals[limb].Point && Goals[limb].Weight > 0)
+            Bend(*Body, static_cast<Limb>(limb), *Goals[limb].Point, Goals[limb].Weight);
 }
 
 void Animator::Inside::CallEvents() {
@@ -303,4 +304,6 @@ int Animator::ClipCount() {
 void Animator::Reach(Limb limb, Vec3 point) { In->Goals[static_cast<size_t>(limb)].Point = point; }
 void Animator::SetReachWeight(Limb limb, float weight) { In->Goals[static_cast<size_t>(limb)].Weight = weight; }
 void Animator::LookAt(Vec3 point) { In->LookPoint = point; }
-void Animator::SetLookWeights(float all, float body, float head, float eyes, float clamp) { In->Look = {all, body, head, eyes, clamp}; }
+void Animator::SetLookWeights(float all, float body, float head, float eyes, float clamp) {
+    In->Look = {all, body, head, eyes, clamp};
+}

@@ -54,7 +54,8 @@ void Director::Play() {
     if (!Playing) Now = 0;
     Playing = true;
     for (const SequenceTrack& track : Tracks) {
-        const bool isBound = std::any_of(Bindings.begin(), Bindings.end(), [&](const auto& bound) { return bound->Track == track.Name; });
+        const bool isBound =
+            std::any_of(Bindings.begin(), Bindings.end(), [&](const auto& bound) { return bound->Track == track.Name; });
         if (track.Object.empty() || isBound) continue;
         if (const auto object = Object().Find(track.Object)) {
             auto bound = std::make_unique<Bound>();
@@ -85,7 +86,8 @@ void Director::SetPosition(double seconds) {
 
 void Director::Show() {
     for (const SequenceTrack& track : Tracks) {
-        const auto bound = std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& each) { return each->Track == track.Name; });
+        const auto bound =
+            std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& each) { return each->Track == track.Name; });
         if (bound == Bindings.end() || !(*bound)->Object) continue;
         Bound& binding = **bound;
         const SequencePart* playing = nullptr;

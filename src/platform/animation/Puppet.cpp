@@ -91,7 +91,8 @@ void Puppet::Add(const Clip& clip, float frame, float share, bool isMirrored, bo
         if (!track.Scales.empty()) mix(Scaled, now.Scale, Sample(track.Scales, frame));
         if (!track.Alphas.empty()) mix(Shaded, now.Alpha, Sample(track.Alphas, frame));
         if (!track.FieldsOfView.empty()) mix(Zoomed, now.FieldOfView, Sample(track.FieldsOfView, frame));
-        if (!track.Switches.empty()) mix(Switched, now.Switch, track.Switches[std::min(static_cast<size_t>(frame), track.Switches.size() - 1)]);
+        if (!track.Switches.empty())
+            mix(Switched, now.Switch, track.Switches[std::min(static_cast<size_t>(frame), track.Switches.size() - 1)]);
     }
 }
 

@@ -61,7 +61,8 @@ void Read(const TypeInfo& type, void* value, const Json& json) {
             text.clear();
         else if (json.is_string())
             text = json.get<std::string>();
-        else text = json.dump(); // a number, or a document inside the document
+        else
+            text = json.dump(); // a number, or a document inside the document
         break;
     }
     case Kind::Floats:

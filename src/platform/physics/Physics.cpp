@@ -2,6 +2,7 @@
 
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/rendering/Registered.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
@@ -126,7 +127,6 @@ Bounds Collider::Extent() const {
 
 struct PhysicsWorld {
     std::vector<Known> Colliders;
-    std::vector<Body*> Bodies;
     static PhysicsWorld& The() {
         static PhysicsWorld world;
         return world;
@@ -182,9 +182,10 @@ struct PhysicsWorld {
             known.Now = now;
             known.Size = SizeOf(known.Shape->Object().LocalToWorld());
         }
-        const auto bodies = Bodies;
+        const auto bodies = Registered<Body>();
         for (Body* const listed : bodies) {
-            if (std::find(Bodies.begin(), Bodies.end(), listed) == Bodies.end()) continue; // a contact has ended it
+            if (std::find(Registered<Body>().begin(), Registered<Body>().end(), listed) == Registered<Body>().end())
+                continue; // a contact has ended it
             const Ref<Body> body(listed);
             const Vec3 from = body->After;
             if (!body->Kinematic && !body->IsFrozen) Fly(*body, seconds);
@@ -269,13 +270,13 @@ void Collider::OnDisable() {
     std::erase_if(PhysicsWorld::The().Colliders, [this](const Known& known) { return known.Shape == this; });
 }
 void Body::OnEnable() {
-    PhysicsWorld::The().Bodies.push_back(this);
+    Registered<Body>().push_back(this);
     Before = After = Object().Position();
     ParentBefore = Object().Parent().Get();
     HasJumped = true;
 }
 void Body::OnDisable() {
-    std::erase(PhysicsWorld::The().Bodies, this);
+    std::erase(Registered<Body>(), this);
     Touched.clear();
 }
 void Body::SetKinematic(bool kinematic) {

@@ -5,74 +5,170 @@
 
 struct Texture {
     int Width = 0, Height = 0;
+    bool Repeats = false;
+    std::vector<uint8_t> Pixels; // four bytes each, the lowest row first
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
+    void Changed() { ++Version; } // after new pixels
+    ~Texture();
+
+private:
+    friend struct Graphics;
+    mutable uint32_t Handle = 0;
+    mutable int Version = 1, Uploaded = 0;
 };
 struct Sprite {
     std::shared_ptr<const Texture> Picture;
-    Rect Part;
+    Rect Part; // in pixels
 };
+
+// Triangles with clockwise corners. Only the points must be there.
 struct Mesh {
+    using Four = std::array<uint8_t, 4>;
     std::vector<Vec3> Points, Normals;
     std::vector<Vec2> TexturePoints;
+    std::vector<Four> Colours;        // as one sees them
+    std::vector<Four> Joints, Shares; // numbers of a renderer's joints, and how much each one moves the corner, of 255
+    std::vector<Mat4> BindPoses;      // from the figure into each joint, as it was built
     std::vector<uint32_t> Corners;
+    std::vector<uint32_t> Parts; // where the corners of the second and each further material begin
+    Bounds Extent() const;
+    Mesh() = default;
+    Mesh(const Mesh&) = delete;
+    ~Mesh();
+
+private:
+    friend struct Graphics;
+    mutable std::optional<Bounds> Measured;
+    mutable std::array<uint32_t, 3> Handles{}; // array, corners, triangles
 };
+
+// A shader's name, which is a file under shaders/, and its values: "_MainTex", "_Color", "_TintColor" ...
 class Material {
 public:
-    explicit Material(std::string shader);
+    using Value = std::variant<float, Vec4, Colour, Mat4, std::shared_ptr<const Texture>>;
+    explicit Material(std::string shader = "Lit");
+    const std::string& Shader() const { return ShaderName; }
     bool Has(std::string_view property) const;
-    void Set(std::string_view property, std::variant<float, Vec4, Colour, Mat4, std::shared_ptr<const Texture>> value);
+    const Value* Find(std::string_view property) const;
+    void Set(std::string_view property, Value value);
     void SetOffset(std::string_view texture, Vec2 offset);
+    int Order = 0; // later materials are drawn over earlier ones
+
+private:
+    friend struct Graphics;
+    std::string ShaderName;
+    std::map<std::string, Value, std::less<>> Values;
 };
+
 class Camera : public Behaviour {
 public:
     float FieldOfView = 60, Near = 0.3f, Far = 1000;
     int Order = 0;
     Rect Viewport{0, 0, 1, 1};
     LayerMask Shows = ~0u;
-    static Ref<Camera> Main();
-    Vec3 ToViewport(Vec3 world) const;
+    static Ref<Camera> Main();         // the first that is on
+    Vec3 ToViewport(Vec3 world) const; // 0 to 1 across and up, and the way in front
     Vec3 RayThrough(Vec2 pixel) const; // direction from the camera
+    Mat4 View() const;
+    Mat4 Projection() const;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
 };
+// While it is on, the main camera goes where the virtual camera is that was switched on last.
 class CameraDriver : public Behaviour {};
 class VirtualCamera : public Behaviour {
 public:
     float FieldOfView = 60, Damping = 0.2f;
-    Ref<SceneObject> Target;
+    Ref<SceneObject> Target; // looked at, where there is one
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
 };
+// Shines along its object's z axis. The first that casts shadows is the sun; three more may help it.
 class Light : public Behaviour {
 public:
     Colour Tint;
     float Intensity = 1;
     bool CastsShadows = true;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
 };
 class Renderer : public Behaviour {
 public:
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
+    std::vector<Ref<SceneObject>> Joints; // of a skinned mesh, by number
     bool CastsShadows = true;
-    Material& OwnMaterial(int index = 0);
+    Material& OwnMaterial(int index = 0); // a copy for this renderer alone
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend struct Graphics;
+    std::set<int> Own;
 };
-class Trail : public Behaviour {
+class Trail : public Behaviour { // the way that the object has come
 public:
-    float Seconds = 0.1f;
+    float Seconds = 0.1f, Width = 0.05f;
+    Colour Tint{1, 1, 1, 0.5f};
+
+protected:
+    void OnEnable() override { Way.clear(); }
+    void LateUpdate() override;
+
+private:
+    friend struct Graphics;
+    std::vector<std::pair<double, Vec3>> Way;
 };
 class Line : public Behaviour {
 public:
-    std::vector<Vec3> Points;
+    std::vector<Vec3> Points; // in the world
     float Width = 0.1f;
     Colour From, To;
 };
 class Particles : public Behaviour {
 public:
-    float Duration = 1;
+    float Duration = 1, Rate = 60, Lifetime = 0.8f, Speed = 2, Size = 0.08f, Spread = 25, Pull = -3;
+    Colour From, To{1, 1, 1, 0};
+    bool StartsByItself = false;
     void Play();
     void Stop();
+
+protected:
+    void OnEnable() override;
+    void Update() override;
+
+private:
+    friend struct Graphics;
+    struct Grain {
+        Vec3 Place, Way;
+        float Age;
+    };
+    std::vector<Grain> Grains;
+    float Left = 0, Due = 0;
 };
 struct Scenery {
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
-    static Colour Fog, Ambient;
+    static Colour Fog, Ambient, Ground; // what comes from above and from below
     static float FogStart, FogEnd, AmbientIntensity;
+    static float ShadowNear, ShadowFar;
     static void SetShadowDistances(float first, float second);
-    static void SetQuality(int level);
+    static void SetQuality(int level); // 0 to 5
+    static int Quality();
 };
+
+// What was drawn last, for tests: also without a window.
+struct Drawn {
+    std::string Object, Shader;
+    int Triangles = 0;
+};
+extern bool RecordsDrawing;
+extern std::vector<Drawn> LastDrawn;

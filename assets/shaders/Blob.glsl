@@ -1,0 +1,13 @@
+// A soft dark spot below a figure or the ball, where there are no shadow maps.
+// blend: alpha
+#ifdef VERTEX
+out vec2 At;
+void main() {
+    At = TexturePoint * 2.0 - 1.0;
+    gl_Position = ViewProjection * vec4(WorldPoint(Point) + vec3(0, 0.012, 0), 1);
+}
+#else
+in vec2 At;
+uniform vec4 _Color;
+void main() { Pixel = vec4(_Color.rgb, _Color.a * smoothstep(1.0, 0.15, length(At))); }
+#endif

@@ -1,0 +1,42 @@
+// Pictures, letters and boxes with round corners.
+precision highp float;
+#ifdef VERTEX
+layout(location = 0) in vec2 Place;
+layout(location = 1) in vec2 TexturePoint;
+layout(location = 2) in vec4 CornerColour;
+layout(location = 3) in vec4 BorderColour;
+layout(location = 4) in vec4 Shape; // half size, radius, border's width
+layout(location = 5) in vec2 Kind;  // 0 picture, 1 letter, 2 box, 3 plain; softness
+uniform vec2 Screen;
+out vec2 At;
+out vec4 Colour, Border, Box;
+out vec2 How;
+void main() {
+    At = TexturePoint;
+    Colour = CornerColour;
+    Border = BorderColour;
+    Box = Shape;
+    How = Kind;
+    gl_Position = vec4(Place / Screen * 2.0 - 1.0, 0, 1);
+}
+#else
+in vec2 At;
+in vec4 Colour, Border, Box;
+in vec2 How;
+uniform sampler2D Picture;
+out vec4 Pixel;
+void main() {
+    if (How.x < 0.5) Pixel = texture(Picture, At) * Colour;
+    else if (How.x < 1.5) Pixel = vec4(Colour.rgb, Colour.a * texture(Picture, At).a);
+    else if (How.x > 2.5) Pixel = Colour;
+    else {
+        vec2 out_ = abs(At) - Box.xy + Box.z;
+        float way = length(max(out_, 0.0)) + min(max(out_.x, out_.y), 0.0) - Box.z; // to the edge, below 0 inside
+        float soft = max(How.y, 0.5);
+        vec4 colour = Colour;
+        if (Box.w > 0.0) colour = mix(colour, vec4(Border.rgb, max(Border.a, colour.a * (1.0 - Border.a))), smoothstep(-0.5, 0.5, way + Box.w) * Border.a);
+        Pixel = vec4(colour.rgb, colour.a * (1.0 - smoothstep(-soft, soft, way)));
+    }
+    if (Pixel.a <= 0.0) discard;
+}
+#endif

@@ -1,0 +1,154 @@
+#include "platform/application/Window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+#include <spawn.h>
+#include <zlib.h>
+
+#include <fstream>
+
+#include "platform/application/Application.h"
+#include "platform/core/Engine.h"
+#include "platform/input/Events.h"
+
+extern char** environ;
+
+namespace {
+SDL_Window* Shown = nullptr;
+SDL_GLContext Context = nullptr;
+std::string Graphics;
+
+uint32_t Big(uint32_t value) { return value >> 24 | (value >> 8 & 0xFF00) | (value << 8 & 0xFF0000) | value << 24; }
+
+void WritePng(std::ostream& out, int width, int height, const std::vector<uint8_t>& rgb) {
+    const auto chunk = [&](const char* kind, const std::string& bytes) {
+        const std::string whole = kind + bytes;
+        const uint32_t size = Big(static_cast<uint32_t>(bytes.size()));
+        const uint32_t sum =
+            Big(static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(whole.data()), static_cast<uInt>(whole.size()))));
+        out.write(reinterpret_cast<const char*>(&size), 4);
+        out.write(whole.data(), static_cast<std::streamsize>(whole.size()));
+        out.write(reinterpret_cast<const char*>(&sum), 4);
+    };
+    out.write("\x89PNG\r\n\x1a\n", 8);
+    std::string head(13, '\0');
+    const std::array<uint32_t, 2> size{Big(static_cast<uint32_t>(width)), Big(static_cast<uint32_t>(height))};
+    std::memcpy(head.data(), size.data(), 8);
+    head[8] = 8;
+    head[9] = 2;
+    chunk("IHDR", head);
+    std::string rows;
+    for (int y = height - 1; y >= 0; --y) { // from the top
+        rows += '\0';
+        rows.append(reinterpret_cast<const char*>(rgb.data()) + static_cast<size_t>(y * width) * 3,
+                    static_cast<size_t>(width) * 3);
+    }
+    uLongf packed = compressBound(rows.size());
+    std::string data(packed, '\0');
+    compress(reinterpret_cast<Bytef*>(data.data()), &packed, reinterpret_cast<const Bytef*>(rows.data()), rows.size());
+    data.resize(packed);
+    chunk("IDAT", data);
+    chunk("IEND", "");
+}
+} // namespace
+
+bool Window::Open() {
+    const Options& asked = Application::Asked();
+    if (asked.IsOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    const auto fail = [](const char* what) {
+        Log::Write(LogLevel::Error, std::string(what) + ": " + SDL_GetError());
+        return false;
+    };
+    if (SDL_Init(SDL_INIT_VIDEO | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_INIT_GAMECONTROLLER | SDL_INIT_HAPTIC))) !=
+        0)
+        return fail("There is no screen (try --offscreen)");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // as the smoothed picture has it
+    const unsigned flags =
+        SDL_WINDOW_OPENGL | (asked.IsOffscreen ? 0u : static_cast<unsigned>(SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    Shown = SDL_CreateWindow("Cricket", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, asked.Width, asked.Height, flags);
+    if (!Shown) return fail("There is no window");
+    Context = SDL_GL_CreateContext(Shown);
+    if (!Context) return fail("There is no way to draw");
+    if (!asked.IsOffscreen) SDL_GL_SetSwapInterval(1);
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    Graphics = name ? name : "";
+    return true;
+}
+
+void Window::Close() {
+    if (Context) SDL_GL_DeleteContext(std::exchange(Context, nullptr));
+    if (Shown) SDL_DestroyWindow(std::exchange(Shown, nullptr));
+    SDL_Quit();
+}
+
+bool Window::IsOpen() { return Context != nullptr; }
+
+bool Window::HandleEvents() {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT) return false;
+        if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
+        if (event.type == SDL_WINDOWEVENT) {
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::SetPaused(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::SetPaused(false);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::SetFocus(false);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::SetFocus(true);
+        }
+        HandleInput(event);
+    }
+    return true;
+}
+
+Vec2 Window::Size() {
+    int width = Application::Asked().Width, height = Application::Asked().Height;
+    if (Shown) SDL_GL_GetDrawableSize(Shown, &width, &height);
+    return {std::max(1, width), std::max(1, height)};
+}
+
+float Window::DotsPerInch() {
+    float dots = 160;
+    if (Shown && SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(Shown)), &dots, nullptr, nullptr) != 0) dots = 160;
+    return dots;
+}
+
+std::string Window::GraphicsName() { return Graphics; }
+void Window::Show() {
+    if (!Application::Asked().IsOffscreen) SDL_GL_SwapWindow(Shown); // a picture stays where it was drawn
+}
+void Window::KeepAwake(bool awake) {
+    if (awake)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
+}
+
+bool Window::SavePicture(const std::string& file) {
+    const Vec2 size = Size();
+    const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    if (!IsOpen()) return false;
+    std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4), rgb(static_cast<size_t>(width * height) * 3);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (size_t i = 0; i < rgb.size() / 3; ++i) std::copy_n(&pixels[i * 4], 3, &rgb[i * 3]);
+    std::ofstream out(file, std::ios::binary);
+    WritePng(out, width, height, rgb);
+    out.close();
+    if (!out) Log::Write(LogLevel::Error, "The picture cannot be saved: " + file);
+    return static_cast<bool>(out);
+}
+
+void Window::OpenLink(const std::string& address) {
+    const bool isKnown = address.starts_with("https://") || address.starts_with("mailto:") || address.starts_with("market://");
+    if (!isKnown) return Log::Write(LogLevel::Warning, "An address of an unknown kind was not opened");
+    if (Application::Asked().IsOffscreen)
+        return Log::Write(LogLevel::Information, "Opens " + address.substr(0, address.find('?')));
+    std::string program = "xdg-open", place = address; // an argument of its own: no shell reads it
+    std::array<char*, 3> words{program.data(), place.data(), nullptr};
+    pid_t child = 0;
+    posix_spawnp(&child, program.c_str(), nullptr, nullptr, words.data(), environ);
+}

@@ -1,0 +1,2 @@
+#include "platform/input/Events.h"
+void HandleInput(const SDL_Event&) {}

@@ -1,0 +1,146 @@
+#include "platform/rendering/Canvas2D.h"
+
+#include <epoxy/gl.h>
+
+#include "platform/rendering/Graphics.h"
+#include "platform/rendering/MeshBuilder.h"
+
+namespace {
+struct Corner {
+    Vec2 Place, Texture;
+    Mesh::Four Colour, Border;
+    Vec4 Shape;
+    Vec2 Kind;
+};
+struct Run { // what is drawn with one texture and one clip area
+    std::shared_ptr<const Texture> Picture;
+    std::optional<Rect> Clip;
+    size_t First = 0, Count = 0;
+};
+std::vector<Corner> Corners; // of triangles
+std::vector<Run> Runs;
+std::optional<Rect> Clip;
+
+void Add(const std::shared_ptr<const Texture>& picture, std::initializer_list<Corner> corners) {
+    const bool fits =
+        !Runs.empty() && Runs.back().Clip == Clip && (!picture || !Runs.back().Picture || Runs.back().Picture == picture);
+    if (!fits) Runs.push_back({picture, Clip, Corners.size(), 0});
+    if (picture) Runs.back().Picture = picture;
+    Corners.insert(Corners.end(), corners);
+    Runs.back().Count += corners.size();
+}
+
+void AddFour(const std::shared_ptr<const Texture>& picture, const std::array<Corner, 4>& c) {
+    Add(picture, {c[0], c[1], c[2], c[0], c[2], c[3]});
+}
+
+void AddTextured(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint, float kind) {
+    const std::array<Vec2, 4> at{Vec2(part.X, part.Y),
+                                 {part.X, part.Y + part.Height},
+                                 {part.X + part.Width, part.Y + part.Height},
+                                 {part.X + part.Width, part.Y}};
+    std::array<Corner, 4> four;
+    for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], at[i], ToBytes(tint), {}, Vec4(0), {kind, 0}};
+    AddFour(texture, four);
+}
+} // namespace
+
+Corners2D CornersOf(Rect area) {
+    return {Vec2(area.X, area.Y),
+            {area.X, area.Y + area.Height},
+            {area.X + area.Width, area.Y + area.Height},
+            {area.X + area.Width, area.Y}};
+}
+
+void Canvas2D::SetClip(std::optional<Rect> area) { Clip = area; }
+void Canvas2D::Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint) {
+    if (texture) AddTextured(corners, texture, part, tint, 0);
+}
+void Canvas2D::Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint) {
+    if (atlas) AddTextured(corners, atlas, part, tint, 1);
+}
+
+void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
+    const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
+    if (half.x <= 0 || half.y <= 0) return;
+    const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness); // room for the soft edge
+    const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
+    const Vec2 across = (corners[3] - corners[0]) / (2 * half.x), up = (corners[1] - corners[0]) / (2 * half.y);
+    std::array<Corner, 4> four;
+    constexpr std::array<Vec2, 4> ways{Vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}};
+    for (size_t i = 0; i < 4; ++i) {
+        const Vec2 at = ways[i] * (half + edge);
+        four[i] = {centre + across * at.x + up * at.y,
+                   at,
+                   ToBytes(ways[i].y > 0 ? look.Top : look.Bottom),
+                   ToBytes(look.Border),
+                   {half, radius, look.BorderWidth},
+                   {2, look.Softness}};
+    }
+    AddFour(nullptr, four);
+}
+
+void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> colours) {
+    for (size_t i = 0; i + 2 < points.size(); i += 3) {
+        const auto corner = [&](size_t k) {
+            return Corner{points[k], Vec2(0), ToBytes(colours.size() == points.size() ? colours[k] : colours[0]),
+                          {},        Vec4(0), {3, 0}};
+        };
+        Add(nullptr, {corner(i), corner(i + 1), corner(i + 2)});
+    }
+}
+
+void Canvas2D::Clear() {
+    Corners.clear();
+    Runs.clear();
+    Clip.reset();
+}
+
+void Graphics::DrawInterface(Vec2 screen) {
+    if (Corners.empty()) return Canvas2D::Clear();
+    static uint32_t array = 0, buffer = 0;
+    if (!array) {
+        glGenVertexArrays(1, &array);
+        glGenBuffers(1, &buffer);
+        glBindVertexArray(array);
+        glBindBuffer(GL_ARRAY_BUFFER, buffer);
+        const auto value = [](uint32_t place, int count, uint32_t type, size_t offset) {
+            glEnableVertexAttribArray(place);
+            glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                                  reinterpret_cast<const void*>(offset));
+        };
+        value(0, 2, GL_FLOAT, offsetof(Corner, Place));
+        value(1, 2, GL_FLOAT, offsetof(Corner, Texture));
+        value(2, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Colour));
+        value(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Border));
+        value(4, 4, GL_FLOAT, offsetof(Corner, Shape));
+        value(5, 2, GL_FLOAT, offsetof(Corner, Kind));
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, static_cast<int>(screen.x), static_cast<int>(screen.y));
+    glBindVertexArray(array);
+    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Corners.size() * sizeof(Corner)), Corners.data(), GL_STREAM_DRAW);
+    const Program& program = ProgramFor("Interface", false);
+    glUseProgram(program.Handle);
+    glUniform2f(program.Find("Screen"), screen.x, screen.y);
+    glUniform1i(program.Find("Picture"), 0);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glActiveTexture(GL_TEXTURE0);
+    for (const Run& run : Runs) {
+        glBindTexture(GL_TEXTURE_2D, run.Picture ? Upload(*run.Picture) : 0);
+        if (run.Clip) {
+            glEnable(GL_SCISSOR_TEST);
+            glScissor(static_cast<int>(std::floor(run.Clip->X)), static_cast<int>(std::floor(run.Clip->Y)),
+                      std::max(0, static_cast<int>(std::ceil(run.Clip->Width))),
+                      std::max(0, static_cast<int>(std::ceil(run.Clip->Height))));
+        } else
+            glDisable(GL_SCISSOR_TEST);
+        glDrawArrays(GL_TRIANGLES, static_cast<int>(run.First), static_cast<int>(run.Count));
+    }
+    glDisable(GL_SCISSOR_TEST);
+    Canvas2D::Clear();
+}

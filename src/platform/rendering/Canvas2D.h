@@ -1,0 +1,24 @@
+// What the interface draws with: flat shapes in pixels, y up, in the order of the calls.
+#pragma once
+#include "platform/rendering/Rendering.h"
+
+// The corners of an area: bottom left, top left, top right, bottom right. It may be turned.
+using Corners2D = std::array<Vec2, 4>;
+Corners2D CornersOf(Rect area);
+
+struct BoxLook {
+    Colour Top, Bottom, Border{0, 0, 0, 0};
+    float Radius = 0, BorderWidth = 0;
+    float Softness = 0; // of the edge, in pixels: shadows and glows
+};
+
+struct Canvas2D {
+    static void SetClip(std::optional<Rect> area); // pixels outside it stay as they are
+    static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part,
+                        Colour tint); // part: 0 to 1
+    static void Box(const Corners2D& corners, const BoxLook& look);
+    static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
+                      Colour tint); // the atlas's alpha
+    static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
+    static void Clear(); // nothing of this frame
+};

@@ -1,0 +1,231 @@
+#include "platform/rendering/Rendering.h"
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#include <stb/stb_image.h>
+
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/rendering/Graphics.h"
+#include "platform/rendering/Registered.h"
+
+std::shared_ptr<Texture> Texture::FromBytes(int width, int height, std::span<const uint8_t> rgba) {
+    if (width <= 0 || height <= 0 || rgba.size() != static_cast<size_t>(width) * static_cast<size_t>(height) * 4) {
+        Log::Write(LogLevel::Error, "A texture's size does not fit its bytes");
+        return nullptr;
+    }
+    auto texture = std::make_shared<Texture>();
+    texture->Width = width;
+    texture->Height = height;
+    texture->Pixels.assign(rgba.begin(), rgba.end());
+    return texture;
+}
+Texture::~Texture() { Graphics::Release(*this); }
+Mesh::~Mesh() { Graphics::Release(*this); }
+
+Bounds Mesh::Extent() const {
+    if (Measured || Points.empty()) return Measured.value_or(Bounds());
+    Vec3 least = Points[0], most = least;
+    for (const Vec3& point : Points) {
+        least = glm::min(least, point);
+        most = glm::max(most, point);
+    }
+    Measured = Bounds{(least + most) * 0.5f, most - least};
+    return *Measured;
+}
+
+Material::Material(std::string shader) : ShaderName(std::move(shader)) {}
+bool Material::Has(std::string_view property) const { return Values.find(property) != Values.end(); }
+const Material::Value* Material::Find(std::string_view property) const {
+    const auto found = Values.find(property);
+    return found == Values.end() ? nullptr : &found->second;
+}
+void Material::Set(std::string_view property, Value value) { Values.insert_or_assign(std::string(property), std::move(value)); }
+void Material::SetOffset(std::string_view texture, Vec2 offset) {
+    Set(std::string(texture) + "_ST", Vec4(1, 1, offset.x, offset.y));
+}
+
+#define REGISTERS(Type)                                                                                                          \
+    void Type::OnEnable() { Registered<Type>().push_back(this); }                                                                \
+    void Type::OnDisable() { std::erase(Registered<Type>(), this); }
+REGISTERS(Camera)
+REGISTERS(VirtualCamera)
+REGISTERS(Light)
+REGISTERS(Renderer)
+
+Material& Renderer::OwnMaterial(int index) {
+    const auto place = static_cast<size_t>(index);
+    while (Materials.size() <= place) Materials.push_back(std::make_shared<Material>("Lit"));
+    if (Own.insert(index).second) Materials[place] = std::make_shared<Material>(*Materials[place]);
+    return *Materials[place];
+}
+
+Ref<Camera> Camera::Main() { return Registered<Camera>().empty() ? Ref<Camera>() : Ref<Camera>(Registered<Camera>().front()); }
+
+Mat4 Camera::View() const {
+    const Quat back = glm::inverse(Object().Rotation());
+    Mat4 view = glm::mat4_cast(back);
+    view[3] = Vec4(back * -Object().Position(), 1);
+    return view;
+}
+
+Mat4 Camera::Projection() const {
+    const Vec2 screen = Window::Size();
+    const float width = std::clamp(Viewport.X + Viewport.Width, 0.0f, 1.0f) - std::clamp(Viewport.X, 0.0f, 1.0f);
+    const float height = std::clamp(Viewport.Y + Viewport.Height, 0.0f, 1.0f) - std::clamp(Viewport.Y, 0.0f, 1.0f);
+    const float aspect = height > 0 ? screen.x * width / (screen.y * height) : 1;
+    const float size = 1 / std::tan(std::clamp(FieldOfView, 1.0f, 170.0f) * 0.0087266463f);
+    Mat4 projection(0);
+    projection[0][0] = size / std::max(aspect, 0.01f);
+    projection[1][1] = size;
+    projection[2][2] = (Far + Near) / (Far - Near);
+    projection[2][3] = 1;
+    projection[3][2] = -2 * Far * Near / (Far - Near);
+    return projection;
+}
+
+Vec3 Camera::ToViewport(Vec3 world) const {
+    const Vec4 at = Projection() * View() * Vec4(world, 1);
+    const float way = std::abs(at.w) > 1e-6f ? at.w : 1e-6f;
+    return {at.x / way * 0.5f + 0.5f, at.y / way * 0.5f + 0.5f, at.w};
+}
+
+Vec3 Camera::RayThrough(Vec2 pixel) const {
+    const Vec2 screen = Window::Size();
+    const float x = ((pixel.x / screen.x - Viewport.X) / Viewport.Width) * 2 - 1,
+                y = ((pixel.y / screen.y - Viewport.Y) / Viewport.Height) * 2 - 1;
+    const Mat4 projection = Projection();
+    return Normalised(Object().Rotation() * Vec3(x / projection[0][0], y / projection[1][1], 1));
+}
+
+void Trail::LateUpdate() {
+    const double now = Time::Now();
+    Way.emplace_back(now, Object().Position());
+    std::erase_if(Way, [&](const auto& entry) { return entry.first < now - Seconds; });
+}
+
+void Particles::OnEnable() {
+    if (StartsByItself) Play();
+}
+void Particles::Play() { Left = Duration; }
+void Particles::Stop() { Left = 0; }
+void Particles::Update() {
+    static Chance chance(7); // only for the eye
+    const float seconds = Time::Delta();
+    for (Grain& grain : Grains) {
+        grain.Age += seconds;
+        grain.Way.y += Pull * seconds;
+        grain.Place += grain.Way * seconds;
+    }
+    std::erase_if(Grains, [this](const Grain& grain) { return grain.Age >= Lifetime; });
+    if (Left <= 0) return;
+    Left -= seconds;
+    for (Due += Rate * seconds; Due >= 1; Due -= 1) {
+        const Quat turn = Object().Rotation() * FromEuler({chance.Between(-Spread, Spread), chance.Between(-Spread, Spread), 0});
+        Grains.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.7f, 1.2f), 0), 0});
+    }
+}
+
+std::shared_ptr<Material> Scenery::Sky;
+bool Scenery::HasFog = false;
+Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::Ambient{0.7f, 0.78f, 0.9f, 1}, Scenery::Ground{0.42f, 0.45f, 0.34f, 1};
+float Scenery::FogStart = 80, Scenery::FogEnd = 500, Scenery::AmbientIntensity = 1, Scenery::ShadowNear = 25,
+      Scenery::ShadowFar = 90;
+namespace {
+int QualityLevelNow = 3;
+}
+void Scenery::SetShadowDistances(float first, float second) {
+    ShadowNear = first;
+    ShadowFar = second;
+}
+void Scenery::SetQuality(int level) {
+    level = std::clamp(level, 0, 5);
+    if (level == QualityLevelNow) return;
+    QualityLevelNow = level;
+    Graphics::ForgetPrograms(); // they are built for their level
+}
+int Scenery::Quality() { return Application::Asked().Tier >= 0 ? std::min(Application::Asked().Tier, 5) : QualityLevelNow; }
+
+namespace {
+// The main camera takes the place and lens of the virtual camera that was switched on last.
+void DriveCamera() {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera || Registered<VirtualCamera>().empty()) return;
+    const auto driver = camera->Object().Get<CameraDriver>();
+    if (!driver || !driver->IsActiveAndEnabled()) return;
+    const VirtualCamera& wanted = *Registered<VirtualCamera>().back();
+    camera->Object().SetPosition(wanted.Object().Position());
+    camera->Object().SetRotation(wanted.Target ? LookRotation(wanted.Target->Position() - wanted.Object().Position())
+                                               : wanted.Object().Rotation());
+    camera->FieldOfView = wanted.FieldOfView;
+}
+
+[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float) {
+    DriveCamera();
+    Graphics::DrawScene(Window::Size());
+    if (!Graphics::IsReady()) return;
+    Graphics::DrawInterface(Window::Size());
+    Window::Show();
+});
+
+std::shared_ptr<void> ReadPicture(const std::string& file) {
+    int width = 0, height = 0, channels = 0;
+    stbi_set_flip_vertically_on_load(true);
+    const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(stbi_load(file.c_str(), &width, &height, &channels, 4),
+                                                                      &stbi_image_free);
+    if (!pixels) {
+        Log::Write(LogLevel::Error, file + ": " + stbi_failure_reason());
+        return nullptr;
+    }
+    return Texture::FromBytes(width, height, {pixels.get(), static_cast<size_t>(width) * static_cast<size_t>(height) * 4});
+}
+[[maybe_unused]] const bool ReadsTextures = Assets::AddReader(typeid(Texture), ".png .jpg", ReadPicture);
+[[maybe_unused]] const bool ReadsSprites =
+    Assets::AddReader(typeid(Sprite), ".png .jpg", [](const std::string& file) -> std::shared_ptr<void> {
+        const auto texture = std::static_pointer_cast<Texture>(ReadPicture(file));
+        if (!texture) return nullptr;
+        return std::make_shared<Sprite>(
+            Sprite{texture, {0, 0, static_cast<float>(texture->Width), static_cast<float>(texture->Height)}});
+    });
+
+struct MaterialFile { // materials/grass.xml: <Material Shader="Grass"> <Colour Key="_Color">#3f7d2a</Colour> ...
+    std::string Shader = "Lit";
+    int Order = 0;
+    std::map<std::string, float> Numbers;
+    std::map<std::string, Colour> Colours;
+    std::map<std::string, std::string> Textures;
+};
+} // namespace
+DESCRIBE(MaterialFile, Shader, Order, Numbers, Colours, Textures)
+
+namespace {
+[[maybe_unused]] const bool ReadsMaterials =
+    Assets::AddReader(typeid(Material), ".xml", [](const std::string& path) -> std::shared_ptr<void> {
+        const auto text = Assets::ReadFile(path);
+        MaterialFile file;
+        std::string error;
+        if (!text || !ReadXml(*text, file, &error)) {
+            Log::Write(LogLevel::Error, path + ": " + error);
+            return nullptr;
+        }
+        auto material = std::make_shared<Material>(file.Shader);
+        material->Order = file.Order;
+        for (const auto& [name, value] : file.Numbers) material->Set(name, value);
+        for (const auto& [name, value] : file.Colours) material->Set(name, value);
+        for (const auto& [name, value] : file.Textures) material->Set(name, std::shared_ptr<const Texture>(Load<Texture>(value)));
+        return material;
+    });
+} // namespace
+
+DESCRIBE(Camera, FieldOfView, Near, Far, Order, Viewport, Shows)
+DESCRIBE(CameraDriver)
+DESCRIBE(VirtualCamera, FieldOfView, Damping, Target)
+DESCRIBE(Light, Tint, Intensity, CastsShadows)
+DESCRIBE(Renderer, Shape, Materials, Joints, CastsShadows)
+DESCRIBE(Trail, Seconds, Width, Tint)
+DESCRIBE(Line, Points, Width, From, To)
+DESCRIBE(Particles, Duration, Rate, Lifetime, Speed, Size, Spread, Pull, From, To, StartsByItself)
