@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "platform/application/Application.h"
+#include "platform/application/Hand.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Scenes.h"
@@ -40,6 +41,12 @@ bool Play::Wait(const std::function<bool()>& holds, float seconds) {
         Frames(1);
     }
     return holds();
+}
+
+void Play::Do(const std::string& steps) {
+    const auto hand = CarryOut(steps);
+    EXPECT_TRUE(Wait([&] { return hand.IsDone(); }, 600));
+    if (hand.IsDone() && hand.Result()) FAIL() << *hand.Result();
 }
 
 void Play::ExpectCaught(int count) {

@@ -7,7 +7,9 @@
 #include <cstdio>
 #include <thread>
 
+#include "platform/application/Hand.h"
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Scenes.h"
@@ -97,6 +99,16 @@ int Application::Run(int count, char** words) {
         Scenes::Load(0);
     else
         Scenes::Load(Given.Scene);
+    if (!Given.Do.empty()) {
+        const auto steps = Assets::ReadFile(Given.Do);
+        if (!steps) std::fprintf(stderr, "cricket: %s cannot be read\n", Given.Do.c_str());
+        if (!steps) return 2;
+        CarryOut(*steps, Given.Do).Then([](const Task<std::optional<std::string>>& task) {
+            const auto problem = task.Result();
+            if (problem) std::fprintf(stderr, "%s\n", problem->c_str());
+            if (problem || Given.IsOffscreen) Quit(problem ? 1 : 0);
+        });
+    }
     using Clock = std::chrono::steady_clock;
     constexpr auto least = std::chrono::microseconds(16666); // 60 frames a second on any screen
     auto last = Clock::now();

@@ -329,7 +329,8 @@ template <class T> bool AddType(std::string_view name, std::vector<FieldInfo> fi
 }
 
 template <class V> V ValueFor(const ActionCall& call) {
-    if constexpr (IsRef<V>::value)
+    if constexpr (std::same_as<V, Ref<SceneObject>>) return call.Widget;
+    else if constexpr (IsRef<V>::value)
         return call.Widget ? call.Widget->template InParents<typename IsRef<V>::Target>() : V();
     else
         return std::visit(

@@ -1,2 +1,223 @@
+#include "platform/input/Input.h"
+
+#include <SDL.h>
+
+#include "platform/application/Window.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
 #include "platform/input/Events.h"
-void HandleInput(const SDL_Event&) {}
+
+struct ActionFile {
+    std::vector<ActionBinding> Actions;
+};
+DESCRIBE(ActionBinding, Name, Bindings, Negatives)
+DESCRIBE(ActionFile, Actions)
+
+Listeners<TouchEvent> Touched;
+Listeners<std::string> Typed;
+Listeners<Vec2, float> WheelTurned;
+
+namespace {
+struct Event { // in the order in which they came
+    std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> What;
+};
+std::vector<Event> Waiting;
+
+struct PointerState {
+    Vec2 Pixel{0};
+    bool IsHeld = false, WasPressed = false, WasReleased = false, WasSecondPressed = false;
+} Now;
+std::set<std::string, std::less<>> KeysPressed; // in this frame
+struct Control {
+    float Value = 0;
+    bool WasPressed = false;
+};
+std::map<std::string, Control, std::less<>> Controls;
+
+std::string_view Plain(std::string_view path, std::string& room) { // "<Keyboard>/space" is "Keyboard/space"
+    if (!path.starts_with('<')) return path;
+    const size_t end = path.find('>');
+    if (end == std::string_view::npos) return path;
+    room = std::string(path.substr(1, end - 1)) + std::string(path.substr(end + 1));
+    return room;
+}
+
+void Change(std::string_view path, float value) {
+    std::string room;
+    const std::string_view name = Plain(path, room);
+    auto found = Controls.find(name);
+    if (found == Controls.end()) found = Controls.emplace(std::string(name), Control()).first;
+    Control& control = found->second;
+    if (std::abs(value) > 0.5f && std::abs(control.Value) <= 0.5f) control.WasPressed = true;
+    control.Value = value;
+}
+
+void Take(const TouchEvent& event) {
+    if (event.Finger == 0) {
+        Now.Pixel = event.Pixel;
+        if (event.What == TouchEvent::Phase::Pressed)
+            Now.IsHeld = Now.WasPressed = true;
+        else if (event.What != TouchEvent::Phase::Moved) {
+            Now.WasReleased = Now.IsHeld;
+            Now.IsHeld = false;
+        }
+    } else if (event.Finger == 1 && event.What == TouchEvent::Phase::Pressed)
+        Now.WasSecondPressed = true;
+    Touched(event);
+}
+
+[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Input, 0, [](float) {
+    Now.WasPressed = Now.WasReleased = Now.WasSecondPressed = false;
+    KeysPressed.clear();
+    for (auto& [name, control] : Controls) control.WasPressed = false;
+    for (const Event& event : std::exchange(Waiting, {})) {
+        if (const auto* touch = std::get_if<TouchEvent>(&event.What))
+            Take(*touch);
+        else if (const auto* text = std::get_if<std::string>(&event.What))
+            Typed(*text);
+        else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.What))
+            WheelTurned(wheel->first, wheel->second);
+        else {
+            const auto& [name, isDown] = std::get<std::pair<std::string, bool>>(event.What);
+            if (isDown) KeysPressed.insert(name);
+            Change("Keyboard/" + name, isDown ? 1 : 0);
+        }
+    }
+});
+
+// The names that bindings use: "leftArrow", "space", "a".
+std::string KeyName(int key) {
+    std::string name = SDL_GetKeyName(key);
+    if (name == "Left" || name == "Right" || name == "Up" || name == "Down") name += "Arrow";
+    if (name == "AC Back") name = "escape";
+    if (!name.empty()) name[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(name[0])));
+    return name;
+}
+Vec2 PixelOf(float x, float y) { // from the part of the window, counted from the top
+    const Vec2 size = Window::Size();
+    return {x * size.x, (1 - y) * size.y};
+}
+} // namespace
+
+void Feed(TouchEvent event) { Waiting.push_back({event}); }
+void FeedKey(std::string_view name, bool isDown) { Waiting.push_back({std::pair(std::string(name), isDown)}); }
+void FeedText(std::string_view text) { Waiting.push_back({std::string(text)}); }
+void FeedWheel(Vec2 pixel, float steps) { Waiting.push_back({std::pair(pixel, steps)}); }
+
+void HandleInput(const SDL_Event& event) {
+    static std::map<int64_t, int> fingers; // the platform's numbers and ours
+    static Vec2 mouse{0};
+    const auto windowPart = [&](int x, int y) {
+        int width = 1, height = 1;
+        if (SDL_Window* window = SDL_GetWindowFromID(event.motion.windowID)) SDL_GetWindowSize(window, &width, &height);
+        return PixelOf((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
+                       (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
+    };
+    using Phase = TouchEvent::Phase;
+    switch (event.type) {
+    case SDL_MOUSEMOTION:
+        mouse = windowPart(event.motion.x, event.motion.y);
+        Feed({Phase::Moved, 0, mouse});
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        mouse = windowPart(event.button.x, event.button.y);
+        if (event.button.button == SDL_BUTTON_LEFT)
+            Feed({event.type == SDL_MOUSEBUTTONDOWN ? Phase::Pressed : Phase::Released, 0, mouse});
+        else if (event.type == SDL_MOUSEBUTTONDOWN)
+            Now.WasSecondPressed = true;
+        break;
+    case SDL_MOUSEWHEEL: FeedWheel(mouse, event.wheel.preciseY); break;
+    case SDL_FINGERDOWN: {
+        int free = 0;
+        while (std::any_of(fingers.begin(), fingers.end(), [free](const auto& entry) { return entry.second == free; })) ++free;
+        fingers[event.tfinger.fingerId] = free;
+        Feed({Phase::Pressed, free, PixelOf(event.tfinger.x, event.tfinger.y)});
+        break;
+    }
+    case SDL_FINGERMOTION:
+        if (const auto finger = fingers.find(event.tfinger.fingerId); finger != fingers.end())
+            Feed({Phase::Moved, finger->second, PixelOf(event.tfinger.x, event.tfinger.y)});
+        break;
+    case SDL_FINGERUP:
+        if (const auto finger = fingers.find(event.tfinger.fingerId); finger != fingers.end()) {
+            Feed({Phase::Released, finger->second, PixelOf(event.tfinger.x, event.tfinger.y)});
+            fingers.erase(finger);
+        }
+        break;
+    case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE) FeedText("\b");
+        if (event.key.keysym.sym == SDLK_RETURN) FeedText("\n");
+        if (!event.key.repeat) FeedKey(KeyName(event.key.keysym.sym), true);
+        break;
+    case SDL_KEYUP: FeedKey(KeyName(event.key.keysym.sym), false); break;
+    case SDL_TEXTINPUT: FeedText(event.text.text); break;
+    case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
+    case SDL_CONTROLLERAXISMOTION:
+        Change(std::string("Gamepad/") +
+                   SDL_GameControllerGetStringForAxis(static_cast<SDL_GameControllerAxis>(event.caxis.axis)),
+               static_cast<float>(event.caxis.value) / 32767);
+        break;
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP: {
+        const std::string name =
+            SDL_GameControllerGetStringForButton(static_cast<SDL_GameControllerButton>(event.cbutton.button));
+        Change("Gamepad/" + name, event.type == SDL_CONTROLLERBUTTONDOWN ? 1 : 0);
+        if (event.type == SDL_CONTROLLERBUTTONDOWN && name == "a") KeysPressed.insert("jump");
+        if (event.type == SDL_CONTROLLERBUTTONDOWN && name == "b") KeysPressed.insert("escape");
+        break;
+    }
+    default: break;
+    }
+}
+
+Vec2 Pointer::Pixel() { return Now.Pixel; }
+bool Pointer::IsHeld() { return Now.IsHeld; }
+bool Pointer::WasPressed() { return Now.WasPressed; }
+bool Pointer::WasReleased() { return Now.WasReleased; }
+bool Pointer::WasSecondPressed() { return Now.WasSecondPressed; }
+
+bool WasKeyPressed(std::string_view name) {
+    std::string plain(name);
+    if (!plain.empty()) plain[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(plain[0])));
+    if (plain == "back") plain = "escape";
+    return KeysPressed.contains(plain) || (plain == "jump" && KeysPressed.contains("space"));
+}
+
+void SetControl(std::string_view path, float value) { Change(path, value); }
+void Pulse() {
+    static SDL_Haptic* const haptic = SDL_WasInit(SDL_INIT_HAPTIC) && SDL_NumHaptics() > 0 ? SDL_HapticOpen(0) : nullptr;
+    if (haptic && SDL_HapticRumbleInit(haptic) == 0) SDL_HapticRumblePlay(haptic, 0.5f, 30);
+}
+
+float ControlValue(std::string_view path) {
+    std::string room;
+    const auto found = Controls.find(Plain(path, room));
+    return found == Controls.end() ? 0 : found->second.Value;
+}
+bool WasControlPressed(std::string_view path) {
+    std::string room;
+    const auto found = Controls.find(Plain(path, room));
+    return found != Controls.end() && found->second.WasPressed;
+}
+
+ActionMap::ActionMap(std::string_view file) : File(Load<ActionFile>("input/" + std::string(file))) {}
+const ActionBinding* ActionMap::Find(std::string_view action) const {
+    if (File)
+        for (const ActionBinding& binding : File->Actions)
+            if (binding.Name == action) return &binding;
+    return nullptr;
+}
+float ActionMap::Axis(std::string_view action) const {
+    float value = 0;
+    if (const ActionBinding* binding = Find(action)) {
+        for (const std::string& path : binding->Bindings) value += ControlValue(path);
+        for (const std::string& path : binding->Negatives) value -= ControlValue(path);
+    }
+    return std::clamp(value, -1.0f, 1.0f);
+}
+bool ActionMap::WasPressed(std::string_view action) const {
+    const ActionBinding* binding = Find(action);
+    return binding && std::any_of(binding->Bindings.begin(), binding->Bindings.end(),
+                                  [](const std::string& path) { return WasControlPressed(path); });
+}

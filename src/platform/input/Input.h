@@ -8,10 +8,37 @@ struct Pointer {
 };
 bool WasKeyPressed(std::string_view name);
 void SetControl(std::string_view path, float value);
-void Pulse();     // one short vibration
+void Pulse(); // one short vibration
+// Fingers and the mouse, one event after the other: the interface and the hand of --do use them.
+struct TouchEvent {
+    enum class Phase { Pressed, Moved, Released, Cancelled };
+    Phase What;
+    int Finger; // 0: the mouse or the first finger
+    Vec2 Pixel;
+};
+void Feed(TouchEvent event); // as if a finger had done it
+void FeedKey(std::string_view name, bool isDown);
+void FeedText(std::string_view text);
+void FeedWheel(Vec2 pixel, float steps);
+extern Listeners<TouchEvent> Touched;
+extern Listeners<std::string> Typed; // letters, and "\b" to delete, "\n" to end
+extern Listeners<Vec2, float> WheelTurned;
+
+// What a control stands at, such as "Keyboard/leftArrow" or "Gamepad/leftStick/x"; "<Keyboard>/leftArrow" is the same.
+float ControlValue(std::string_view path);
+bool WasControlPressed(std::string_view path);
+
+struct ActionBinding {
+    std::string Name;
+    std::vector<std::string> Bindings, Negatives; // these pull an axis down
+};
 class ActionMap { // reads while it exists
 public:
     explicit ActionMap(std::string_view file);
     float Axis(std::string_view action) const;
     bool WasPressed(std::string_view action) const;
+
+private:
+    const ActionBinding* Find(std::string_view action) const;
+    std::shared_ptr<const struct ActionFile> File;
 };

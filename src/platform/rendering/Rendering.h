@@ -5,7 +5,7 @@
 
 struct Texture {
     int Width = 0, Height = 0;
-    bool Repeats = false;
+    bool Repeats = false, HasSmallerLevels = true;
     std::vector<uint8_t> Pixels; // four bytes each, the lowest row first
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
     void Changed() { ++Version; } // after new pixels

@@ -1,0 +1,184 @@
+#include "platform/application/Hand.h"
+
+#include <sstream>
+
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+
+namespace {
+constexpr double Patience = 15; // seconds of real time
+
+// Words, with what stands in quotes as one.
+std::vector<std::string> WordsOf(const std::string& line) {
+    std::vector<std::string> words;
+    for (size_t i = 0; i < line.size();) {
+        if (line[i] == '#') break;
+        if (std::isspace(static_cast<unsigned char>(line[i]))) ++i;
+        else if (line[i] == '"') {
+            const size_t end = std::min(line.find('"', i + 1), line.size());
+            words.push_back(line.substr(i, end - i)); // keeps its first quote
+            i = end + 1;
+        } else {
+            const size_t end = std::min(line.find_first_of(" \t\r", i), line.size());
+            words.push_back(line.substr(i, end - i));
+            i = end;
+        }
+    }
+    return words;
+}
+
+bool CanBeSeen(const Ref<SceneObject>& object) {
+    if (!object || !object->IsActiveInScene()) return false;
+    for (auto above = object; above; above = above->Parent())
+        if (const auto group = above->Get<Group>(); group && group->Alpha < 0.05f) return false;
+    return true;
+}
+
+std::string PlainText(const std::string& text) {
+    std::string plain;
+    for (size_t i = 0; i < text.size(); ++i)
+        if (text[i] == '<' && text.find('>', i) != std::string::npos) i = text.find('>', i);
+        else plain += text[i];
+    return plain;
+}
+
+Ref<SceneObject> ByText(const Ref<SceneObject>& within, const std::string& text, bool isPart) {
+    Ref<SceneObject> found;
+    const auto look = [&](const Ref<Label>& label) {
+        const std::string shown = PlainText(label->Text);
+        if (!found && (isPart ? shown.find(text) != std::string::npos : shown == text) && CanBeSeen(&label->Object())) found = &label->Object();
+    };
+    if (within)
+        for (const auto& label : within->InChildren<Label>(Search::Active)) look(label);
+    else
+        for (const auto& label : FindAll<Label>(Search::Active)) look(label);
+    return found;
+}
+
+Ref<SceneObject> Named(const std::string& name) {
+    if (name.starts_with('"')) return ByText({}, name.substr(1), false);
+    const size_t slash = name.find('/');
+    // The first that can be seen: a page and its title may share a name.
+    Ref<SceneObject> any;
+    const std::function<void(const Ref<SceneObject>&)> look = [&](const Ref<SceneObject>& object) {
+        if (object->Name == name.substr(0, slash)) {
+            const auto found = slash == std::string::npos ? object : object->Find(name.substr(slash + 1));
+            if (found && (!any || (!CanBeSeen(any) && CanBeSeen(found)))) any = found;
+        }
+        for (const auto& child : object->Children()) look(child);
+    };
+    for (SceneObject* root : Engine::AllRoots()) look(root);
+    return any;
+}
+
+Vec2 MiddleOf(const SceneObject& object) {
+    if (const auto rectangle = object.Get<Rectangle>()) {
+        const Rect area = rectangle->OnScreen();
+        return {area.X + area.Width / 2, area.Y + area.Height / 2};
+    }
+    const auto camera = Camera::Main();
+    const Vec2 screen = Device::ScreenSize();
+    return camera ? Vec2(camera->ToViewport(object.Position())) * screen : screen / 2.0f;
+}
+
+struct Failure {
+    std::string What;
+};
+using Phase = TouchEvent::Phase;
+
+Task<bool> WaitFor(std::function<bool()> holds) {
+    const double end = Time::RealNow() + Patience;
+    while (!holds() && Time::RealNow() < end) co_await NextFrame();
+    co_return holds();
+}
+
+Task<> MoveFinger(Vec2 from, Vec2 to, float seconds) {
+    Feed({Phase::Pressed, 0, from});
+    const int frames = std::max(2, static_cast<int>(seconds * 60));
+    for (int i = 1; i <= frames; ++i) {
+        co_await NextFrame();
+        Feed({Phase::Moved, 0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames))});
+    }
+    co_await NextFrame();
+    Feed({Phase::Released, 0, to});
+    co_await NextFrame();
+}
+
+Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
+    const std::string verb = words[0];
+    const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
+    const auto number = [&](size_t i, float otherwise) { return i < words.size() ? std::strtof(words[i].c_str(), nullptr) : otherwise; };
+    if (verb == "pause") {
+        co_await RealSeconds(number(1, 1));
+        co_return std::nullopt;
+    }
+    if (verb == "type") {
+        std::string text;
+        for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + words[i].substr(words[i].starts_with('"'));
+        FeedText(text);
+        FeedText("\n");
+        co_await NextFrame();
+        co_return std::nullopt;
+    }
+    if (verb == "key") {
+        FeedKey(word(1), true);
+        co_await NextFrame();
+        FeedKey(word(1), false);
+        co_await NextFrame();
+        co_return std::nullopt;
+    }
+    if (verb == "picture") {
+        co_await NextFrame();
+        co_await EndOfFrame();
+        co_await NextFrame(); // what the last step changed has been drawn by now
+        if (Window::IsOpen() && !Window::SavePicture(word(1))) co_return "the picture cannot be saved";
+        co_return std::nullopt;
+    }
+    const std::string name = word(1);
+    if (verb == "expect") {
+        const bool isAnywhere = words.size() < 3;
+        const std::string text = isAnywhere ? name.substr(name.starts_with('"')) : word(2).substr(word(2).starts_with('"'));
+        if (co_await WaitFor([=] {
+                const auto within = isAnywhere ? Ref<SceneObject>() : Named(name);
+                return (isAnywhere || within) && ByText(within, text, true);
+            }))
+            co_return std::nullopt;
+        std::string seen;
+        for (const auto& label : FindAll<Label>(Search::Active))
+            if (CanBeSeen(&label->Object()) && seen.size() < 400) seen += " \"" + PlainText(label->Text) + "\"";
+        co_return "\"" + text + "\" does not come; one reads" + seen;
+    }
+    if (verb == "gone") {
+        if (co_await WaitFor([=] { return !CanBeSeen(Named(name)); })) co_return std::nullopt;
+        co_return name + " does not go";
+    }
+    const bool isKnown = verb == "wait" || verb == "tap" || verb == "hold" || verb == "drag" || verb == "swipe";
+    if (!isKnown) co_return "there is no step \"" + verb + "\"";
+    if (!co_await WaitFor([=] { return CanBeSeen(Named(name)); })) co_return name + " does not come";
+    if (verb == "wait") co_return std::nullopt;
+    co_await NextFrame();
+    const Ref<SceneObject> target = Named(name);
+    if (!target) co_return name + " has gone again";
+    const Vec2 from = MiddleOf(*target);
+    if (verb == "tap") co_await MoveFinger(from, from, 0.05f);
+    else if (verb == "hold") co_await MoveFinger(from, from, number(2, 1));
+    else co_await MoveFinger(from, from + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale(), verb == "drag" ? 0.5f : 0.12f);
+    co_return std::nullopt;
+}
+} // namespace
+
+Task<std::optional<std::string>> CarryOut(std::string steps, std::string from) {
+    std::istringstream lines(steps);
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        const auto words = WordsOf(line);
+        if (words.empty()) continue;
+        if (const auto problem = co_await DoStep(words)) co_return from + ":" + std::to_string(number) + ": " + *problem;
+    }
+    co_return std::nullopt;
+}

@@ -1,0 +1,14 @@
+// A hand that plays as a person would: it taps, drags and types through the same path as a finger. One step a line:
+//
+//   wait MAIN_MENU_PAGE              until that object can be seen; gone NAME until it cannot
+//   tap MAIN_MENU_PAGE/QuickMatch    by name or path, or by what stands on it: tap "QUICK MATCH"
+//   hold NAME 1.5                    for some seconds
+//   drag NAME 300 0                  so far in layout units; swipe NAME 0 400 does it quickly
+//   type Ada                         letters; key escape presses a key
+//   pause 0.5                        seconds
+//   expect NAME "25,000"             somewhere in it stands this text; expect "PLAY" anywhere
+//   picture menu.png                 what is on the screen now
+//   # a remark
+#pragma once
+
+Task<std::optional<std::string>> CarryOut(std::string steps, std::string from = "steps"); // what went wrong, with its line

@@ -1,0 +1,285 @@
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Layout.h"
+
+void Button::Click() {
+    if (CanBeUsed()) Clicked();
+}
+void Button::OnRelease(const Touch&, bool isInside) {
+    if (isInside) Click();
+}
+
+void ToggleGroup::Clear() {
+    for (const auto& toggle : FindAll<Toggle>())
+        if (toggle->Among == Ref<ToggleGroup>(this)) toggle->Set(false);
+}
+
+void Toggle::Awake() {
+    Changed.Add(Ref<Behaviour>(this), [this](bool isOn) { // one at a time
+        if (!isOn || !Among) return;
+        for (const auto& other : FindAll<Toggle>())
+            if (other->Among == Among && other != Ref<Toggle>(this)) other->Set(false);
+    });
+}
+void Toggle::Refresh() {
+    if (On) On->SetActive(Chosen);
+    if (Off) Off->SetActive(!Chosen);
+}
+void Toggle::OnRelease(const Touch&, bool isInside) {
+    if (isInside && CanBeUsed() && !(Chosen && Among && !Among->MayBeEmpty)) Set(!Chosen);
+}
+
+void Slider::Refresh() {
+    const float part = Max > Min ? std::clamp((Chosen - Min) / (Max - Min), 0.0f, 1.0f) : 0;
+    if (Bar) Bar->AnchorMax.x = part;
+    if (Knob) Knob->AnchorMin.x = Knob->AnchorMax.x = part;
+}
+void Slider::OnMove(const Touch& touch) {
+    const auto rectangle = Object().Get<Rectangle>();
+    const float part = std::clamp(rectangle->FromScreen(touch.Pixel).x / rectangle->Extent().x + rectangle->Pivot.x, 0.0f, 1.0f);
+    const float value = Min + (Max - Min) * part;
+    Set(IsWhole ? std::round(value) : value);
+}
+
+void Scrollbar::Refresh() {
+    if (!Knob) return;
+    const int along = IsUpright ? 1 : 0;
+    const float size = Knob->AnchorMax[along] - Knob->AnchorMin[along];
+    Knob->AnchorMin[along] = std::clamp(Chosen, 0.0f, 1.0f) * (1 - size);
+    Knob->AnchorMax[along] = Knob->AnchorMin[along] + size;
+}
+void Scrollbar::OnMove(const Touch& touch) {
+    const auto rectangle = Object().Get<Rectangle>();
+    const int along = IsUpright ? 1 : 0;
+    Set(std::clamp(rectangle->FromScreen(touch.Pixel)[along] / rectangle->Extent()[along] + rectangle->Pivot[along], 0.0f, 1.0f));
+}
+
+void Dropdown::SetOptions(std::vector<std::string> options) {
+    Options = std::move(options);
+    Open(false);
+    Refresh();
+}
+void Dropdown::Refresh() {
+    if (Caption)
+        Caption->Text = Chosen >= 0 && Chosen < static_cast<int>(Options.size()) ? Options[static_cast<size_t>(Chosen)] : "";
+}
+void Dropdown::OnRelease(const Touch&, bool isInside) {
+    if (isInside && CanBeUsed() && List) Open(!List->IsActive());
+}
+void Dropdown::Open(bool isOpen) {
+    if (!List || !Entry) return;
+    Entry->SetActive(false);
+    const auto holder = Entry->Parent();
+    for (const auto& child : holder->Children())
+        if (child != Entry) Destroy(child);
+    List->SetActive(isOpen);
+    if (!isOpen) return;
+    for (const std::string& option : Options) {
+        const auto entry = Instantiate(*Entry, holder);
+        if (const auto labels = entry->InChildren<Label>(); !labels.empty()) labels.front()->Text = option;
+        entry->SetActive(true);
+    }
+}
+void Dropdown::Choose(Ref<SceneObject> entry) { // the copies follow the entry itself
+    const int option = entry->Index() - Entry->Index() - 1;
+    Open(false);
+    if (option >= 0 && option < static_cast<int>(Options.size())) Set(option);
+}
+
+void TextField::Awake() {
+    Typed.Add(Ref<Behaviour>(this), [this](const std::string& text) { OnTyped(text); });
+}
+void TextField::OnDisable() { IsWriting = false; }
+void TextField::OnRelease(const Touch&, bool isInside) {
+    IsWriting = isInside && CanBeUsed();
+    Refresh();
+}
+void TextField::Update() {
+    if (!IsWriting) return;
+    if (Pointer::WasPressed() && !IsPressed()) return End(); // elsewhere
+    Refresh();
+}
+void TextField::Refresh() {
+    if (!Shown) return;
+    const bool hasCaret = IsWriting && static_cast<int>(Time::RealNow() * 2) % 2 == 0;
+    Shown->Text = Chosen.empty() && !IsWriting ? Hint : Chosen + (hasCaret ? "|" : "");
+}
+void TextField::OnTyped(const std::string& text) {
+    if (!IsWriting) return;
+    if (text == "\n") return End();
+    std::string changed = Chosen;
+    if (text == "\b") {
+        while (!changed.empty() && (static_cast<unsigned char>(changed.back()) & 0xC0) == 0x80) changed.pop_back();
+        if (!changed.empty()) changed.pop_back();
+    } else {
+        const auto letters =
+            std::count_if(changed.begin(), changed.end(), [](char c) { return (static_cast<unsigned char>(c) & 0xC0) != 0x80; });
+        if (letters >= MostLetters) return;
+        changed += text;
+    }
+    Set(changed);
+}
+void TextField::End() {
+    IsWriting = false;
+    Refresh();
+    Ended(Chosen);
+}
+
+void ScrollView::Awake() {
+    if (!Window) Window = Object().Get<Rectangle>();
+    if (Bar)
+        Bar->Changed.Add(Ref<Behaviour>(this),
+                         [this](float value) { SetProgress(Down ? Vec2(Progress().x, value) : Vec2(value, Progress().y)); });
+}
+Vec2 ScrollView::Room() const { return Content && Window ? glm::max(Content->Extent() - Window->Extent(), Vec2(0)) : Vec2(0); }
+
+// The content's place counts from where it begins: left and top.
+Vec2 ScrollView::Progress() const {
+    const Vec2 room = Room();
+    if (!Content) return Vec2(0, 1);
+    return {room.x > 0 ? std::clamp(-Content->Place.x / room.x, 0.0f, 1.0f) : 0,
+            room.y > 0 ? 1 - std::clamp(Content->Place.y / room.y, 0.0f, 1.0f) : 1};
+}
+void ScrollView::SetProgress(Vec2 progress) {
+    if (!Content) return;
+    const Vec2 room = Room();
+    if (Across) Content->Place.x = -std::clamp(progress.x, 0.0f, 1.0f) * room.x;
+    if (Down) Content->Place.y = (1 - std::clamp(progress.y, 0.0f, 1.0f)) * room.y;
+}
+void ScrollView::OnDragBegin(const Touch&) {
+    IsDragged = true;
+    Velocity = Vec2(0);
+}
+void ScrollView::OnDrag(const Touch& touch) {
+    if (!Content) return;
+    const Vec2 way = touch.Delta / Canvas::ScreenScale(), room = Room();
+    for (int i = 0; i < 2; ++i) {
+        if (!(i == 0 ? Across : Down)) continue;
+        const float place = i == 0 ? -Content->Place.x : Content->Place.y;
+        const bool isBeyond = place < 0 || place > room[i];
+        Content->Place[i] += way[i] * (isBeyond ? 0.35f : 1);
+        if (Time::RealDelta() > 0) Velocity[i] = Velocity[i] * 0.4f + way[i] / Time::RealDelta() * 0.6f;
+    }
+}
+void ScrollView::OnDragEnd(const Touch&) { IsDragged = false; }
+
+void ScrollView::LateUpdate() {
+    if (!Content) return;
+    const float seconds = Time::RealDelta();
+    const Vec2 room = Room();
+    if (IsDragged)
+        Velocity *= std::pow(0.001f, seconds); // a finger that rests before it lifts
+    else
+        for (int i = 0; i < 2; ++i) {
+            if (!(i == 0 ? Across : Down)) continue;
+            const float sign = i == 0 ? -1.0f : 1.0f;
+            float place = Content->Place[i] * sign;
+            const float held = std::clamp(place, 0.0f, room[i]);
+            if (place != held) { // springs back
+                Velocity[i] = 0;
+                place = held + (place - held) * std::pow(0.00001f, seconds);
+                if (std::abs(place - held) < 0.5f) place = held;
+            } else {
+                place += Velocity[i] * sign * seconds;
+                Velocity[i] *= std::pow(0.03f, seconds);
+                if (std::abs(Velocity[i]) < 4) Velocity[i] = 0;
+            }
+            Content->Place[i] = place * sign;
+        }
+    if (Bar) Bar->SetSilently(Down ? Progress().y : Progress().x);
+}
+
+void RingList::Start() { SetCount(Count); }
+void RingList::SetCount(int count) {
+    Count = count;
+    Contents.clear();
+    Arrange();
+}
+Ref<SceneObject> RingList::Centre() const {
+    const auto boxes = Object().Children();
+    for (size_t i = 0; i < boxes.size() && i < Contents.size(); ++i)
+        if (Count > 0 && Contents[i] == ((static_cast<int>(std::lround(At)) % Count) + Count) % Count &&
+            std::abs(boxes[i]->LocalPosition().x) < Distance / 2)
+            return boxes[i];
+    return {};
+}
+int RingList::ContentOf(Ref<SceneObject> box) const {
+    const auto boxes = Object().Children();
+    for (size_t i = 0; i < boxes.size() && i < Contents.size(); ++i)
+        if (boxes[i] == box) return Contents[i];
+    return -1;
+}
+void RingList::Select(int content) {
+    if (Count <= 0) return;
+    const float turns = static_cast<float>(Count);
+    Goal = static_cast<float>(content) + std::round((At - static_cast<float>(content)) / turns) * turns; // the short way round
+    IsTurning = true;
+    Speed = 0;
+}
+void RingList::OnMove(const Touch& touch) {
+    IsTurning = false;
+    const float way = -touch.Delta.x / Canvas::ScreenScale() / Distance;
+    At += way;
+    if (Time::RealDelta() > 0) Speed = way / Time::RealDelta();
+    Arrange();
+}
+void RingList::OnRelease(const Touch&, bool) {
+    Goal = std::round(At + std::clamp(Speed * 0.18f, -3.0f, 3.0f));
+    IsTurning = true;
+}
+void RingList::Update() {
+    if (!IsTurning) return;
+    At += (Goal - At) * (1 - std::pow(0.0001f, Time::RealDelta()));
+    if (std::abs(Goal - At) < 0.003f) {
+        At = Goal;
+        IsTurning = false;
+    }
+    Arrange();
+    if (!IsTurning && Count > 0) Settled(((static_cast<int>(std::lround(At)) % Count) + Count) % Count);
+}
+void RingList::Arrange() {
+    const auto boxes = Object().Children();
+    const int count = static_cast<int>(boxes.size());
+    if (count == 0 || Count <= 0) return;
+    Contents.resize(boxes.size(), -1);
+    const int middle = static_cast<int>(std::lround(At));
+    for (int i = 0; i < count; ++i) {
+        // Each box keeps to every count-th place; the one nearest to the middle is shown.
+        const int place =
+            i + static_cast<int>(std::floor(static_cast<float>(middle - i) / static_cast<float>(count) + 0.5f)) * count;
+        const int content = ((place % Count) + Count) % Count;
+        const float way = static_cast<float>(place) - At;
+        const auto& box = boxes[static_cast<size_t>(i)];
+        if (const auto rectangle = box->Get<Rectangle>()) rectangle->Place.x = way * Distance;
+        box->SetLocalScale(Vec3(Lerp(1, FarScale, std::abs(way))));
+        if (std::exchange(Contents[static_cast<size_t>(i)], content) != content) Filled(box, content);
+    }
+}
+
+void Thumbstick::Reset(Vec2 value) {
+    Now = value;
+    if (Knob) Knob->Place = value * Reach;
+    if (!Control.empty()) {
+        SetControl(Control + "/x", value.x);
+        SetControl(Control + "/y", value.y);
+    }
+    Dragged(value);
+}
+void Thumbstick::OnMove(const Touch& touch) {
+    const auto rectangle = Object().Get<Rectangle>();
+    const Vec2 way = (rectangle->FromScreen(touch.Pixel) - rectangle->Extent() * (Vec2(0.5f) - rectangle->Pivot)) / Reach;
+    Reset(glm::length(way) > 1 ? glm::normalize(way) : way);
+}
+
+DESCRIBE(Button, Clicked, IsSelected)
+DESCRIBE(ToggleGroup, MayBeEmpty)
+DESCRIBE(Toggle, Changed, Chosen, Among, On, Off)
+DESCRIBE(Slider, Changed, Chosen, Min, Max, IsWhole, Bar, Knob)
+DESCRIBE(Scrollbar, Changed, Chosen, Knob, IsUpright)
+DESCRIBE(Dropdown, Changed, Chosen, Options, Caption, List, Entry)
+DESCRIBE_ACTIONS(Dropdown, Choose)
+DESCRIBE(TextField, Changed, Ended, Chosen, Shown, Hint, MostLetters)
+DESCRIBE(ScrollView, Content, Window, Across, Down, Bar)
+DESCRIBE(RingList, Count, Distance, FarScale, Settled, Filled)
+DESCRIBE(Thumbstick, Dragged, Knob, Reach, Control)

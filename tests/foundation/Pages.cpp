@@ -1,0 +1,73 @@
+#include "Play.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CGameManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+
+namespace {
+std::vector<std::string> Steps;
+class TestPage : public VQ_UIPage {
+public:
+    void Init() override { Steps.push_back(NameOf(m_PageId) + " in"); }
+    void DeInit() override { Steps.push_back(NameOf(m_PageId) + " out"); }
+    void OnGameUpdate(float) override { ++Ticks; }
+    int Ticks = 0;
+};
+} // namespace
+DESCRIBE(TestPage)
+
+class Pages : public Play {
+protected:
+    Ref<VQ_UIManager> Manager;
+    Ref<TestPage> Add(VQ_UIPage::EUIPageId id) {
+        const auto page = SceneObject::Create("page")->Add<TestPage>();
+        page->m_PageId = id;
+        page->Object().SetActive(false);
+        return page;
+    }
+};
+
+TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
+    using enum VQ_UIPage_EUIPageId;
+    Steps.clear();
+    const auto menu = Add(MAIN_MENU_PAGE), pause = Add(PAUSE_PAGE);
+    const auto managers = SceneObject::Create("managers");
+    Manager = managers->Add<VQ_UIManager>();
+    managers->Add<CGameManager>()->DoStart();
+    Manager->ShowPage(MAIN_MENU_PAGE);
+    Manager->ShowPage(MAIN_MENU_PAGE); // nothing more
+    int called = 0;
+    Manager->ShowPage(MAIN_MENU_PAGE, [&](VQ_UIPage&) { ++called; });
+    Manager->ShowPage(STORE_PAGE, [&](VQ_UIPage&) { called += 100; });
+    EXPECT_EQ(called, 1);
+    CGameManager::S_GameManager->GameUpdate(0.1f);
+    EXPECT_EQ(menu->Ticks, 1);
+    EXPECT_EQ(pause->Ticks, 0);
+    Manager->ShowPage(PAUSE_PAGE);
+    Manager->HideAllpages();
+    EXPECT_FALSE(menu->Active);
+    EXPECT_TRUE(pause->Object().IsActive());
+    Manager->HidePage(MAIN_MENU_PAGE); // is hidden
+    EXPECT_EQ(Steps, (std::vector<std::string>{"MAIN_MENU_PAGE in", "PAUSE_PAGE in", "MAIN_MENU_PAGE out"}));
+    DestroyNow(&menu->Object());
+    Manager->ShowPage(MAIN_MENU_PAGE); // gone with its scene
+}
+
+TEST_F(Pages, TheDialogIsAnsweredWithTaps) {
+    Open("scenes/Dialog");
+    Do(*Assets::ReadFile(std::string(CRICKET_TESTS) + "/scenes/dialog.do"));
+}
+
+TEST_F(Pages, AnUnansweredQuestionIsNotLost) {
+    Open("scenes/Dialog");
+    Frames(2);
+    std::string answers;
+    CGenericDB::Question("FIRST", "one", [&] { answers += "1"; });
+    CGenericDB::Notice("SECOND", "two", [&] {
+        answers += "2";
+        CGenericDB::Notice("THIRD", "three", [&] { answers += "3"; });
+    });
+    Do("expect GENERIC_DB ONE\ntap \"YES\"\nexpect GENERIC_DB TWO\ntap \"OK\"\nexpect GENERIC_DB THREE\ntap \"OK\"\ngone GENERIC_DB");
+    EXPECT_EQ(answers, "123");
+}
