@@ -17,7 +17,7 @@ Vec3 Axis(Vec3 vector, Vec3 axis, float degrees) { // turned around a unit axis
 }
 
 struct Solver {
-    const Posture& Given;
+    Posture Given;
     Joints Result;
 
     explicit Solver(const Posture& given) : Given(given) {
@@ -125,31 +125,59 @@ struct Solver {
         Set(Bone::Head, head);
     }
 
-    void SolveArm(size_t side) {
+    struct Hold { // how a hand lies on the handle
+        Quat Turn;
+        Vec3 Wrist;
+    };
+    Hold HoldOf(size_t side) const {
         const bool isRight = side == 1;
-        const float out = isRight ? 1.0f : -1.0f;
-        const Posture::Hand& given = Given.Hands[side];
-        const Bone shoulder = OfSide(Bone::LeftShoulder, isRight), upper = OfSide(Bone::LeftArm, isRight);
-        const Bone lower = OfSide(Bone::LeftForearm, isRight), hand = OfSide(Bone::LeftHand, isRight);
-        const Quat chest = Whole(Bone::UpperChest);
-
-        // Where the wrist goes: to its own place, or to the handle.
         const Vec3 blade = Normalised(Given.Blade), face = Normalised(Across(Given.Face, blade));
         const Quat bat = LookRotation(face, -blade);
+        const Quat turn = (isRight ? bat : bat * FromEuler({0, 190, 0})) * glm::conjugate(GripTurn(isRight));
         const Vec3 grip = Given.Bat - blade * (isRight ? 0 : HandDistance);
-        const Quat holding = (isRight ? bat : bat * FromEuler({0, 190, 0})) * glm::conjugate(GripTurn(isRight));
-        const Vec3 wristOnBat = grip - holding * (PlaceOf(OfSide(Bone::LeftGrip, isRight)) - PlaceOf(hand));
-        const Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
+        return {turn, grip - turn * (PlaceOf(OfSide(Bone::LeftGrip, isRight)) - PlaceOf(OfSide(Bone::LeftHand, isRight)))};
+    }
 
-        // The shoulder goes with the arm: up when it is raised, forward when it reaches across.
+    // The shoulder goes with the arm: up when it is raised, forward when it reaches across. Gives where the arm begins, and the way
+    // to the goal as the chest sees it.
+    std::pair<Vec3, Vec3> Shoulder(size_t side, Vec3 goal) {
+        const bool isRight = side == 1;
+        const float out = isRight ? 1.0f : -1.0f;
+        const Bone shoulder = OfSide(Bone::LeftShoulder, isRight), upper = OfSide(Bone::LeftArm, isRight);
+        const Quat chest = Whole(Bone::UpperChest);
         Follow(shoulder);
         const Vec3 joint = Place(shoulder) + chest * (PlaceOf(upper) - PlaceOf(shoulder));
         const Vec3 wanted = glm::conjugate(chest) * Normalised(goal - joint);
         const float raise = 34 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f);
         const float forward = 26 * std::clamp(wanted.z * 0.6f - wanted.x * out * 0.55f, -0.4f, 1.0f);
         Follow(shoulder, FromEuler({0, -out * forward, out * raise}));
+        return {Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder)), wanted};
+    }
 
-        const Vec3 start = Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder));
+    // Where both arms are too short for the bat, it comes nearer.
+    void BringBatNear() {
+        for (int round = 0; round < 6; ++round) {
+            for (size_t side = 0; side < 2; ++side) {
+                if (Given.Hands[side].Holds <= 0) continue;
+                const bool isRight = side == 1;
+                const Vec3 wrist = HoldOf(side).Wrist, start = Shoulder(side, wrist).first;
+                const Vec3 elbow = PlaceOf(OfSide(Bone::LeftForearm, isRight));
+                const float reach = 0.99f * (glm::distance(PlaceOf(OfSide(Bone::LeftArm, isRight)), elbow) + glm::distance(elbow, PlaceOf(OfSide(Bone::LeftHand, isRight))));
+                const float far = glm::distance(start, wrist);
+                if (far > reach) Given.Bat -= (wrist - start) * ((far - reach) / far * Given.Hands[side].Holds);
+            }
+        }
+    }
+
+    void SolveArm(size_t side) {
+        const bool isRight = side == 1;
+        const float out = isRight ? 1.0f : -1.0f;
+        const Posture::Hand& given = Given.Hands[side];
+        const Bone upper = OfSide(Bone::LeftArm, isRight), lower = OfSide(Bone::LeftForearm, isRight), hand = OfSide(Bone::LeftHand, isRight);
+        const auto [holding, wristOnBat] = HoldOf(side); // the wrist goes to its own place, or to the handle
+        const Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
+        const auto [start, wanted] = Shoulder(side, goal);
+        const Quat chest = Whole(Bone::UpperChest);
         const Vec3 way = Normalised(goal - start);
         const float above = std::clamp(wanted.y, 0.0f, 1.0f); // an arm overhead bends outwards, not down
         const Vec3 natural = chest * Normalised(Vec3(out * (0.55f + 0.6f * above), -0.85f + 0.75f * above, -0.45f));
@@ -214,6 +242,7 @@ Joints Solve(const Posture& posture) {
     Solver solver(posture);
     solver.SolveLegs();
     solver.SolveTrunk();
+    solver.BringBatNear();
     solver.SolveArm(0);
     solver.SolveArm(1);
     return solver.Result;
