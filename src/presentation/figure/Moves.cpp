@@ -4,8 +4,9 @@
 
 DESCRIBE(MovePose, At, Like, Name, Way, Hips, Pelvis, Chest, Head, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftHand, RightHand,
          LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold)
-DESCRIBE(MoveSteps, From, Until, Walk, Run, Ends, Keep)
-DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Shift, Poses, Steps, Events)
+DESCRIBE(MoveSteps, From, Until, Walk, Run, Begins, Ends, Keep)
+DESCRIBE(MoveInsert, Move, At)
+DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Shift, Poses, Gaits, Inserts, Events)
 
 namespace {
 constexpr size_t Most = 5;
@@ -86,8 +87,11 @@ public:
             Posture posture = At(static_cast<float>(frame), true);
             LeaveChest(posture);
             if (IsShifted) ShiftHit(posture, static_cast<float>(frame));
+            if (Ground) Carry(posture, -posture.Way);
             postures.push_back(posture);
         }
+        const Vec3 start = postures.front().Way;
+        for (Posture& posture : postures) posture.Way -= Vec3(start.x, start.y, 0);
         return postures;
     }
     std::vector<StateCall> Events;
@@ -96,7 +100,7 @@ public:
 private:
     using Keys = std::map<float, Numbers>;
     std::array<Keys, 22> All;
-    bool Loop = false, Stride = false, IsShifted = false;
+    bool Loop = false, Stride = false, Ground = false, IsShifted = false;
     Vec3 Shift{0};
 
     int Last() const { return static_cast<int>(std::ceil(Frames)); }
@@ -107,8 +111,17 @@ private:
         if (move.Frames > 0) Frames = move.Frames;
         Loop = Loop || move.Loop;
         Stride = Stride || move.Stride;
+        Ground = Ground || move.Ground;
+        for (const MoveInsert& insert : move.Inserts) {
+            const auto other = Load<Move>("moves/" + insert.Move);
+            if (!other) continue;
+            const Baker inserted(*other);
+            for (size_t i = 0; i < All.size(); ++i)
+                for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
+            for (const StateCall& event : inserted.Events) Events.push_back({event.Frame + insert.At, event.Call});
+        }
         for (const MovePose& pose : move.Poses) Add(pose, pose.At);
-        for (const MoveSteps& steps : move.Steps) AddSteps(steps);
+        for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
         for (const StateCall& event : move.Events) {
             std::erase_if(Events, [&](const StateCall& known) { return known.Call == event.Call; });
             Events.push_back(event);
@@ -170,25 +183,35 @@ private:
         };
         const Cycle run = load(steps.Run), walk = steps.Walk.empty() ? run : load(steps.Walk);
         const auto wayAt = [&](float frame) { return Value(WayChannel, frame); };
-        float share = steps.Ends;
-        for (float frame = steps.Until; frame >= steps.From; --frame) {
-            const Numbers after = wayAt(frame + 0.5f), before = wayAt(frame - 0.5f);
+        const bool isForward = steps.Begins.has_value();
+        float share = isForward ? *steps.Begins : steps.Ends;
+        for (float frame = isForward ? steps.From : steps.Until; frame >= steps.From && frame <= steps.Until; frame += isForward ? 1.0f : -1.0f) {
+            const Numbers after = wayAt(frame + 0.5f), before = wayAt(frame - 0.5f), now = wayAt(frame);
             const float metres = std::hypot(after[0] - before[0], after[1] - before[1]), speed = metres * Clip::FramesPerSecond;
             const float running = std::clamp((speed - 1.6f) / 2.4f, 0.0f, 1.0f);
             Posture posture = walk.At(share);
             Posture fast = run.At(share);
             for (size_t i = 0; i < PostureSize; ++i) Floats(posture)[i] += (Floats(fast)[i] - Floats(posture)[i]) * running;
+            if (Ground) Carry(posture, {now[0], now[1], 0});
             Add(posture, frame, steps.Keep + " Way");
-            share -= metres / Lerp(walk.Length, run.Length, running);
+            share += (isForward ? metres : -metres) / Lerp(walk.Length, run.Length, running);
         }
+    }
+
+    static void Carry(Posture& posture, Vec3 way) { // over the ground
+        posture.Hips += Vec3(way.x, 0, way.y);
+        posture.Bat += Vec3(way.x, 0, way.y);
+        for (auto& foot : posture.Feet) foot.Place += Vec3(way.x, way.y, 0);
+        for (auto& hand : posture.Hands) hand.Place += Vec3(way.x, 0, way.y);
     }
 
     void AddMirrorImages() {
         const float half = Frames / 2;
         auto mirrored = All;
         for (size_t i = 0; i < channels.size(); ++i) {
+            const Keys& other = All[channels[i].Other];
+            if (i == WayChannel || (!other.empty() && other.rbegin()->first >= half)) continue; // it is told whole
             for (const auto& [frame, numbers] : All[i]) {
-                if (frame >= half || i == WayChannel) continue;
                 Numbers& key = mirrored[channels[i].Other][frame + half];
                 for (size_t n = 0; n < Most; ++n) key[n] = numbers[n] * channels[i].Signs[n];
             }

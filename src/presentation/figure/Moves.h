@@ -21,11 +21,16 @@ struct MovePose {
     std::string Bat, Blade, Face;                 // x y z; x y z that the blade points to; x y z that it faces
     std::string Hold;                             // left right: 0 or 1
 };
-struct MoveSteps { // walking or running by a cycle whose feet stay where they are set down
+struct MoveSteps { // walking and running
     float From = 0, Until = 0;
     std::string Walk, Run;  // cycles
-    float Ends = 0;         // share of the cycle at the end
+    std::optional<float> Begins; // share of the cycle at the beginning, or else
+    float Ends = 0;              // at the end
     std::string Keep;       // what the poses go on to decide: "Hands", "Head"
+};
+struct MoveInsert { // another move that begins at a frame of this one
+    std::string Move;
+    float At = 0;
 };
 struct Move {
     float Frames = 0;
@@ -33,9 +38,11 @@ struct Move {
     bool Loop = false;
     bool Stride = false;     // the second half is the mirror image of the first
     float Length = 0;        // metres that a cycle carries
+    bool Ground = false;     // places are told on the ground and not from the moving figure, so that feet stay where they are set
     std::string Shift;       // x y z by which the bat meets the ball elsewhere, at the frame of the hit
     std::vector<MovePose> Poses;
-    std::vector<MoveSteps> Steps;
+    std::vector<MoveSteps> Gaits;
+    std::vector<MoveInsert> Inserts;
     std::vector<StateCall> Events;
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);
