@@ -1,13 +1,13 @@
 #include "presentation/figure/Parts.h"
 
-namespace {
-const std::vector<Bone>& ClothBones() { // shirt and trousers bend alike, so that one never shows through the other
+const std::vector<Bone>& ClothBones() {
     static const std::vector<Bone> bones{Bone::Hips, Bone::Spine, Bone::Chest, Bone::UpperChest, Bone::LeftShoulder, Bone::RightShoulder,
                                          Bone::LeftArm, Bone::RightArm, Bone::LeftForearm, Bone::RightForearm, Bone::LeftThigh,
                                          Bone::RightThigh, Bone::LeftShin, Bone::RightShin};
     return bones;
 }
 
+namespace {
 float Soft(float from, float to, float value) {
     const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
     return t * t * (3 - 2 * t);

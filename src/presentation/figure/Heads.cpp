@@ -150,7 +150,9 @@ FigurePart MakeHead(const Face& face, bool hasHands) {
     for (const float at : {0.12f, 0.22f}) addRing(shoulder + upper * at, upper);
     addRing(elbow, Normalised(upper + lower));
     for (const float at : {0.07f, 0.16f, 0.262f}) addRing(elbow + lower * at, lower);
-    part.Surface.Loft(ArmDistance, arm, Around(8), BoundTo(std::vector<Bone>{Bone::LeftArm, Bone::LeftForearm, Bone::LeftHand}), {0.02f, 0.84f, 0.3f, 0.14f}, skin);
+    std::vector<Bone> armBones = ClothBones();
+    armBones.push_back(Bone::LeftHand);
+    part.Surface.Loft(ArmDistance, arm, Around(8), BoundTo(armBones), {0.02f, 0.84f, 0.3f, 0.14f}, skin);
     const Paint nails = [face](const Vec3& p, const Vec3& normal) { return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f); };
     if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f});
     const float earX = -0.0765f * face.Width;

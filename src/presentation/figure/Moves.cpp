@@ -6,7 +6,7 @@ DESCRIBE(MovePose, At, Like, Name, Way, Hips, Pelvis, Chest, Head, LeftFoot, Rig
          LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold)
 DESCRIBE(MoveSteps, From, Until, Walk, Run, Begins, Ends, Keep)
 DESCRIBE(MoveInsert, Move, At)
-DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Shift, Poses, Gaits, Inserts, Events)
+DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Mirrored, Meets, Turns, Poses, Gaits, Inserts, Events)
 
 namespace {
 constexpr size_t Most = 5;
@@ -86,12 +86,16 @@ public:
         for (int frame = 0; frame <= Last(); ++frame) {
             Posture posture = At(static_cast<float>(frame), true);
             LeaveChest(posture);
-            if (IsShifted) ShiftHit(posture, static_cast<float>(frame));
-            if (Ground) Carry(posture, -posture.Way);
+            if (Ground) SeeFromFigure(posture);
             postures.push_back(posture);
         }
+        if (Meets) MeetElsewhere(postures, *Meets);
+        if (Turns) TurnToThrow(postures, *Turns);
         const Vec3 start = postures.front().Way;
-        for (Posture& posture : postures) posture.Way -= Vec3(start.x, start.y, 0);
+        for (Posture& posture : postures) {
+            posture.Way -= start;
+            if (IsMirrored) posture = Mirrored(posture);
+        }
         return postures;
     }
     std::vector<StateCall> Events;
@@ -100,8 +104,8 @@ public:
 private:
     using Keys = std::map<float, Numbers>;
     std::array<Keys, 22> All;
-    bool Loop = false, Stride = false, Ground = false, IsShifted = false;
-    Vec3 Shift{0};
+    bool Loop = false, Stride = false, Ground = false, IsMirrored = false;
+    std::optional<float> Meets, Turns;
 
     int Last() const { return static_cast<int>(std::ceil(Frames)); }
 
@@ -118,18 +122,19 @@ private:
             const Baker inserted(*other);
             for (size_t i = 0; i < All.size(); ++i)
                 for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
-            for (const StateCall& event : inserted.Events) Events.push_back({event.Frame + insert.At, event.Call});
+            for (const StateCall& event : inserted.Events) Set({event.Frame + insert.At, event.Call});
         }
         for (const MovePose& pose : move.Poses) Add(pose, pose.At);
         for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
-        for (const StateCall& event : move.Events) {
-            std::erase_if(Events, [&](const StateCall& known) { return known.Call == event.Call; });
-            Events.push_back(event);
-        }
-        if (const auto shift = NumbersIn(move.Shift); shift.size() == 3) {
-            Shift += Vec3(shift[0], shift[1], shift[2]);
-            IsShifted = true;
-        }
+        for (const StateCall& event : move.Events) Set(event);
+        if (move.Meets) Meets = move.Meets;
+        if (move.Turns) Turns = move.Turns;
+        IsMirrored = IsMirrored != move.Mirrored;
+    }
+
+    void Set(const StateCall& event) { // each call once; one before the beginning takes it away
+        std::erase_if(Events, [&](const StateCall& known) { return known.Call == event.Call; });
+        if (event.Frame >= 0) Events.push_back(event);
     }
 
     void Add(const MovePose& pose, float frame) {
@@ -198,11 +203,27 @@ private:
         }
     }
 
+    template <class Change> static void EachPlace(Posture& posture, const Change& change) {
+        change(posture.Hips);
+        change(posture.Bat);
+        for (auto& hand : posture.Hands) change(hand.Place);
+        for (auto& foot : posture.Feet) {
+            Vec3 place(foot.Place.x, 0, foot.Place.y);
+            change(place);
+            foot.Place = {place.x, place.z, foot.Place.z};
+        }
+    }
+
     static void Carry(Posture& posture, Vec3 way) { // over the ground
-        posture.Hips += Vec3(way.x, 0, way.y);
-        posture.Bat += Vec3(way.x, 0, way.y);
-        for (auto& foot : posture.Feet) foot.Place += Vec3(way.x, way.y, 0);
-        for (auto& hand : posture.Hands) hand.Place += Vec3(way.x, 0, way.y);
+        EachPlace(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
+    }
+
+    static void SeeFromFigure(Posture& posture) { // what was told on the ground
+        const Quat back = FromEuler({0, -posture.Way.z, 0});
+        EachPlace(posture, [&](Vec3& place) { place = back * (place - Vec3(posture.Way.x, 0, posture.Way.y)); });
+        for (Vec3* way : {&posture.Blade, &posture.Face, &posture.Hands[0].Palm, &posture.Hands[1].Palm}) *way = back * *way;
+        for (Vec3* turn : {&posture.Pelvis, &posture.Chest, &posture.Head}) turn->y -= posture.Way.z;
+        for (auto& foot : posture.Feet) foot.Place.z -= posture.Way.z;
     }
 
     void AddMirrorImages() {
@@ -289,14 +310,34 @@ private:
         }
     }
 
-    void ShiftHit(Posture& posture, float frame) const {
-        float hit = Frames / 2;
+    float FrameOf(std::initializer_list<std::string_view> calls) const {
         for (const StateCall& event : Events)
-            if (event.Call == "BallInBatZone") hit = event.Frame;
-        const float step = SmoothStep(0, 1, (frame / hit - 0.2f) / 0.5f), meet = SmoothStep(0, 1, (frame / hit - 0.5f) / 0.5f) * SmoothStep(1, 0, (frame - hit - 3) / 12);
-        posture.Bat += Shift * meet;
-        posture.Hips += Vec3(Shift.x, 0, Shift.z) * (0.35f * step);
-        posture.Feet[0].Place += Vec3(Shift.x, Shift.z, 0) * (0.6f * step);
+            if (std::find(calls.begin(), calls.end(), event.Call) != calls.end()) return event.Frame;
+        return Frames / 2;
+    }
+
+    // Feet, hips and arms go with a ball that comes through elsewhere.
+    void MeetElsewhere(std::vector<Posture>& postures, float x) const {
+        const float hit = std::max(FrameOf({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
+        const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
+        const float now = met.Hands[1].Holds > 0.5f ? met.Bat.x + Normalised(met.Blade).x * 0.52f : (met.Hands[0].Place.x + met.Hands[1].Place.x) / 2;
+        for (size_t i = 0; i < postures.size(); ++i) {
+            const float frame = static_cast<float>(i), away = x - now;
+            const float step = SmoothStep(0, 1, (frame / hit - 0.2f) / 0.5f);
+            const float meet = SmoothStep(0, 1, (frame / hit - 0.5f) / 0.5f) * SmoothStep(1, 0, (frame - hit - 3) / 14);
+            Posture& posture = postures[i];
+            posture.Bat.x += away * meet;
+            for (auto& hand : posture.Hands) hand.Place.x += away * meet;
+            const bool makesRoom = away < 0; // a ball at the body needs the whole body out of its way
+            posture.Hips.x += away * (makesRoom ? 0.85f : 0.4f) * step;
+            posture.Feet[0].Place.x += away * (makesRoom ? 0.9f : 0.6f) * step;
+            posture.Feet[1].Place.x += away * (makesRoom ? 0.75f : 0.25f) * step;
+        }
+    }
+
+    void TurnToThrow(std::vector<Posture>& postures, float degrees) const {
+        const float take = FrameOf({"AnimEventCatchBall"}) + 2, leave = FrameOf({"AnimEventThrowBall"}) - 3;
+        for (size_t i = 0; i < postures.size(); ++i) postures[i].Way.z += degrees * SmoothStep(0, 1, (static_cast<float>(i) - take) / (leave - take));
     }
 };
 } // namespace
@@ -338,7 +379,16 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
 }
 
 static const bool isRegistered = Assets::AddMaker(typeid(Clip), "clips/", [](const std::string& path) -> std::shared_ptr<void> {
-    const std::string name = "moves/" + path.substr(6);
-    const auto move = Assets::FileFor(name, ".xml") ? Load<Move>(name) : nullptr;
-    return move ? MakeClip(*move) : nullptr;
+    // "cut 0.3" is the cut with the ball met 0.3 m to the right, "pick_up turn 90" ends in a throw to the right.
+    const size_t end = std::min(path.find(' '), path.size());
+    const std::string name = path.substr(6, end - 6), change = path.substr(end);
+    const auto move = Assets::FileFor("moves/" + name, ".xml") ? Load<Move>("moves/" + name) : nullptr;
+    if (!move || change.empty()) return move ? MakeClip(*move) : nullptr;
+    Move shifted;
+    shifted.Like = name;
+    if (change.starts_with(" turn "))
+        shifted.Turns = std::strtof(change.c_str() + 6, nullptr);
+    else
+        shifted.Meets = std::strtof(change.c_str(), nullptr);
+    return MakeClip(shifted);
 });

@@ -39,11 +39,13 @@ struct Move {
     bool Stride = false;     // the second half is the mirror image of the first
     float Length = 0;        // metres that a cycle carries
     bool Ground = false;     // places are told on the ground and not from the moving figure, so that feet stay where they are set
-    std::string Shift;       // x y z by which the bat meets the ball elsewhere, at the frame of the hit
+    bool Mirrored = false;
+    std::optional<float> Meets; // metres to the right where bat or hands meet the ball
+    std::optional<float> Turns; // degrees between taking the ball and throwing it
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;
     std::vector<MoveInsert> Inserts;
-    std::vector<StateCall> Events;
+    std::vector<StateCall> Events; // one before frame 0 takes away that of the other move
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);
 Posture PostureAt(const Move& move, float frame);

@@ -2,6 +2,8 @@
 #pragma once
 #include "presentation/figure/PartBuilder.h"
 
+const std::vector<Bone>& ClothBones(); // what lies under cloth bends like it, so that it never shows through
+
 struct Kit { // the clothes of a side
     Colour Shirt, Trim, Trousers, Pads, Helmet;
     int Pattern = 0; // 0 plain with side panels, 1 shoulders, 2 hoops, 3 sash
