@@ -18,11 +18,11 @@ TEST(AnimationNames, fill_the_table_of_hashes) {
 }
 
 namespace {
-struct Row {
+struct KnownName {
     std::string Field, Text, Known;
 };
-struct Rows {
-    std::vector<Row> Names;
+struct KnownNames {
+    std::vector<KnownName> Names;
 };
 
 // Whatever a controller answers to.
@@ -41,16 +41,16 @@ std::vector<std::string> Controllers() {
     return names;
 }
 } // namespace
-DESCRIBE(Row, Field, Text, Known)
-DESCRIBE(Rows, Names)
+DESCRIBE(KnownName, Field, Text, Known)
+DESCRIBE(KnownNames, Names)
 
 TEST(AnimationNames, are_known_to_their_controllers) {
-    const auto rows = Load<Rows>("names");
+    const auto rows = Load<KnownNames>("names");
     ASSERT_TRUE(rows && rows->Names.size() > 290);
     std::map<std::string, std::set<std::string>> known;
     for (const std::string& name : Controllers())
         if (const auto controller = Load<AnimationController>("AnimationController/" + name)) known[name] = TextsOf(*controller);
-    for (const Row& row : rows->Names) {
+    for (const KnownName& row : rows->Names) {
         EXPECT_TRUE(known[row.Known].contains(row.Text)) << row.Known << " has no state or parameter \"" << row.Text << "\"";
         const int hash = AnimationName(row.Text).Hash;
         EXPECT_TRUE(hash != 0 && hash != -1) << row.Text << " reads as none";
