@@ -1,0 +1,58 @@
+// Loads everything under assets/ and names, with file and line, whatever refers to something that does not exist, except the
+// names in later.txt. Whoever builds one of those takes it off the list.
+#include <filesystem>
+#include <sstream>
+
+#include "Play.h"
+#include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Engine.h"
+#include "platform/core/SceneFiles.h"
+#include "platform/rendering/Rendering.h"
+
+namespace fs = std::filesystem;
+
+class Content : public Play {
+protected:
+    std::vector<std::string> Later, Problems;
+    std::set<std::string> Used;
+    void SetUp() override {
+        Play::SetUp();
+        std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/later.txt").value_or(""));
+        for (std::string line; std::getline(lines, line);)
+            if (!line.empty() && line[0] != '#') Later.push_back(line);
+        ContentProblem = [this](const std::string& problem) { Note(problem); };
+    }
+    void TearDown() override {
+        ContentProblem = nullptr;
+        Play::TearDown();
+    }
+    void Note(const std::string& problem) {
+        for (const std::string& name : Later)
+            if (problem.find(name) != std::string::npos) {
+                Used.insert(name);
+                return;
+            }
+        Problems.push_back(problem);
+    }
+    template<class T> void LoadAll(const char* folder, const char* ending) {
+        const fs::path root = Assets::Folder();
+        if (!fs::is_directory(root / folder)) return;
+        for (const auto& entry : fs::recursive_directory_iterator(root / folder))
+            if (entry.path().extension() == ending) {
+                const std::string path = (entry.path().parent_path() / entry.path().stem()).lexically_relative(root).string();
+                if (!Load<T>(path)) Note(path + " cannot be loaded");
+            }
+    }
+};
+
+TEST_F(Content, RefersOnlyToWhatExists) {
+    for (const auto& scene : fs::directory_iterator(fs::path(Assets::Folder()) / "scenes"))
+        if (scene.is_directory()) ReadScene(scene.path().string());
+    LoadAll<SceneObject>("templates", ".xml");
+    LoadAll<Material>("materials", ".xml");
+    for (const std::string& line : Logged)
+        if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) Note(line);
+    for (const std::string& problem : Problems) ADD_FAILURE() << problem;
+    for (const std::string& name : Later) EXPECT_TRUE(Used.contains(name)) << "later.txt names \"" << name << "\", which is there or which nobody wants";
+}
