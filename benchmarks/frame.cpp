@@ -28,7 +28,7 @@ std::shared_ptr<AnimationController> Controller() {
         }
     }
     clip->AfterLoad();
-    Assets::AddMaker(typeid(Clip), "benchmark", [clip](const std::string&) { return clip; });
+    Assets::AddMaker(typeid(Clip), "clips/benchmark", [clip](const std::string&) { return clip; });
     auto controller = std::make_shared<AnimationController>();
     AnimationState& state = controller->States.emplace_back();
     state.Name = controller->First = "Move";
