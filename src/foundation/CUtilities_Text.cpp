@@ -227,6 +227,15 @@ int IntParseFast(std::string_view text) {
     return static_cast<int>(value);
 }
 
+int64_t ParseWhole(std::string_view text, int64_t lowest, int64_t highest) {
+    const std::string_view digits = Trimmed(text);
+    int64_t value = 0;
+    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    if (error != std::errc() || end != digits.data() + digits.size() || value < lowest || value > highest)
+        throw std::invalid_argument("\"" + std::string(text) + "\" is no such number");
+    return value;
+}
+
 std::string ShortenPlayerNames(std::string_view a_PlayerName) {
     auto parts = Split(a_PlayerName, " ");
     std::erase_if(parts, [](const std::string& part) { return part.empty(); });

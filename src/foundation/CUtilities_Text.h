@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 
 namespace CUtilities {
 std::string ToUpper(std::string_view text); // letters of any Latin alphabet
@@ -33,6 +34,10 @@ std::string GetIndianStyledNumbers(int value);   // "12,34,567"
 std::string GetThousandStyledNumbers(int value); // "1,234,567"
 std::string ConvertIntToString(int option);      // "A" to "E"
 int IntParseFast(std::string_view text);
+int64_t ParseWhole(std::string_view text, int64_t lowest, int64_t highest); // throws for anything but a number in that range
+template <class T> T ParseWhole(std::string_view text) {
+    return static_cast<T>(ParseWhole(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+}
 std::string ShortenPlayerNames(std::string_view a_PlayerName); // "A. B. Gamma"
 std::vector<std::string> GetPlayerFullName(std::string_view name);
 std::string Truncate(std::string_view variable, int Length);

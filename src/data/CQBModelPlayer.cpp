@@ -1,0 +1,58 @@
+#include "data/CQBModelPlayer.h"
+
+#include "platform/storage/Storage.h"
+
+namespace {
+using EPlayerTier = CQBModelPlayer::EPlayerTier;
+using EPlayerLevel = CQBModelPlayer::EPlayerLevel;
+
+// Three levels to a tier; a level outside the scale leaves the tier as it is.
+void SetTier(EPlayerTier& tier, EPlayerLevel level) {
+    if (level >= EPlayerLevel::Level1 && level <= EPlayerLevel::Level15) tier = static_cast<EPlayerTier>(static_cast<int>(level) / 3);
+}
+
+template <class T> int LastReached(const std::vector<T>& steps, int value) {
+    int index = 0;
+    for (size_t i = 0; i < steps.size(); ++i)
+        if (steps[i].UpgradeValue <= value) index = static_cast<int>(i);
+    return index;
+}
+} // namespace
+
+CQBModelPlayer::CQBModelPlayer(const CQBModelPlayer& aPlayer) {
+    *this = aPlayer;
+    const std::string given = Preferences::Get(std::to_string(m_iID), "No Name");
+    if (given != "No Name") m_strPlayerName = m_strPlayerDisplayName = given;
+}
+
+void CQBModelPlayer::SetBattingLevelType(EPlayerLevel level) {
+    m_eBattingLevel = level;
+    SetTier(m_eBattingTier, level);
+}
+void CQBModelPlayer::SetBowlingLevelType(EPlayerLevel level) {
+    m_eBowlingLevel = level;
+    SetTier(m_eBowlingTier, level);
+}
+int CQBModelPlayer::CurrentBattingLevel() const { return std::max(0, static_cast<int>(m_eBattingLevel)); }
+int CQBModelPlayer::CurrentBowlingLevel() const { return std::max(0, static_cast<int>(m_eBowlingLevel)); }
+
+void CQBModelPlayer::SetTierData(const CQBModelPlayer& player) {
+    m_PlayerBowlerType = player.m_PlayerBowlerType;
+    m_eBattingTier = player.m_eBattingTier;
+    m_eBowlingTier = player.m_eBowlingTier;
+    m_eBattingLevel = player.m_eBattingLevel;
+    m_eBowlingLevel = player.m_eBowlingLevel;
+    m_BowlingStyle = player.m_BowlingStyle;
+    PlayerType = player.PlayerType;
+}
+
+void CQBModelPlayer::SetPlayerAttributes(const CPlayerAttributes& attributes, int playerId, bool isUserTeam,
+                                         bool isForMultiplayerBattingTeam) {
+    m_PlayerAttributes.SetPlayerAttributes(attributes, playerId, isUserTeam, isForMultiplayerBattingTeam);
+}
+void CQBModelPlayer::SetPlayerAttributeByTier() { m_PlayerAttributes.SetPlayerAttributesByTier(m_eBattingLevel); }
+void CQBModelPlayer::SetBodyEnums(std::shared_ptr<CPlayerModel> model) { PlayerModelDetail = std::move(model); }
+
+int CQBModelPlayer::GetIndex_Batting(int value) const { return LastReached(ListOfBattingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Bowling(int value) const { return LastReached(ListOfBowlingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Fielding(int value) const { return LastReached(ListOfFieldingUpgrade, value); }

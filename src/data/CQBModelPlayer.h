@@ -1,0 +1,58 @@
+// A player in use. Copies are independent, except that they share the appearance.
+#pragma once
+#include "data/CPlayerAttributes.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "data/Upgrade.h"
+
+class CQBModelPlayer {
+public:
+    using EPlayerType = CQBModelPlayer_EPlayerType;
+    using EBowlerType = CQBModelPlayer_EBowlerType;
+    using EPlayerTier = CQBModelPlayer_EPlayerTier;
+    using EPlayerLevel = CQBModelPlayer_EPlayerLevel;
+
+    int m_iID = 0;
+    std::string m_strPlayerName, m_strPlayerDisplayName;
+    int PlayerOrder = 0;
+    CPlayerAttributes m_PlayerAttributes;
+    EBowlerType m_PlayerBowlerType{};
+    EPlayerTier m_eBattingTier{}, m_eBowlingTier{};
+    EBowlingStyle m_BowlingStyle{};
+    EPlayerType PlayerType{};
+    int PerUPBat = 0, PerUPBowl = 0, PerUPField = 0;
+    std::vector<BattingUpgrade> ListOfBattingUpgrade;
+    std::vector<BowlingUpgrade> ListOfBowlingUpgrade;
+    std::vector<FieldingUpgrade> ListOfFieldingUpgrade;
+    std::shared_ptr<CPlayerModel> PlayerModelDetail = std::make_shared<CPlayerModel>();
+
+    CQBModelPlayer() = default;
+    CQBModelPlayer(const CQBModelPlayer& aPlayer); // under the name that the user gave him, where he did
+    CQBModelPlayer& operator=(const CQBModelPlayer&) = default;
+
+    EBowlingStyle BowlingStyle() const { return m_BowlingStyle; }
+    void SetBowlingStyle(EBowlingStyle style) { m_BowlingStyle = style; }
+    // The tier follows from the level, except in the modes whose user picks it.
+    EPlayerTier BattingTier();
+    void SetBattingTier(EPlayerTier tier) { m_eBattingTier = tier; }
+    EPlayerTier BowlingTier();
+    void SetBowlingTier(EPlayerTier tier) { m_eBowlingTier = tier; }
+    EPlayerLevel BattingLevelType() const { return m_eBattingLevel; }
+    void SetBattingLevelType(EPlayerLevel level);
+    EPlayerLevel BowlingLevelType() const { return m_eBowlingLevel; }
+    void SetBowlingLevelType(EPlayerLevel level);
+    int CurrentBattingLevel() const;
+    int CurrentBowlingLevel() const;
+
+    void SetTierData(const CQBModelPlayer& player);
+    void SetPlayerAttributes(const CPlayerAttributes& attributes, int playerId, bool isUserTeam, bool isForMultiplayerBattingTeam);
+    void SetPlayerAttributeByTier();
+    void SetBodyEnums(std::shared_ptr<CPlayerModel> model);
+    // The last upgrade step that these points have reached.
+    int GetIndex_Batting(int value) const;
+    int GetIndex_Bowling(int value) const;
+    int GetIndex_Fielding(int value) const;
+
+private:
+    EPlayerLevel m_eBattingLevel{}, m_eBowlingLevel{};
+};

@@ -1,0 +1,27 @@
+// A side in use: its record, as the mode's list holds it.
+#pragma once
+#include "data/CQBTeamEnums.h"
+
+class QWTeamData;
+struct Sprite;
+
+class CQBTeam {
+public:
+    using ETeamModeType = CQBTeam_ETeamModeType;
+    using ETeamDifficulty = CQBTeam_ETeamDifficulty;
+    using ETeamLevelDifficulty = CQBTeam_ETeamLevelDifficulty;
+
+    ETeamLevelDifficulty m_eTeamLevelDifficulty{};
+
+    explicit CQBTeam(std::shared_ptr<QWTeamData> team);
+    int ID() const;
+    const std::string& TeamName() const;
+    const std::string& ScroeBoardName() const;
+    std::vector<int>& Players() const; // the record's own list
+    const std::string& AssetExtension() const;
+    ETeamModeType m_ModeType() const;
+    std::shared_ptr<const Sprite> m_teamIcon() const;
+
+private:
+    std::shared_ptr<QWTeamData> _team;
+};

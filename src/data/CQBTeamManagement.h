@@ -1,0 +1,28 @@
+// The sides of the mode being played.
+#pragma once
+#include "data/CQBModelPlayerEnums.h"
+#include "data/CQBTeamEnums.h"
+
+class CQBTeam;
+class QWTeamData;
+struct Texture;
+
+struct CCardLevel {
+    CQBTeam_ETeamLevelDifficulty m_eTeamLevel{};
+    CQBModelPlayer_EPlayerLevel m_playerlevel{}, m_AIPlayerlevel{};
+};
+
+class CQBTeamManagement {
+public:
+    std::vector<std::shared_ptr<CQBTeam>> m_lstOfTeams;
+    std::shared_ptr<const Texture> m_texture;
+    std::vector<CCardLevel> m_lstOfAIDifficulty;
+
+    CQBTeamManagement() = default;
+    explicit CQBTeamManagement(const std::vector<std::shared_ptr<QWTeamData>>& teams);
+    std::vector<std::shared_ptr<CQBTeam>>& ListOfTeams() { return m_lstOfTeams; }
+    void SetListOfTeams(std::vector<std::shared_ptr<CQBTeam>> teams) { m_lstOfTeams = std::move(teams); }
+    void AddTeamtoList(std::shared_ptr<CQBTeam> team);
+    std::shared_ptr<CQBTeam> GetTeamByID(int id) const; // the first one; empty where there is none
+    std::shared_ptr<CQBTeam> GetTeamByPlayerID(int id) const;
+};

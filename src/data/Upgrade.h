@@ -1,0 +1,28 @@
+// The steps by which a player's skills grow: the points at which each is reached and what he is worth from then on.
+#pragma once
+
+struct Upgrade {
+    int UpgradeValue = 0; // of 100
+};
+struct BattingUpgrade : Upgrade {
+    int16_t m_BattingPower = 0, m_BattingAccuracy = 0, m_BattingAbility = 0, m_BattingElevation = 0;
+    BattingUpgrade() = default;
+    BattingUpgrade(const std::string& value, const std::string& power, const std::string& accuracy, const std::string& ability,
+                   const std::string& elevation);
+};
+struct BowlingUpgrade : Upgrade {
+    int16_t m_BowlingPower = 0, m_BowlingAccuracy = 0, m_BowlingAbility = 0, m_BowlingPrecision = 0;
+    BowlingUpgrade() = default;
+    BowlingUpgrade(const std::string& value, const std::string& power, const std::string& accuracy, const std::string& ability);
+};
+struct FieldingUpgrade : Upgrade {
+    int16_t m_FieldingRunningSpeed = 0, m_FieldingDexterity = 0, m_FieldingCatching = 0, m_FieldingThrowing = 0;
+    FieldingUpgrade() = default;
+    FieldingUpgrade(const std::string& value, const std::string& runningSpeed, const std::string& dexterity,
+                    const std::string& catching, const std::string& throwing);
+};
+struct shotUnlockUpgrade : Upgrade {
+    int shotID = 0;
+    shotUnlockUpgrade() = default;
+    shotUnlockUpgrade(const std::string& value, const std::string& shot);
+};
