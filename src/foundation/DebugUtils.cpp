@@ -2,13 +2,7 @@
 
 #include <fstream>
 
-#if __has_include("data/CGameSettings.h")
 #include "data/CGameSettings.h"
-#else
-namespace CGameSettings {
-constexpr bool m_EnableLogs = true, m_EnableLogError = true;
-}
-#endif
 #include "platform/application/Application.h"
 #include "platform/rendering/Rendering.h"
 

@@ -1,0 +1,6 @@
+// The conditions of a match.
+#pragma once
+
+enum class DayMode { Morning, Afternoon, Evening, Night };
+enum class PitchType { None, Hard, Dusty, Green };
+enum class OutfieldType { None, Dry, Wet };
