@@ -1,0 +1,6 @@
+#include "data/FloatMinMax.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(FloatMinMax, Min, Max)
+DESCRIBE(IntMinMax, Min, Max)
