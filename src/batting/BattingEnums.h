@@ -14,3 +14,11 @@ struct CHitRegionInUse_ShotData {
     CGameSettings_BattingShotTimingRegion type = CGameSettings_BattingShotTimingRegion::None;
     float pyramidTime = 0; // 1 is perfect
 };
+
+// The loft and ground members come from the batsman's attributes, the first ones from each of his shots.
+struct CBatsman_Power { // metres a second
+    float NormalizedPower = 0, NormalizedPowerLoftShot = 0, NormalizedPowerGroundShot = 0;
+};
+struct CBatsman_Elevation { // degrees
+    float NormalizedElevation = 0, NormalizedElevationLoftShot = 0, NormalizedElevationGroundShot = 0;
+};

@@ -1,5 +1,6 @@
 #include "data/CPlayerAttributes.h"
 
+#include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "platform/core/Describe.h"
 
@@ -76,4 +77,9 @@ float CPlayerAttributes::CalculateOverallScore() {
     const int sum = m_Batting.Power + m_Batting.Range + m_Batting.Elevation + m_Batting.Timing + m_Bowling.Speed + m_Bowling.Swing +
                     m_Bowling.Precision + m_Bowling.Accuracy + m_Fielding.Agility + m_Fielding.Endurance;
     return overallScore = static_cast<float>(sum / 10);
+}
+
+float CPlayerAttributes::NormalizedRunningSpeedWhileBatting() const {
+    const FloatMinMax& speed = GameplayConstants::Config::Batting::RunningSpeed;
+    return CUtilities::NormaliseInRange(m_Fielding.Endurance, Fielding::Min, Fielding::Max, speed.Min, speed.Max);
 }

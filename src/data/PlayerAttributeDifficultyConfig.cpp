@@ -1,0 +1,5 @@
+#include "data/PlayerAttributeDifficultyConfig.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(PlayerAttributeDifficultyConfig, DifficultyType, Speed, Spin, Agility, Endurance, Power, Elevation, Range)

@@ -1,0 +1,6 @@
+#include "data/TeamBasedColorCodeData.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(TeamColorCode, teamName, color)
+DESCRIBE(TeamBasedColorCodeData, teamsColorCode)
