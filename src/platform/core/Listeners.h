@@ -20,6 +20,10 @@ public:
     void Clear() {
         for (auto& entry : Entries) entry->Call = nullptr;
     }
+    void ClearAdded() { // all but the layout's own
+        for (auto& entry : Entries)
+            if (entry->Id != Bound) entry->Call = nullptr;
+    }
     // What a layout names: called on the nearest such component at or above the widget.
     void Bind(Behaviour& widget, std::string_view action);
     std::string Action;

@@ -196,3 +196,6 @@ void EngineState::StepTweens(float game, float real) {
 }
 
 void EngineState::ClearTweens() { All.clear(); }
+
+DESCRIBE_ENUM(Loop, Once, Restart, PingPong)
+DESCRIBE_ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InSine, OutSine, InOutSine, InBack, OutBack)

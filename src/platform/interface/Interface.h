@@ -268,7 +268,7 @@ protected:
     void OnRelease(const Touch& touch, bool) override { OnDragEnd(touch); }
     bool HoldsDrags() const override { return true; }
     Vec2 Room() const; // how far the content reaches beyond the window
-    bool IsDragged = false;
+    bool IsDragged = false, MovesBar = false;
 };
 
 // A ring of boxes that turns endlessly through any number of contents.

@@ -129,8 +129,9 @@ void TextField::End() {
 void ScrollView::Awake() {
     if (!Window) Window = Object().Get<Rectangle>();
     if (Bar)
-        Bar->Changed.Add(Ref<Behaviour>(this),
-                         [this](float value) { SetProgress(Down ? Vec2(Progress().x, value) : Vec2(value, Progress().y)); });
+        Bar->Changed.Add(Ref<Behaviour>(this), [this](float value) {
+            if (!MovesBar) SetProgress(Down ? Vec2(Progress().x, value) : Vec2(value, Progress().y));
+        });
 }
 Vec2 ScrollView::Room() const { return Content && Window ? glm::max(Content->Extent() - Window->Extent(), Vec2(0)) : Vec2(0); }
 
@@ -187,7 +188,10 @@ void ScrollView::LateUpdate() {
             }
             Content->Place[i] = place * sign;
         }
-    if (Bar) Bar->SetSilently(Down ? Progress().y : Progress().x);
+    if (!Bar) return;
+    MovesBar = true; // whoever listens to the bar hears of it, but this view must not follow
+    Bar->Set(Down ? Progress().y : Progress().x);
+    MovesBar = false;
 }
 
 void RingList::Start() { SetCount(Count); }

@@ -1,0 +1,23 @@
+#include "foundation/CUIPage.h"
+#include "platform/core/Describe.h"
+
+void CUIPage::Awake() {
+    DefaultLocalPosition = Object().LocalPosition();
+    Initialize();
+}
+void CUIPage::ShowPage() { Object().SetLocalPosition(DefaultLocalPosition); }
+void CUIPage::InstantiatePage() {
+    if (!m_OnceInstantiated) Instantiations();
+}
+void CUIPage::DownloadingComplete() {
+    if (const auto call = callBack) call(*this);
+}
+void CQBUIPage::OnStart() {
+    CObjectBehaviour::OnStart();
+    Initialise();
+}
+
+DESCRIBE(CUIPage, m_PageId)
+DESCRIBE(CUIAdditivePage)
+DESCRIBE(CGetAdditveList)
+DESCRIBE(CAdditive)

@@ -1,0 +1,40 @@
+#pragma once
+#include "foundation/SignalBus.h"
+
+namespace tAvmo::Foundation {
+template <class TSignal> class ICommand {
+public:
+    virtual ~ICommand() = default;
+    virtual void Execute(const TSignal& signal) = 0;
+};
+
+// Turns a signal into a command: whoever fires it need not know who carries it out.
+class CommandBinder {
+public:
+    explicit CommandBinder(DiContainer& container) : m_Container(container) {}
+
+    template <class TSignal, class TCommand> void Bind() {
+        m_Container.Bus.DeclareSignal<TSignal>();
+        m_Container.BindAsCached<TCommand, ICommand<TSignal>>();
+        Connect<TSignal, TCommand>(m_Container);
+    }
+    template <class TSignal, class TCommand> static void Bind(DiContainer& container) {
+        container.Bus.DeclareSignal<TSignal>();
+        container.BindAsCached<TCommand>();
+        Connect<TSignal, TCommand>(container);
+    }
+    template <class TSignal, class TCommand> static void UnBind(DiContainer& container) {
+        container.Bus.Unsubscribe<TSignal>(std::exchange(container.Connections[typeid(Pair<TSignal, TCommand>)], 0));
+    }
+
+private:
+    template <class TSignal, class TCommand> struct Pair {};
+    template <class TSignal, class TCommand> static void Connect(DiContainer& container) {
+        int& connection = container.Connections[typeid(Pair<TSignal, TCommand>)];
+        if (connection) return;
+        connection = container.Bus.Subscribe<TSignal>(
+            [&container](const TSignal& signal) { container.Resolve<TCommand>()->Execute(signal); });
+    }
+    DiContainer& m_Container;
+};
+} // namespace tAvmo::Foundation

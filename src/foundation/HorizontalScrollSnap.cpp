@@ -1,0 +1,108 @@
+#include "foundation/HorizontalScrollSnap.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+
+void HorizontalScrollSnap::Awake() {
+    ScrollView::Awake();
+    if (leftButton) leftButton->Clicked.Add(this, [this] { OnLeftButtonClicked(); });
+    if (rightButton) rightButton->Clicked.Add(this, [this] { OnRightButtonClicked(); });
+}
+
+void HorizontalScrollSnap::Start() {
+    const auto rows = Object().InChildren<Row>();
+    const Vec4 insets = rows.empty() ? Vec4(0) : rows.front()->Insets;
+    spacing = rows.empty() ? 0 : rows.front()->Spacing;
+    if (const auto items = Content->Object().Children(); !items.empty()) {
+        const auto preferred = items.front()->Get<Preferred>();
+        const auto rectangle = items.front()->Get<Rectangle>();
+        itemWidth = preferred && preferred->Size.x >= 0 ? preferred->Size.x : rectangle ? rectangle->Extent().x : 0;
+    }
+    moveStep = spacing + itemWidth;
+    if (moveStep > 0)
+        visibleElementsInViewport = static_cast<int>((Window->Extent().x - insets.x - insets.z + spacing) / moveStep);
+    Delay(&Object(), 0.1f, [this] { InitializePositions(); }); // once the layout has settled
+    state = ScrollState::Stationary;
+}
+
+float HorizontalScrollSnap::MiddleOf(int item) const {
+    const auto shape = Content->Object().Children()[static_cast<size_t>(item)]->Get<Rectangle>();
+    return shape->Object().LocalPosition().x + (0.5f - shape->Pivot.x) * shape->Extent().x +
+           Content->Pivot.x * Content->Extent().x;
+}
+void HorizontalScrollSnap::InitializePositions() {
+    const int count = static_cast<int>(Content->Object().Children().size());
+    if (visibleElementsInViewport < 1 || count < visibleElementsInViewport) return;
+    xPositionOfFirstVisibleElement = MiddleOf(0);
+    xPositionOfLastVisibleElement = MiddleOf(visibleElementsInViewport - 1);
+    scrollRange = std::min(0.0f, Window->Extent().x - Content->Extent().x);
+    SetSelected(selectedIndex); // whoever selected before the layout stood
+}
+void HorizontalScrollSnap::SetSelected(int itemIndex) {
+    selectedIndex = itemIndex;
+    ProcessInput();
+}
+void HorizontalScrollSnap::ProcessInput() {
+    const auto items = Content->Object().Children();
+    if (items.empty()) {
+        selectedIndex = 0;
+        return;
+    }
+    selectedIndex = std::clamp(selectedIndex, 0, static_cast<int>(items.size()) - 1);
+    const float middle = MiddleOf(selectedIndex),
+                half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
+                window = Window->Extent().x;
+    const float right = middle + half + spacing + content, left = middle - half - spacing + content;
+    if (right > window)
+        targetXPosition = content - (right - window);
+    else if (left < 0)
+        targetXPosition = content - left;
+    else
+        return; // in full view already
+    targetXPosition = std::clamp(targetXPosition, std::min(0.0f, window - Content->Extent().x), 0.0f);
+    snapTimer = 0;
+    state = ScrollState::AutoScroll;
+}
+
+void HorizontalScrollSnap::OnDragBegin(const Touch& touch) {
+    ScrollView::OnDragBegin(touch);
+    dragging = true;
+    state = ScrollState::Scroll;
+}
+void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
+    ScrollView::OnDragEnd(touch);
+    dragging = false;
+}
+
+void HorizontalScrollSnap::LateUpdate() {
+    ScrollView::LateUpdate();
+    Down = false;
+    Across = dragToScroll;
+    switch (state) {
+    case ScrollState::Stationary:
+        snapTimer = 0;
+        if (Velocity.x != 0) state = ScrollState::Scroll; // the wheel
+        break;
+    case ScrollState::Scroll:
+        if (!scrollSnap || dragging || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;
+        targetXPosition = std::clamp(static_cast<float>(Round(Content->Place.x / moveStep)) * moveStep, scrollRange, 0.0f);
+        snapTimer = 0;
+        Velocity = Vec2(0);
+        state = ScrollState::Snap;
+        break;
+    case ScrollState::Snap:
+    case ScrollState::AutoScroll: {
+        const float way = targetXPosition - Content->Place.x;
+        if (std::abs(way) <= 0.1f) {
+            state = ScrollState::Stationary;
+            break;
+        }
+        snapTimer += Time::RealDelta();
+        const float seconds = state == ScrollState::Snap ? snapInSec : autoScrollDuration;
+        Content->Place.x += way * (seconds > 0 ? std::clamp(snapTimer / seconds, 0.0f, 1.0f) : 1);
+    }
+    }
+}
+
+DESCRIBE(HorizontalScrollSnap, Content, Window, Bar, leftButton, rightButton, dragToScroll, scrollSnap, marginSpeed, snapInSec,
+         autoScrollDuration)
+DESCRIBE_ACTIONS(HorizontalScrollSnap, SetSelected, OnLeftButtonClicked, OnRightButtonClicked)

@@ -1,0 +1,35 @@
+#pragma once
+#include "platform/interface/Interface.h"
+
+// A row of items that comes to rest on whole ones and scrolls to the selected one.
+class HorizontalScrollSnap : public ScrollView {
+public:
+    enum class ScrollState { Stationary, Scroll, Snap, AutoScroll };
+
+    Ref<Button> leftButton, rightButton;
+    bool dragToScroll = true, scrollSnap = true;
+    float marginSpeed = 100; // below this a released drag snaps
+    float snapInSec = 0.25f, autoScrollDuration = 1;
+    float moveStep = 0, spacing = 0, itemWidth = 0, scrollRange = 0;
+    int selectedIndex = 0, visibleElementsInViewport = 0;
+    float xPositionOfFirstVisibleElement = 0, xPositionOfLastVisibleElement = 0;
+    ScrollState state = ScrollState::Stationary;
+    bool dragging = false;
+    float snapTimer = 0, targetXPosition = 0;
+
+    void SetSelected(int itemIndex);
+    void OnLeftButtonClicked() { SetSelected(selectedIndex - 1); }
+    void OnRightButtonClicked() { SetSelected(selectedIndex + 1); }
+    void OnDragBegin(const Touch& touch) override;
+    void OnDragEnd(const Touch& touch) override;
+
+protected:
+    void Awake() override;
+    void Start() override;
+    void LateUpdate() override;
+
+private:
+    void InitializePositions();
+    void ProcessInput();
+    float MiddleOf(int item) const; // from the content's left edge
+};

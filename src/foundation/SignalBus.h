@@ -1,0 +1,52 @@
+#pragma once
+#include "foundation/Delegates.h"
+#include <typeindex>
+
+// Signals told apart by their type. Firing one that nobody declared is a mistake and throws.
+class SignalBus {
+public:
+    template <class S> void DeclareSignal() {
+        if (!Signals.contains(typeid(S))) Signals[typeid(S)] = std::make_shared<Delegates<const S&>>();
+    }
+    template <class S, class C> void Subscribe(C* receiver, void (C::*call)(const S&)) { Of<S>().Add(receiver, call); }
+    template <class S, class C> void Unsubscribe(C* receiver, void (C::*call)(const S&)) { Of<S>().Remove(receiver, call); }
+    template <class S> int Subscribe(std::function<void(const S&)> call) { return Of<S>().Add(std::move(call)); }
+    template <class S> void Unsubscribe(int subscription) { Of<S>().Remove(subscription); }
+    template <class S> void Fire(const S& signal) { Of<S>().Call(signal); }
+
+private:
+    template <class S> Delegates<const S&>& Of() {
+        const auto found = Signals.find(typeid(S));
+        if (found == Signals.end()) throw std::logic_error(std::string("undeclared signal ") + typeid(S).name());
+        return *static_cast<Delegates<const S&>*>(found->second.get());
+    }
+    std::map<std::type_index, std::shared_ptr<void>> Signals;
+};
+
+// Makes each bound type once, when it is first asked for, and hands the same instance to everybody.
+class DiContainer {
+public:
+    SignalBus Bus;
+    std::map<std::type_index, int> Connections; // of the command binder
+
+    template <class T, class... Interfaces> void BindAsCached() {
+        auto made = std::make_shared<std::shared_ptr<T>>();
+        const auto get = [made] {
+            if (!*made) *made = std::make_shared<T>();
+            return *made;
+        };
+        Makers[typeid(T)] = [get]() -> std::shared_ptr<void> { return get(); };
+        ((Makers[typeid(Interfaces)] = [get]() -> std::shared_ptr<void> { return std::shared_ptr<Interfaces>(get()); }), ...);
+    }
+    template <class T> void BindInstance(std::shared_ptr<T> instance) {
+        Makers[typeid(T)] = [instance]() -> std::shared_ptr<void> { return instance; };
+    }
+    template <class T> std::shared_ptr<T> Resolve() const {
+        const auto found = Makers.find(typeid(T));
+        if (found == Makers.end()) throw std::logic_error(std::string("nothing is bound to ") + typeid(T).name());
+        return std::static_pointer_cast<T>(found->second());
+    }
+
+private:
+    std::map<std::type_index, std::function<std::shared_ptr<void>()>> Makers;
+};

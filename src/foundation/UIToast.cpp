@@ -1,0 +1,41 @@
+#include "foundation/UIToast.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+void UIToast::Construct(std::shared_ptr<SignalBus> signalBus) {
+    m_SignalBus = std::move(signalBus);
+    m_SignalBus->DeclareSignal<UIShowToastSignal>();
+    m_SignalBus->Subscribe(this, &UIToast::OnShowToast);
+}
+void UIToast::OnDestroy() {
+    if (m_SignalBus) m_SignalBus->Unsubscribe(this, &UIToast::OnShowToast);
+}
+void UIToast::OnDisable() { // the routine ends with the object's activity; what it showed must not stay half visible
+    if (m_CanvasGroup) m_CanvasGroup->Alpha = 0;
+}
+
+void UIToast::OnShowToast(const UIShowToastSignal& signal) {
+    m_PendingToasts.push_back({signal.Message, std::max(signal.Duration, m_ToastDuration)});
+    if (!m_DequeueAndShowToastsCoroutine) m_DequeueAndShowToastsCoroutine = Run(DequeueAndShowToasts());
+}
+
+Routine UIToast::DequeueAndShowToasts() {
+    while (!m_PendingToasts.empty()) {
+        const PendingToast toast = std::move(m_PendingToasts.front());
+        m_PendingToasts.pop_front();
+        m_Text->Text = toast.Message;
+        co_await Fade(0, 1);
+        co_await Seconds(toast.Duration);
+        co_await Fade(1, 0);
+    }
+}
+Routine UIToast::Fade(float from, float to) {
+    for (float elapsed = Time::Delta();; elapsed += Time::Delta()) {
+        const float part = m_FadeDuration > 0 ? std::clamp(elapsed / m_FadeDuration, 0.0f, 1.0f) : 1;
+        m_CanvasGroup->Alpha = Lerp(from, to, part);
+        if (part >= 1) co_return;
+        co_await NextFrame();
+    }
+}
+
+DESCRIBE(UIToast, m_ToastDuration, m_FadeDuration, m_CanvasGroup, m_Text)

@@ -1,0 +1,37 @@
+#pragma once
+#include "foundation/SignalBus.h"
+#include <deque>
+
+class Group;
+class Label;
+
+struct UIShowToastSignal {
+    std::string Message;
+    float Duration = 0;
+};
+
+// Shows messages one after the other, each for a moment.
+class UIToast : public Behaviour {
+public:
+    struct PendingToast {
+        std::string Message;
+        float Duration = 0;
+    };
+    float m_ToastDuration = 1, m_FadeDuration = 0.2f;
+    Ref<Group> m_CanvasGroup;
+    Ref<Label> m_Text;
+
+    void Construct(std::shared_ptr<SignalBus> signalBus); // by the container, once the bus exists
+    void OnShowToast(const UIShowToastSignal& signal);
+    Routine DequeueAndShowToasts();
+
+protected:
+    void OnDestroy() override;
+    void OnDisable() override;
+
+private:
+    Routine Fade(float from, float to);
+    std::shared_ptr<SignalBus> m_SignalBus;
+    std::deque<PendingToast> m_PendingToasts;
+    RoutineHandle m_DequeueAndShowToastsCoroutine;
+};

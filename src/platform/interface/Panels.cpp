@@ -1,0 +1,71 @@
+#include "platform/interface/Panels.h"
+#include "platform/application/Application.h"
+#include "platform/core/Engine.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Text.h"
+#include "platform/rendering/Canvas2D.h"
+#include "platform/rendering/Graphics.h"
+
+namespace {
+struct Drawn {
+    Rect Area;
+    std::string Text;
+    PanelStyle Style;
+    bool IsFilled;
+};
+std::vector<Drawn> Frame;
+Vec2 PressedAt{-1};
+
+[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -5, [](float) { // after the pages, before the picture is shown
+    const auto drawn = std::exchange(Frame, {});
+    if (!Graphics::IsReady()) return;
+    const float scale = Canvas::ScreenScale(), height = Device::ScreenSize().y;
+    Canvas2D::SetClip(std::nullopt);
+    for (const Drawn& panel : drawn) {
+        const Rect area{panel.Area.X * scale, height - (panel.Area.Y + panel.Area.Height) * scale, panel.Area.Width * scale,
+                        panel.Area.Height * scale};
+        if (panel.IsFilled) Canvas2D::Box(CornersOf(area), {panel.Style.Fill, panel.Style.Fill, {0, 0, 0, 0}, 6 * scale});
+        Vec2 pen(area.X + 12 * scale, area.Y + area.Height - panel.Style.LineHeight() * scale * 0.5f);
+        for (const Letter& letter : LettersOf(panel.Text, {std::round(panel.Style.Size * scale)}, panel.Style.Text, 0)) {
+            if (letter.Code == '\n') {
+                pen = {area.X + 12 * scale, pen.y - panel.Style.LineHeight() * scale};
+                continue;
+            }
+            if (const GlyphPicture* glyph = letter.Code > ' ' ? GlyphFor(letter) : nullptr)
+                Canvas2D::Glyph(
+                    CornersOf({std::round(pen.x + glyph->From.x), std::round(pen.y - letter.Style.Pixels * 0.36f + glyph->From.y),
+                               glyph->Size.x, glyph->Size.y}),
+                    GlyphAtlas(), glyph->Part, letter.Tint);
+            pen.x += letter.Way;
+        }
+    }
+});
+} // namespace
+
+const PanelStyle& Panels::Style(std::string_view name) {
+    static const PanelStyle plain{{0, 0, 0, 0}}, button{{0.16f, 0.3f, 0.5f, 0.95f}}, box{{0, 0, 0, 0.75f}};
+    return name == "button" ? button : name == "box" ? box : plain;
+}
+Vec2 Panels::Pointer() {
+    const Vec2 pixel = ::Pointer::Pixel();
+    return Vec2(pixel.x, Device::ScreenSize().y - pixel.y) / Canvas::ScreenScale();
+}
+void Panels::Box(Rect area, const PanelStyle& style) { Frame.push_back({area, {}, style, true}); }
+void Panels::Label(Rect area, std::string_view text, const PanelStyle& style) {
+    Frame.push_back({area, std::string(text), style, style.Fill.A > 0});
+}
+bool Panels::Button(Rect area, std::string_view text, const PanelStyle& style) {
+    Label(area, text, style);
+    if (::Pointer::WasPressed()) PressedAt = Pointer();
+    return ::Pointer::WasReleased() && area.Contains(PressedAt) && area.Contains(Pointer());
+}
+int Panels::Grid(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style) {
+    const float height = area.Height / static_cast<float>(std::max<size_t>(1, entries.size()));
+    for (size_t i = 0; i < entries.size(); ++i) {
+        const Rect row{area.X, area.Y + height * static_cast<float>(i), area.Width, height};
+        const bool isChosen = static_cast<int>(i) == selected;
+        Label(row, entries[i], isChosen ? Style("button") : style);
+        if (::Pointer::WasReleased() && row.Contains(Pointer())) selected = static_cast<int>(i);
+    }
+    return selected;
+}

@@ -1,0 +1,171 @@
+#include "Play.h"
+#include "foundation/Choices.h"
+#include "foundation/CommandBinder.h"
+#include "foundation/HorizontalScrollSnap.h"
+#include "foundation/ListView.h"
+#include "foundation/Paging.h"
+#include "foundation/ScrollRectAdvanced.h"
+#include "foundation/TableAsset.h"
+#include "foundation/UIToast.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+
+class Widgets : public Play {};
+
+TEST_F(Widgets, AnswerToTaps) {
+    Open("scenes/Widgets");
+    Do(*Assets::ReadFile(std::string(CRICKET_TESTS) + "/scenes/widgets.do"));
+}
+
+TEST_F(Widgets, ToastsWaitTheirTurn) {
+    const auto object = SceneObject::Create("toast");
+    const auto toast = object->Add<UIToast>();
+    toast->m_CanvasGroup = object->Add<Group>();
+    toast->m_Text = object->Add<Label>();
+    const auto bus = std::make_shared<SignalBus>();
+    toast->Construct(bus);
+    bus->Fire(UIShowToastSignal{"one", 0});
+    bus->Fire(UIShowToastSignal{"two", 2});
+    Pass(0.9f);
+    EXPECT_EQ(toast->m_Text->Text, "one");
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
+    Pass(0.9f); // a second and the two fades are over
+    EXPECT_EQ(toast->m_Text->Text, "two");
+    Pass(1.5f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
+    Pass(0.6f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0);
+    DestroyNow(object);
+    bus->Fire(UIShowToastSignal{"nobody listens", 0});
+}
+
+TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
+    const struct {
+        Vec2 Delta;
+        bool IsRouted;
+    } cases[] = {{{1, 5}, true}, {{5, 1}, false}, {{3, 3}, false}};
+    for (const auto& drag : cases) {
+        const auto outer = SceneObject::Create("outer"), inner = SceneObject::Create("inner", outer);
+        const auto around = outer->Add<ScrollView>();
+        const auto list = inner->Add<ScrollRectAdvanced>();
+        list->Down = false;
+        for (const auto& view : {around, Ref<ScrollView>(list)}) {
+            const auto content = SceneObject::Create("content", &view->Object());
+            view->Content = content->Add<Rectangle>();
+            view->Content->Size = Vec2(500);
+        }
+        list->OnDragBegin({0, Vec2(0), Vec2(0)});
+        list->OnDrag({0, Vec2(0), drag.Delta});
+        EXPECT_EQ(list->routeToParent, drag.IsRouted) << drag.Delta.x;
+        EXPECT_EQ(around->Content->Place.y != 0, drag.IsRouted) << drag.Delta.x;
+        list->OnDragEnd({0, Vec2(0), Vec2(0)});
+        EXPECT_FALSE(list->routeToParent);
+    }
+}
+
+TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
+    Open("scenes/Widgets");
+    Pass(0.3f);
+    const auto list = FindFirst<HorizontalScrollSnap>();
+    ASSERT_EQ(list->moveStep, 444);
+    list->SetSelected(99);
+    EXPECT_EQ(list->selectedIndex, 5);
+    Pass(1.5f);
+    const float end = list->Content->Place.x;
+    EXPECT_NEAR(end, list->scrollRange, 0.2f);
+    list->OnDragBegin({});
+    list->Content->Place.x = -1.5f * list->moveStep; // between two items
+    list->Velocity = Vec2(0);
+    list->OnDragEnd({});
+    Pass(1);
+    EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
+}
+
+TEST_F(Widgets, RowsAreUsedAgain) {
+    Open("scenes/Widgets");
+    Frames(2);
+    const auto list = FindFirst<tAvmo::Foundation::UI::ListView>();
+    const size_t objects = list->m_ContentRoot->Children().size();
+    list->GetRow(1)->Toggle()->Set(true);
+    EXPECT_EQ(list->CurrentSelection(), 1);
+    list->RemoveRowAt(1);
+    EXPECT_EQ(list->CurrentSelection(), -1);
+    EXPECT_EQ(list->GetRow(1)->Text(), "Player 3");
+    list->GetRow(1)->Toggle()->Set(true); // it still tells its old number
+    EXPECT_EQ(list->CurrentSelection(), 2);
+    list->ClearSelection();
+    EXPECT_EQ(list->CurrentSelection(), -1);
+    list->ClearRows();
+    for (int i = 0; i < 8; ++i) list->AddRow()->SetText(std::to_string(i));
+    EXPECT_EQ(list->m_ContentRoot->Children().size(), objects);
+    EXPECT_EQ(list->m_ContentRoot->Children()[7]->Name, "row=7");
+    EXPECT_FALSE(list->GetRow(2)->Toggle()->Value());
+}
+
+TEST_F(Widgets, BulletsFollowTheBar) {
+    const auto object = SceneObject::Create("bullets");
+    const auto bullets = object->Add<CBulletButton>();
+    std::array<Ref<SceneObject>, 3> slides;
+    for (auto& slide : slides) slide = SceneObject::Create("slide", object);
+    bullets->firstSlide = slides[0], bullets->SecondSlide = slides[1], bullets->thirdSlide = slides[2];
+    const auto lit = [&] {
+        std::string text;
+        for (const auto& slide : slides) text += slide->IsActive() ? '1' : '0';
+        return text;
+    };
+    bullets->ScrollbalSpriteUpdate(0.05f);
+    EXPECT_EQ(lit(), "100");
+    bullets->ScrollbalSpriteUpdate(0.3f);
+    EXPECT_EQ(lit(), "100");
+    bullets->ScrollbalSpriteUpdate(0.55f);
+    EXPECT_EQ(lit(), "010");
+    bullets->ScrollbalSpriteUpdate(1);
+    EXPECT_EQ(lit(), "001");
+}
+
+namespace {
+struct Side {
+    int Id = 0;
+    std::string Name;
+    int Key() const { return Id; }
+};
+using Sides = tAvmo::Foundation::TableAsset<int, Side>;
+struct Toss {
+    int Face = 0;
+};
+struct CallToss : tAvmo::Foundation::ICommand<Toss> {
+    static inline std::vector<int> Called;
+    static inline int Made = 0;
+    CallToss() { ++Made; }
+    void Execute(const Toss& toss) override { Called.push_back(toss.Face); }
+};
+} // namespace
+
+TEST_F(Widgets, TablesAreReadByKeyAndPlace) {
+    Sides table;
+    table.SetRowObjects({Side{7, "g"}, Side{3, "c"}, Side{9, "i"}});
+    EXPECT_EQ(table.IndexOf(3), 1);
+    EXPECT_EQ(table.Lookup(9).Name, "i");
+    Side side{5, "old"};
+    EXPECT_FALSE(table.TryLookup(4, side));
+    EXPECT_EQ(side.Id, 0);
+    try {
+        table.Lookup(4);
+        FAIL();
+    } catch (const std::runtime_error& error) { EXPECT_STREQ(error.what(), "Row with id=4 not found!"); }
+    EXPECT_THROW(table.SetRowObjects({Side{7}, Side{7}}), std::invalid_argument);
+}
+
+TEST_F(Widgets, ASignalIsCarriedOutByItsCommand) {
+    DiContainer container;
+    EXPECT_THROW(container.Bus.Fire(Toss{1}), std::logic_error);
+    tAvmo::Foundation::CommandBinder(container).Bind<Toss, CallToss>();
+    container.Bus.Fire(Toss{1});
+    container.Bus.Fire(Toss{2});
+    EXPECT_EQ(CallToss::Called, (std::vector<int>{1, 2}));
+    EXPECT_EQ(CallToss::Made, 1);
+    EXPECT_EQ(container.Resolve<tAvmo::Foundation::ICommand<Toss>>(), container.Resolve<CallToss>());
+    tAvmo::Foundation::CommandBinder::UnBind<Toss, CallToss>(container);
+    container.Bus.Fire(Toss{3});
+    EXPECT_EQ(CallToss::Called.size(), 2u);
+}
