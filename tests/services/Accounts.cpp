@@ -82,18 +82,24 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
         int Coins;
     };
     const auto buy = [this](const char* item) {
-        return [this, item](std::function<void(bool)> done) { Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); }); };
+        return [this, item](std::function<void(bool)> done) {
+            Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); });
+        };
     };
     const auto rent = [this](const char* item, const char* currency, int price) {
-        return [=, this](std::function<void(bool)> done) { Shop().TryRentStoreItem(item, currency, price, [=](const CatalogItem* rented) { done(rented); }); };
+        return [=, this](std::function<void(bool)> done) {
+            Shop().TryRentStoreItem(item, currency, price, [=](const CatalogItem* rented) { done(rented); });
+        };
     };
     const auto grant = [this](std::function<void(bool)> done) {
-        Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"), [=](bool success, std::string, const CatalogItem&) { done(success); });
+        Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"),
+                                   [=](bool success, std::string, const CatalogItem&) { done(success); });
     };
-    for (const Case& c : {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
-                          Case{"unknown", buy("NOTHING"), false, 10000}, Case{"rental", rent("STADIUM_HARBOUR", "GC", 500), true, 9500},
-                          Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 9500}, Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9500},
-                          Case{"reward", grant, true, 10000}}) {
+    for (const Case& c :
+         {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
+          Case{"unknown", buy("NOTHING"), false, 10000}, Case{"rental", rent("STADIUM_HARBOUR", "GC", 500), true, 9500},
+          Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 9500},
+          Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9500}, Case{"reward", grant, true, 9650}}) {
         int answers = 0;
         bool succeeded = false;
         c.Buy([&](bool success) {

@@ -1,0 +1,143 @@
+#include "services/LocalRemoteConfigHandler.h"
+#include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "services/PlatformServices.h"
+#include <nlohmann/json.hpp>
+
+Listeners<> LocalRemoteConfigHandler::OnRemoteConfigDataLoaded;
+
+namespace {
+using Json = nlohmann::ordered_json;
+using Handler = LocalRemoteConfigHandler;
+
+std::string TextOf(const Json& object, const char* key) {
+    const auto found = object.find(key);
+    return found != object.end() && found->is_string() ? found->get<std::string>() : "";
+}
+Handler::Parameter ParameterOf(const Json& json) {
+    Handler::Parameter parameter{TextOf(json, "description"), {}, {}};
+    const auto type = json.find("valueType");
+    if (type != json.end() && type->is_number_integer())
+        parameter.valueType = static_cast<Handler::ValueType>(std::clamp(type->get<int>(), 0, 3));
+    else if (type != json.end() && type->is_string())
+        for (const auto& [name, value] : {std::pair("NUMBER", 1), {"BOOLEAN", 2}, {"JSON", 3}})
+            if (std::equal(name, name + std::strlen(name), type->get<std::string>().begin(), type->get<std::string>().end(),
+                           [](char a, char b) { return a == std::toupper(static_cast<unsigned char>(b)); }))
+                parameter.valueType = static_cast<Handler::ValueType>(value);
+    const auto value = json.find("defaultValue");
+    if (value == json.end() || !value->is_object()) return parameter;
+    Handler::DefaultValue given;
+    if (const auto text = value->find("value"); text != value->end() && !text->is_null())
+        given.value = text->is_string() ? text->get<std::string>() : text->dump();
+    given.useInAppDefault = value->value("useInAppDefault", false);
+    parameter.defaultValue = given;
+    return parameter;
+}
+std::vector<Handler::NamedParameter> ParametersOf(const Json& parent) {
+    std::vector<Handler::NamedParameter> parameters;
+    const auto found = parent.find("parameters");
+    if (found == parent.end() || !found->is_object()) return parameters;
+    for (const auto& [key, value] : found->items())
+        if (value.is_object()) parameters.push_back({key, ParameterOf(value)});
+    return parameters;
+}
+std::optional<Handler::RemoteConfigData> Parse(const std::string& text) {
+    const Json json = Json::parse(text, nullptr, false);
+    if (!json.is_object()) return {};
+    Handler::RemoteConfigData data;
+    data.HasParameters = json.contains("parameters") && json["parameters"].is_object();
+    data.parameters = ParametersOf(json);
+    if (json.contains("parameterGroups") && json["parameterGroups"].is_object())
+        for (const auto& [key, group] : json["parameterGroups"].items())
+            if (group.is_object()) data.parameterGroups.push_back({key, TextOf(group, "description"), ParametersOf(group)});
+    if (json.contains("version") && json["version"].is_object()) {
+        const Json& version = json["version"];
+        data.version = {TextOf(version, "versionNumber"),
+                        TextOf(version, "updateTime"),
+                        TextOf(version, "updateOrigin"),
+                        TextOf(version, "updateType"),
+                        {version.contains("updateUser") ? TextOf(version["updateUser"], "email") : ""}};
+    }
+    return data;
+}
+const Handler::NamedParameter* Within(const std::vector<Handler::NamedParameter>& parameters, const std::string& key) {
+    const auto found = std::ranges::find(parameters, key, &Handler::NamedParameter::Key);
+    return found == parameters.end() ? nullptr : &*found;
+}
+} // namespace
+
+void LocalRemoteConfigHandler::Awake() {
+    PlatformServices::Instance()->RegisterAllServicesInitializedCallback(this, &LocalRemoteConfigHandler::DeserializeJson);
+}
+int LocalRemoteConfigHandler::Register_OnRemoteConfigDataLoaded(Ref<Behaviour> owner, std::function<void()> callback) {
+    return OnRemoteConfigDataLoaded.Add(owner, std::move(callback));
+}
+void LocalRemoteConfigHandler::Remove_OnRemoteConfigDataLoaded(int registration) {
+    OnRemoteConfigDataLoaded.Remove(registration);
+}
+
+void LocalRemoteConfigHandler::DeserializeJson() {
+    const auto titleData = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>();
+    std::string text = titleData ? titleData->GetData(keyRemoteConfigData) : "";
+    if (text.empty()) {
+        DebugUtils::Log("Remote Data : the built-in document is used");
+        const auto builtIn = localRemoteConfigFile.empty() ? nullptr : Load<std::string>(localRemoteConfigFile);
+        text = builtIn ? *builtIn : "";
+    } else
+        DebugUtils::Log("Remote Data : the document of the title data is used");
+    localData = Parse(text);
+    if (!localData || !localData->HasParameters)
+        DebugUtils::Error("Remote Data : failed to load the local remote config file");
+    else
+        DebugUtils::Log("Remote Data : Remote Config Data loaded successfully , total count :" +
+                        std::to_string(localData->parameterGroups.size()) + "," + std::to_string(localData->parameters.size()));
+    if (canDebug) LoadJsonDataIntoSerializedData();
+    OnRemoteConfigDataLoaded();
+}
+
+const LocalRemoteConfigHandler::NamedParameter* LocalRemoteConfigHandler::Look(const std::string& key) const {
+    if (const auto* found = Within(localData->parameters, key)) return found;
+    for (const GroupParameter& group : localData->parameterGroups)
+        if (const auto* found = Within(group.parameters, key)) return found;
+    return nullptr;
+}
+std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key) const {
+    if (!localData) {
+        DebugUtils::Error("Remote Data : LocalData object not Instantiated yet");
+        return "";
+    }
+    const NamedParameter* const found = Look(key);
+    if (!found || !found->Value.defaultValue) {
+        DebugUtils::Error("local RemoteConfig : Didnt Find this parameter in our local Remote Config File, key =" + key);
+        return "";
+    }
+    const DefaultValue& value = *found->Value.defaultValue;
+    if (value.useInAppDefault) {
+        DebugUtils::Log("local RemoteConfig : Default value supposed to  used, key =" + key);
+        return "";
+    }
+    DebugUtils::Log("local RemoteConfig : We found the value in localRemoteConfig, key =" + key +
+                    " value=" + value.value.value_or(""));
+    return value.value;
+}
+void LocalRemoteConfigHandler::FindData() {
+    debug_Data.reset();
+    if (!localData || !localData->HasParameters) return DebugUtils::Error("Remote Data : First Load local data");
+    if (const auto* found = Look(debug_Key)) debug_Data = *found;
+}
+void LocalRemoteConfigHandler::LoadJsonDataIntoSerializedData() const {
+    if (!localData) return;
+    const auto print = [](const NamedParameter& parameter, const std::string& before) {
+        const auto& value = parameter.Value.defaultValue;
+        DebugUtils::Log(before + parameter.Key + " = " + NameOf(parameter.Value.valueType) + " ," +
+                        (value ? value->value.value_or("") : ""));
+    };
+    for (const NamedParameter& parameter : localData->parameters) print(parameter, "");
+    for (const GroupParameter& group : localData->parameterGroups)
+        for (const NamedParameter& parameter : group.parameters) print(parameter, "Remote Data : ");
+}
+
+DESCRIBE_ENUM(RemoteConfig_ValueType, String, Number, Boolean, Json)
+DESCRIBE(LocalRemoteConfigHandler, localRemoteConfigFile, canDebug, debug_Key)
+DESCRIBE_ACTIONS(LocalRemoteConfigHandler, DeserializeJson, FindData)

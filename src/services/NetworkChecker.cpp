@@ -1,0 +1,46 @@
+#include "services/NetworkChecker.h"
+#include "foundation/EventManager.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Services.h"
+
+using Event = EventManager::eGameEvents;
+
+void NetworkChecker::Start() {
+    m_bConnectionStatus = false;
+    m_nCounter = 0;
+    Run(ProbeForEver());
+}
+void NetworkChecker::RetryConnection() { Run(Probe()); }
+
+Routine NetworkChecker::ProbeForEver() {
+    for (;;) {
+        co_await Probe();
+        co_await RealSeconds(2); // goes on while the dialog has paused the game
+    }
+}
+Routine NetworkChecker::Probe() {
+    bool isReached = Device::IsOnline();
+    if (isReached && !m_ProbeAddress.empty()) {
+        const HttpReply reply = co_await Http("GET", m_ProbeAddress); // gives up after some seconds
+        isReached = reply.Status >= 200 && reply.Status < 400;
+    } else
+        co_await NextFrame();
+    const bool wasReached = m_bConnectionStatus;
+    if (isReached && !wasReached) EventManager::Instance().TriggerEvent(Event::NetworkConnectionGained);
+    m_bConnectionStatus = isReached;
+    if (!isReached) EventManager::Instance().TriggerEvent(Event::NetworkConnectionLost);
+}
+
+Routine NetworkChecker::AreWeConnectedToInternet() {
+    const HttpReply reply = co_await Http("HEAD", m_sURL);
+    m_nCounter = 0;
+    const bool isReached = reply.Status > 0;
+    const bool isSame = std::exchange(m_bConnectionStatus, isReached) == isReached;
+    EventManager::Instance().TriggerEvent(isSame      ? Event::NetworkConnectionCheckComplete
+                                          : isReached ? Event::NetworkConnectionGained
+                                                      : Event::NetworkConnectionLost);
+}
+
+DESCRIBE(NetworkChecker, m_ProbeAddress, m_sURL)
+DESCRIBE_ACTIONS(NetworkChecker, RetryConnection)

@@ -1,0 +1,108 @@
+#include "Play.h"
+#include "foundation/EventManager.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/services/ServiceHost.h"
+#include "services/CRemoteConfigItems.h"
+#include "services/LocalRemoteConfigHandler.h"
+#include "services/NetworkChecker.h"
+#include "services/PlatformServices.h"
+#include "services/RemoteConfigController.h"
+
+class RemoteConfig : public Play {
+protected:
+    Ref<RemoteConfigController> Config;
+    void Begin(const char* file) {
+        const auto object = SceneObject::Create("config");
+        object->Add<PlatformServices>();
+        Config = object->Add<RemoteConfigController>();
+        Config->localRemoteConfigHandler = object->Add<LocalRemoteConfigHandler>();
+        Config->localRemoteConfigHandler->localRemoteConfigFile = file;
+    }
+};
+
+TEST_F(RemoteConfig, EveryReaderGetsTheValueOrItsDefault) {
+    Begin("Data/RemoteConfigData");
+    EXPECT_TRUE(Config->GetBoolValue("DisableInterstitialAd_Android", true)); // nothing is loaded yet
+    int told = 0;
+    Config->OnRemoteConfigFetchComplete.Add([&] { ++told; });
+    Config->localRemoteConfigHandler->DeserializeJson();
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(Config->GetBoolValue("DisableInterstitialAd_Android", true));
+    EXPECT_EQ(Config->GetValue("MaxAcceptablePingRate", "150"), "900");
+    EXPECT_EQ(Config->GetValue("batting_perfect_region", "1.5,2,2.5,3"), "1.5,2,2.5,3"); // empty in the document
+    EXPECT_EQ(Config->GetValue("seasonContent", "none"), "none");
+    std::vector<RemoteTimerValues> timers;
+    ASSERT_TRUE(ReadJson(Config->GetValue(RemoteConfigKey::RemoteTimerValuesList, ""), timers));
+    EXPECT_EQ(timers.size(), 11u);
+    RemoteValues meter;
+    ASSERT_TRUE(ReadJson(Config->GetValue(RemoteConfigKey::remoteValues, ""), meter));
+    EXPECT_FLOAT_EQ(meter.m_PerfectZoneWidthPercentage, 7.5f);
+}
+
+TEST_F(RemoteConfig, ReadsWhatADocumentMayHold) {
+    Begin("");
+    Config->localRemoteConfigHandler->DeserializeJson(); // no document at all
+    EXPECT_TRUE(Config->m_IsInitialized);
+    EXPECT_EQ(Config->GetValue("a", "own"), "own");
+    const auto parameter = [](std::optional<std::string> value, bool usesDefault = false) {
+        return LocalRemoteConfigHandler::Parameter{"", LocalRemoteConfigHandler::DefaultValue{std::move(value), usesDefault}, {}};
+    };
+    Config->localRemoteConfigHandler->localData = {
+        {{"both", parameter("top")},
+         {"loud", parameter("TRUE")},
+         {"blank", parameter(" false ")},
+         {"one", parameter("1")},
+         {"null", parameter({})},
+         {"own", parameter("value", true)}},
+        {{"group", "", {{"both", parameter("grouped")}, {"grouped", parameter("yes")}}}}};
+    EXPECT_EQ(Config->GetValue("both", ""), "top");
+    EXPECT_EQ(Config->GetValue("grouped", ""), "yes");
+    EXPECT_EQ(Config->GetValue("own", "mine"), "mine");
+    EXPECT_EQ(Config->GetValue("null", "mine"), "mine");
+    EXPECT_TRUE(Config->GetBoolValue("loud", false));
+    EXPECT_FALSE(Config->GetBoolValue("blank", true));
+    EXPECT_TRUE(Config->GetBoolValue("one", true));
+    EXPECT_FALSE(Config->GetBoolValue("null", true));
+}
+
+TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
+    CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
+    Service<Backend>().SignIn("device");
+    const auto store = Service<Backend>().Catalogue();
+    Frames(2);
+    ASSERT_TRUE(store.Result()) << store.Result().Message;
+    for (int i = 0; i < 145; ++i) {
+        const auto* item = CRemoteConfigItems::GetItemData(static_cast<eRemoteItemType>(i));
+        ASSERT_TRUE(item) << i;
+        EXPECT_TRUE(item->RewardID.empty() ||
+                    std::ranges::any_of(store.Result().Value,
+                                        [&](const CatalogueRecord& record) { return record.ItemId == item->RewardID; }))
+            << item->RewardID;
+    }
+    CRemoteConfigItems::InitializeRemoteItems("[broken");
+    EXPECT_TRUE(CRemoteConfigItems::GetItemData(eRemoteItemType::QUICKMATCH_5_OVER_FEE));
+}
+
+TEST_F(RemoteConfig, TheConnectionIsLostOnEachFailureAndGainedOnce) {
+    struct Ear : Behaviour {
+        std::string Heard;
+        void Gained(const GameEventArguments&) { Heard += '+'; }
+        void Lost(const GameEventArguments&) { Heard += '-'; }
+    };
+    const auto object = SceneObject::Create("checker");
+    const auto ear = object->Add<Ear>();
+    using Event = EventManager::eGameEvents;
+    EventManager::Instance().RegisterEvent(Event::NetworkConnectionGained, ear.Get(), &Ear::Gained);
+    EventManager::Instance().RegisterEvent(Event::NetworkConnectionLost, ear.Get(), &Ear::Lost);
+    const auto checker = object->Add<NetworkChecker>();
+    checker->m_ProbeAddress = "http://127.0.0.1:1/"; // nobody listens there
+    ASSERT_TRUE(Wait([&] { return ear->Heard.size() >= 2; }));
+    EXPECT_EQ(ear->Heard.substr(0, 2), "--");
+    checker->m_ProbeAddress = "";
+    ASSERT_TRUE(Wait([&] { return ear->Heard.find('+') != std::string::npos; }));
+    Time::SetScale(0);
+    Frames(400);
+    EXPECT_EQ(std::ranges::count(ear->Heard, '+'), 1);
+    EXPECT_TRUE(checker->ConnectionStatus());
+}
