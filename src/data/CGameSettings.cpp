@@ -1,5 +1,15 @@
 #include "data/CGameSettings.h"
 
+#include <chrono>
+
+#include "fielding/CFieldingModuleHandler.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/application/Application.h"
+#include "platform/core/Chance.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+
 // What everything is at the start of the game. Members of one kind without a value begin at 0, false, nothing or the first name.
 
 const std::string CGameSettings::ZenTraboStoreLink, CGameSettings::GravellonStoreLink; // there are no store pages yet
@@ -287,6 +297,8 @@ std::string CGameSettings::m_ZRTAcademyFileName = "AcademyMatchData";
 std::string CGameSettings::m_FlashbackSuperOverFileName = "FlashbackSuperData";
 std::string CGameSettings::m_CustomSuperOverFileName = "CustomSuperData";
 std::string CGameSettings::m_TestMatchFileName = "TestMatchData";
+std::string CGameSettings::m_VornPremierLeagueMatchFileName = "VornPremierLeague_MatchData";
+std::string CGameSettings::m_WorldCup2023MatchFileName = "WorldCup2023_MatchData";
 
 // User-data keys of tournament progress
 std::string CGameSettings::m_UserQPLTourDataFileName = "User_QPLTourData";
@@ -295,3 +307,74 @@ std::string CGameSettings::m_UserVadudoDovTourDataFileName = "User_VadudoDovTour
 std::string CGameSettings::m_UserChampionsTrophy2013TourDataFileName = "User_ChampionsTrophy2013TourData";
 std::string CGameSettings::m_UserChampionsTrophy2022TourDataFileName = "User_ChampionsTrophy2022TourData";
 std::string CGameSettings::m_UserVornPremierLeagueTourDataFileName = "User_VornPremierLeagueTourData";
+
+std::string CGameSettings::AppendPlatform(std::string_view name) { return std::string(name) + AndroidAppend; }
+std::string CGameSettings::RemovePlatform(std::string_view name) {
+    std::string rest(name);
+    const std::string_view suffix = AndroidAppend;
+    for (size_t at = rest.find(suffix); at != std::string::npos; at = rest.find(suffix, at)) rest.erase(at, suffix.size());
+    return rest;
+}
+
+std::string CGameSettings::GetAspectRatio(int, int) { return AspectRatioOf(Device::ScreenSize()); }
+std::string CGameSettings::AspectRatioOf(Vec2 size) {
+    if (size.x <= 0 || size.y <= 0) return "0:0"; // a window that is folded away
+    const float ratio = size.x / size.y;
+    int height = 1; // every ratio comes within half a hundredth of a whole number before 200
+    while (height < 200 && Round(ratio * height, 2) != Round(ratio * height)) ++height;
+    return std::to_string(std::lround(ratio * height)) + ":" + std::to_string(height);
+}
+
+void CGameSettings::TestDayIncrease() {
+    ++testMatchDay;
+    t_DayBallsPlayedCount_TestMatch = 0;
+    DebugUtils::Log("[Test Match] Day Changed  " + std::to_string(testMatchDay));
+}
+
+bool CGameSettings::IsMultiplayer() {
+    return m_CurrentTeamIdMode == TeamIdMode::Multiplayer || m_CurrentTeamIdMode == TeamIdMode::VPLMultiplayer;
+}
+bool CGameSettings::DisableCutscenes() { return IsMultiplayer() || m_DisableCutscenes; }
+bool CGameSettings::EnableGameAssist() { return m_EnableGameAssist = m_CurrentTeamIdMode == TeamIdMode::QuickMatch; }
+
+void CGameSettings::ResetMultiplayerRelatedVariables() {
+    m_ClientReachedToTossSceneForMultiplayer = false;
+    m_PlayerTeamIDForMultiplayer = -1;
+    isUserPlayerOfMultiplayer = isMultiplayerMatchWithBot = isResultDeclaredForceFully = false;
+    tossWonStatusOfMultiplayer = MultiplayerTossWonStatus::None;
+    m_UserNameForMultiplayer.clear();
+    m_OpponentNameForMultiplayer.clear();
+    m_UserProfilePicTextureForMultiplayer = m_OpponentProfilePicTextureForMultiplayer = nullptr;
+    // Not through the properties: the main menu calls this, and the player's choice for quick matches is to stay.
+    m_UserTeamId = 40009;
+    m_OpponentTeamId = 40010;
+    Preferences::Set("MultiplayerMatchUserTeamId", m_UserTeamId);
+    Preferences::Set("MultiplayerMatchOpponentTeamId", m_OpponentTeamId);
+    if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->m_matchdata = nullptr;
+}
+
+void CGameSettings::LockTargetFPS(int targetFPS) {
+    Application::FrameRate = targetFPS;
+    DebugUtils::Warning("Locked target FPS " + std::to_string(targetFPS));
+}
+
+std::string CGameSettings::RandomString(int length) {
+    static Chance chance(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count()));
+    constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    std::string text;
+    while (static_cast<int>(text.size()) < length) text += letters[chance.Between(0, static_cast<int>(letters.size()))];
+    return text;
+}
+
+bool CGameSettings::UserProfileEnabled() {
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    return titleData && titleData->UserProfileEnabled();
+}
+
+void CGameSettings::ResetCustomFielding() {
+    CustomFieldingPreset = nullptr;
+    IsCustomPresetActive = false;
+    const auto match = CGameModuleHandler::m_ModuleHandler;
+    if (match && match->FieldingModuleHandler()) match->FieldingModuleHandler()->ResetFieldSetWithBackUp();
+}

@@ -320,6 +320,7 @@ public:
     static std::string m_RoundRobinMatchFileName, m_GroupMatchFileName, m_ChampionsTrophy2013FileName;
     static std::string m_ChampionsTrophy2022FileName, m_VadudoDovMatchFileName, m_MatchOfTheDayFileName, m_ZRTAcademyFileName;
     static std::string m_FlashbackSuperOverFileName, m_CustomSuperOverFileName, m_TestMatchFileName;
+    static std::string m_VornPremierLeagueMatchFileName, m_WorldCup2023MatchFileName;
 
     // User-data keys of tournament progress
     static std::string m_UserQPLTourDataFileName, m_UserGroupTourDataFileName, m_UserVadudoDovTourDataFileName;
@@ -340,11 +341,13 @@ public:
         "TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA";
     static constexpr const char* TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA =
         "TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA";
+    static constexpr const char* TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA = "TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA";
 
     // CGameSettings.cpp
     static std::string AppendPlatform(std::string_view name);
     static std::string RemovePlatform(std::string_view name);
     static std::string GetAspectRatio(int x = 0, int y = 0); // of the screen, such as "16:9"
+    static std::string AspectRatioOf(Vec2 size);
     static void TestDayIncrease();
     static bool IsMultiplayer();
     static bool DisableCutscenes();
@@ -498,6 +501,7 @@ public:
     static bool IsCatalogItemInInventory(std::string_view itemName);
     static bool IsIAPItemInInventory(std::string_view itemId);
     static bool IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId);
+    static std::map<std::string, PlayerCards> m_CachedPlayerCards; // by user-data key
     static Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
     static Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
     static Task<float> GetPlayerCurrentLevel(int playerId);

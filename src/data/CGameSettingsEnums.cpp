@@ -29,8 +29,8 @@ DESCRIBE_ENUM(CGameSettings_ENonStrikerStumpingBallHitArea, FrontArea, BackArea,
 DESCRIBE_ENUM(CGameSettings_EOrderSelectionLocation, NONE, INNING_START, FALL_OF_WICKET)
 DESCRIBE_ENUM(CGameSettings_ETournamentMode, None, RoundRobin, GroupFixture, ChampionsTrophy2013, ChampionsTrophy2022,
               VadudoDovRoundRobin, VornPremierLeagure, WorldCup2023)
-DESCRIBE_ENUM(CGameSettings_ECheckPoints, NONE, TEAM_SELECTION_COMPLETED, STADIUM_SELECTION_COMPLETED,
-              TOSS_SELECTION_COMPLETED, FIXTURE_PAGE_CONTINUE_CLICKED)
+DESCRIBE_ENUM(CGameSettings_ECheckPoints, NONE, TEAM_SELECTION_COMPLETED, STADIUM_SELECTION_COMPLETED, TOSS_SELECTION_COMPLETED,
+              FIXTURE_PAGE_CONTINUE_CLICKED)
 DESCRIBE_ENUM(CGameSettings_DifficultySettings, ROOKIE, PRO, LEGEND)
 DESCRIBE_ENUM(CGameSettings_eTokenType, Amateur, Beginner, Pro, Legendry)
 DESCRIBE_ENUM(CGameSettings_EResolution, Res_4_3, Res_16_9)
@@ -41,7 +41,7 @@ DESCRIBE_ENUM(CGameSettings_TeamIdMode, QuickMatch, CareerMode, WorldCup2019RR, 
               Worldcup2023)
 DESCRIBE_ENUM(CGameSettings_EGameScenes, None, SplashScene, BaseScene, EmptyScene, LoadingScene, MenuSceneUI, GameSceneUI,
               MenuSceneUI_4x3, GameSceneUI_4x3, LoadingScene_4x3, GameScene_00, GameScene_01, GameScene_02, GameScene_03,
-              GameScene_04, GameScene_05, GameScene_06, GameScene_07_V1, GameScene_08, GameScene_09, GameScene_10,
-              GameScene_11, GameScene_12, GameScene_13, GameScene_14, GameScene_15, GameScene_16, GameScene_17, GameScene_18,
-              GameScene_19, GameScene_20, GameScene_21, GameScene_22, GameScene_23, GameScene_24, GameScene_25, GameScene_26,
-              GameScene_27, GameScene_28, GameScene_29, GameScene_30, MultiplayerMain)
+              GameScene_04, GameScene_05, GameScene_06, GameScene_07_V1, GameScene_08, GameScene_09, GameScene_10, GameScene_11,
+              GameScene_12, GameScene_13, GameScene_14, GameScene_15, GameScene_16, GameScene_17, GameScene_18, GameScene_19,
+              GameScene_20, GameScene_21, GameScene_22, GameScene_23, GameScene_24, GameScene_25, GameScene_26, GameScene_27,
+              GameScene_28, GameScene_29, GameScene_30, MultiplayerMain)

@@ -16,6 +16,7 @@
 #include "platform/storage/Storage.h"
 
 Listeners<> Application::Quitting, Application::LowMemory;
+int Application::FrameRate = 60;
 
 namespace {
 Options Given;
@@ -110,12 +111,11 @@ int Application::Run(int count, char** words) {
         });
     }
     using Clock = std::chrono::steady_clock;
-    constexpr auto least = std::chrono::microseconds(16666); // 60 frames a second on any screen
     auto last = Clock::now();
     while (!MustQuit) {
         float seconds = 1.0f / 60;
         if (!Given.IsOffscreen) {
-            std::this_thread::sleep_until(last + least);
+            std::this_thread::sleep_until(last + std::chrono::microseconds(1'000'000 / std::clamp(FrameRate, 10, 240)));
             const auto now = Clock::now();
             seconds = std::chrono::duration<float>(now - last).count();
             last = now;

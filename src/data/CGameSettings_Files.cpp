@@ -1,0 +1,136 @@
+// Names of running-match saves, and match set-ups that can go on after the game was left.
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
+#include "menus/CStadiumSelectionPage.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+
+using EGameMode = CGameFSM_EGameMode;
+
+namespace {
+EGameMode CurrentMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }
+
+// The matches of two accounts on one device stay apart.
+std::string Own(const std::string& file) {
+    const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+    return player.empty() ? file : file + "_" + player;
+}
+} // namespace
+
+std::string CGameSettings::GetMatchFileName() { return GetMatchFileNameFromGameMode(CurrentMode()); }
+
+std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
+    switch (gameMode) {
+    case EGameMode::QuickMatch: return Own("CurrentQuickMatchData");
+    case EGameMode::QPLTournament:
+        return m_CurrentTournamentMode == ETournamentMode::None ? Own(m_GroupMatchFileName)
+                                                                : GetFileNameFromTournamentMode(m_CurrentTournamentMode);
+    case EGameMode::MatchOfTheDay: return Own(m_MatchOfTheDayFileName);
+    case EGameMode::ZRTAcademy: return Own(m_ZRTAcademyFileName);
+    case EGameMode::FlashbackSuperOver: return Own(m_FlashbackSuperOverFileName);
+    case EGameMode::CustomSuperOver: return Own(m_CustomSuperOverFileName);
+    case EGameMode::TestMatch: return Own(m_TestMatchFileName);
+    default: return "";
+    }
+}
+
+std::string CGameSettings::GetFileNameFromTournamentMode(ETournamentMode tournamentMode) {
+    switch (tournamentMode) {
+    case ETournamentMode::RoundRobin: return Own(m_RoundRobinMatchFileName);
+    case ETournamentMode::GroupFixture: return Own(m_GroupMatchFileName);
+    case ETournamentMode::ChampionsTrophy2013: return Own(m_ChampionsTrophy2013FileName);
+    case ETournamentMode::ChampionsTrophy2022: return Own(m_ChampionsTrophy2022FileName);
+    case ETournamentMode::VadudoDovRoundRobin: return Own(m_VadudoDovMatchFileName);
+    case ETournamentMode::VornPremierLeagure: return Own(m_VornPremierLeagueMatchFileName);
+    case ETournamentMode::WorldCup2023: return Own(m_WorldCup2023MatchFileName);
+    default: return "None";
+    }
+}
+
+std::string CGameSettings::GetCheckPointKey(ETournamentMode tournamentMode) {
+    switch (tournamentMode) {
+    case ETournamentMode::RoundRobin: return TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA;
+    case ETournamentMode::GroupFixture: return TOURNAMENT_GROUP_FIXTURE_CHECKPOINT_DATA;
+    case ETournamentMode::ChampionsTrophy2013: return TOURNAMENT_CHAMPIONS_TROPHY2013_CHECKPOINT_DATA;
+    case ETournamentMode::ChampionsTrophy2022: return TOURNAMENT_CHAMPIONS_TROPHY2022_CHECKPOINT_DATA;
+    case ETournamentMode::VadudoDovRoundRobin: return TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA;
+    case ETournamentMode::VornPremierLeagure: return TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA;
+    case ETournamentMode::WorldCup2023: return TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA;
+    case ETournamentMode::None: break;
+    }
+    return CurrentMode() == EGameMode::TestMatch ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
+}
+std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
+    if (gameMode == EGameMode::TestMatch) return TESTMATCH_CHECKPOINT_DATA;
+    return gameMode == EGameMode::CustomSuperOver ? CUSTOM_SUPEROVER_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
+}
+
+namespace {
+void Store(const std::string& key, const CCheckPointData& record) {
+    DebugUtils::Log("CheckPoint Set for " + NameOf(record.m_CompletedCheckPoint));
+    CGameSettings::SetData(key, WriteJson(record));
+}
+std::shared_ptr<CCheckPointData> Stored(const std::string& key) {
+    const std::string text = CGameSettings::GetData(key);
+    auto record = std::make_shared<CCheckPointData>();
+    std::string problem = "there is none";
+    if (!text.empty() && ReadJson(text, *record, &problem)) return record;
+    DebugUtils::Warning("No CheckPoint found for " + key + ": " + problem);
+    return nullptr;
+}
+void Clear(const std::string& key) {
+    CGameSettings::SetData(key, "");
+    DebugUtils::Log("CheckPoint Reset for " + key);
+}
+} // namespace
+
+void CGameSettings::SetCheckPointData(const CCheckPointData& record) { Store(GetCheckPointKey(record.m_TournamentMode), record); }
+void CGameSettings::SetCheckPointDataGameMode(const CCheckPointData& record) {
+    Store(GetCheckPointKey(record.m_GameMode), record);
+}
+std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(ETournamentMode tournamentMode) {
+    const std::string key = GetCheckPointKey(tournamentMode);
+    if (CGameFSM::S_FSM && CGameFSM::S_FSM->resetTournament) SetData(key, "");
+    return Stored(key);
+}
+std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode gameMode) {
+    return Stored(GetCheckPointKey(gameMode));
+}
+void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { Clear(GetCheckPointKey(tournamentMode)); }
+void CGameSettings::ResetCheckPointData(EGameMode gameMode) { Clear(GetCheckPointKey(gameMode)); }
+
+void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& record) {
+    CompletedCheckPoint = record.m_CompletedCheckPoint;
+    SetUserTeamID(record.m_UserTeamID);
+    SetOppoTeamID(record.m_OppoTeamID);
+    m_Match_Entry_Fee_GC = record.m_Match_Entry_Fee_GC;
+    m_Match_Entry_Fee_PC = record.m_Match_Entry_Fee_PC;
+    PowerPlayOvers = static_cast<int16_t>(record.m_PowerPlayOver);
+    CurrentStadiumID = record.m_CurrentStadiumID;
+    m_Reward_Win_QuickMatch = record.m_Reward_Win_QuickMatch;
+    m_Reward_Loss_QuickMatch = record.m_Reward_Loss_QuickMatch;
+
+    auto& game = *CGameFSM::S_FSM;
+    game.SetUserTeamPlayerData();
+    game.SetInitialPlaying11(record.m_UserTeamID);
+    game.SetInitialPlaying11(record.m_OppoTeamID);
+    game.TeamSelectionNextButtonClicked(record.m_UserTeamID, record.m_OppoTeamID, record.m_CurrentStadiumID, record.over);
+
+    m_SelectedDayMode = record.m_SelectedDayMode;
+    m_SelectedStadiumScene = record.m_SelectedStadiumScene;
+    PitchType = record.m_PitchType;
+    m_SelectedStadiumLocation = record.m_SelectedStadiumLocation;
+    if (record.m_CompletedCheckPoint != ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
+    Preferences::Set("PitchType", static_cast<int>(PitchType));
+    QuickstartTimimg = std::to_string(Time::RealNow());
+    const auto pages = VQ_UIManager::Instance();
+    const auto page = pages ? pages->GetPage<CStadiumSelectionPage>(VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE) : nullptr;
+    if (!page) return;
+    page->SetAmbientLightsData();
+    page->SetSkyBox(static_cast<int>(record.m_SelectedDayMode));
+    page->SetFogSettings();
+}

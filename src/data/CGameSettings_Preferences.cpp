@@ -1,0 +1,231 @@
+// The player's choices and small counters on this device.
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "platform/services/Relay.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CommentaryManager.h"
+#include "services/PlatformServices.h"
+
+namespace {
+std::string Of(int playerId, const char* what) { return std::to_string(playerId) + what; }
+
+// Counts are kept as texts. One that is no number says nothing, and is replaced by the next write.
+int CountAt(const char* key) { return stringExtensions::ToInt(Preferences::Get(key, "")); }
+} // namespace
+
+using DifficultySettings = CGameSettings::DifficultySettings;
+
+namespace {
+void Apply(DifficultySettings level) {
+    Preferences::Set("DifficultySettings", static_cast<int>(level));
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->SetDifficultySettingConfig(static_cast<int>(level));
+}
+} // namespace
+
+DifficultySettings CGameSettings::DifficultySetting() {
+    const bool isChosen =
+        m_EnableDifficultySettings && CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::QuickMatch;
+    if (!isChosen) Apply(DifficultySettings::PRO);
+    return static_cast<DifficultySettings>(Preferences::Get("DifficultySettings", static_cast<int>(DifficultySettings::PRO)));
+}
+void CGameSettings::SetDifficultySetting(DifficultySettings level) {
+    Apply(m_EnableDifficultySettings ? level : DifficultySettings::PRO);
+}
+
+// Sound, commentary, vibration
+bool CGameSettings::IsHapticFeedBackOn() { return Preferences::Get("IsHapticFeedBackOn", true); }
+void CGameSettings::SetIsHapticFeedBackOn(bool on) { Preferences::Set("IsHapticFeedBackOn", on); }
+bool CGameSettings::m_CanPlaySfx() { return Preferences::Get("SoundOn", true); }
+void CGameSettings::SetCanPlaySfx(bool on) {
+    Preferences::Set("SoundOn", on);
+    m_SFXStatusChanged(on);
+}
+bool CGameSettings::m_CanPlayMusic() { return Preferences::Get("MusicOn", true); }
+void CGameSettings::SetCanPlayMusic(bool on) {
+    Preferences::Set("MusicOn", on);
+    m_MusicStatusChanged(on);
+}
+bool CGameSettings::m_IsMusicShuffleToggleOn() { return Preferences::Get("MusicToggleOn", false); }
+void CGameSettings::SetIsMusicShuffleToggleOn(bool on) { Preferences::Set("MusicToggleOn", on); }
+bool CGameSettings::m_CanPlayCommentary() { return Preferences::Get("Commentary", true); }
+void CGameSettings::SetCanPlayCommentary(bool on) { Preferences::Set("Commentary", on); }
+CommentaryManager_Commentator CGameSettings::GetSelectedCommentator() {
+    constexpr auto otherwise = CommentaryManager_Commentator::Varek_Moltz;
+    return static_cast<CommentaryManager_Commentator>(Preferences::Get("Commentator", static_cast<int>(otherwise)));
+}
+CommentaryManager_LanguageType CGameSettings::GetSelectedCommentryLanguage() {
+    constexpr auto otherwise = CommentaryManager_LanguageType::Varek_Moltz_English;
+    return static_cast<CommentaryManager_LanguageType>(Preferences::Get("CommentryLanguage", static_cast<int>(otherwise)));
+}
+void CGameSettings::SetCommentaryData(CommentaryManager_Commentator commentator, CommentaryManager_LanguageType language) {
+    Preferences::Set("Commentator", static_cast<int>(commentator));
+    Preferences::Set("CommentryLanguage", static_cast<int>(language));
+}
+void CGameSettings::CallBiEventForCommentator() {
+    if (Preferences::Has("AppInstalled")) return;
+    Preferences::Set("AppInstalled", "true");
+    CommentaryManager::CommentarySelectionBiEvent("Installed");
+}
+
+// Help and first steps
+bool CGameSettings::shouldAssistGame() { return Preferences::Get("GameAssistOn", true); }
+void CGameSettings::SetShouldAssistGame(bool assist) { Preferences::Set("GameAssistOn", assist); }
+bool CGameSettings::remindOfGameAssist() { return Preferences::Get("RemindOfGameAssist", true); }
+void CGameSettings::SetRemindOfGameAssist(bool remind) { Preferences::Set("RemindOfGameAssist", remind); }
+bool CGameSettings::hasShownGameAssistIntro() { return Preferences::Get("HasShownGameAssistIntro", true); }
+void CGameSettings::SetHasShownGameAssistIntro(bool toBeShown) { Preferences::Set("HasShownGameAssistIntro", toBeShown); }
+int CGameSettings::totalMatchesPlayed() { return Preferences::Get("TotalMatchesPlayed", 0); }
+void CGameSettings::SetTotalMatchesPlayed(int count) { Preferences::Set("TotalMatchesPlayed", count); }
+bool CGameSettings::isGDPRTermsAccepted() { return Preferences::Get("IsGDPRTermsAccepted", false); }
+void CGameSettings::SetIsGDPRTermsAccepted(bool accepted) { Preferences::Set("IsGDPRTermsAccepted", accepted); }
+bool CGameSettings::HasUserSelectedTeam() { return Preferences::Get("HasUserSelectedTeam", false); }
+void CGameSettings::SetHasUserSelectedTeam(bool selected) { Preferences::Set("HasUserSelectedTeam", selected); }
+bool CGameSettings::StadiumLayoutCutscenePlayed() { return Preferences::Get("StadiumLayoutCutscenePlayed", false); }
+void CGameSettings::SetStadiumLayoutCutscenePlayed(bool played) { Preferences::Set("StadiumLayoutCutscenePlayed", played); }
+bool CGameSettings::GetUserPlayerTutorial() { return Preferences::Get("Tutorial", false); }
+void CGameSettings::SetUserPlayerTutorial(bool played) {
+    Preferences::Set("Tutorial", played);
+    m_userPlayedTutorial = played;
+}
+void CGameSettings::AddXpLocally(int xp) {
+    m_TotalMatchXp = Preferences::Get("TotalMatchXp", 0) + xp;
+    Preferences::Set("TotalMatchXp", m_TotalMatchXp);
+    DebugUtils::Log("MatchXP: " + std::to_string(m_TotalMatchXp));
+}
+void CGameSettings::ResetMatchXpToZero() { Preferences::Set("TotalMatchXp", 0); }
+
+// Popups that come back from time to time
+bool CGameSettings::IsControlsChangedFromSettings() { return !Preferences::Get("controls_changed", "").empty(); }
+void CGameSettings::SetControlsChangedFromSettings(const std::string& text) { Preferences::Set("controls_changed", text); }
+int CGameSettings::GetTouchTutorialPopupDisplayCount() { return CountAt("touchcontrolpopupdisplayCount"); }
+void CGameSettings::SetTouchTutorialPopupDisplayCount(int count) {
+    Preferences::Set("touchcontrolpopupdisplayCount", std::to_string(count));
+}
+std::string CGameSettings::GetTouchControlPopupDisplayTime() { return Preferences::Get("TouchControlPopupDisplayTime", ""); }
+void CGameSettings::SetTouchControlPopupDisplayTime(const std::string& time) {
+    Preferences::Set("TouchControlPopupDisplayTime", time);
+}
+bool CGameSettings::IsCommentaryChangedFromSettings() {
+    return !Preferences::Get("commentary_changed_from_settings", "").empty();
+}
+void CGameSettings::SetCommentaryPopupDisplayCount(int count) {
+    Preferences::Set("commentarypopupdisplayCount", std::to_string(count));
+}
+std::string CGameSettings::GetCommentaryPopupDisplayTime() { return Preferences::Get("CommentaryPopupDisplayTime", ""); }
+void CGameSettings::SetCommentaryPopupDisplayTime(const std::string& time) {
+    Preferences::Set("CommentaryPopupDisplayTime", time);
+}
+
+// Seasons
+std::string CGameSettings::ZRTAcademyLastPlayedSeason() { return Preferences::Get("LastPlayedAcademySeason", ""); }
+void CGameSettings::SetZRTAcademyLastPlayedSeason(const std::string& season) {
+    Preferences::Set("LastPlayedAcademySeason", season);
+}
+int CGameSettings::ZRTAcademyLastSeasonCount() { return Preferences::Get("LastAcademySeasonCount", 0); }
+void CGameSettings::SetZRTAcademyLastSeasonCount(int count) { Preferences::Set("LastAcademySeasonCount", count); }
+std::string CGameSettings::ZRTVaultLastPlayedSeason() { return Preferences::Get("LastPlayedVaultSeason", ""); }
+void CGameSettings::SetZRTVaultLastPlayedSeason(const std::string& season) { Preferences::Set("LastPlayedVaultSeason", season); }
+int CGameSettings::ZRTVaultLastSeasonCount() { return Preferences::Get("LastVaultSeasonCount", 0); }
+void CGameSettings::SetZRTVaultLastSeasonCount(int count) { Preferences::Set("LastVaultSeasonCount", count); }
+
+// The two teams
+namespace {
+// Where the mode keeps a team on the device; "" where it lives in memory only.
+const char* TeamKey(const char* quickMatch, const char* online) {
+    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
+    return CGameSettings::IsMultiplayer() ? online : "";
+}
+} // namespace
+
+int CGameSettings::UserTeamID() {
+    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) m_UserTeamId = Preferences::Get(key, 40009);
+    return m_UserTeamId;
+}
+void CGameSettings::SetUserTeamID(int teamId) {
+    m_UserTeamId = teamId;
+    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) Preferences::Set(key, teamId);
+}
+int CGameSettings::OppoTeamID() {
+    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key)
+        m_OpponentTeamId = Preferences::Get(key, CGameFSM::S_FSM ? CGameFSM::S_FSM->m_QMDefaultOpponentTeamId : 40011);
+    return m_OpponentTeamId;
+}
+void CGameSettings::SetOppoTeamID(int teamId) {
+    m_OpponentTeamId = teamId;
+    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key) Preferences::Set(key, teamId);
+}
+
+// Players
+bool CGameSettings::GetPlayerID_HasKey(int playerId) { return Preferences::Has(Of(playerId, "_PlayerID")); }
+void CGameSettings::SetPlayerID_Prefs(int playerId) { Preferences::Set(Of(playerId, "_PlayerID"), playerId); }
+int CGameSettings::GetPlayerBT(int playerId) { return Preferences::Get(Of(playerId, "_BT"), 0); }
+void CGameSettings::SetPlayerBT(int playerId, int level) { Preferences::Set(Of(playerId, "_BT"), level); }
+int CGameSettings::GetPlayerBO(int playerId) { return Preferences::Get(Of(playerId, "_BO"), 0); }
+void CGameSettings::SetPlayerBO(int playerId, int level) { Preferences::Set(Of(playerId, "_BO"), level); }
+int CGameSettings::GetPlayerFD(int playerId) { return Preferences::Get(Of(playerId, "_FD"), 0); }
+void CGameSettings::SetPlayerFD(int playerId, int level) { Preferences::Set(Of(playerId, "_FD"), level); }
+int CGameSettings::GetPlayerCurrentBTUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_BT"), 0); }
+void CGameSettings::SetPlayerCurrentBTUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_BT"), value); }
+int CGameSettings::GetPlayerCurrentBOUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_BO"), 0); }
+void CGameSettings::SetPlayerCurrentBOUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_BO"), value); }
+int CGameSettings::GetPlayerCurrentFDUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_FD"), 0); }
+void CGameSettings::SetPlayerCurrentFDUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_FD"), value); }
+int CGameSettings::GetPlayerSH(int playerId) { return Preferences::Get(Of(playerId, "_SH"), 0); }
+void CGameSettings::SetPlayerSH(int playerId, int tier) { Preferences::Set(Of(playerId, "_SH"), tier); }
+float CGameSettings::GetPlayerCurrentFatigue(int playerId) { return Preferences::Get(Of(playerId, "_FT"), 0.0f); }
+void CGameSettings::SetPlayerCurrentFatigue(int playerId, float fatigue) { Preferences::Set(Of(playerId, "_FT"), fatigue); }
+std::string CGameSettings::GetPlayerStartFatigueTime(int playerId) { return Preferences::Get(Of(playerId, "_FStartTime"), ""); }
+void CGameSettings::SetPlayerStartFatigueTime(int playerId, const std::string& time) {
+    Preferences::Set(Of(playerId, "_FStartTime"), time);
+}
+std::string CGameSettings::GetPlayerEndFatigueTime(int playerId) { return Preferences::Get(Of(playerId, "_FEndTime"), ""); }
+void CGameSettings::SetPlayerEndFatigueTime(int playerId, const std::string& time) {
+    Preferences::Set(Of(playerId, "_FEndTime"), time);
+}
+bool CGameSettings::GetIsPlayerFatigue(int playerId) { return Preferences::Get(Of(playerId, "_InFT"), false); }
+void CGameSettings::SetIsPlayerFatigue(int playerId, bool fatigued) { Preferences::Set(Of(playerId, "_InFT"), fatigued); }
+int CGameSettings::GetPlayerFTMoney(int playerId) { return Preferences::Get(Of(playerId, "_InFTMoneySpent"), 0); }
+void CGameSettings::SetPlayerFTMoney(int playerId, int coins) { Preferences::Set(Of(playerId, "_InFTMoneySpent"), coins); }
+bool CGameSettings::GetPlayerPartofEleven(int playerId) { return Preferences::Get(Of(playerId, "_PartofEleven"), false); }
+void CGameSettings::SetPlayerPartofEleven(int playerId, bool isPart) { Preferences::Set(Of(playerId, "_PartofEleven"), isPart); }
+
+// Names and pictures of an online match
+namespace {
+bool IsWithPlatformAccount() {
+    const auto services = PlatformServices::Instance();
+    return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
+}
+
+// The room's master has the first slot on both devices; so has the user against the computer.
+bool HasFirstSlot() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
+
+std::string ShownName(std::string_view name) {
+    return CUtilities::Truncate(CUtilities::ToUpper(name), CGameSettings::mPlayerNameNeededLength);
+}
+} // namespace
+
+std::string CGameSettings::GetPlayerProfileName() {
+    const auto name =
+        Preferences::Get(IsWithPlatformAccount() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
+    return ShownName(name.empty() ? "USER X" : name);
+}
+std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
+    if (!IsMultiplayer()) return {};
+    return (HasFirstSlot() ? m_UserNameForMultiplayer : m_OpponentNameForMultiplayer) = GetPlayerProfileName();
+}
+void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName) {
+    if (IsMultiplayer()) (HasFirstSlot() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = ShownName(botName);
+}
+std::shared_ptr<const Sprite>
+CGameSettings::SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture) {
+    if (!IsMultiplayer()) return {};
+    if (IsWithPlatformAccount() && PlatformServices::Instance()->gpgUserProfilePic)
+        defaultTexture = PlatformServices::Instance()->gpgUserProfilePic;
+    return (HasFirstSlot() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) = defaultTexture;
+}
+void CGameSettings::SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture) {
+    if (IsMultiplayer())
+        (HasFirstSlot() ? m_OpponentProfilePicTextureForMultiplayer : m_UserProfilePicTextureForMultiplayer) = std::move(texture);
+}

@@ -1,0 +1,132 @@
+// What follows the player's account.
+#include "data/CGameSettings.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "menus/CLevelingModule.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+
+using Tavmo::Framework::PlatformServices::IUserDataService;
+
+namespace {
+// What is written while nobody is signed in waits on the device for the next account.
+constexpr const char* UnsentKey = "UnsentUserData";
+using Texts = std::map<std::string, std::string>;
+
+Texts Unsent() {
+    Texts texts;
+    if (Preferences::Has(UnsentKey)) ReadJson(Preferences::Get(UnsentKey, "{}"), texts);
+    return texts;
+}
+
+std::shared_ptr<IUserDataService> UserData() {
+    const auto services = PlatformServices::Instance();
+    auto service = services ? services->GetService<IUserDataService>() : nullptr;
+    if (service && Preferences::Has(UnsentKey)) {
+        service->SetUserData(Unsent());
+        Preferences::Delete(UnsentKey);
+    }
+    return service;
+}
+
+// A text that is no number or truth value would spoil its feature for good: it counts as absent, and is told of once.
+void Report(const std::string& key) {
+    static std::set<std::string> reported;
+    if (reported.insert(key).second) DebugUtils::Warning("The user data under " + key + " cannot be read; it counts as absent");
+}
+int NumberAt(const std::string& key) {
+    const std::string text = CGameSettings::GetData(key);
+    if (text.empty()) return 0;
+    if (stringExtensions::ToInt(text, 0) != stringExtensions::ToInt(text, 1)) Report(key);
+    return stringExtensions::ToInt(text);
+}
+bool TruthAt(const std::string& key) {
+    const std::string text = CGameSettings::GetData(key);
+    if (text.empty()) return false;
+    if (stringExtensions::ToBool(text, false) != stringExtensions::ToBool(text, true)) Report(key);
+    return stringExtensions::ToBool(text);
+}
+
+// Until the account's data are here an absent number says nothing, and adding to it would wipe out the real one.
+Task<> Add(std::string key, int amount) {
+    co_await Until([] {
+        const auto services = PlatformServices::Instance();
+        return services && services->HasUserData();
+    });
+    CGameSettings::SetData(key, NumberAt(key) + amount);
+}
+
+std::string OfUserTeam(const char* what) { return std::to_string(CGameSettings::UserTeamID()) + what; }
+} // namespace
+
+void CGameSettings::SetData(const std::string& key, const std::string& value) {
+    if (const auto service = UserData()) return service->SetUserData(key, value);
+    Texts texts = Unsent();
+    texts[key] = value;
+    Preferences::Set(UnsentKey, WriteJson(texts));
+}
+void CGameSettings::SetData(const std::string& key, const char* value) { SetData(key, std::string(value)); }
+void CGameSettings::SetData(const std::string& key, bool value) { SetData(key, value ? "True" : "False"); }
+void CGameSettings::SetData(const std::string& key, int value) { SetData(key, std::to_string(value)); }
+std::string CGameSettings::GetData(const std::string& key) {
+    if (const auto service = UserData()) return service->GetUserData(key);
+    return Unsent()[key];
+}
+
+// What the player owns
+bool CGameSettings::GetPlayerOwn(int playerId) { return TruthAt(std::to_string(playerId) + "_Owned"); }
+void CGameSettings::SetPlayerOwn(int playerId, bool owned) { SetData(std::to_string(playerId) + "_Owned", owned); }
+bool CGameSettings::GetCommentatorPurchased(const std::string& productId) {
+    return TruthAt(productId + "_commentator_purchased");
+}
+void CGameSettings::SetCommentatorPurchased(const std::string& productId) { SetData(productId + "_commentator_purchased", true); }
+bool CGameSettings::GetCommentatorRented(const std::string& productId) { return TruthAt(productId + "_commentator_rented"); }
+void CGameSettings::SetCommentatorRented(const std::string& productId) { SetData(productId + "_commentator_rented", true); }
+void CGameSettings::ReSetCommentatorRented(const std::string& productId) { SetData(productId + "_commentator_rented", false); }
+std::string CGameSettings::IsTournamentPurchased(const std::string& tournamentName) { return GetData(tournamentName); }
+void CGameSettings::SetTournamentPurchased(const std::string& tournamentName) {
+    Preferences::Set(tournamentName, true);
+    SetData(tournamentName, true);
+}
+std::string CGameSettings::GetAdsRemovalStatus() { return GetData("REMOVE_ADS"); }
+void CGameSettings::SetAdsRemovalStatus() { SetData("REMOVE_ADS", "OWN"); }
+
+// Career, experience, tokens
+std::string CGameSettings::GetCareermodeProgressData() { return GetData("m_CareerModeProgressKey"); }
+void CGameSettings::SetCareermodeProgressData(const std::string& progress) { SetData("m_CareerModeProgressKey", progress); }
+int CGameSettings::GetPlayerXp() { return NumberAt("PlayerXp"); }
+void CGameSettings::SetPlayerXp(int gained) {
+    if (!m_UsePlayerUpgradeSystem) return;
+    Add("PlayerXp", gained);
+    const auto& levels = CGameModuleHandler::m_LevelModule;
+    if (!levels) return;
+    levels->AddXP(gained);
+    DebugUtils::Log("Checking Xp: " + std::to_string(levels->GameXP()) + " Level: " + std::to_string(levels->m_iLevel));
+}
+int CGameSettings::GetToken(eTokenType tokenType) {
+    if (GetData(NameOf(tokenType)).empty()) AddToken(tokenType, 0);
+    return NumberAt(NameOf(tokenType));
+}
+void CGameSettings::AddToken(eTokenType tokenType, int value) {
+    if (m_UsePlayerUpgradeSystem) Add(NameOf(tokenType), value);
+}
+std::string CGameSettings::GetUserGameName() { return GetData("PlayerName"); }
+void CGameSettings::SetUserGameName(const std::string& name) {
+    DebugUtils::Log("c_sess_playername"); // the name itself is nobody else's business
+    SetData("PlayerName", name);
+}
+
+// Teams
+int CGameSettings::GetTeamTotalMatchesPlayed() { return NumberAt(OfUserTeam("_TotalMatchesPlayed")); }
+void CGameSettings::SetTeamTotalMatchesPlayed() { Add(OfUserTeam("_TotalMatchesPlayed"), 1); }
+int CGameSettings::GetTeamTotalMatchesWon() { return NumberAt(OfUserTeam("_TotalMatchesWon")); }
+void CGameSettings::SetTeamTotalMatchesWon() { Add(OfUserTeam("_TotalMatchesWon"), 1); }
+int CGameSettings::CalculateTeamWinPercentage() {
+    const int played = GetTeamTotalMatchesPlayed();
+    return played == 0 ? 0 : static_cast<int>(Round(GetTeamTotalMatchesWon() * 100.0 / played));
+}
+bool CGameSettings::ShowTournamentTeamSelection() { return TruthAt(NameOf(m_CurrentTeamIdMode)); }
+void CGameSettings::SetTournamentTeamSelection(bool isChosen) { SetData(NameOf(m_CurrentTeamIdMode), isChosen); }
+void CGameSettings::SetTeamIdfor(const std::string& key, int teamId) { SetData(key, teamId); }

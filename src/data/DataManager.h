@@ -1,0 +1,14 @@
+// Teams and players of the modes, and what the game loads at its start.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "foundation/Singletons.h"
+
+class QWPlayerData;
+class QWTeamData;
+
+class DataManager : public MBSingleton<DataManager> {
+public:
+    std::vector<int> GetPlayersOfTeam(int teamId) const;
+    std::shared_ptr<QWPlayerData> GetPlayerDataById(int playerId) const; // null for an unknown one
+    std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, CGameSettings_TeamIdMode mode) const;
+};

@@ -1,0 +1,3 @@
+#include "fielding/CFieldingModuleHandler.h"
+
+void CFieldingModuleHandler::ResetFieldSetWithBackUp() { NOT_BUILT(); }

@@ -1,0 +1,8 @@
+#pragma once
+
+enum class CGameFSM_EGameMode {
+    None, QuickMatch, CareerMode, Multiplayer, Test, Store, CardDeckManagement, DailyObjective, WorldTour, ManageTeam, Nets,
+    NetworkLoading, WorldCup, HowToPlay, OnlyBatting, U19QuickMatch, LiveScenario, Tutorial, QPLTournament, SkillMatch,
+    CareerModeCompleteMatch, MatchOfTheDay, LiveChallenge, ZRTVault, ZRTAcademy, FlashbackSuperOver, CustomSuperOver,
+    VPLMultiplayer, TestMatch, WorldCup23,
+};

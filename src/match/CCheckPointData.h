@@ -1,0 +1,29 @@
+// How far the set-up of a match has come, so that it can go on after the game was left, on any device of the player's.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "flow/CGameFSMEnums.h"
+#include "match/COvers.h"
+#include "presentation/StadiumEnums.h"
+#include "services/CItemData.h"
+
+struct CCheckPointData {
+    CGameFSM_EGameMode m_GameMode{};
+    CGameSettings_ECheckPoints m_CompletedCheckPoint{};
+    CGameSettings_ETournamentMode m_TournamentMode{};
+    int m_UserTeamID = 0, m_OppoTeamID = 0;
+    int m_Match_Entry_Fee_GC = 0, m_Match_Entry_Fee_PC = 0;
+    int m_NumberOfOver = 0, m_PowerPlayOver = 0;
+    int m_CurrentStadiumID = 0;
+    int m_winItemType = 0, m_looseItemType = 0;
+    std::shared_ptr<CItemData> itemDataWIN, itemDataLoose;
+    int m_Reward_Win_QuickMatch = 0, m_Reward_Loss_QuickMatch = 0;
+    std::shared_ptr<COvers> over;
+    DayMode m_SelectedDayMode{};
+    CGameSettings_EGameScenes m_SelectedStadiumScene = CGameSettings_EGameScenes::SplashScene;
+    PitchType m_PitchType;
+    std::string m_SelectedStadiumLocation;
+    std::string m_SelectedStadiumItemID; // a rented stadium, used up when the match starts
+    bool m_EntryFeeAlreadyDeducted = false;
+
+    CCheckPointData(); // on the pitch that is chosen now
+};

@@ -1,0 +1,5 @@
+#include "services/CItemData.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE(CItemData, ItemName, GameCurrencyValue, PremiumCurrencyValue, RewardID)

@@ -1,0 +1,310 @@
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "economy/Catalog.h"
+#include "economy/Inventory.h"
+#include "economy/PlayerCard.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
+#include "match/CCheckPointData.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CommentaryManager.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+
+using S = CGameSettings;
+using Mode = S::TeamIdMode;
+using Game = CGameFSM::EGameMode;
+using Tour = S::ETournamentMode;
+
+class Settings : public Play {
+protected:
+    Ref<SceneObject> Facade;
+    void SetUp() override {
+        Play::SetUp();
+        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>();
+    }
+    void SignIn() {
+        if (Facade) DestroyNow(Facade);
+        Catalog::IsCatalogLoaded = Inventory::isLoaded = false;
+        PlayfabManager::PlayfabId.clear();
+        S::m_CachedPlayerCards.clear();
+        ServiceSlot<Backend>() = nullptr;
+        Preferences::Flush();
+        Facade = SceneObject::Create("Services");
+        Facade->Add<Catalog>();
+        Facade->Add<Inventory>();
+        Facade->Add<ZRTCurrency>();
+        Facade->Add<PlatformServices>();
+        Frames(1);
+        if (!PlatformServices::Instance()->IsUserLoggedIn()) PlatformServices::Instance()->LoginWithAuthService();
+        ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
+        Pass(0.2f);
+    }
+    template <class T> T Get(const Task<T>& task) {
+        EXPECT_TRUE(Wait([&] { return task.IsDone(); }, 5));
+        return task.Result();
+    }
+    int Logs(std::string_view part) {
+        return static_cast<int>(
+            std::ranges::count_if(Logged, [&](const std::string& line) { return line.find(part) != std::string::npos; }));
+    }
+};
+
+namespace {
+std::string Text(bool value) { return value ? "true" : "false"; }
+std::string Text(int value) { return std::to_string(value); }
+std::string Text(float value) { return std::to_string(value).substr(0, 4); }
+std::string Text(const std::string& value) { return value; }
+template <class E>
+    requires std::is_enum_v<E>
+std::string Text(E value) {
+    return std::to_string(static_cast<int>(value));
+}
+template <class T> std::string OnDisk(const char* key) { return Text(Preferences::Get(key, T{})); }
+} // namespace
+
+TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
+    struct Case {
+        const char* Key;
+        std::function<std::string()> Read;
+        const char* Default;
+        std::function<void()> Write;
+        const char* Written;
+        std::string (*Stored)(const char* key);
+    };
+#define SWITCH(key, get, set, otherwise, value)                                                                                  \
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<bool>}
+#define NUMBER(key, get, set, otherwise, value)                                                                                  \
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, OnDisk<int>}
+#define TEXT(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", OnDisk<std::string>}
+#define PLAYER(key, get, set, T, otherwise, value)                                                                               \
+    {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, OnDisk<T>}
+    const Case cases[] = {
+        SWITCH("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
+        SWITCH("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),
+        SWITCH("MusicOn", m_CanPlayMusic, SetCanPlayMusic, true, false),
+        SWITCH("MusicToggleOn", m_IsMusicShuffleToggleOn, SetIsMusicShuffleToggleOn, false, true),
+        SWITCH("Commentary", m_CanPlayCommentary, SetCanPlayCommentary, true, false),
+        SWITCH("GameAssistOn", shouldAssistGame, SetShouldAssistGame, true, false),
+        SWITCH("RemindOfGameAssist", remindOfGameAssist, SetRemindOfGameAssist, true, false),
+        SWITCH("HasShownGameAssistIntro", hasShownGameAssistIntro, SetHasShownGameAssistIntro, true, false),
+        SWITCH("IsGDPRTermsAccepted", isGDPRTermsAccepted, SetIsGDPRTermsAccepted, false, true),
+        SWITCH("HasUserSelectedTeam", HasUserSelectedTeam, SetHasUserSelectedTeam, false, true),
+        SWITCH("StadiumLayoutCutscenePlayed", StadiumLayoutCutscenePlayed, SetStadiumLayoutCutscenePlayed, false, true),
+        SWITCH("Tutorial", GetUserPlayerTutorial, SetUserPlayerTutorial, false, true),
+        NUMBER("TotalMatchesPlayed", totalMatchesPlayed, SetTotalMatchesPlayed, 0, 7),
+        NUMBER("LastAcademySeasonCount", ZRTAcademyLastSeasonCount, SetZRTAcademyLastSeasonCount, 0, 3),
+        NUMBER("LastVaultSeasonCount", ZRTVaultLastSeasonCount, SetZRTVaultLastSeasonCount, 0, 4),
+        NUMBER("UserTeamID", UserTeamID, SetUserTeamID, 40009, 40012),
+        NUMBER("OppoTeamID", OppoTeamID, SetOppoTeamID, 40011, 40013),
+        TEXT("LastPlayedAcademySeason", ZRTAcademyLastPlayedSeason, SetZRTAcademyLastPlayedSeason),
+        TEXT("LastPlayedVaultSeason", ZRTVaultLastPlayedSeason, SetZRTVaultLastPlayedSeason),
+        TEXT("TouchControlPopupDisplayTime", GetTouchControlPopupDisplayTime, SetTouchControlPopupDisplayTime),
+        TEXT("CommentaryPopupDisplayTime", GetCommentaryPopupDisplayTime, SetCommentaryPopupDisplayTime),
+        {"Commentator", [] { return Text(S::GetSelectedCommentator()); }, "2",
+         [] { S::SetCommentaryData(CommentaryManager_Commentator::Ezro_Quarnel, S::GetSelectedCommentryLanguage()); }, "1",
+         OnDisk<int>},
+        {"CommentryLanguage", [] { return Text(S::GetSelectedCommentryLanguage()); }, "3",
+         [] { S::SetCommentaryData(S::GetSelectedCommentator(), CommentaryManager_LanguageType::Hindi); }, "1", OnDisk<int>},
+        {"touchcontrolpopupdisplayCount", [] { return Text(S::GetTouchTutorialPopupDisplayCount()); }, "0",
+         [] { S::SetTouchTutorialPopupDisplayCount(12); }, "12", OnDisk<std::string>},
+        PLAYER("_BT", GetPlayerBT, SetPlayerBT, int, "0", 1),
+        PLAYER("_BO", GetPlayerBO, SetPlayerBO, int, "0", 2),
+        PLAYER("_FD", GetPlayerFD, SetPlayerFD, int, "0", 3),
+        PLAYER("_Current_BT", GetPlayerCurrentBTUpgrade, SetPlayerCurrentBTUpgrade, int, "0", 4),
+        PLAYER("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
+        PLAYER("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
+        PLAYER("_SH", GetPlayerSH, SetPlayerSH, int, "0", 4),
+        PLAYER("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
+        PLAYER("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
+        PLAYER("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),
+        PLAYER("_PartofEleven", GetPlayerPartofEleven, SetPlayerPartofEleven, bool, "false", true),
+        {"1203_FStartTime", [] { return S::GetPlayerStartFatigueTime(1203); }, "",
+         [] { S::SetPlayerStartFatigueTime(1203, "a"); }, "a", OnDisk<std::string>},
+        {"1203_FEndTime", [] { return S::GetPlayerEndFatigueTime(1203); }, "", [] { S::SetPlayerEndFatigueTime(1203, "b"); }, "b",
+         OnDisk<std::string>},
+    };
+    for (const Case& one : cases) {
+        EXPECT_EQ(one.Read(), one.Default) << one.Key;
+        one.Write();
+        EXPECT_EQ(one.Read(), one.Written) << one.Key;
+        EXPECT_EQ(one.Stored(one.Key), one.Written) << one.Key;
+    }
+}
+
+TEST_F(Settings, SwitchesTellWhoListens) {
+    std::string heard;
+    S::m_SFXStatusChanged.Add([&](bool on) { heard += on ? "sound " : "silence "; });
+    S::m_MusicStatusChanged.Add([&](bool on) { heard += on ? "music " : "no music "; });
+    S::SetCanPlaySfx(false);
+    S::SetCanPlayMusic(true);
+    EXPECT_EQ(heard, "silence music ");
+}
+
+TEST_F(Settings, DifficultyIsProWhereThereIsNoChoice) {
+    S::SetDifficultySetting(S::DifficultySettings::LEGEND);
+    EXPECT_EQ(S::DifficultySetting(), S::DifficultySettings::PRO);
+    EXPECT_EQ(Preferences::Get("DifficultySettings", -1), 1);
+    S::m_EnableDifficultySettings = true;
+    CGameFSM::S_FSM->CurrentGameMode = Game::QuickMatch;
+    S::SetDifficultySetting(S::DifficultySettings::LEGEND);
+    EXPECT_EQ(S::DifficultySetting(), S::DifficultySettings::LEGEND);
+    CGameFSM::S_FSM->CurrentGameMode = Game::TestMatch;
+    EXPECT_EQ(S::DifficultySetting(), S::DifficultySettings::PRO);
+}
+
+TEST_F(Settings, TeamsAreKeptWhereTheModeKeepsThem) {
+    S::m_CurrentTeamIdMode = Mode::QuickMatch;
+    S::SetUserTeamID(40020);
+    S::m_CurrentTeamIdMode = Mode::CareerMode;
+    S::SetUserTeamID(40030);
+    EXPECT_EQ(S::UserTeamID(), 40030);
+    S::m_CurrentTeamIdMode = Mode::VPLMultiplayer;
+    EXPECT_EQ(S::UserTeamID(), 40009);
+    S::SetUserTeamID(40040);
+    EXPECT_EQ(Preferences::Get("MultiplayerMatchUserTeamId", 0), 40040);
+    S::m_CurrentTeamIdMode = Mode::QuickMatch;
+    S::ResetMultiplayerRelatedVariables(); // as the main menu does
+    EXPECT_EQ(S::UserTeamID(), 40020) << "the menu lost the player's favourite team";
+    EXPECT_EQ(Preferences::Get("MultiplayerMatchUserTeamId", 0), 40009);
+}
+
+TEST_F(Settings, OnlineNamesGoToTheSlotsOfMasterAndOther) {
+    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("bot"); // no online mode: nothing
+    EXPECT_EQ(S::m_OpponentNameForMultiplayer, "");
+    S::m_CurrentTeamIdMode = Mode::Multiplayer;
+    EXPECT_EQ(S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer(), "USER X"); // of a room whose master is another device
+    EXPECT_EQ(S::m_OpponentNameForMultiplayer, "USER X");
+    S::isMultiplayerMatchWithBot = true;
+    Preferences::Set("GUEST_USER_NAME", "abcdefghijk");
+    S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
+    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("Robin the bot");
+    EXPECT_EQ(S::m_UserNameForMultiplayer, "ABCDEFGH");
+    EXPECT_EQ(S::m_OpponentNameForMultiplayer, "ROBIN TH");
+}
+
+TEST_F(Settings, ScreensHaveWholeRatios) {
+    const std::pair<Vec2, const char*> cases[] = {
+        {{1920, 1080}, "16:9"}, {{2340, 1080}, "13:6"}, {{1024, 768}, "4:3"},
+        {{500, 500}, "1:1"},    {{0, 0}, "0:0"},        {{300, 0}, "0:0"},
+    };
+    for (const auto& [size, ratio] : cases) EXPECT_EQ(S::AspectRatioOf(size), ratio);
+    EXPECT_EQ(S::RemovePlatform("a_Android_Android"), "a");
+    EXPECT_EQ(S::RandomString(0), "");
+    EXPECT_EQ(S::RandomString(12).find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789"), std::string::npos);
+}
+
+TEST_F(Settings, EveryKindOfMatchHasItsOwnSaveAndCheckPoint) {
+    struct Case {
+        Game GameMode;
+        Tour Kind;
+        const char *File, *CheckPoint, *ByKind;
+    };
+    const Case cases[] = {
+        {Game::QuickMatch, Tour::None, "CurrentQuickMatchData", "QUICKMATCH_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
+        {Game::TestMatch, Tour::None, "TestMatchData", "TESTMATCH_CHECKPOINT_DATA", "TESTMATCH_CHECKPOINT_DATA"},
+        {Game::CustomSuperOver, Tour::None, "CustomSuperData", "CUSTOM_SUPEROVER_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
+        {Game::FlashbackSuperOver, Tour::None, "FlashbackSuperData", "QUICKMATCH_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
+        {Game::MatchOfTheDay, Tour::None, "MatchOfTheDayMatchData", "QUICKMATCH_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
+        {Game::ZRTAcademy, Tour::None, "AcademyMatchData", "QUICKMATCH_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
+        {Game::Nets, Tour::None, "", "QUICKMATCH_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
+        {Game::QPLTournament, Tour::RoundRobin, "RR_MatchData", "QUICKMATCH_CHECKPOINT_DATA",
+         "TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA"},
+        {Game::QPLTournament, Tour::GroupFixture, "Group_MatchData", "QUICKMATCH_CHECKPOINT_DATA",
+         "TOURNAMENT_GROUP_FIXTURE_CHECKPOINT_DATA"},
+        {Game::QPLTournament, Tour::ChampionsTrophy2013, "ChampionsTrophy2013_MatchData", "QUICKMATCH_CHECKPOINT_DATA",
+         "TOURNAMENT_CHAMPIONS_TROPHY2013_CHECKPOINT_DATA"},
+        {Game::QPLTournament, Tour::ChampionsTrophy2022, "ChampionsTrophy2022_MatchData", "QUICKMATCH_CHECKPOINT_DATA",
+         "TOURNAMENT_CHAMPIONS_TROPHY2022_CHECKPOINT_DATA"},
+        {Game::QPLTournament, Tour::VadudoDovRoundRobin, "VadudoDov_MatchData", "QUICKMATCH_CHECKPOINT_DATA",
+         "TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA"},
+        {Game::QPLTournament, Tour::VornPremierLeagure, "VornPremierLeague_MatchData", "QUICKMATCH_CHECKPOINT_DATA",
+         "TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA"},
+        {Game::QPLTournament, Tour::WorldCup2023, "WorldCup2023_MatchData", "QUICKMATCH_CHECKPOINT_DATA",
+         "TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA"},
+    };
+    for (const Case& one : cases) {
+        CGameFSM::S_FSM->CurrentGameMode = one.GameMode;
+        S::m_CurrentTournamentMode = one.Kind;
+        EXPECT_EQ(S::GetMatchFileName(), one.File);
+        EXPECT_EQ(S::GetCheckPointKey(one.GameMode), one.CheckPoint) << one.File;
+        EXPECT_EQ(S::GetCheckPointKey(one.Kind), one.ByKind) << one.File;
+        EXPECT_EQ(S::GetFileNameFromTournamentMode(one.Kind), one.Kind == Tour::None ? "None" : one.File);
+    }
+    Preferences::Set(PlatformServices::PLAYER_ID, "somebody");
+    EXPECT_EQ(S::GetMatchFileName(), "WorldCup2023_MatchData_somebody"); // another account's match stays his
+}
+
+TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
+    S::SetUserPlayerTutorial(true);
+    SignIn();
+    EXPECT_EQ(Get(S::GetPlayerCardsFromServer(40009)), nullptr); // nothing kept yet: the caller makes the first ones
+    S::SetPlayerCardsOnServer(40009, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
+                                         {2, "Second", 2, CQBModelPlayer_EPlayerType::Bowler, false, false},
+                                         {1, "First", 1, CQBModelPlayer_EPlayerType::Batsman, true, true}}));
+    std::optional<bool> isPaid, isRefused;
+    const int coins = S::GetUserCurrency();
+    S::DeductUserCurrency(300, [&](bool success) { isPaid = success; });
+    S::DeductUserCurrency(5'000'000'000, [&](bool success) { isRefused = !success; });
+    ASSERT_TRUE(Wait([&] { return isPaid && isRefused && S::GetUserCurrency() == coins - 300; }, 5));
+    EXPECT_TRUE(*isPaid && *isRefused);
+    CCheckPointData record;
+    record.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+    record.m_CurrentStadiumID = 3;
+    record.m_SelectedStadiumScene = S::EGameScenes::GameScene_12;
+    record.over = std::make_shared<COvers>(COvers{10, 3});
+    S::SetCheckPointData(record);
+    for (int i = 0; i < 3; ++i) S::SetTeamTotalMatchesPlayed();
+    for (int i = 0; i < 2; ++i) S::SetTeamTotalMatchesWon();
+    Pass(0.2f);
+
+    SignIn();
+    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
+    const auto cards = Get(S::GetPlayerCardsFromServer(40009));
+    ASSERT_TRUE(cards && cards->size() == 2);
+    EXPECT_EQ(cards->front().m_PlayerName, "First");
+    EXPECT_TRUE(cards->front().m_IsCaptain);
+    EXPECT_EQ(Get(S::GetPlayerCardsFromServer(40009)), cards); // one list for all
+    const auto kept = S::GetCheckPointData(Tour::None);
+    ASSERT_TRUE(kept && kept->over);
+    EXPECT_EQ(kept->m_CurrentStadiumID, 3);
+    EXPECT_EQ(kept->m_SelectedStadiumScene, S::EGameScenes::GameScene_12);
+    EXPECT_EQ(kept->over->m_NumberOfOver, 10);
+    EXPECT_EQ(S::CalculateTeamWinPercentage(), 67);
+    CGameFSM::S_FSM->resetTournament = true;
+    EXPECT_EQ(S::GetCheckPointData(Tour::None), nullptr);
+}
+
+TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
+    S::SetUserPlayerTutorial(true);
+    SignIn();
+    const std::string key = "40009_QuickMatch_OwnedPlayers";
+    S::SetData(key, R"([{"m_PlayerId":5,"m_PlayerOrder":2},{"m_PlayerId":6,"m_PlayerOrder":1}])");
+    const auto cards = Get(S::GetPlayerCardsFromServer(40009));
+    ASSERT_TRUE(cards && cards->size() == 2);
+    EXPECT_EQ(cards->front().m_PlayerId, 6);
+    EXPECT_TRUE(Unpack(S::GetData(key))) << "still unpacked";
+
+    S::m_CachedPlayerCards.clear();
+    S::SetData(key, "rubbish");
+    EXPECT_NE(Get(S::GetPlayerCardsFromServer(40009)), nullptr); // the built-in side, and the game goes on
+    Get(S::GetPlayerCardsFromServer(40009));
+    EXPECT_EQ(Logs("cannot be read; the team starts anew"), 1);
+    S::SetData("PlayerXp", "many");
+    EXPECT_EQ(S::GetPlayerXp() + S::GetPlayerXp(), 0);
+    EXPECT_EQ(Logs("PlayerXp cannot be read"), 1);
+}
+
+TEST_F(Settings, WhatIsWrittenBeforeSigningInIsSentLater) {
+    S::SetUserGameName("Ada");
+    S::SetTeamTotalMatchesPlayed();
+    EXPECT_EQ(S::GetUserGameName(), "Ada");
+    SignIn();
+    EXPECT_EQ(S::GetUserGameName(), "Ada");
+    EXPECT_EQ(PlatformServices::Instance()->GetUserData("PlayerName"), "Ada");
+    EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), 1);
+    EXPECT_EQ(Logs("Ada"), 0);
+}
