@@ -7,6 +7,7 @@
 #include "data/QWTeamData.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 using Role = CQBModelPlayer_EPlayerType;
@@ -116,6 +117,7 @@ TEST_F(Sides, EveryListCanBePlayedWith) {
             EXPECT_EQ(lists.Team(team->ID), team.get()) << "an id for two teams";
             EXPECT_FALSE(team->ScoreboardName.empty() || team->Flag.empty() || team->AssetExtension.empty());
             EXPECT_EQ(team->AssetExtension.find(' '), std::string::npos) << "a bowler's clothes would not be found";
+            EXPECT_TRUE(Load<Sprite>("Country/TeamSelection/" + team->Flag));
             EXPECT_TRUE(std::ranges::any_of(colours->teamsColorCode, [&](const auto& row) { return row.teamName == team->Name; }));
 
             std::set<int> orders, shirts;

@@ -1,0 +1,90 @@
+// Makes the pictures of the sides' flags from resources/flags.xml: "Country/Flags/India", "Country/TeamSelection/India".
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+
+namespace {
+struct FlagShape {
+    Colour Tint;
+    std::vector<float> Points;
+    Vec2 Centre{0};
+    float Radius = 0, Cut = 0.4f, Turn = 0;
+    int Rays = 0;
+    std::string Flag;
+};
+struct Flag {
+    std::string Name;
+    std::vector<FlagShape> Shapes;
+};
+struct FlagBook {
+    std::vector<Flag> Flags;
+    const Flag* Find(std::string_view name) const {
+        const auto found = std::ranges::find(Flags, name, &Flag::Name);
+        return found == Flags.end() ? nullptr : &*found;
+    }
+};
+DESCRIBE(FlagShape, Tint, Points, Centre, Radius, Cut, Turn, Rays, Flag)
+DESCRIBE(Flag, Name, Shapes)
+DESCRIBE(FlagBook, Flags)
+
+constexpr float Width = 1.5f;
+
+bool IsInside(const std::vector<float>& points, Vec2 at) {
+    bool isInside = false;
+    for (size_t i = 0, j = points.size() - 2; i + 1 < points.size(); j = i, i += 2) {
+        const Vec2 a(points[i], points[i + 1]), b(points[j], points[j + 1]);
+        if ((a.y > at.y) != (b.y > at.y) && at.x < (b.x - a.x) * (at.y - a.y) / (b.y - a.y) + a.x) isInside = !isInside;
+    }
+    return isInside;
+}
+
+bool IsInStar(const FlagShape& star, Vec2 from) { // folded into half a ray, below the line from its tip to the notch
+    const float ray = 6.2831853f / static_cast<float>(star.Rays);
+    const float angle = std::abs(std::remainder(std::atan2(from.x, -from.y) - star.Turn * 0.0174533f, ray));
+    const Vec2 at = glm::length(from) * Vec2(std::cos(angle), std::sin(angle));
+    const Vec2 tip(star.Radius, 0), notch = star.Radius * star.Cut * Vec2(std::cos(ray / 2), std::sin(ray / 2));
+    return (notch.x - tip.x) * (at.y - tip.y) - (notch.y - tip.y) * (at.x - tip.x) >= 0;
+}
+
+std::optional<Colour> ColourAt(const FlagBook& book, const Flag& flag, Vec2 at) {
+    for (auto shape = flag.Shapes.rbegin(); shape != flag.Shapes.rend(); ++shape) {
+        if (!shape->Flag.empty()) {
+            const Vec2 within((at.x - shape->Points.at(0)) / shape->Points.at(2),
+                              (at.y - shape->Points.at(1)) / shape->Points.at(3));
+            const Flag* other = book.Find(shape->Flag);
+            if (!other || std::min(within.x, within.y) < 0 || std::max(within.x, within.y) > 1) continue;
+            if (const auto colour = ColourAt(book, *other, {within.x * Width, within.y})) return colour;
+        } else if (shape->Rays > 0     ? IsInStar(*shape, at - shape->Centre)
+                   : shape->Radius > 0 ? glm::length(at - shape->Centre) <= shape->Radius
+                                       : !shape->Points.empty() && IsInside(shape->Points, at))
+            return shape->Tint;
+    }
+    return {};
+}
+
+std::shared_ptr<void> MakeFlag(const std::string& path) {
+    const auto book = Load<FlagBook>("flags");
+    const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
+    if (!flag) return nullptr;
+    constexpr int Columns = 240, Rows = 160, Fine = 3;
+    std::vector<uint8_t> pixels;
+    for (int row = Rows - 1; row >= 0; --row)
+        for (int column = 0; column < Columns; ++column) {
+            Vec4 sum(0);
+            for (int sample = 0; sample < Fine * Fine; ++sample) {
+                const Vec2 at((static_cast<float>(column) + (static_cast<float>(sample % Fine) + 0.5f) / Fine) / Columns * Width,
+                              (static_cast<float>(row) + (static_cast<float>(sample / Fine) + 0.5f) / Fine) / Rows);
+                if (const auto colour = ColourAt(*book, *flag, at)) sum += Vec4(colour->R, colour->G, colour->B, 1);
+            }
+            const float covered = std::max(sum.w, 1.0f);
+            for (const float part : {sum.x / covered, sum.y / covered, sum.z / covered, sum.w / (Fine * Fine)})
+                pixels.push_back(static_cast<uint8_t>(part * 255 + 0.5f));
+        }
+    auto sprite = std::make_shared<Sprite>();
+    sprite->Picture = Texture::FromBytes(Columns, Rows, pixels);
+    sprite->Part = {0, 0, Columns, Rows};
+    return sprite;
+}
+
+[[maybe_unused]] const bool areMade = Assets::AddMaker(typeid(Sprite), "Country/Flags/", MakeFlag) &&
+                                      Assets::AddMaker(typeid(Sprite), "Country/TeamSelection/", MakeFlag);
+} // namespace
