@@ -1,10 +1,13 @@
 // A soft dark spot below a figure or the ball, where there are no shadow maps.
 // blend: alpha
+// _Color: 0 0 0 0.45
 #ifdef VERTEX
 out vec2 At;
 void main() {
+    vec3 world, facing;
+    Place(world, facing);
     At = TexturePoint * 2.0 - 1.0;
-    gl_Position = ViewProjection * vec4(WorldPoint(Point) + vec3(0, 0.012, 0), 1);
+    gl_Position = ViewProjection * vec4(world + vec3(0, 0.012, 0), 1);
 }
 #else
 in vec2 At;

@@ -1,4 +1,5 @@
 // Comes before every shader of the scene. A shader's file holds both its stages: #ifdef VERTEX ... #else ... #endif
+// PICTURED: the material has a _MainTex. CUT: it has a _Cutoff. TIER: 0 to 5. Corners come out of Place(), light out of Shine().
 precision highp float;
 precision highp int;
 precision highp sampler2DShadow;
@@ -6,97 +7,128 @@ precision highp sampler2DShadow;
 layout(std140) uniform Frame {
     mat4 ViewProjection;
     mat4 ShadowPlaces[2];
+    vec4 ShadowAreas[2];
     vec4 CameraPlace;   // w: seconds of game time
     vec4 SunDirection;  // towards the sun; w: how many shadow maps there are
     vec4 SunColour;
     vec4 SkyAmbient;
     vec4 GroundAmbient;
     vec4 FogColour;     // w: 1 with fog
-    vec4 FogRange;      // from, to, first and second shadow distance
+    vec4 FogRange;      // from, to
     vec4 HelperDirections[3];
     vec4 HelperColours[3];
-    vec4 Screen;        // width, height, tier
+    vec4 Screen;        // width, height, tier, how many helpers there are
+    vec4 ShadowGrain;   // metres that a pixel of each shadow map covers; 0: there is none
 };
+
+vec3 ToLinear(vec3 colour) { return colour * colour; }
+
+// What reaches a surface that faces so: sky from above, grass from below, the sun and its helpers.
+vec3 Shine(vec3 normal, float sun) {
+    vec3 light = mix(GroundAmbient.rgb, SkyAmbient.rgb, normal.y * 0.5 + 0.5) + SunColour.rgb * sun;
+    for (int i = 0; i < int(Screen.w); ++i) light += HelperColours[i].rgb * max(dot(normal, HelperDirections[i].xyz), 0.0);
+    return light;
+}
 
 #ifdef VERTEX
 layout(location = 0) in vec3 Point;
 layout(location = 1) in vec3 Normal;
 layout(location = 2) in vec2 TexturePoint;
 layout(location = 3) in vec4 CornerColour;
+#if defined(SKINNED)
 layout(location = 4) in uvec4 JointNumbers;
 layout(location = 5) in vec4 JointShares;
-uniform mat4 Model;
-#ifdef SKINNED
-uniform vec4 Joints[3 * 64];
-mat4x3 JointPlace() { // moves a corner from the figure as it was built into the world
+layout(std140) uniform Skin { vec4 Joints[192]; }; // three rows for each
+void Place(out vec3 point, out vec3 normal) {
     vec4 a = vec4(0), b = vec4(0), c = vec4(0);
     for (int i = 0; i < 4; ++i) {
         int joint = int(JointNumbers[i]) * 3;
-        a += Joints[joint] * JointShares[i];
-        b += Joints[joint + 1] * JointShares[i];
-        c += Joints[joint + 2] * JointShares[i];
+        float share = JointShares[i];
+        a += Joints[joint] * share;
+        b += Joints[joint + 1] * share;
+        c += Joints[joint + 2] * share;
     }
-    return transpose(mat3x4(a, b, c));
+    vec4 from = vec4(Point, 1);
+    point = vec3(dot(a, from), dot(b, from), dot(c, from));
+    normal = normalize(vec3(dot(a.xyz, Normal), dot(b.xyz, Normal), dot(c.xyz, Normal)));
 }
-vec3 WorldPoint(vec3 point) { return JointPlace() * vec4(point, 1); }
-vec3 WorldNormal(vec3 normal) { return normalize(mat3(JointPlace()) * normal); }
+vec2 PicturePoint() { return TexturePoint; }
+#elif defined(COPIED)
+layout(location = 6) in vec4 CopyX;
+layout(location = 7) in vec4 CopyY;
+layout(location = 8) in vec4 CopyZ;
+layout(location = 9) in vec4 CopyPart;
+uniform mat4 Model;
+void Place(out vec3 point, out vec3 normal) {
+    vec4 from = vec4(Point, 1);
+    point = (Model * vec4(dot(CopyX, from), dot(CopyY, from), dot(CopyZ, from), 1)).xyz;
+    normal = normalize(mat3(Model) * vec3(dot(CopyX.xyz, Normal), dot(CopyY.xyz, Normal), dot(CopyZ.xyz, Normal)));
+}
+vec2 PicturePoint() { return CopyPart.xy + TexturePoint * CopyPart.zw; }
 #else
-vec3 WorldPoint(vec3 point) { return (Model * vec4(point, 1)).xyz; }
-vec3 WorldNormal(vec3 normal) { return normalize(mat3(Model) * normal); }
+uniform mat4 Model;
+void Place(out vec3 point, out vec3 normal) {
+    point = (Model * vec4(Point, 1)).xyz;
+    normal = normalize(mat3(Model) * Normal);
+}
+vec2 PicturePoint() { return TexturePoint; }
 #endif
+
 #else
 uniform sampler2DShadow ShadowMaps;
 out vec4 Pixel;
 
-vec3 ToLinear(vec3 colour) { return colour * colour; }
-
-// A soft shoulder keeps bright grass and white shirts from burning out.
+// Bright things fade softly towards white instead of burning out; dark ones keep their depth.
 vec3 ToScreen(vec3 light) {
-    light = light * (light * 1.4 + 0.06) / (light * (light * 1.3 + 0.72) + 0.12);
-    return sqrt(clamp(light, 0.0, 1.0));
+    float peak = max(light.r, max(light.g, light.b));
+    light = mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))), 0.35 * smoothstep(0.5, 3.0, peak));
+    light = light * (light * 1.06 + 0.035) / (light * (light * 0.95 + 0.62) + 0.115);
+    return sqrt(min(light, vec3(1)));
 }
 
 float SunReaches(vec3 world, vec3 normal) {
-    int maps = int(SunDirection.w);
-    if (maps == 0) return 1.0;
-    float way = distance(world, CameraPlace.xyz);
-    if (way > FogRange.w) return 1.0;
-    int map = way < FogRange.z || maps == 1 ? 0 : 1;
-    float bias = map == 0 ? 0.02 : 0.08;
-    vec4 place = ShadowPlaces[map] * vec4(world + normal * bias, 1);
-    vec3 at = place.xyz * 0.5 + 0.5;
-    if (any(lessThan(at, vec3(0))) || any(greaterThan(at, vec3(1)))) return 1.0;
-    vec2 corner = vec2((at.x + float(map)) / float(maps), at.y);
-    float lit;
+#if TIER >= 2
+    for (int map = 0; map < int(SunDirection.w); ++map) {
+        float grain = ShadowGrain[map];
+        if (grain == 0.0) continue;
+        vec3 at = (ShadowPlaces[map] * vec4(world + normal * (grain * 1.5 + 0.01), 1)).xyz;
+        if (max(abs(at.x), abs(at.y)) > 0.996) continue;
+        at = at * 0.5 + 0.5;
+        at.x = (at.x + float(map)) / SunDirection.w;
 #if TIER >= 4
-    vec2 step = 0.8 / vec2(textureSize(ShadowMaps, 0));
-    lit = 0.25 * (texture(ShadowMaps, vec3(corner + step * vec2(-1, -0.4), at.z)) + texture(ShadowMaps, vec3(corner + step * vec2(0.4, -1), at.z)) +
-                  texture(ShadowMaps, vec3(corner + step * vec2(1, 0.4), at.z)) + texture(ShadowMaps, vec3(corner + step * vec2(-0.4, 1), at.z)));
+        vec2 step = 0.9 / vec2(textureSize(ShadowMaps, 0));
+        return 0.25 * (texture(ShadowMaps, at + vec3(step * vec2(-1, -0.4), 0)) + texture(ShadowMaps, at + vec3(step * vec2(0.4, -1), 0)) +
+                       texture(ShadowMaps, at + vec3(step * vec2(1, 0.4), 0)) + texture(ShadowMaps, at + vec3(step * vec2(-0.4, 1), 0)));
 #else
-    lit = texture(ShadowMaps, vec3(corner, at.z));
+        return texture(ShadowMaps, at);
 #endif
-    return mix(lit, 1.0, smoothstep(0.8, 1.0, way / FogRange.w));
+    }
+#endif
+    return 1.0;
+}
+
+float SunOn(vec3 world, vec3 normal) {
+    float sun = dot(normal, SunDirection.xyz);
+    return sun > 0.0 ? sun * SunReaches(world, normal) : 0.0;
 }
 
 vec3 Lit(vec3 surface, vec3 world, vec3 normal, float gloss) {
-    float sun = max(dot(normal, SunDirection.xyz), 0.0);
-    if (sun > 0.0) sun *= SunReaches(world, normal);
-    vec3 light = mix(GroundAmbient.rgb, SkyAmbient.rgb, normal.y * 0.5 + 0.5) + SunColour.rgb * sun;
-    for (int i = 0; i < 3; ++i) light += HelperColours[i].rgb * max(dot(normal, HelperDirections[i].xyz), 0.0);
-    vec3 colour = surface * light;
+    float sun = SunOn(world, normal);
+    vec3 colour = surface * Shine(normal, sun);
 #if TIER >= 2
-    if (gloss > 0.0) {
-        vec3 view = normalize(CameraPlace.xyz - world);
-        float shine = pow(max(dot(normal, normalize(view + SunDirection.xyz)), 0.0), 8.0 + 60.0 * gloss);
-        colour += SunColour.rgb * sun * shine * gloss * 0.5;
-    }
+    vec3 view = normalize(CameraPlace.xyz - world);
+    float edge = 1.0 - max(dot(view, normal), 0.0);
+    colour += SkyAmbient.rgb * (edge * edge * edge * (0.04 + 0.25 * gloss)) * (normal.y * 0.4 + 0.6); // the sky along the outline
+    if (gloss > 0.0 && sun > 0.0)
+        colour += SunColour.rgb * (sun * gloss * 0.5 * pow(max(dot(normal, normalize(view + SunDirection.xyz)), 0.0), 8.0 + 60.0 * gloss));
 #endif
     return colour;
 }
 
 vec3 Fogged(vec3 light, vec3 world) {
+    if (FogColour.w == 0.0) return light;
     float way = distance(world, CameraPlace.xyz);
-    return mix(light, ToLinear(FogColour.rgb), FogColour.w * clamp((way - FogRange.x) / (FogRange.y - FogRange.x), 0.0, 1.0));
+    return mix(light, ToLinear(FogColour.rgb), clamp((way - FogRange.x) / (FogRange.y - FogRange.x), 0.0, 1.0));
 }
 #endif
 

@@ -1,7 +1,23 @@
 // What the sun sees.
 #ifdef VERTEX
 uniform mat4 Shadow;
-void main() { gl_Position = Shadow * vec4(WorldPoint(Point), 1); }
+out vec2 At;
+void main() {
+    vec3 world, facing;
+    Place(world, facing);
+    At = PicturePoint();
+    gl_Position = Shadow * vec4(world, 1);
+}
 #else
-void main() {}
+in vec2 At;
+#ifdef CUT
+uniform sampler2D _MainTex;
+uniform float _Cutoff;
+#endif
+void main() {
+#ifdef CUT
+    if (texture(_MainTex, At).a < _Cutoff) discard;
+#endif
+    Pixel = vec4(1);
+}
 #endif

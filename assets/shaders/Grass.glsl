@@ -1,9 +1,13 @@
-// The outfield: mown in stripes and a little uneven. Corners are coloured by how dry it is there.
+// The outfield: mown up and down, so that every other stripe leans away and looks lighter, and a little uneven. Corners are
+// coloured by how dry it is there.
+// _StripeWidth: 4
+// _StripeKind: 0
 #ifdef VERTEX
 out vec3 World;
 out vec4 Tint;
 void main() {
-    World = WorldPoint(Point);
+    vec3 facing;
+    Place(World, facing);
     Tint = CornerColour;
     gl_Position = ViewProjection * vec4(World, 1);
 }
@@ -11,17 +15,27 @@ void main() {
 in vec3 World;
 in vec4 Tint;
 uniform vec4 _Color, _StripeColor;
-uniform float _StripeWidth;
+uniform float _StripeWidth, _StripeKind; // 0 straight, 1 squares, 2 rings
 void main() {
-    float way = distance(World, CameraPlace.xyz);
+    vec3 view = CameraPlace.xyz - World;
+    float way = length(view);
     vec2 at = World.xz;
-    float stripe = smoothstep(-0.12, 0.12, sin(at.x * 3.14159 / _StripeWidth));
-    vec3 colour = mix(_Color.rgb, _StripeColor.rgb, stripe);
-    colour *= 0.9 + 0.2 * Noise(at * 0.35);
+    float soft = 0.05 + way * 0.004; // far stripes must not flicker
+    float stripe = smoothstep(-soft, soft, sin((_StripeKind == 2.0 ? length(at) : at.x) * 3.14159 / _StripeWidth));
+    if (_StripeKind == 1.0) stripe = abs(stripe - smoothstep(-soft, soft, sin(at.y * 3.14159 / _StripeWidth)));
+    float lean = 0.45 + 0.55 * abs(view.z) / way; // seen along the mower's way they differ most
+    vec3 colour = mix(_Color.rgb, _StripeColor.rgb, 0.5 + (stripe - 0.5) * lean);
+    float patches = Noise(at * 0.21);
 #if TIER >= 2
-    colour *= mix(0.82 + 0.36 * Noise(at * 9.0) * (0.6 + 0.8 * Noise(at * 31.0)), 1.0, smoothstep(8.0, 60.0, way));
+    patches = patches * 0.6 + Noise(at * 0.9 + 5.0) * 0.4;
+    float near = smoothstep(45.0, 4.0, way);
+    if (near > 0.0) {
+        float blades = Noise(at * 11.0) * 0.5 + Noise(at * vec2(37.0, 29.0)) * 0.5;
+        colour *= 1.0 + near * (blades - 0.5) * 0.5;
+    }
 #endif
-    colour = ToLinear(colour * Tint.rgb);
-    Pixel = vec4(ToScreen(Fogged(Lit(colour, World, vec3(0, 1, 0), 0.0), World)), 1);
+    colour *= 0.93 + 0.14 * patches;
+    colour.r *= 1.0 + 0.12 * (patches - 0.5);
+    Pixel = vec4(ToScreen(Fogged(Lit(ToLinear(colour * Tint.rgb), World, vec3(0, 1, 0), 0.0), World)), 1);
 }
 #endif

@@ -1,3 +1,4 @@
+// flat
 // Pictures, letters and boxes with round corners.
 precision highp float;
 #ifdef VERTEX

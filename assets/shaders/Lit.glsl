@@ -3,25 +3,39 @@
 out vec3 World, Facing;
 out vec2 At;
 out vec4 Tint;
+out vec3 Light;
+uniform vec4 _MainTex_ST; // set by SetOffset: z and w move the picture
 void main() {
-    World = WorldPoint(Point);
-    Facing = WorldNormal(Normal);
-    At = TexturePoint;
+    Place(World, Facing);
+    At = PicturePoint() + _MainTex_ST.zw;
     Tint = CornerColour;
+#if TIER < 2
+    Light = Shine(Facing, max(dot(Facing, SunDirection.xyz), 0.0)); // corner by corner: no shadows, no gloss
+#endif
     gl_Position = ViewProjection * vec4(World, 1);
 }
 #else
 in vec3 World, Facing;
 in vec2 At;
 in vec4 Tint;
+in vec3 Light;
 uniform sampler2D _MainTex;
-uniform vec4 _MainTex_ST; // set by SetOffset: z and w move the picture
 uniform vec4 _Color;
 uniform float _Gloss, _Cutoff, _Emission;
 void main() {
-    vec4 surface = texture(_MainTex, At + _MainTex_ST.zw) * Tint * _Color;
+    vec4 surface = Tint * _Color;
+#ifdef PICTURED
+    surface *= texture(_MainTex, At);
+#endif
+#ifdef CUT
     if (surface.a < _Cutoff) discard;
+#endif
     vec3 colour = ToLinear(surface.rgb);
-    Pixel = vec4(ToScreen(Fogged(mix(Lit(colour, World, normalize(Facing), _Gloss), colour * 1.6, _Emission), World)), 1);
+#if TIER < 2
+    vec3 light = colour * Light;
+#else
+    vec3 light = Lit(colour, World, normalize(Facing), _Gloss);
+#endif
+    Pixel = vec4(ToScreen(Fogged(mix(light, colour * 1.6, _Emission), World)), 1);
 }
 #endif

@@ -4,19 +4,23 @@
 #ifdef VERTEX
 out vec2 At;
 out vec4 Tint;
-out vec3 World;
+uniform vec4 _MainTex_ST;
 void main() {
-    World = WorldPoint(Point);
-    At = TexturePoint;
+    vec3 world, facing;
+    Place(world, facing);
+    At = PicturePoint() + _MainTex_ST.zw;
     Tint = CornerColour;
-    gl_Position = ViewProjection * vec4(World, 1);
+    gl_Position = ViewProjection * vec4(world, 1);
 }
 #else
 in vec2 At;
 in vec4 Tint;
-in vec3 World;
 uniform sampler2D _MainTex;
-uniform vec4 _MainTex_ST;
-uniform vec4 _Color;
-void main() { Pixel = texture(_MainTex, At + _MainTex_ST.zw) * Tint * _Color; }
+uniform vec4 _Color, _TintColor;
+void main() {
+    Pixel = Tint * _Color * _TintColor;
+#ifdef PICTURED
+    Pixel *= texture(_MainTex, At);
+#endif
+}
 #endif

@@ -3,6 +3,7 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/EngineState.h"
+#include "platform/core/StepMoves.h"
 
 uint64_t EngineState::Frame = 1;
 
@@ -376,11 +377,13 @@ void Engine::StepFrame(float seconds) {
     constexpr double nearly = Time::FixedStep - 1e-6;
     while (world.FixedDue >= nearly) {
         world.FixedDue -= Time::FixedStep;
+        StepMoves::Begin();
         EngineState::BeginFixedStep(static_cast<float>(std::exchange(world.RealSinceFixed, 0)));
         CallAll(&Behaviour::FixedUpdate, "FixedUpdate");
         TakeTurn(Turn::FixedStep, Time::FixedStep);
         EngineState::ResumeWaits(Moment::FixedStep);
         EngineState::EndFixedStep();
+        StepMoves::End();
         if (Time::Scale() == 0) world.FixedDue = 0; // an exact freeze
     }
 

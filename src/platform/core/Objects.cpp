@@ -2,6 +2,7 @@
 
 #include "platform/core/Describe.h"
 #include "platform/core/EngineState.h"
+#include "platform/core/StepMoves.h"
 
 std::vector<Handles::Entry> Handles::Entries(1);
 namespace {
@@ -146,10 +147,12 @@ Quat SceneObject::Rotation() const { return Above ? Above->Rotation() * LocalTur
 void SceneObject::SetRotation(Quat world) { SetLocalRotation(Above ? glm::inverse(Above->Rotation()) * world : world); }
 
 void SceneObject::SetLocalPosition(Vec3 position) {
+    if (StepMoves::IsOpen) StepMoves::Note(*this);
     LocalPlace = position;
     Stale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
+    if (StepMoves::IsOpen) StepMoves::Note(*this);
     LocalTurn = rotation;
     Stale();
 }

@@ -146,6 +146,7 @@ private:
     void Adopt(std::unique_ptr<Behaviour> component);
 
     friend struct Engine;
+    friend struct StepMoves;
     friend class Behaviour;
     SceneObject* Above = nullptr;
     std::vector<std::unique_ptr<SceneObject>> Below;
@@ -154,6 +155,7 @@ private:
     Quat LocalTurn{1, 0, 0, 0};
     mutable Mat4 World{1};
     mutable bool IsWorldStale = true;
+    uint32_t MovedInStep = 0; // the last one
     bool Active = true, ActiveInScene = false, Destroyed = false;
     int Scene = -1; // below 0: not in the world yet, or a template
 };

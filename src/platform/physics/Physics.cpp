@@ -196,7 +196,6 @@ struct PhysicsWorld {
             body->HasJumped = false;
             Look(body, isJump ? to : from, to);
             if (!body) continue;
-            body->Before = isJump ? body->Object().Position() : from;
             body->After = body->Object().Position();
         }
     }
@@ -271,7 +270,7 @@ void Collider::OnDisable() {
 }
 void Body::OnEnable() {
     Registered<Body>().push_back(this);
-    Before = After = Object().Position();
+    After = Object().Position();
     ParentBefore = Object().Parent().Get();
     HasJumped = true;
 }
@@ -283,10 +282,6 @@ void Body::SetKinematic(bool kinematic) {
     if (Kinematic == kinematic) return;
     Kinematic = kinematic;
     Velocity = Spin = Vec3(0);
-}
-Vec3 Body::DrawnPosition() const {
-    const Vec3 now = Object().Position();
-    return now == After ? Lerp(Before, After, Engine::FixedFraction()) : now; // what frame code has moved is drawn as it is
 }
 
 std::optional<RayHit> CastRay(Vec3 from, Vec3 direction, float length, LayerMask layers) {

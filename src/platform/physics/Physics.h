@@ -63,7 +63,6 @@ public:
     void SetKinematic(bool kinematic); // one that becomes free starts at rest
     void AddVelocity(Vec3 change) { Velocity += change; }
     void AddImpulse(Vec3 impulse) { Velocity += impulse / Mass; }
-    Vec3 DrawnPosition() const; // between the last two fixed steps; after a jump where it is
 
 protected:
     void Awake() override { Kinematic = StartsKinematic; }
@@ -73,7 +72,7 @@ protected:
 private:
     friend struct PhysicsWorld;
     bool Kinematic = true, HasJumped = true;
-    Vec3 Before{0}, After{0};
+    Vec3 After{0}; // the last fixed step
     SceneObject* ParentBefore = nullptr;
     std::vector<Ref<Collider>> Touched;
 };

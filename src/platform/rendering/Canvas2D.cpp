@@ -121,7 +121,9 @@ void Graphics::DrawInterface(Vec2 screen) {
     glBindVertexArray(array);
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Corners.size() * sizeof(Corner)), Corners.data(), GL_STREAM_DRAW);
-    const Program& program = ProgramFor("Interface", false);
+    static const ShaderFile* file = ShaderFile::Named("Interface");
+    if (!file) return Canvas2D::Clear();
+    const Program& program = file->For(Plain);
     glUseProgram(program.Handle);
     glUniform2f(program.Find("Screen"), screen.x, screen.y);
     glUniform1i(program.Find("Picture"), 0);

@@ -1,56 +1,23 @@
 #include <epoxy/gl.h>
 
-#include "platform/application/Application.h"
-#include "platform/core/Engine.h"
-#include "platform/physics/Physics.h"
-#include "platform/rendering/Graphics.h"
+#include "platform/core/StepMoves.h"
+#include "platform/rendering/FrameState.h"
 #include "platform/rendering/Registered.h"
 
 bool RecordsDrawing = false;
 std::vector<Drawn> LastDrawn;
-
-struct Graphics::Piece {
-    const Renderer* Shown;
-    const Mesh* Shape;
-    const Material* Look;
-    uint32_t First, Count; // corners
-    float Way;             // from the camera
-    bool IsBlended;
-};
+FrameBlock Frame;
+std::vector<Graphics::Item> Items;
 
 namespace {
-constexpr int ShadowSize = 1024;
-
-struct FrameBlock { // as in Common.glsl
-    Mat4 ViewProjection{1};
-    std::array<Mat4, 2> ShadowPlaces{Mat4(1), Mat4(1)};
-    Vec4 CameraPlace{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
-    std::array<Vec4, 3> HelperDirections{Vec4(0), Vec4(0), Vec4(0)}, HelperColours{Vec4(0), Vec4(0), Vec4(0)};
-    Vec4 Screen{0};
-};
-FrameBlock Frame;
-uint32_t FrameBuffer = 0, ShadowMap = 0, ShadowTarget = 0;
-uint32_t Smooth = 0, SmoothColour = 0, SmoothDepth = 0; // four samples a pixel
-Vec2 SmoothSize{0};
+constexpr size_t MostJoints = 64, SkinRows = MostJoints * 3, SkinStep = 16; // a range begins at a multiple of 256 bytes
+std::vector<Vec4> Skins;                                                    // three rows for each joint
+std::vector<Graphics::Piece> Pieces;
+std::vector<Camera*> Cameras;
+uint32_t FrameBuffer = 0, SkinBuffer = 0;
 
 Vec4 Linear(Colour colour, float strength) {
     return {colour.R * colour.R * strength, colour.G * colour.G * strength, colour.B * colour.B * strength, colour.A};
-}
-
-bool IsSeen(const Mat4& clip, const Bounds& extent, const Mat4& place) {
-    const Mat4 all = clip * place;
-    std::array<int, 6> outside{};
-    for (int i = 0; i < 8; ++i) {
-        const Vec3 corner = extent.Centre + extent.Size * Vec3(i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f);
-        const Vec4 at = all * Vec4(corner, 1);
-        outside[0] += at.x < -at.w;
-        outside[1] += at.x > at.w;
-        outside[2] += at.y < -at.w;
-        outside[3] += at.y > at.w;
-        outside[4] += at.z < -at.w;
-        outside[5] += at.z > at.w;
-    }
-    return std::none_of(outside.begin(), outside.end(), [](int count) { return count == 8; });
 }
 
 void ReadLights() {
@@ -61,7 +28,7 @@ void ReadLights() {
     for (const Light* light : Registered<Light>()) {
         const Vec3 towards = light->Object().Rotation() * Vec3(0, 0, -1);
         if (light->CastsShadows && !std::exchange(hasSun, true)) {
-            Frame.SunDirection = Vec4(towards, Frame.SunDirection.w);
+            Frame.SunDirection = Vec4(towards, 0);
             Frame.SunColour = Linear(light->Tint, light->Intensity);
         } else if (helpers < 3) {
             Frame.HelperDirections[helpers] = Vec4(towards, 0);
@@ -71,8 +38,81 @@ void ReadLights() {
     Frame.SkyAmbient = Linear(Scenery::Ambient, Scenery::AmbientIntensity);
     Frame.GroundAmbient = Linear(Scenery::Ground, Scenery::AmbientIntensity);
     Frame.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
-    Frame.FogRange = {Scenery::FogStart, Scenery::FogEnd, Scenery::ShadowNear, Scenery::ShadowFar};
+    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), 0, 0};
+    Frame.Screen.w = static_cast<float>(helpers);
 }
+
+// Moves the figure's corners: each joint's place now, after the way back from where it was built. Without the last row, which
+// is always the same.
+int AddSkin(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half) {
+    const size_t count = std::min({renderer.Joints.size(), mesh.BindPoses.size(), MostJoints});
+    const size_t first = (Skins.size() + SkinStep - 1) / SkinStep * SkinStep;
+    Skins.resize(first + count * 3);
+    Vec3 least(1e9f), most(-1e9f);
+    for (size_t i = 0; i < count; ++i) {
+        const Mat4& place = renderer.Joints[i] ? renderer.Joints[i]->LocalToWorld() : renderer.Object().LocalToWorld();
+        const Mat4& back = mesh.BindPoses[i];
+        const Mat4 moved = glm::transpose(place * back);
+        for (size_t k = 0; k < 3; ++k) Skins[first + i * 3 + k] = moved[static_cast<int>(k)];
+        least = glm::min(least, Vec3(place[3]));
+        most = glm::max(most, Vec3(place[3]));
+    }
+    constexpr float flesh = 0.35f; // around the joints, with a bat's or a cap's reach
+    centre = (least + most) * 0.5f;
+    half = (most - least) * 0.5f + Vec3(flesh);
+    return static_cast<int>(first);
+}
+
+void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half) {
+    centre = Vec3(place * Vec4(extent.Centre, 1));
+    half = (glm::abs(Vec3(place[0])) * extent.Size.x + glm::abs(Vec3(place[1])) * extent.Size.y +
+            glm::abs(Vec3(place[2])) * extent.Size.z) *
+           0.5f;
+}
+
+// Pictures to draw into that are then shown smaller, smoother or altered.
+struct Surface {
+    Vec2 Size{0};
+    int Samples = 0;
+    uint32_t Handle = 0, Colour = 0, Depth = 0;
+};
+const Surface& SurfaceFor(Vec2 size, int samples) {
+    static std::vector<Surface> surfaces;
+    for (const Surface& surface : surfaces)
+        if (surface.Size == size && surface.Samples == samples) return surface;
+    if (surfaces.size() >= 4) { // a window that was drawn larger leaves a trail of them
+        glDeleteFramebuffers(1, &surfaces.front().Handle);
+        glDeleteRenderbuffers(1, &surfaces.front().Colour);
+        glDeleteRenderbuffers(1, &surfaces.front().Depth);
+        surfaces.erase(surfaces.begin());
+    }
+    Surface& surface = surfaces.emplace_back(Surface{size, samples});
+    const auto make = [&](uint32_t& buffer, uint32_t format, uint32_t place) {
+        glGenRenderbuffers(1, &buffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, static_cast<int>(size.x), static_cast<int>(size.y));
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    glGenFramebuffers(1, &surface.Handle);
+    glBindFramebuffer(GL_FRAMEBUFFER, surface.Handle);
+    make(surface.Colour, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    make(surface.Depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    return surface;
+}
+
+struct Area { // in pixels
+    int X = 0, Y = 0, Width = 0, Height = 0;
+};
+Area AreaOf(const Rect& part, Vec2 size) { // cut at the edge
+    const auto at = [](float fraction, float whole) { return static_cast<int>(std::lround(std::clamp(fraction, 0.0f, 1.0f) * whole)); };
+    const int x = at(part.X, size.x), y = at(part.Y, size.y);
+    return {x, y, at(part.X + part.Width, size.x) - x, at(part.Y + part.Height, size.y) - y};
+}
+bool CoversScreen(const Camera& camera) {
+    const Rect& part = camera.Viewport;
+    return !camera.Target && part.X <= 0 && part.Y <= 0 && part.X + part.Width >= 1 && part.Y + part.Height >= 1;
+}
+} // namespace
 
 void SendFrame() {
     if (!FrameBuffer) glGenBuffers(1, &FrameBuffer);
@@ -80,336 +120,276 @@ void SendFrame() {
     glBufferData(GL_UNIFORM_BUFFER, sizeof(FrameBlock), &Frame, GL_DYNAMIC_DRAW);
 }
 
-// Objects that move in fixed steps are drawn between the last two; the ball's body tells where.
-class BetweenSteps {
-public:
-    BetweenSteps() {
-        for (Body* body : Registered<Body>()) {
-            const Vec3 place = body->Object().Position(), drawn = body->DrawnPosition();
-            if (place == drawn) continue;
-            Moved.emplace_back(&body->Object(), place);
-            body->Object().SetPosition(drawn);
+bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half) {
+    const Mat4 rows = glm::transpose(clip);
+    for (int i = 0; i < 3; ++i)
+        for (const float side : {1.0f, -1.0f}) {
+            const Vec4 plane = rows[3] + rows[i] * side;
+            const Vec3 normal(plane);
+            if (glm::dot(normal, centre) + plane.w + glm::dot(glm::abs(normal), half) < 0) return false;
         }
-    }
-    ~BetweenSteps() {
-        for (const auto& [object, place] : Moved) object->SetPosition(place);
-    }
-
-private:
-    std::vector<std::pair<SceneObject*, Vec3>> Moved;
-};
-
-void PrepareShadows() {
-    const int maps = Scenery::Quality() >= 4 ? 2 : Scenery::Quality() >= 2 ? 1 : 0;
-    Frame.SunDirection.w = static_cast<float>(Frame.SunColour == Vec4(0) ? 0 : maps);
-    static int made = -1;
-    if (made == maps) return;
-    made = maps;
-    if (!ShadowMap) glGenTextures(1, &ShadowMap);
-    if (!ShadowTarget) glGenFramebuffers(1, &ShadowTarget);
-    glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, ShadowMap);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, ShadowSize * std::max(1, maps), ShadowSize, 0, GL_DEPTH_COMPONENT,
-                 GL_UNSIGNED_INT, nullptr);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
-    glBindFramebuffer(GL_FRAMEBUFFER, ShadowTarget);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, ShadowMap, 0);
-    const GLenum none = GL_NONE;
-    glDrawBuffers(1, &none);
+    return true;
 }
 
-// The box that the sun looks at: around what lies in front of the camera, moved by whole pixels so that edges stand still.
-Mat4 ShadowPlace(const Camera& camera, float reach) {
-    const Vec3 eye = camera.Object().Position(), forward = camera.Object().Rotation() * Vec3(0, 0, 1);
-    Vec3 centre = eye + forward * (reach / 2);
-    centre.y = std::clamp(centre.y, 0.0f, 2.0f); // everything that casts one stands on the ground
-    const float radius = reach * 0.55f;
-    const Quat turn = LookRotation(-Vec3(Frame.SunDirection));
-    const Quat back = glm::inverse(turn);
-    Vec3 at = back * centre;
-    const float pixel = 2 * radius / ShadowSize;
-    at.x = std::floor(at.x / pixel) * pixel;
-    at.y = std::floor(at.y / pixel) * pixel;
-    const float depth = std::max(60.0f, radius * 2);
-    Mat4 projection(1);
-    projection[0][0] = projection[1][1] = 1 / radius;
-    projection[2][2] = 1 / depth;
-    Mat4 view = glm::mat4_cast(back);
-    view[3] = Vec4(-at, 1);
-    return projection * view;
+const ShaderFile& Graphics::FileOf(const Material& material) {
+    if (!material.File) material.File = ShaderFile::Named(material.Shader());
+    if (!material.File) material.File = ShaderFile::Named("Unlit");
+    if (!material.File) throw std::runtime_error("shaders/Unlit.glsl is missing");
+    return *material.File;
 }
 
-void PrepareSmooth(Vec2 size) {
-    if (SmoothSize == size) return;
-    SmoothSize = size;
-    const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    if (!Smooth) {
-        glGenFramebuffers(1, &Smooth);
-        glGenRenderbuffers(1, &SmoothColour);
-        glGenRenderbuffers(1, &SmoothDepth);
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, Smooth);
-    glBindRenderbuffer(GL_RENDERBUFFER, SmoothColour);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, GL_RGBA8, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, SmoothColour);
-    glBindRenderbuffer(GL_RENDERBUFFER, SmoothDepth);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, GL_DEPTH_COMPONENT24, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, SmoothDepth);
-}
-} // namespace
-
-std::vector<Graphics::Piece> Graphics::PiecesFor(const Camera& camera, bool forShadows) {
-    static const Material plain("Lit");
-    const Mat4 clip = camera.Projection() * camera.View();
-    const Vec3 eye = camera.Object().Position();
-    std::vector<Piece> pieces;
+void Graphics::CollectItems() {
+    Items.clear();
+    Skins.clear();
     for (const Renderer* renderer : Registered<Renderer>()) {
         const Mesh* mesh = renderer->Shape.get();
-        if (!mesh || mesh->Corners.empty() || !(camera.Shows >> renderer->Object().Layer & 1) ||
-            (forShadows && !renderer->CastsShadows))
-            continue;
-        const Mat4& place = renderer->Object().LocalToWorld();
-        Bounds extent = mesh->Extent();
-        if (!renderer->Joints.empty() && renderer->Joints[0]) extent = {Vec3(0, 1, 0), Vec3(4)}; // wherever its joints carry it
-        const Mat4 around =
-            renderer->Joints.empty() || !renderer->Joints[0] ? place : glm::translate(Mat4(1), renderer->Joints[0]->Position());
-        if (!forShadows && !IsSeen(clip, extent, around)) continue;
-        const float way = glm::distance(eye, Vec3(around * Vec4(extent.Centre, 1)));
-        if (forShadows && way > Scenery::ShadowFar + glm::length(extent.Size)) continue;
-        const size_t parts = mesh->Parts.size() + 1;
+        if (!mesh || mesh->Corners.empty()) continue;
+        Item item{renderer, mesh, {}, {}, -1};
+        if (!renderer->Joints.empty() && !mesh->BindPoses.empty())
+            item.Skin = AddSkin(*renderer, *mesh, item.Centre, item.Half);
+        else if (Copies* copies = renderer->Many.get()) {
+            if (copies->Places.empty() || copies->Count == 0) continue;
+            if (!copies->IsMeasured) {
+                Vec3 least(1e9f), most(-1e9f), centre, half;
+                for (const Mat4& place : copies->Places) {
+                    Enclose(mesh->Extent(), place, centre, half);
+                    least = glm::min(least, centre - half);
+                    most = glm::max(most, centre + half);
+                }
+                copies->Around = {(least + most) * 0.5f, most - least};
+                copies->IsMeasured = true;
+            }
+            Enclose(copies->Around, renderer->Object().LocalToWorld(), item.Centre, item.Half);
+        } else
+            Enclose(mesh->Extent(), renderer->Object().LocalToWorld(), item.Centre, item.Half);
+        Items.push_back(item);
+    }
+    if (!IsReady() || Skins.empty()) return;
+    Skins.resize(Skins.size() + SkinRows); // a range is always as long as the longest
+    if (!SkinBuffer) glGenBuffers(1, &SkinBuffer);
+    glBindBuffer(GL_UNIFORM_BUFFER, SkinBuffer);
+    glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(Skins.size() * sizeof(Vec4)), Skins.data(), GL_STREAM_DRAW);
+}
+
+void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
+    static const Material plain("Lit");
+    const Vec3 eye = camera.Object().Position();
+    Pieces.clear();
+    for (const Item& item : Items) {
+        const Renderer& renderer = *item.Shown;
+        if (!(camera.Shows >> renderer.Object().Layer & 1) || !IsSeen(clip, item.Centre, item.Half)) continue;
+        // The ground and the stands lie behind what stands on them, wherever their middle is.
+        const float size = glm::length(item.Half), way = glm::distance(eye, item.Centre);
+        const int shelf = static_cast<int>(std::log2(std::max(way + (size > 5 ? size : 0), 1.0f)) * 3);
+        const size_t parts = item.Shape->Parts.size() + 1;
         for (size_t i = 0; i < parts; ++i) {
-            const uint32_t first = i == 0 ? 0 : mesh->Parts[i - 1];
-            const uint32_t end = i + 1 < parts ? mesh->Parts[i] : static_cast<uint32_t>(mesh->Corners.size());
-            const Material* look = i < renderer->Materials.size() ? renderer->Materials[i].get()
-                                   : renderer->Materials.empty()  ? nullptr
-                                                                  : renderer->Materials.back().get();
+            const uint32_t first = i == 0 ? 0 : item.Shape->Parts[i - 1];
+            const uint32_t end = i + 1 < parts ? item.Shape->Parts[i] : static_cast<uint32_t>(item.Shape->Corners.size());
+            const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials[std::min(i, renderer.Materials.size() - 1)].get();
             if (!look) look = &plain;
-            if (end > first) pieces.push_back({renderer, mesh, look, first, end - first, way, false});
+            if (end <= first) continue;
+            const ShaderFile& file = FileOf(*look);
+            int kind = item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain;
+            const auto* picture = look->Find("_MainTex");
+            const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
+            if (texture && *texture) kind |= Pictured;
+            const auto* cut = look->Find("_Cutoff");
+            if (cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0) kind |= Cut;
+            const Program* program = IsReady() ? &file.For(kind) : nullptr;
+            Pieces.push_back({&item, look, program, first, end - first, way, shelf, file.How != ShaderFile::Blend::None});
         }
     }
-    return pieces;
+    std::sort(Pieces.begin(), Pieces.end(), [](const Piece& a, const Piece& b) {
+        if (a.IsBlended != b.IsBlended) return b.IsBlended;
+        if (a.Look->Order != b.Look->Order) return a.Look->Order < b.Look->Order;
+        if (a.IsBlended) return a.Way > b.Way;
+        if (a.Shelf != b.Shelf) return a.Shelf < b.Shelf;
+        if (a.How != b.How) return std::less<const Program*>()(a.How, b.How);
+        if (a.Look != b.Look) return std::less<const Material*>()(a.Look, b.Look);
+        return a.Way < b.Way;
+    });
+    if (!RecordsDrawing) return;
+    for (const Piece& piece : Pieces)
+        LastDrawn.push_back({piece.Of->Shown->Object().Name, piece.Look->Shader(), static_cast<int>(piece.Count / 3)});
 }
 
-void Graphics::DrawPiece(const Piece& piece, const Program& program) {
-    Bind(*piece.Shape);
-    const auto& joints = piece.Shown->Joints;
-    if (joints.empty())
-        glUniformMatrix4fv(program.Find("Model"), 1, false, &piece.Shown->Object().LocalToWorld()[0][0]);
-    else {
-        static std::array<Vec4, 3 * 64> rows;
-        const size_t count = std::min<size_t>({joints.size(), piece.Shape->BindPoses.size(), 64});
-        for (size_t i = 0; i < count; ++i) {
-            const Mat4 place = glm::transpose((joints[i] ? joints[i]->LocalToWorld() : Mat4(1)) * piece.Shape->BindPoses[i]);
-            for (int k = 0; k < 3; ++k) rows[i * 3 + static_cast<size_t>(k)] = place[k];
-        }
-        glUniform4fv(program.Find("Joints"), static_cast<int>(count * 3), &rows[0].x);
+void Graphics::DrawPiece(const Item& item, uint32_t first, uint32_t count, const Program& program) {
+    const auto* from = reinterpret_cast<const void*>(first * sizeof(uint32_t));
+    const int corners = static_cast<int>(count);
+    if (item.Skin >= 0) {
+        Bind(*item.Shape);
+        glBindBufferRange(GL_UNIFORM_BUFFER, 1, SkinBuffer, static_cast<GLintptr>(static_cast<size_t>(item.Skin) * sizeof(Vec4)),
+                          SkinRows * sizeof(Vec4));
+        return glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from);
     }
-    glDrawElements(GL_TRIANGLES, static_cast<int>(piece.Count), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(piece.First * sizeof(uint32_t)));
+    glUniformMatrix4fv(program.Find("Model"), 1, false, &item.Shown->Object().LocalToWorld()[0][0]);
+    Copies* copies = item.Shown->Many.get();
+    if (!copies) {
+        Bind(*item.Shape);
+        return glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from);
+    }
+    Bind(*item.Shape, *copies);
+    const int all = static_cast<int>(copies->Places.size());
+    glDrawElementsInstanced(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from, copies->Count < 0 ? all : std::min(copies->Count, all));
 }
 
-void Graphics::DrawShadows(const Camera& camera, const std::vector<Piece>& pieces) {
-    const int maps = static_cast<int>(Frame.SunDirection.w);
-    Frame.ShadowPlaces = {ShadowPlace(camera, maps == 1 ? Scenery::ShadowFar : Scenery::ShadowNear),
-                          ShadowPlace(camera, Scenery::ShadowFar)};
-    glBindFramebuffer(GL_FRAMEBUFFER, ShadowTarget);
-    glViewport(0, 0, ShadowSize * maps, ShadowSize);
+void Graphics::DrawPieces(bool areBlended) {
+    const Program* current = nullptr;
+    const Material* look = nullptr;
+    for (const Piece& piece : Pieces) {
+        if (piece.IsBlended != areBlended) continue;
+        const Program& program = *piece.How;
+        if (&program != current) {
+            glUseProgram(program.Handle);
+            if (program.File->ShowsBothSides)
+                glDisable(GL_CULL_FACE);
+            else
+                glEnable(GL_CULL_FACE);
+            if (areBlended)
+                glBlendFuncSeparate(GL_SRC_ALPHA, program.File->How == ShaderFile::Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                                    GL_ONE_MINUS_SRC_ALPHA);
+            look = nullptr;
+            current = &program;
+        }
+        if (piece.Look != look) Apply(program, *piece.Look);
+        look = piece.Look;
+        DrawPiece(*piece.Of, piece.First, piece.Count, program);
+    }
+}
+
+void Graphics::DrawShadows(const Camera& camera) {
+    const int maps = Scenery::Quality() >= 3 ? 2 : Scenery::Quality() == 2 ? 1 : 0;
+    Frame.SunDirection.w = 0;
+    if (maps == 0 || Vec3(Frame.SunColour) == Vec3(0)) return;
+    FitShadows(camera);
+    if (Frame.SunDirection.w == 0) return;
     glEnable(GL_DEPTH_TEST);
     glDepthMask(true);
     glDisable(GL_BLEND);
-    glClear(GL_DEPTH_BUFFER_BIT);
-    glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1.5f, 3);
     glDisable(GL_CULL_FACE);
-    for (int map = 0; map < maps; ++map) {
-        const Mat4& place = Frame.ShadowPlaces[static_cast<size_t>(map)];
-        glViewport(ShadowSize * map, 0, ShadowSize, ShadowSize);
-        for (const bool isSkinned : {false, true}) {
-            const Program& program = ProgramFor("Depth", isSkinned);
-            glUseProgram(program.Handle);
-            glUniformMatrix4fv(program.Find("Shadow"), 1, false, &place[0][0]);
-            for (const Piece& piece : pieces) {
-                if (piece.Shown->Joints.empty() == isSkinned || ProgramFor(piece.Look->Shader(), isSkinned).IsBlended) continue;
-                if (!isSkinned && !IsSeen(place, piece.Shape->Extent(), piece.Shown->Object().LocalToWorld())) continue;
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2);
+    static const ShaderFile* depth = ShaderFile::Named("Depth");
+    for (size_t map = 0; depth && map < static_cast<size_t>(Frame.SunDirection.w); ++map) {
+        const Vec4 area = Frame.ShadowAreas[map];
+        if (area.z == 0) continue;
+        glViewport(static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.z), static_cast<int>(area.w));
+        const Program* current = nullptr;
+        for (const Item& item : Items) {
+            const Renderer& renderer = *item.Shown;
+            if (!renderer.CastsShadows || !(camera.Shows >> renderer.Object().Layer & 1) ||
+                !IsSeen(Frame.ShadowPlaces[map], item.Centre, item.Half))
+                continue;
+            const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
+            if (look && FileOf(*look).How != ShaderFile::Blend::None) continue;
+            const auto* cut = look ? look->Find("_Cutoff") : nullptr;
+            const bool isCut = cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0;
+            const Program& program = depth->For((item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain) | (isCut ? Cut : 0));
+            if (&program != current) {
                 glUseProgram(program.Handle);
-                DrawPiece(piece, program);
+                glUniformMatrix4fv(program.Find("Shadow"), 1, false, &Frame.ShadowPlaces[map][0][0]);
             }
+            current = &program;
+            if (isCut) Apply(program, *look);
+            DrawPiece(item, 0, static_cast<uint32_t>(item.Shape->Corners.size()), program);
         }
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void Graphics::DrawCamera(const Camera& camera, Vec2 screen) {
-    // Cut at the screen's edge, then fitted.
-    const float left = std::clamp(camera.Viewport.X, 0.0f, 1.0f), low = std::clamp(camera.Viewport.Y, 0.0f, 1.0f);
-    const float right = std::clamp(camera.Viewport.X + camera.Viewport.Width, left, 1.0f),
-                high = std::clamp(camera.Viewport.Y + camera.Viewport.Height, low, 1.0f);
-    if (right - left <= 0 || high - low <= 0) return;
-    const bool isSmooth = Scenery::Quality() >= 4;
+void Graphics::DrawSky(const Mat4& clip) {
+    const Program& program = FileOf(*Scenery::Sky).For(Plain);
+    glUseProgram(program.Handle);
+    Apply(program, *Scenery::Sky);
+    const Mat4 fromScreen = glm::inverse(clip);
+    glUniformMatrix4fv(program.Find("FromScreen"), 1, false, &fromScreen[0][0]);
+    DrawTriangle();
+}
 
-    Frame.ViewProjection = camera.Projection() * camera.View();
+void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
+    const int tier = Scenery::Quality();
+    if (camera.Target) screen = Vec2(camera.Target->Width, camera.Target->Height);
+    const Area shown = AreaOf(camera.Viewport, screen);
+    if (shown.Width <= 0 || shown.Height <= 0) return;
+
+    const Mat4 clip = camera.Projection() * camera.View();
+    Frame.ViewProjection = clip;
     Frame.CameraPlace = Vec4(camera.Object().Position(), static_cast<float>(Time::Now()));
-    Frame.Screen = {screen.x, screen.y, static_cast<float>(Scenery::Quality()), 0};
-    PrepareShadows();
-    if (Frame.SunDirection.w > 0) DrawShadows(camera, PiecesFor(camera, true));
+    Frame.Screen = {screen.x, screen.y, static_cast<float>(tier), Frame.Screen.w};
+    DrawShadows(camera);
     SendFrame();
+    CollectPieces(camera, clip);
 
-    if (isSmooth) PrepareSmooth(screen);
-    glBindFramebuffer(GL_FRAMEBUFFER, isSmooth ? Smooth : 0);
-    const auto pixels = [](float part, float size) { return static_cast<int>(std::lround(part * size)); };
-    glViewport(pixels(left, screen.x), pixels(low, screen.y), pixels(right - left, screen.x), pixels(high - low, screen.y));
-    glScissor(pixels(left, screen.x), pixels(low, screen.y), pixels(right - left, screen.x), pixels(high - low, screen.y));
+    const uint32_t screenFrame = camera.Target ? FrameOf(*camera.Target) : 0;
+    const int samples = tier >= 4 ? 4 : 0;
+    const bool isDirect = samples == 0 && !camera.Finish;
+    glBindFramebuffer(GL_FRAMEBUFFER, isDirect ? screenFrame : SurfaceFor(screen, samples).Handle);
+    glViewport(shown.X, shown.Y, shown.Width, shown.Height);
+    glScissor(shown.X, shown.Y, shown.Width, shown.Height);
     glEnable(GL_SCISSOR_TEST);
-    glClearColor(Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1);
+    const bool hasSky = Scenery::Sky && camera.ShowsSky;
+    const Colour behind = hasSky ? Scenery::Fog : camera.Background;
+    glClearColor(behind.R, behind.G, behind.B, hasSky ? 1 : behind.A);
     glDepthMask(true);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
-    glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
-    glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, ShadowMap);
-
-    auto pieces = PiecesFor(camera, false);
-    for (Piece& piece : pieces) piece.IsBlended = ProgramFor(piece.Look->Shader(), !piece.Shown->Joints.empty()).IsBlended;
-    // Solid things from near to far, so that little is drawn twice; then the sky; then what one sees through, from far to near.
-    std::sort(pieces.begin(), pieces.end(), [](const Piece& a, const Piece& b) {
-        if (a.IsBlended != b.IsBlended) return b.IsBlended;
-        if (a.Look->Order != b.Look->Order) return a.Look->Order < b.Look->Order;
-        return a.IsBlended ? a.Way > b.Way : a.Way < b.Way;
-    });
-    const auto drawAll = [&](bool isBlended) {
-        const Program* current = nullptr;
-        const Material* look = nullptr;
-        for (const Piece& piece : pieces) {
-            if (piece.IsBlended != isBlended) continue;
-            const Program& program = ProgramFor(piece.Look->Shader(), !piece.Shown->Joints.empty());
-            if (&program != current) {
-                glUseProgram(program.Handle);
-                if (program.ShowsBothSides)
-                    glDisable(GL_CULL_FACE);
-                else
-                    glEnable(GL_CULL_FACE);
-                look = nullptr;
-                current = &program;
-            }
-            if (piece.Look != look) Apply(program, *piece.Look);
-            look = piece.Look;
-            DrawPiece(piece, program);
-            if (RecordsDrawing)
-                LastDrawn.push_back({piece.Shown->Object().Name, piece.Look->Shader(), static_cast<int>(piece.Count / 3)});
-        }
-    };
     glDisable(GL_BLEND);
-    drawAll(false);
-
-    if (Scenery::Sky) {
-        static const auto screenTriangle = [] {
-            auto mesh = std::make_shared<Mesh>();
-            mesh->Points = {{-1, -1, 0}, {-1, 3, 0}, {3, -1, 0}};
-            mesh->Corners = {0, 1, 2};
-            return mesh;
-        }();
-        const Program& program = ProgramFor(Scenery::Sky->Shader(), false);
-        glUseProgram(program.Handle);
-        Apply(program, *Scenery::Sky);
-        const Mat4 fromScreen = glm::inverse(Frame.ViewProjection);
-        glUniformMatrix4fv(program.Find("FromScreen"), 1, false, &fromScreen[0][0]);
-        glDisable(GL_CULL_FACE);
-        Bind(*screenTriangle);
-        glDrawElements(GL_TRIANGLES, 3, GL_UNSIGNED_INT, nullptr);
-    }
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, ShadowPicture());
+    // Solid things come from near to far, so that little is drawn twice; then the sky; then what one sees through.
+    DrawPieces(false);
+    if (hasSky) DrawSky(clip);
     glEnable(GL_BLEND);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(false);
-    drawAll(true);
+    DrawPieces(true);
     DrawRibbons(camera);
     glDepthMask(true);
+    if (isDirect) return;
 
-    if (isSmooth) {
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, Smooth);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-        const int x = pixels(left, screen.x), y = pixels(low, screen.y), x2 = pixels(right, screen.x),
-                  y2 = pixels(high, screen.y);
-        glBlitFramebuffer(x, y, x2, y2, x, y, x2, y2, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-        glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    }
-}
-
-// Lines, trails and particles turn towards the camera; they are few, and built anew for each frame.
-void Graphics::DrawRibbons(const Camera& camera) {
-    Mesh mesh;
-    const Vec3 eye = camera.Object().Position();
-    const auto corner = [&](Vec3 point, Colour colour) {
-        const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255); };
-        mesh.Points.push_back(point);
-        mesh.Colours.push_back({byte(colour.R), byte(colour.G), byte(colour.B), byte(colour.A)});
+    const auto copy = [&](uint32_t into) {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, SurfaceFor(screen, samples).Handle);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, into);
+        const int right = shown.X + shown.Width, high = shown.Y + shown.Height;
+        glBlitFramebuffer(shown.X, shown.Y, right, high, shown.X, shown.Y, right, high, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     };
-    const auto ribbon = [&](const std::vector<Vec3>& points, float width, Colour from, Colour to) {
-        for (size_t i = 0; i < points.size(); ++i) {
-            const Vec3 along = points[std::min(i + 1, points.size() - 1)] - points[i > 0 ? i - 1 : 0];
-            const Vec3 side = Normalised(glm::cross(along, points[i] - eye)) * (width / 2);
-            const Colour colour =
-                Lerp(from, to, static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, points.size() - 1)));
-            corner(points[i] - side, colour);
-            corner(points[i] + side, colour);
-            const auto last = static_cast<uint32_t>(mesh.Points.size());
-            if (i > 0) mesh.Corners.insert(mesh.Corners.end(), {last - 4, last - 3, last - 2, last - 2, last - 3, last - 1});
-        }
-    };
-    for (const auto& line : FindAll<Line>(Search::Active)) ribbon(line->Points, line->Width, line->From, line->To);
-    for (const auto& trail : FindAll<Trail>(Search::Active)) {
-        std::vector<Vec3> points;
-        for (const auto& [time, point] : trail->Way) points.push_back(point);
-        Colour gone = trail->Tint;
-        gone.A = 0;
-        ribbon(points, trail->Width, gone, trail->Tint);
-    }
-    const Quat turn = camera.Object().Rotation();
-    for (const auto& particles : FindAll<Particles>(Search::Active))
-        for (const auto& grain : particles->Grains) {
-            const Vec3 side = turn * Vec3(particles->Size / 2, 0, 0), up = turn * Vec3(0, particles->Size / 2, 0);
-            const Colour colour = Lerp(particles->From, particles->To, grain.Age / particles->Lifetime);
-            const auto first = static_cast<uint32_t>(mesh.Points.size());
-            for (const Vec3& way : {-side - up, up - side, side + up, side - up}) corner(grain.Place + way, colour);
-            mesh.Corners.insert(mesh.Corners.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
-        }
-    if (mesh.Corners.empty()) return;
-    static const Material look("Unlit");
-    const Program& program = ProgramFor("Unlit", false);
-    glUseProgram(program.Handle);
-    Apply(program, look);
-    const Mat4 still(1);
-    glUniformMatrix4fv(program.Find("Model"), 1, false, &still[0][0]);
-    glDisable(GL_CULL_FACE);
-    Bind(mesh);
-    glDrawElements(GL_TRIANGLES, static_cast<int>(mesh.Corners.size()), GL_UNSIGNED_INT, nullptr);
+    if (!camera.Finish) return copy(screenFrame);
+    static std::shared_ptr<Texture> picture;
+    if (!picture || Vec2(picture->Width, picture->Height) != screen)
+        picture = Texture::Target(static_cast<int>(screen.x), static_cast<int>(screen.y));
+    const uint32_t into = FrameOf(*picture);
+    copy(into);
+    camera.Finish(picture);
 }
 
 void Graphics::DrawScene(Vec2 screen) {
     LastDrawn.clear();
-    const BetweenSteps between;
+    if (!IsReady() && !RecordsDrawing) return;
+    CollectItems();
     ReadLights();
-    auto cameras = Registered<Camera>();
-    std::stable_sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
-    if (!IsReady()) {
-        for (const Camera* camera : cameras)
-            if (RecordsDrawing)
-                for (const Piece& piece : PiecesFor(*camera, false))
-                    LastDrawn.push_back({piece.Shown->Object().Name, piece.Look->Shader(), static_cast<int>(piece.Count / 3)});
-        return;
+    Cameras = Registered<Camera>();
+    std::stable_sort(Cameras.begin(), Cameras.end(), [](const Camera* a, const Camera* b) {
+        return std::pair(!a->Target, a->Order) < std::pair(!b->Target, b->Order);
+    });
+    // What a later camera covers is not drawn at all.
+    const auto last = std::find_if(Cameras.rbegin(), Cameras.rend(), [](const Camera* camera) { return CoversScreen(*camera); });
+    const size_t covering = last == Cameras.rend() ? 0 : static_cast<size_t>(Cameras.rend() - last) - 1;
+    if (IsReady()) {
+        FreeReleased();
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        if (last == Cameras.rend()) {
+            glClearColor(0, 0, 0, 1);
+            glClear(GL_COLOR_BUFFER_BIT);
+        }
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, static_cast<int>(screen.x), static_cast<int>(screen.y));
-    if (cameras.empty()) {
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+    for (size_t i = 0; i < Cameras.size(); ++i) {
+        if (i < covering && !Cameras[i]->Target) continue;
+        if (IsReady())
+            DrawCamera(*Cameras[i], screen);
+        else
+            CollectPieces(*Cameras[i], Cameras[i]->Projection() * Cameras[i]->View());
     }
-    for (const Camera* camera : cameras) DrawCamera(*camera, screen);
+    if (IsReady()) glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }

@@ -2,74 +2,40 @@
 
 #include <epoxy/gl.h>
 
-#include "platform/application/Application.h"
 #include "platform/application/Window.h"
-#include "platform/assets/Assets.h"
 
 namespace {
-std::map<std::pair<std::string, bool>, Program> Programs;
-std::vector<uint32_t> DeadTextures;
-std::vector<std::array<uint32_t, 3>> DeadMeshes;
+std::vector<uint32_t> DeadTextures, DeadBuffers, DeadArrays, DeadFrames, DeadDepths;
 
-uint32_t Compile(uint32_t kind, const std::string& text, const std::string& name) {
-    const uint32_t shader = glCreateShader(kind);
-    const char* source = text.c_str();
-    glShaderSource(shader, 1, &source, nullptr);
-    glCompileShader(shader);
-    int isGood = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-    if (isGood) return shader;
-    std::array<char, 2000> problem{};
-    glGetShaderInfoLog(shader, problem.size() - 1, nullptr, problem.data());
-    Log::Write(LogLevel::Error, "shaders/" + name + ".glsl: " + problem.data());
-    return shader;
+void Bury(std::vector<uint32_t>& dead, uint32_t handle) {
+    if (handle) dead.push_back(handle);
 }
 } // namespace
 
 bool Graphics::IsReady() { return Window::IsOpen(); }
 
-int Program::Find(std::string_view uniform) const {
-    const auto known = Places.find(uniform);
-    if (known != Places.end()) return known->second;
-    const std::string name(uniform);
-    return Places.emplace(name, glGetUniformLocation(Handle, name.c_str())).first->second;
+void Graphics::Release(const Texture& texture) {
+    Bury(DeadTextures, texture.Handle);
+    Bury(DeadFrames, texture.Frame);
+    Bury(DeadDepths, texture.Depth);
 }
-
-const Program& Graphics::ProgramFor(const std::string& shader, bool isSkinned) {
-    const auto [entry, isNew] = Programs.try_emplace({shader, isSkinned});
-    Program& program = entry->second;
-    if (!isNew) return program;
-    const auto text = Assets::ReadFile(Assets::Folder() + "/shaders/" + shader + ".glsl");
-    if (!text) {
-        Log::Write(LogLevel::Error, "There is no shader \"" + shader + "\"");
-        program = ProgramFor("Unlit", isSkinned);
-        return program;
-    }
-    const bool isScene = shader != "Interface";
-    const std::string common = isScene ? Assets::ReadFile(Assets::Folder() + "/shaders/Common.glsl").value_or("") : "";
-    const std::string head =
-        "#version 310 es\n#define TIER " + std::to_string(Scenery::Quality()) + "\n" + (isSkinned ? "#define SKINNED\n" : "");
-    program.IsBlended = text->find("// blend: alpha") != std::string::npos;
-    program.ShowsBothSides = text->find("// cull: off") != std::string::npos;
-    program.IsLast = text->find("// depth: last") != std::string::npos;
-    program.Handle = glCreateProgram();
-    for (const auto& [kind, define] : {std::pair(GL_VERTEX_SHADER, "#define VERTEX\n"), std::pair(GL_FRAGMENT_SHADER, "")}) {
-        const uint32_t stage = Compile(static_cast<uint32_t>(kind), head + define + common + "\n#line 1\n" + *text, shader);
-        glAttachShader(program.Handle, stage);
-        glDeleteShader(stage);
-    }
-    glLinkProgram(program.Handle);
-    if (const uint32_t block = glGetUniformBlockIndex(program.Handle, "Frame"); block != GL_INVALID_INDEX)
-        glUniformBlockBinding(program.Handle, block, 0);
-    glUseProgram(program.Handle);
-    glUniform1i(program.Find("ShadowMaps"), 1);
-    return program;
+void Graphics::Release(const Mesh& mesh) {
+    Bury(DeadArrays, mesh.Handles[0]);
+    Bury(DeadBuffers, mesh.Handles[1]);
+    Bury(DeadBuffers, mesh.Handles[2]);
 }
+void Graphics::Release(const Copies& copies) { Bury(DeadBuffers, copies.Handle); }
 
-void Graphics::ForgetPrograms() {
-    if (IsReady())
-        for (const auto& [name, program] : Programs) glDeleteProgram(program.Handle);
-    Programs.clear();
+void Graphics::FreeReleased() {
+    const auto free = [](std::vector<uint32_t>& dead, auto call) {
+        if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
+        dead.clear();
+    };
+    free(DeadTextures, glDeleteTextures);
+    free(DeadBuffers, glDeleteBuffers);
+    free(DeadArrays, glDeleteVertexArrays);
+    free(DeadFrames, glDeleteFramebuffers);
+    free(DeadDepths, glDeleteRenderbuffers);
 }
 
 uint32_t Graphics::Upload(const Texture& texture) {
@@ -78,9 +44,12 @@ uint32_t Graphics::Upload(const Texture& texture) {
     texture.Uploaded = texture.Version;
     glBindTexture(GL_TEXTURE_2D, texture.Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, texture.Pixels.data());
-    if (texture.HasSmallerLevels) glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.HasSmallerLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    const size_t size = static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 texture.Pixels.size() >= size ? texture.Pixels.data() : nullptr);
+    const bool hasLevels = texture.HasSmallerLevels && !texture.IsTarget;
+    if (hasLevels) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     const int edge = texture.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
@@ -88,25 +57,22 @@ uint32_t Graphics::Upload(const Texture& texture) {
     return texture.Handle;
 }
 
-void Graphics::Release(Texture& texture) {
-    if (texture.Handle) DeadTextures.push_back(texture.Handle);
-}
-void Graphics::Release(Mesh& mesh) {
-    if (mesh.Handles[0]) DeadMeshes.push_back(mesh.Handles);
+uint32_t Graphics::FrameOf(const Texture& target) {
+    if (target.Frame) return target.Frame;
+    Upload(target);
+    glGenFramebuffers(1, &target.Frame);
+    glGenRenderbuffers(1, &target.Depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, target.Depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.Width, target.Height);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.Frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.Depth);
+    return target.Frame;
 }
 
 // One buffer holds all of a corner's values.
 void Graphics::Bind(const Mesh& mesh) {
-    if (!DeadTextures.empty()) {
-        glDeleteTextures(static_cast<int>(DeadTextures.size()), DeadTextures.data());
-        DeadTextures.clear();
-    }
-    for (const auto& handles : std::exchange(DeadMeshes, {})) {
-        glDeleteVertexArrays(1, &handles[0]);
-        glDeleteBuffers(2, &handles[1]);
-    }
     if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);
-
     struct Corner {
         Vec3 Point;
         std::array<int8_t, 4> Normal;
@@ -146,37 +112,73 @@ void Graphics::Bind(const Mesh& mesh) {
     value(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, Shares));
 }
 
+// The mesh's corners come once for each copy, with three rows of its place and its part of the picture.
+void Graphics::Bind(const Mesh& mesh, Copies& copies) {
+    Bind(mesh);
+    struct Copy {
+        std::array<Vec4, 3> Rows;
+        Vec4 Part;
+    };
+    if (!copies.Handle) glGenBuffers(1, &copies.Handle);
+    glBindBuffer(GL_ARRAY_BUFFER, copies.Handle);
+    if (!std::exchange(copies.IsUploaded, true)) {
+        std::vector<Copy> rows(copies.Places.size());
+        for (size_t i = 0; i < rows.size(); ++i) {
+            const Mat4 place = glm::transpose(copies.Places[i]);
+            rows[i] = {{place[0], place[1], place[2]}, i < copies.Parts.size() ? copies.Parts[i] : Vec4(0, 0, 1, 1)};
+        }
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(rows.size() * sizeof(Copy)), rows.data(), GL_STATIC_DRAW);
+    }
+    for (uint32_t i = 0; i < 4; ++i) {
+        glEnableVertexAttribArray(6 + i);
+        glVertexAttribPointer(6 + i, 4, GL_FLOAT, false, sizeof(Copy), reinterpret_cast<const void*>(i * sizeof(Vec4)));
+        glVertexAttribDivisor(6 + i, 1);
+    }
+}
+
 void Graphics::Apply(const Program& program, const Material& material) {
     static const auto white = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
-    const auto setColour = [&](const char* name, Colour otherwise) { // what a material leaves out
-        if (const int place = program.Find(name); place >= 0 && !material.Has(name))
-            glUniform4f(place, otherwise.R, otherwise.G, otherwise.B, otherwise.A);
-    };
-    setColour("_Color", {});
-    setColour("_MainTex_ST", {1, 1, 0, 0});
-    for (const char* name : {"_Gloss", "_Cutoff", "_Emission"})
-        if (const int place = program.Find(name); place >= 0 && !material.Has(name)) glUniform1f(place, 0);
-    int unit = 2;
-    const auto setTexture = [&](int place, const Texture& texture) {
-        glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(unit));
-        glBindTexture(GL_TEXTURE_2D, Upload(texture));
-        glUniform1i(place, unit++);
-    };
-    if (const int place = program.Find("_MainTex"); place >= 0 && !material.Has("_MainTex")) setTexture(place, *white);
-    for (const auto& [name, value] : material.Values) {
-        const int place = program.Find(name);
-        if (place < 0) continue;
-        if (const auto* number = std::get_if<float>(&value))
-            glUniform1f(place, *number);
-        else if (const auto* vector = std::get_if<Vec4>(&value))
-            glUniform4fv(place, 1, &vector->x);
-        else if (const auto* colour = std::get_if<Colour>(&value))
-            glUniform4fv(place, 1, &colour->R);
-        else if (const auto* matrix = std::get_if<Mat4>(&value))
-            glUniformMatrix4fv(place, 1, false, &(*matrix)[0][0]);
-        else if (const auto& texture = std::get<std::shared_ptr<const Texture>>(value))
-            setTexture(place, *texture);
-        else
-            setTexture(place, *white);
+    for (const Program::Slot& slot : program.Slots) {
+        const Material::Value* value = material.Find(slot.Name);
+        if (!value) value = &program.File->Values.find(slot.Name)->second;
+        if (slot.Kind == GL_SAMPLER_2D) {
+            const auto* texture = std::get_if<std::shared_ptr<const Texture>>(value);
+            glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(slot.Unit));
+            glBindTexture(GL_TEXTURE_2D, Upload(texture && *texture ? **texture : *white));
+        } else if (const auto* matrix = std::get_if<Mat4>(value)) {
+            if (slot.Kind == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Place, 1, false, &(*matrix)[0][0]);
+        } else if (const auto* number = std::get_if<float>(value)) {
+            if (slot.Kind == GL_FLOAT) glUniform1f(slot.Place, *number);
+        } else if (slot.Kind == GL_FLOAT_VEC4) {
+            if (const auto* vector = std::get_if<Vec4>(value)) glUniform4fv(slot.Place, 1, &vector->x);
+            if (const auto* colour = std::get_if<Colour>(value)) glUniform4fv(slot.Place, 1, &colour->R);
+        }
     }
+}
+
+void Graphics::DrawTriangle() {
+    static const auto triangle = [] {
+        auto mesh = std::make_shared<Mesh>();
+        mesh->Points = {{-1, -1, 0}, {-1, 3, 0}, {3, -1, 0}};
+        mesh->Corners = {0, 1, 2};
+        return mesh;
+    }();
+    glDisable(GL_CULL_FACE);
+    Bind(*triangle);
+    glDrawElements(GL_TRIANGLES, 3, GL_UNSIGNED_INT, nullptr);
+}
+
+void FullScreen::Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, Material& look) {
+    const ShaderFile* file = Graphics::IsReady() ? ShaderFile::Named(look.Shader()) : nullptr;
+    if (!file) return;
+    if (from) look.Set("_MainTex", from);
+    const Vec2 size = into ? Vec2(into->Width, into->Height) : Window::Size();
+    glBindFramebuffer(GL_FRAMEBUFFER, into ? Graphics::FrameOf(*into) : 0);
+    glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_BLEND);
+    const Program& program = file->For(Plain);
+    glUseProgram(program.Handle);
+    Graphics::Apply(program, look);
+    Graphics::DrawTriangle();
 }

@@ -1,33 +1,32 @@
 // OpenGL ES behind the scene and the interface.
 #pragma once
-#include "platform/rendering/Rendering.h"
-
-struct Program {
-    uint32_t Handle = 0;
-    bool IsBlended = false, ShowsBothSides = false, IsLast = false; // told by comments at the file's head
-    int Find(std::string_view uniform) const;
-
-private:
-    mutable std::map<std::string, int, std::less<>> Places;
-};
+#include "platform/rendering/Shaders.h"
 
 struct Graphics {
     static bool IsReady(); // there is a context
-    static const Program& ProgramFor(const std::string& shader, bool isSkinned);
-    static void ForgetPrograms(); // after a change of quality
     static uint32_t Upload(const Texture& texture);
-    static void Bind(const Mesh& mesh); // uploads it first
+    static uint32_t FrameOf(const Texture& target); // to draw into
+    static void Bind(const Mesh& mesh);             // uploads it first
+    static void Bind(const Mesh& mesh, Copies& copies);
     static void Apply(const Program& program, const Material& material);
-    static void Release(Texture& texture);
-    static void Release(Mesh& mesh);
+    static void Release(const Texture& texture);
+    static void Release(const Mesh& mesh);
+    static void Release(const Copies& copies);
+    static void FreeReleased();
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
+    static void DrawTriangle(); // over the whole picture
 
+    struct Item;  // a renderer in this frame
+    struct Piece; // a part of it with one material, for one camera
 private:
-    struct Piece;
-    static void DrawCamera(const Camera& camera, Vec2 screen);
-    static void DrawShadows(const Camera& camera, const std::vector<Piece>& pieces);
-    static void DrawPiece(const Piece& piece, const Program& program);
-    static std::vector<Piece> PiecesFor(const Camera& camera, bool forShadows);
+    static const ShaderFile& FileOf(const Material& material);
+    static void CollectItems();
+    static void CollectPieces(const Camera& camera, const Mat4& clip);
+    static void DrawCamera(Camera& camera, Vec2 screen);
+    static void DrawShadows(const Camera& camera);
+    static void DrawPiece(const Item& item, uint32_t first, uint32_t count, const Program& program);
+    static void DrawPieces(bool areBlended);
+    static void DrawSky(const Mat4& clip);
     static void DrawRibbons(const Camera& camera);
 };

@@ -7,9 +7,9 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/StepMoves.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/Registered.h"
 
@@ -24,8 +24,22 @@ std::shared_ptr<Texture> Texture::FromBytes(int width, int height, std::span<con
     texture->Pixels.assign(rgba.begin(), rgba.end());
     return texture;
 }
+std::shared_ptr<Texture> Texture::Target(int width, int height) {
+    auto texture = std::make_shared<Texture>();
+    texture->Width = std::max(1, width);
+    texture->Height = std::max(1, height);
+    texture->IsTarget = true;
+    return texture;
+}
 Texture::~Texture() { Graphics::Release(*this); }
 Mesh::~Mesh() { Graphics::Release(*this); }
+Copies::~Copies() { Graphics::Release(*this); }
+
+void Mesh::Changed() {
+    Graphics::Release(*this);
+    Handles = {};
+    Measured.reset();
+}
 
 Bounds Mesh::Extent() const {
     if (Measured || Points.empty()) return Measured.value_or(Bounds());
@@ -39,10 +53,15 @@ Bounds Mesh::Extent() const {
 }
 
 Material::Material(std::string shader) : ShaderName(std::move(shader)) {}
-bool Material::Has(std::string_view property) const { return Values.find(property) != Values.end(); }
+bool Material::Has(std::string_view property) const { return Find(property) != nullptr; }
 const Material::Value* Material::Find(std::string_view property) const {
-    const auto found = Values.find(property);
-    return found == Values.end() ? nullptr : &found->second;
+    if (const auto own = Values.find(property); own != Values.end()) return &own->second;
+    if (!File) File = ShaderFile::Named(ShaderName);
+    if (!File) return nullptr;
+    const auto known = File->Values.find(property);
+    if (known == File->Values.end()) return nullptr;
+    const Value* shared = Scenery::Value(property);
+    return shared ? shared : &known->second;
 }
 void Material::Set(std::string_view property, Value value) { Values.insert_or_assign(std::string(property), std::move(value)); }
 void Material::SetOffset(std::string_view texture, Vec2 offset) {
@@ -64,7 +83,14 @@ Material& Renderer::OwnMaterial(int index) {
     return *Materials[place];
 }
 
-Ref<Camera> Camera::Main() { return Registered<Camera>().empty() ? Ref<Camera>() : Ref<Camera>(Registered<Camera>().front()); }
+Ref<Camera> Camera::Main() {
+    Ref<Camera> main;
+    for (Camera* camera : Registered<Camera>()) {
+        if (camera->Object().Tag == "MainCamera") return camera;
+        if (!main && !camera->Target) main = camera;
+    }
+    return main;
+}
 
 Mat4 Camera::View() const {
     const Quat back = glm::inverse(Object().Rotation());
@@ -74,7 +100,7 @@ Mat4 Camera::View() const {
 }
 
 Mat4 Camera::Projection() const {
-    const Vec2 screen = Window::Size();
+    const Vec2 screen = Target ? Vec2(Target->Width, Target->Height) : Window::Size();
     const float width = std::clamp(Viewport.X + Viewport.Width, 0.0f, 1.0f) - std::clamp(Viewport.X, 0.0f, 1.0f);
     const float height = std::clamp(Viewport.Y + Viewport.Height, 0.0f, 1.0f) - std::clamp(Viewport.Y, 0.0f, 1.0f);
     const float aspect = height > 0 ? screen.x * width / (screen.y * height) : 1;
@@ -102,69 +128,57 @@ Vec3 Camera::RayThrough(Vec2 pixel) const {
     return Normalised(Object().Rotation() * Vec3(x / projection[0][0], y / projection[1][1], 1));
 }
 
-void Trail::LateUpdate() {
-    const double now = Time::Now();
-    Way.emplace_back(now, Object().Position());
-    std::erase_if(Way, [&](const auto& entry) { return entry.first < now - Seconds; });
-}
-
-void Particles::OnEnable() {
-    if (StartsByItself) Play();
-}
-void Particles::Play() { Left = Duration; }
-void Particles::Stop() { Left = 0; }
-void Particles::Update() {
-    static Chance chance(7); // only for the eye
-    const float seconds = Time::Delta();
-    for (Grain& grain : Grains) {
-        grain.Age += seconds;
-        grain.Way.y += Pull * seconds;
-        grain.Place += grain.Way * seconds;
-    }
-    std::erase_if(Grains, [this](const Grain& grain) { return grain.Age >= Lifetime; });
-    if (Left <= 0) return;
-    Left -= seconds;
-    for (Due += Rate * seconds; Due >= 1; Due -= 1) {
-        const Quat turn = Object().Rotation() * FromEuler({chance.Between(-Spread, Spread), chance.Between(-Spread, Spread), 0});
-        Grains.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.7f, 1.2f), 0), 0});
-    }
-}
-
 std::shared_ptr<Material> Scenery::Sky;
 bool Scenery::HasFog = false;
 Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::Ambient{0.7f, 0.78f, 0.9f, 1}, Scenery::Ground{0.42f, 0.45f, 0.34f, 1};
 float Scenery::FogStart = 80, Scenery::FogEnd = 500, Scenery::AmbientIntensity = 1, Scenery::ShadowNear = 25,
       Scenery::ShadowFar = 90;
 namespace {
-int QualityLevelNow = 3;
-}
+int QualityNow = 3;
+std::map<std::string, Material::Value, std::less<>> SharedValues;
+} // namespace
 void Scenery::SetShadowDistances(float first, float second) {
     ShadowNear = first;
     ShadowFar = second;
 }
 void Scenery::SetQuality(int level) {
-    level = std::clamp(level, 0, 5);
-    if (level == QualityLevelNow) return;
-    QualityLevelNow = level;
-    Graphics::ForgetPrograms(); // they are built for their level
+    const int before = Quality();
+    QualityNow = std::clamp(level, 0, 5);
+    if (Quality() != before) ShaderFile::ForgetPrograms(); // they are built for their level
 }
-int Scenery::Quality() { return Application::Asked().Tier >= 0 ? std::min(Application::Asked().Tier, 5) : QualityLevelNow; }
+int Scenery::Quality() { return Application::Asked().Tier >= 0 ? std::min(Application::Asked().Tier, 5) : QualityNow; }
+void Scenery::SetValue(std::string_view property, Material::Value value) {
+    SharedValues.insert_or_assign(std::string(property), std::move(value));
+}
+const Material::Value* Scenery::Value(std::string_view property) {
+    const auto found = SharedValues.find(property);
+    return found == SharedValues.end() ? nullptr : &found->second;
+}
 
 namespace {
 // The main camera takes the place and lens of the virtual camera that was switched on last.
 void DriveCamera() {
+    static Ref<VirtualCamera> before;
+    static Quat turn;
     const Ref<Camera> camera = Camera::Main();
-    if (!camera || Registered<VirtualCamera>().empty()) return;
-    const auto driver = camera->Object().Get<CameraDriver>();
-    if (!driver || !driver->IsActiveAndEnabled()) return;
-    const VirtualCamera& wanted = *Registered<VirtualCamera>().back();
-    camera->Object().SetPosition(wanted.Object().Position());
-    camera->Object().SetRotation(wanted.Target ? LookRotation(wanted.Target->Position() - wanted.Object().Position())
-                                               : wanted.Object().Rotation());
-    camera->FieldOfView = wanted.FieldOfView;
+    const auto driver = camera ? camera->Object().Get<CameraDriver>() : Ref<CameraDriver>();
+    if (Registered<VirtualCamera>().empty() || !driver || !driver->IsActiveAndEnabled()) {
+        before = {};
+        return;
+    }
+    const Ref<VirtualCamera> wanted = Registered<VirtualCamera>().back();
+    const Vec3 place = wanted->Object().Position();
+    const Quat aim = wanted->Target ? LookRotation(wanted->Target->Position() - place) : wanted->Object().Rotation();
+    const bool isCut = before != wanted || !wanted->Target || wanted->Damping <= 0;
+    turn = isCut ? aim : Slerp(turn, aim, 1 - std::exp(-4.6f * Time::Delta() / wanted->Damping)); // 99 in 100 by then
+    before = wanted;
+    camera->Object().SetPosition(place);
+    camera->Object().SetRotation(turn);
+    camera->FieldOfView = wanted->FieldOfView;
 }
 
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float) {
+    const BetweenSteps between;
     DriveCamera();
     Graphics::DrawScene(Window::Size());
     if (!Graphics::IsReady()) return;
@@ -221,11 +235,11 @@ namespace {
     });
 } // namespace
 
-DESCRIBE(Camera, FieldOfView, Near, Far, Order, Viewport, Shows)
+DESCRIBE(Camera, FieldOfView, Near, Far, Order, Viewport, Shows, ShowsSky, Background)
 DESCRIBE(CameraDriver)
 DESCRIBE(VirtualCamera, FieldOfView, Damping, Target)
 DESCRIBE(Light, Tint, Intensity, CastsShadows)
 DESCRIBE(Renderer, Shape, Materials, Joints, CastsShadows)
 DESCRIBE(Trail, Seconds, Width, Tint)
 DESCRIBE(Line, Points, Width, From, To)
-DESCRIBE(Particles, Duration, Rate, Lifetime, Speed, Size, Spread, Pull, From, To, StartsByItself)
+DESCRIBE(Particles, Duration, Rate, Lifetime, Speed, Size, Growth, Spread, Pull, Drag, From, To, StartsByItself, Loops, Burst)

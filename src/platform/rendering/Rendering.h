@@ -8,12 +8,16 @@ struct Texture {
     bool Repeats = false, HasSmallerLevels = true;
     std::vector<uint8_t> Pixels; // four bytes each, the lowest row first
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
-    void Changed() { ++Version; } // after new pixels
+    static std::shared_ptr<Texture> Target(int width, int height); // for cameras and passes to draw into
+    void Changed() { ++Version; }                                  // after new pixels
+    Texture() = default;
+    Texture(const Texture&) = delete;
     ~Texture();
 
 private:
     friend struct Graphics;
-    mutable uint32_t Handle = 0;
+    bool IsTarget = false;
+    mutable uint32_t Handle = 0, Frame = 0, Depth = 0;
     mutable int Version = 1, Uploaded = 0;
 };
 struct Sprite {
@@ -32,6 +36,7 @@ struct Mesh {
     std::vector<uint32_t> Corners;
     std::vector<uint32_t> Parts; // where the corners of the second and each further material begin
     Bounds Extent() const;
+    void Changed(); // after new corners
     Mesh() = default;
     Mesh(const Mesh&) = delete;
     ~Mesh();
@@ -48,8 +53,8 @@ public:
     using Value = std::variant<float, Vec4, Colour, Mat4, std::shared_ptr<const Texture>>;
     explicit Material(std::string shader = "Lit");
     const std::string& Shader() const { return ShaderName; }
-    bool Has(std::string_view property) const;
-    const Value* Find(std::string_view property) const;
+    bool Has(std::string_view property) const;           // set here or known to the shader
+    const Value* Find(std::string_view property) const;  // null for one that it has not
     void Set(std::string_view property, Value value);
     void SetOffset(std::string_view texture, Vec2 offset);
     int Order = 0; // later materials are drawn over earlier ones
@@ -58,6 +63,24 @@ private:
     friend struct Graphics;
     std::string ShaderName;
     std::map<std::string, Value, std::less<>> Values;
+    mutable const struct ShaderFile* File = nullptr;
+};
+
+// Many places for one mesh, drawn at once.
+struct Copies {
+    std::vector<Mat4> Places; // below the renderer's object
+    std::vector<Vec4> Parts;  // of the picture, one for each copy: x, y, width, height; empty: all of it
+    int Count = -1;           // only the first ones; -1: all
+    void Changed() { IsUploaded = IsMeasured = false; }
+    Copies() = default;
+    Copies(const Copies&) = delete;
+    ~Copies();
+
+private:
+    friend struct Graphics;
+    bool IsUploaded = false, IsMeasured = false;
+    uint32_t Handle = 0;
+    Bounds Around; // all of them, around the mesh
 };
 
 class Camera : public Behaviour {
@@ -66,7 +89,12 @@ public:
     int Order = 0;
     Rect Viewport{0, 0, 1, 1};
     LayerMask Shows = ~0u;
-    static Ref<Camera> Main();         // the first that is on
+    std::shared_ptr<Texture> Target; // drawn into instead of the screen
+    bool ShowsSky = true;
+    Colour Background{0, 0, 0, 0}; // where there is no sky
+    // Draws the finished picture on, in place of the engine: for effects over the whole of it. See FullScreen.
+    std::function<void(const std::shared_ptr<const Texture>& picture)> Finish;
+    static Ref<Camera> Main(); // of those that are on: the one tagged "MainCamera", or else the first
     Vec3 ToViewport(Vec3 world) const; // 0 to 1 across and up, and the way in front
     Vec3 RayThrough(Vec2 pixel) const; // direction from the camera
     Mat4 View() const;
@@ -80,7 +108,7 @@ protected:
 class CameraDriver : public Behaviour {};
 class VirtualCamera : public Behaviour {
 public:
-    float FieldOfView = 60, Damping = 0.2f;
+    float FieldOfView = 60, Damping = 0.2f; // seconds until it has all but turned to its target
     Ref<SceneObject> Target; // looked at, where there is one
 
 protected:
@@ -102,7 +130,8 @@ class Renderer : public Behaviour {
 public:
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
-    std::vector<Ref<SceneObject>> Joints; // of a skinned mesh, by number
+    std::vector<Ref<SceneObject>> Joints; // of a skinned mesh, by number; at most 64
+    std::shared_ptr<Copies> Many;         // where there are several of it
     bool CastsShadows = true;
     Material& OwnMaterial(int index = 0); // a copy for this renderer alone
 
@@ -120,7 +149,8 @@ public:
     Colour Tint{1, 1, 1, 0.5f};
 
 protected:
-    void OnEnable() override { Way.clear(); }
+    void OnEnable() override;
+    void OnDisable() override;
     void LateUpdate() override;
 
 private:
@@ -132,17 +162,24 @@ public:
     std::vector<Vec3> Points; // in the world
     float Width = 0.1f;
     Colour From, To;
-};
-class Particles : public Behaviour {
-public:
-    float Duration = 1, Rate = 60, Lifetime = 0.8f, Speed = 2, Size = 0.08f, Spread = 25, Pull = -3;
-    Colour From, To{1, 1, 1, 0};
-    bool StartsByItself = false;
-    void Play();
-    void Stop();
 
 protected:
     void OnEnable() override;
+    void OnDisable() override;
+};
+class Particles : public Behaviour { // soft grains that leave along the object's y axis
+public:
+    float Duration = 1, Rate = 60, Lifetime = 0.8f, Speed = 2, Size = 0.08f, Growth = 1, Spread = 25, Pull = -3, Drag = 0;
+    Colour From, To{1, 1, 1, 0};
+    bool StartsByItself = false, Loops = false;
+    int Burst = 0; // at once, when it begins
+    void Play();
+    void Stop(); // what is in the air ends its way
+    bool IsPlaying() const { return Left > 0 || !Grains.empty(); }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
     void Update() override;
 
 private:
@@ -151,6 +188,7 @@ private:
         Vec3 Place, Way;
         float Age;
     };
+    void Emit();
     std::vector<Grain> Grains;
     float Left = 0, Due = 0;
 };
@@ -163,6 +201,15 @@ struct Scenery {
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // 0 to 5
     static int Quality();
+    // For all materials that do not say otherwise, also those made later.
+    static void SetValue(std::string_view property, Material::Value value);
+    static const Material::Value* Value(std::string_view property);
+};
+
+// Effects over a whole picture: the material's shader finds it as "_MainTex".
+struct FullScreen {
+    static void Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, // none: the screen
+                     Material& look);
 };
 
 // What was drawn last, for tests: also without a window.

@@ -1,0 +1,62 @@
+// The pitch. The texture's point is metres from its middle: across, then along. Rolled earth with what grass is left, worn where
+// balls land and bowlers' feet come down, cracked when it is dry, with the white lines on top.
+// _Color: 0.74 0.66 0.48 1
+// _GrassColor: 0.42 0.53 0.27 1
+// _Grass: 0.3
+// _Cracks: 0.2
+// _Wear: 0.4
+// _Length: 20.12
+#ifdef VERTEX
+out vec3 World;
+out vec2 At;
+void main() {
+    vec3 facing;
+    Place(World, facing);
+    At = TexturePoint;
+    gl_Position = ViewProjection * vec4(World, 1);
+}
+#else
+in vec3 World;
+in vec2 At;
+uniform vec4 _Color, _GrassColor;
+uniform float _Grass, _Cracks, _Wear, _Length, _Damp;
+
+float Band(float way, float width, float grain) { return 1.0 - smoothstep(width - grain, width + grain, abs(way)); }
+void main() {
+    vec2 at = vec2(At.x, abs(At.y)); // both ends alike
+    float way = distance(World, CameraPlace.xyz), grain = 0.004 + way * 0.0009;
+    float stumps = _Length * 0.5, fromStumps = at.y - stumps;
+    float rough = Noise(At * vec2(2.3, 0.7)) * 0.6 + Noise(At * vec2(7.0, 3.1) + 4.0) * 0.4;
+    float grass = _Grass * smoothstep(0.15, 0.75, rough + _Grass * 0.5);
+    float worn = _Wear * (exp(-pow((fromStumps + 5.5) * 0.5, 2.0)) * 0.6 * exp(-At.x * At.x) +               // good length
+                          exp(-pow((fromStumps + 1.4) * 0.9, 2.0) - pow((abs(At.x) - 0.75) * 2.2, 2.0)));     // follow-through
+    grass *= 1.0 - clamp(worn * 1.6, 0.0, 1.0);
+    vec3 colour = mix(_Color.rgb, _GrassColor.rgb, grass);
+    colour *= 0.94 + 0.12 * rough;
+    colour = mix(colour, _Color.rgb * vec3(0.86, 0.8, 0.72), clamp(worn * (0.5 + rough), 0.0, 0.8));
+#if TIER >= 2
+    float near = smoothstep(50.0, 5.0, way);
+    colour *= 1.0 + near * (Noise(At * 31.0) - 0.5) * 0.14;
+    if (_Cracks > 0.0) { // between plates of dried earth
+        vec2 bent = At * 2.6 + 0.7 * vec2(Noise(At * 3.0), Noise(At * 3.0 + 9.0)), cell = floor(bent);
+        float first = 9.0, second = 9.0;
+        for (int i = 0; i < 9; ++i) {
+            vec2 other = cell + vec2(i % 3 - 1, i / 3 - 1);
+            float apart = distance(bent, other + 0.2 + 0.6 * vec2(Hash(other), Hash(other + 17.0)));
+            second = min(second, max(first, apart));
+            first = min(first, apart);
+        }
+        colour *= 1.0 - near * _Cracks * 0.55 * (1.0 - smoothstep(0.02, 0.05 + way * 0.002, second - first));
+    }
+#endif
+    colour *= 1.0 - 0.28 * _Damp;
+    // The creases: through the stumps, 1.22 m before them, and the two that lead back from there.
+    float side = Band(at.x, 1.32 + 0.025, grain);
+    float chalk = Band(fromStumps, 0.025, grain) * side;
+    chalk = max(chalk, Band(fromStumps + 1.22, 0.025, grain) * Band(at.x, 1.83, grain));
+    chalk = max(chalk, Band(abs(at.x) - 1.32, 0.025, grain) * smoothstep(-1.22 - grain, -1.22 + grain, fromStumps) *
+                           (1.0 - smoothstep(1.2 - grain, 1.2 + grain, fromStumps)));
+    colour = mix(colour, vec3(0.95), chalk * (0.82 + 0.18 * rough - 0.3 * clamp(worn, 0.0, 1.0)));
+    Pixel = vec4(ToScreen(Fogged(Lit(ToLinear(colour), World, vec3(0, 1, 0), _Damp * 0.25), World)), 1);
+}
+#endif

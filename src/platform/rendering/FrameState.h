@@ -1,0 +1,35 @@
+// What the sources that draw a scene share among themselves. Lists keep their room from frame to frame.
+#pragma once
+#include "platform/rendering/Graphics.h"
+
+struct FrameBlock { // as in Common.glsl
+    Mat4 ViewProjection{1};
+    std::array<Mat4, 2> ShadowPlaces{Mat4(1), Mat4(1)}; // the world as each map sees it
+    std::array<Vec4, 2> ShadowAreas{Vec4(0), Vec4(0)};  // that each takes of their picture
+    Vec4 CameraPlace{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
+    std::array<Vec4, 3> HelperDirections{Vec4(0), Vec4(0), Vec4(0)}, HelperColours{Vec4(0), Vec4(0), Vec4(0)};
+    Vec4 Screen{0}, ShadowGrain{0}; // metres that a pixel of each map covers; 0: there is none
+};
+extern FrameBlock Frame;
+void SendFrame();
+
+struct Graphics::Item {
+    const Renderer* Shown;
+    const Mesh* Shape;
+    Vec3 Centre, Half; // of the box around it in the world
+    int Skin;          // where its joints begin among those of all; -1 without
+};
+struct Graphics::Piece {
+    const Item* Of;
+    const Material* Look;
+    const Program* How;
+    uint32_t First, Count; // corners
+    float Way;             // from the camera
+    int Shelf;             // solid things are drawn shelf by shelf, from near to far
+    bool IsBlended;
+};
+extern std::vector<Graphics::Item> Items;
+
+bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half); // touches the clip space
+uint32_t ShadowPicture();
+void FitShadows(const Camera& camera); // into Frame

@@ -1,0 +1,122 @@
+// Lines, trails and particles turn towards the camera; they are few, and built anew for each picture.
+#include <epoxy/gl.h>
+
+#include "platform/core/Chance.h"
+#include "platform/rendering/FrameState.h"
+#include "platform/rendering/MeshBuilder.h"
+#include "platform/rendering/Registered.h"
+
+#define REGISTERS(Type, ...)                                                                                                     \
+    void Type::OnEnable() {                                                                                                      \
+        Registered<Type>().push_back(this);                                                                                      \
+        __VA_ARGS__                                                                                                              \
+    }                                                                                                                            \
+    void Type::OnDisable() { std::erase(Registered<Type>(), this); }
+REGISTERS(Line)
+REGISTERS(Trail, Way.clear();)
+REGISTERS(Particles, if (StartsByItself) Play();)
+
+void Trail::LateUpdate() {
+    const double now = Time::Now();
+    if (Way.empty() || Way.back().second != Object().Position()) Way.emplace_back(now, Object().Position());
+    std::erase_if(Way, [&](const auto& entry) { return entry.first < now - Seconds; });
+}
+
+void Particles::Play() {
+    Left = Duration;
+    for (int i = 0; i < Burst; ++i) Emit();
+}
+void Particles::Stop() { Left = 0; }
+
+void Particles::Emit() {
+    static Chance chance(7); // only for the eye: the match's own must not depend on it
+    const Quat turn = Object().Rotation() * FromEuler({chance.Between(-Spread, Spread), 0, chance.Between(-Spread, Spread)});
+    Grains.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.6f, 1.2f), 0), 0});
+}
+
+void Particles::Update() {
+    const float seconds = Time::Delta();
+    for (Grain& grain : Grains) {
+        grain.Age += seconds;
+        grain.Way *= std::max(0.0f, 1 - Drag * seconds);
+        grain.Way.y += Pull * seconds;
+        grain.Place += grain.Way * seconds;
+    }
+    std::erase_if(Grains, [this](const Grain& grain) { return grain.Age >= Lifetime; });
+    if (Left <= 0) return;
+    Left -= seconds;
+    if (Left <= 0 && Loops) Left = Duration;
+    for (Due += Rate * seconds; Due >= 1; Due -= 1) Emit();
+}
+
+namespace {
+struct Corner {
+    Vec3 Place;
+    Vec2 At; // soft towards a length of 1
+    Mesh::Four Tint;
+};
+std::vector<Corner> Corners;
+
+void AddFour(const std::array<Corner, 4>& four) {
+    for (const size_t i : {0u, 1u, 2u, 0u, 2u, 3u}) Corners.push_back(four[i]);
+}
+
+// Goes from point to point; the colour changes from one end to the other.
+template <class PointAt> void AddRibbon(size_t count, PointAt pointAt, Vec3 eye, float width, Colour from, Colour to) {
+    std::array<Corner, 2> last;
+    for (size_t i = 0; i < count; ++i) {
+        const Vec3 point = pointAt(i), along = pointAt(std::min(i + 1, count - 1)) - pointAt(i > 0 ? i - 1 : 0);
+        const Vec3 side = Normalised(glm::cross(along, point - eye)) * (width / 2);
+        const Mesh::Four tint = ToBytes(Lerp(from, to, static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, count - 1))));
+        const std::array<Corner, 2> next{Corner{point - side, {-1, 0}, tint}, {point + side, {1, 0}, tint}};
+        if (i > 0) AddFour({last[0], last[1], next[1], next[0]});
+        last = next;
+    }
+}
+} // namespace
+
+void Graphics::DrawRibbons(const Camera& camera) {
+    Corners.clear();
+    const Vec3 eye = camera.Object().Position();
+    const auto isShown = [&](const Behaviour& component) { return (camera.Shows >> component.Object().Layer & 1) != 0; };
+    for (const Line* line : Registered<Line>())
+        if (isShown(*line)) AddRibbon(line->Points.size(), [&](size_t i) { return line->Points[i]; }, eye, line->Width, line->From, line->To);
+    for (const Trail* trail : Registered<Trail>()) {
+        Colour gone = trail->Tint;
+        gone.A = 0;
+        if (isShown(*trail))
+            AddRibbon(trail->Way.size(), [&](size_t i) { return trail->Way[i].second; }, eye, trail->Width, gone, trail->Tint);
+    }
+    const Quat turn = camera.Object().Rotation();
+    for (const Particles* particles : Registered<Particles>()) {
+        if (!isShown(*particles)) continue;
+        for (const auto& grain : particles->Grains) {
+            const float age = grain.Age / particles->Lifetime, half = particles->Size * (1 + (particles->Growth - 1) * age) / 2;
+            const Vec3 side = turn * Vec3(half, 0, 0), up = turn * Vec3(0, half, 0);
+            const Mesh::Four tint = ToBytes(Lerp(particles->From, particles->To, age));
+            AddFour({Corner{grain.Place - side - up, {-1, -1}, tint}, {grain.Place - side + up, {-1, 1}, tint},
+                     {grain.Place + side + up, {1, 1}, tint}, {grain.Place + side - up, {1, -1}, tint}});
+        }
+    }
+    static const ShaderFile* file = ShaderFile::Named("Soft");
+    if (Corners.empty() || !file) return;
+    static uint32_t array = 0, buffer = 0;
+    if (!array) {
+        glGenVertexArrays(1, &array);
+        glGenBuffers(1, &buffer);
+    }
+    glBindVertexArray(array);
+    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Corners.size() * sizeof(Corner)), Corners.data(), GL_STREAM_DRAW);
+    const auto value = [](uint32_t place, int count, uint32_t type, size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner), reinterpret_cast<const void*>(offset));
+    };
+    value(0, 3, GL_FLOAT, offsetof(Corner, Place));
+    value(2, 2, GL_FLOAT, offsetof(Corner, At));
+    value(3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, Tint));
+    glUseProgram(file->For(Plain).Handle);
+    glDisable(GL_CULL_FACE);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(Corners.size()));
+}

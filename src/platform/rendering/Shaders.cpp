@@ -1,0 +1,139 @@
+#include "platform/rendering/Shaders.h"
+
+#include <epoxy/gl.h>
+
+#include <sstream>
+
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
+
+namespace {
+std::map<std::string, std::unique_ptr<ShaderFile>>& Files() {
+    static std::map<std::string, std::unique_ptr<ShaderFile>> files;
+    return files;
+}
+
+Material::Value ValueOf(const std::string& kind, const std::string& numbers) {
+    std::istringstream text(numbers);
+    Vec4 value(0);
+    for (int i = 0; i < 4 && text >> value[i]; ++i) {}
+    if (kind == "float") return value.x;
+    if (kind == "mat4") return Mat4(1);
+    if (kind == "sampler2D") return std::shared_ptr<const Texture>();
+    return value;
+}
+
+void ReadValues(ShaderFile& file) {
+    std::map<std::string, std::string> given{{"_Color", "1 1 1 1"}, {"_TintColor", "1 1 1 1"}, {"_MainTex_ST", "1 1 0 0"}};
+    std::istringstream lines(file.Text);
+    for (std::string line; std::getline(lines, line);) {
+        if (line.starts_with("// _")) {
+            const size_t colon = line.find(':');
+            if (colon != std::string::npos) given[line.substr(3, colon - 3)] = line.substr(colon + 1);
+        }
+        if (!line.starts_with("uniform ")) continue;
+        std::istringstream words(line.substr(8, line.find(';') - 8));
+        std::string kind, name;
+        words >> kind;
+        while (words >> name) {
+            if (name.ends_with(',')) name.pop_back();
+            if (name.starts_with('_')) file.Values[name] = ValueOf(kind, given[name]);
+        }
+    }
+}
+
+uint32_t Compile(uint32_t kind, const std::string& text, const std::string& name) {
+    const uint32_t shader = glCreateShader(kind);
+    const char* source = text.c_str();
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    int isGood = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
+    if (isGood) return shader;
+    std::array<char, 2000> problem{};
+    glGetShaderInfoLog(shader, problem.size() - 1, nullptr, problem.data());
+    Log::Write(LogLevel::Error, "shaders/" + name + ".glsl: " + problem.data());
+    return shader;
+}
+} // namespace
+
+const ShaderFile* ShaderFile::Named(const std::string& name) {
+    const auto [entry, isNew] = Files().try_emplace(name);
+    if (!isNew) return entry->second.get();
+    const auto text = Assets::ReadFile(Assets::Folder() + "/shaders/" + name + ".glsl");
+    if (!text) {
+        Log::Write(LogLevel::Error, "There is no shader \"" + name + "\"");
+        return nullptr;
+    }
+    auto file = std::make_unique<ShaderFile>();
+    file->Name = name;
+    file->Text = *text;
+    const auto tells = [&](const char* what) { return text->find(what) != std::string::npos; };
+    file->How = tells("// blend: add") ? Blend::Add : tells("// blend: alpha") ? Blend::Alpha : Blend::None;
+    file->ShowsBothSides = tells("// cull: off");
+    file->IsFlat = tells("// flat");
+    ReadValues(*file);
+    entry->second = std::move(file);
+    return entry->second.get();
+}
+
+const Program& ShaderFile::For(int kind) const {
+    auto& program = Programs[static_cast<size_t>(kind)];
+    if (program) return *program;
+    program = std::make_unique<Program>();
+    program->File = this;
+    std::string head = "#version 310 es\n#define TIER " + std::to_string(Scenery::Quality()) + "\n";
+    for (const auto& [bit, name] : {std::pair(Skinned, "SKINNED"), {Copied, "COPIED"}, {Pictured, "PICTURED"}, {Cut, "CUT"}})
+        if (kind & bit) head += std::string("#define ") + name + "\n";
+    const std::string common = IsFlat ? "" : Assets::ReadFile(Assets::Folder() + "/shaders/Common.glsl").value_or("");
+    program->Handle = glCreateProgram();
+    for (const auto& [stage, define] : {std::pair(GL_VERTEX_SHADER, "#define VERTEX\n"), std::pair(GL_FRAGMENT_SHADER, "")}) {
+        const uint32_t shader = Compile(static_cast<uint32_t>(stage), head + define + common + "\n#line 1\n" + Text, Name);
+        glAttachShader(program->Handle, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program->Handle);
+    int isGood = 0, count = 0;
+    glGetProgramiv(program->Handle, GL_LINK_STATUS, &isGood);
+    if (!isGood) {
+        std::array<char, 2000> problem{};
+        glGetProgramInfoLog(program->Handle, problem.size() - 1, nullptr, problem.data());
+        Log::Write(LogLevel::Error, "shaders/" + Name + ".glsl: " + problem.data());
+        return *program;
+    }
+    for (const auto& [block, place] : {std::pair("Frame", 0u), std::pair("Skin", 1u)})
+        if (const uint32_t index = glGetUniformBlockIndex(program->Handle, block); index != GL_INVALID_INDEX)
+            glUniformBlockBinding(program->Handle, index, place);
+    glUseProgram(program->Handle);
+    glUniform1i(program->Find("ShadowMaps"), 1);
+    int unit = 2;
+    glGetProgramiv(program->Handle, GL_ACTIVE_UNIFORMS, &count);
+    for (int i = 0; i < count; ++i) {
+        std::array<char, 64> name{};
+        int length = 0;
+        uint32_t type = 0;
+        glGetActiveUniform(program->Handle, static_cast<uint32_t>(i), name.size(), nullptr, &length, &type, name.data());
+        if (name[0] != '_') continue;
+        const bool isPicture = type == GL_SAMPLER_2D;
+        program->Slots.push_back({name.data(), program->Find(name.data()), type, isPicture ? unit : 0});
+        if (isPicture) glUniform1i(program->Slots.back().Place, unit++);
+    }
+    return *program;
+}
+
+void ShaderFile::ForgetPrograms() {
+    for (const auto& [name, file] : Files())
+        if (file)
+            for (auto& program : file->Programs) {
+                if (program && Window::IsOpen()) glDeleteProgram(program->Handle);
+                program.reset();
+            }
+}
+
+int Program::Find(std::string_view uniform) const {
+    const auto known = Places.find(uniform);
+    if (known != Places.end()) return known->second;
+    const std::string name(uniform);
+    return Places.emplace(name, glGetUniformLocation(Handle, name.c_str())).first->second;
+}

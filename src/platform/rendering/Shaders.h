@@ -1,0 +1,41 @@
+// The files under shaders/ and the programs that are made of them.
+#pragma once
+#include "platform/rendering/Rendering.h"
+
+struct ShaderFile;
+
+// What a program is built for besides its file.
+enum ProgramKind { Plain = 0, Skinned = 1, Copied = 2, Pictured = 4, Cut = 8, ProgramKinds = 16 };
+
+struct Program {
+    struct Slot { // a value that materials set
+        std::string Name;
+        int Place;
+        uint32_t Kind;
+        int Unit; // of a picture
+    };
+    uint32_t Handle = 0;
+    const ShaderFile* File = nullptr;
+    std::vector<Slot> Slots;
+    int Find(std::string_view uniform) const;
+
+private:
+    mutable std::map<std::string, int, std::less<>> Places;
+};
+
+// One file holds both stages. Comments at its head tell how it is drawn ("// blend: alpha", "// blend: add", "// cull: off") and
+// what its values are unless a material sets them ("// _StripeWidth: 4").
+struct ShaderFile {
+    enum class Blend { None, Alpha, Add };
+    std::string Name, Text;
+    Blend How = Blend::None;
+    bool ShowsBothSides = false, IsFlat = false; // flat: not of the scene
+    std::map<std::string, Material::Value, std::less<>> Values;
+
+    static const ShaderFile* Named(const std::string& name); // null when there is none
+    const Program& For(int kind) const;
+    static void ForgetPrograms();
+
+private:
+    mutable std::array<std::unique_ptr<Program>, ProgramKinds> Programs;
+};
