@@ -250,7 +250,13 @@ std::string ShortenPlayerNames(std::string_view a_PlayerName) {
 
 std::vector<std::string> GetPlayerFullName(std::string_view name) { return Split(Trimmed(name), " -"); }
 std::string Truncate(std::string_view variable, int Length) {
-    return std::string(variable.substr(0, static_cast<size_t>(std::max(0, Length))));
+    size_t end = 0;
+    const auto isWithinLetter = [&] { return end < variable.size() && (variable[end] & 0xC0) == 0x80; };
+    for (; Length > 0 && end < variable.size(); --Length) {
+        ++end;
+        while (isWithinLetter()) ++end;
+    }
+    return std::string(variable.substr(0, end));
 }
 } // namespace CUtilities
 

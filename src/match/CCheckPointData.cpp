@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings.h"
 #include "platform/core/Describe.h"
+#include "services/CRemoteConfigItems.h"
 
 DESCRIBE(CCheckPointData, m_GameMode, m_CompletedCheckPoint, m_TournamentMode, m_UserTeamID, m_OppoTeamID, m_Match_Entry_Fee_GC,
          m_Match_Entry_Fee_PC, m_NumberOfOver, m_PowerPlayOver, m_CurrentStadiumID, m_winItemType, m_looseItemType, itemDataWIN,

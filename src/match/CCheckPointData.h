@@ -4,7 +4,8 @@
 #include "flow/CGameFSMEnums.h"
 #include "match/COvers.h"
 #include "presentation/StadiumEnums.h"
-#include "services/CItemData.h"
+
+struct CItemData;
 
 struct CCheckPointData {
     CGameFSM_EGameMode m_GameMode{};

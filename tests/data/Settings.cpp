@@ -181,9 +181,9 @@ TEST_F(Settings, OnlineNamesGoToTheSlotsOfMasterAndOther) {
     S::isMultiplayerMatchWithBot = true;
     Preferences::Set("GUEST_USER_NAME", "abcdefghijk");
     S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
-    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("Robin the bot");
+    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("Zoë Åkerström");
     EXPECT_EQ(S::m_UserNameForMultiplayer, "ABCDEFGH");
-    EXPECT_EQ(S::m_OpponentNameForMultiplayer, "ROBIN TH");
+    EXPECT_EQ(S::m_OpponentNameForMultiplayer, "ZOË ÅKER");
 }
 
 TEST_F(Settings, ScreensHaveWholeRatios) {
@@ -276,6 +276,24 @@ TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
     EXPECT_EQ(S::CalculateTeamWinPercentage(), 67);
     CGameFSM::S_FSM->resetTournament = true;
     EXPECT_EQ(S::GetCheckPointData(Tour::None), nullptr);
+}
+
+TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
+    CCheckPointData record;
+    record.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
+    record.m_UserTeamID = 40015;
+    record.m_CurrentStadiumID = 3;
+    record.m_PitchType = PitchType::Green;
+    record.m_SelectedDayMode = DayMode::Night;
+    record.over = std::make_shared<COvers>(COvers{5, 2});
+    S::SetCheckPointDataWithGameSettings(record);
+    EXPECT_EQ(S::UserTeamID(), 40015);
+    EXPECT_EQ(S::CurrentStadiumID, 3);
+    EXPECT_EQ(S::m_SelectedDayMode, DayMode::Night);
+    EXPECT_FALSE(Preferences::Has("PitchType")); // no stadium was chosen yet
+    record.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+    S::SetCheckPointDataWithGameSettings(record);
+    EXPECT_EQ(Preferences::Get("PitchType", 0), 3);
 }
 
 TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {

@@ -1,5 +1,0 @@
-#include "services/CItemData.h"
-
-#include "platform/core/Describe.h"
-
-DESCRIBE(CItemData, ItemName, GameCurrencyValue, PremiumCurrencyValue, RewardID)
