@@ -1,5 +1,6 @@
 #include "data/CQBModelPlayer.h"
 
+#include "flow/CGameFSM.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -9,6 +10,12 @@ using EPlayerLevel = CQBModelPlayer::EPlayerLevel;
 // Three levels to a tier; a level outside the scale leaves the tier as it is.
 void SetTier(EPlayerTier& tier, EPlayerLevel level) {
     if (level >= EPlayerLevel::Level1 && level <= EPlayerLevel::Level15) tier = static_cast<EPlayerTier>(static_cast<int>(level) / 3);
+}
+
+// In the nets and in career matches the user picks a tier whatever the level.
+bool IsTierPicked() {
+    using enum CGameFSM::EGameMode;
+    return CGameFSM::S_FSM && (CGameFSM::S_FSM->CurrentGameMode == Nets || CGameFSM::S_FSM->CurrentGameMode == CareerModeCompleteMatch);
 }
 
 template <class T> int LastReached(const std::vector<T>& steps, int value) {
@@ -25,6 +32,14 @@ CQBModelPlayer::CQBModelPlayer(const CQBModelPlayer& aPlayer) {
     if (given != "No Name") m_strPlayerName = m_strPlayerDisplayName = given;
 }
 
+EPlayerTier CQBModelPlayer::BattingTier() {
+    if (!IsTierPicked()) SetTier(m_eBattingTier, m_eBattingLevel);
+    return m_eBattingTier;
+}
+EPlayerTier CQBModelPlayer::BowlingTier() {
+    if (!IsTierPicked()) SetTier(m_eBowlingTier, m_eBowlingLevel);
+    return m_eBowlingTier;
+}
 void CQBModelPlayer::SetBattingLevelType(EPlayerLevel level) {
     m_eBattingLevel = level;
     SetTier(m_eBattingTier, level);

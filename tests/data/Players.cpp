@@ -6,7 +6,9 @@
 #include "data/CQBTeamManagement.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
 #include "foundation/JSON.h"
+#include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -118,6 +120,14 @@ TEST_F(Players, PlayersInUseGrowAndKeepTheNameTheyWereGiven) {
         EXPECT_EQ(player.m_eBattingTier, EPlayerTier::Gold);
     }
     EXPECT_EQ(player.CurrentBattingLevel(), 0);
+
+    player.SetBowlingLevelType(EPlayerLevel::Level4);
+    const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
+    for (const auto& [mode, tier] : {std::pair{CGameFSM::EGameMode::Nets, EPlayerTier::Legend}, {CGameFSM::EGameMode::QuickMatch, EPlayerTier::Silver}}) {
+        machine->CurrentGameMode = mode;
+        player.SetBowlingTier(EPlayerTier::Legend);
+        EXPECT_EQ(player.BowlingTier(), tier) << NameOf(mode);
+    }
 
     EXPECT_EQ(player.GetIndex_Batting(250), 0);
     for (const char* value : {"100", "200", "300"}) player.ListOfBattingUpgrade.emplace_back(value, "1", "1", "1", "1");
