@@ -20,7 +20,8 @@ int16_t CPlayerAttributes::Batting::GetOverAllBatting() const {
 }
 
 CPlayerAttributes::Bowling::Bowling(int speed, int swing, int precision, int accuracy)
-    : Speed(AtLeast(Min, speed)), Swing(AtLeast(Min, swing)), Precision(AtLeast(Min, precision)), Accuracy(AtLeast(Min, accuracy)) {}
+    : Speed(AtLeast(Min, speed)), Swing(AtLeast(Min, swing)), Precision(AtLeast(Min, precision)),
+      Accuracy(AtLeast(Min, accuracy)) {}
 int16_t CPlayerAttributes::Bowling::GetOverAllBowling() const {
     return static_cast<int16_t>((Speed + Swing + Precision + Accuracy) / 4);
 }
@@ -37,10 +38,12 @@ CPlayerAttributes::CPlayerAttributes(const CPlayerAttributes& playerAttributes) 
     SetPlayerAttributes(playerAttributes, 0, false, false);
 }
 
-CPlayerAttributes::CPlayerAttributes(const CPlayerAttributes& playerAttributes, int percentage) : CPlayerAttributes(playerAttributes) {
+CPlayerAttributes::CPlayerAttributes(const CPlayerAttributes& playerAttributes, int percentage)
+    : CPlayerAttributes(playerAttributes) {
     const int share = static_cast<int16_t>(percentage);
-    for (int16_t* value : {&m_Batting.Power, &m_Batting.Range, &m_Batting.Elevation, &m_Batting.Timing, &m_Bowling.Speed,
-                           &m_Bowling.Swing, &m_Bowling.Precision, &m_Bowling.Accuracy, &m_Fielding.Agility, &m_Fielding.Endurance})
+    for (int16_t* value :
+         {&m_Batting.Power, &m_Batting.Range, &m_Batting.Elevation, &m_Batting.Timing, &m_Bowling.Speed, &m_Bowling.Swing,
+          &m_Bowling.Precision, &m_Bowling.Accuracy, &m_Fielding.Agility, &m_Fielding.Endurance})
         *value = static_cast<int16_t>(*value * share / 100);
     CalculateOverallScore();
 }
@@ -74,8 +77,8 @@ void CPlayerAttributes::SetPlayerAttributesByTier(CQBModelPlayer_EPlayerLevel pl
 }
 
 float CPlayerAttributes::CalculateOverallScore() {
-    const int sum = m_Batting.Power + m_Batting.Range + m_Batting.Elevation + m_Batting.Timing + m_Bowling.Speed + m_Bowling.Swing +
-                    m_Bowling.Precision + m_Bowling.Accuracy + m_Fielding.Agility + m_Fielding.Endurance;
+    const int sum = m_Batting.Power + m_Batting.Range + m_Batting.Elevation + m_Batting.Timing + m_Bowling.Speed +
+                    m_Bowling.Swing + m_Bowling.Precision + m_Bowling.Accuracy + m_Fielding.Agility + m_Fielding.Endurance;
     return overallScore = static_cast<float>(sum / 10);
 }
 

@@ -43,7 +43,8 @@ public:
 
     void Init();
     // Only the first argument counts.
-    void SetPlayerAttributes(const CPlayerAttributes& playerAttributes, int playerId, bool isUserTeam, bool isForMultiplayerBattingTeam);
+    void SetPlayerAttributes(const CPlayerAttributes& playerAttributes, int playerId, bool isUserTeam,
+                             bool isForMultiplayerBattingTeam);
     void SetPlayerAttributesByTier(CQBModelPlayer_EPlayerLevel playerLevel);
     float CalculateOverallScore();
     float NormalizedRunningSpeedWhileBatting() const; // metres a second

@@ -11,7 +11,9 @@ std::string TextAt(const JSON& json, std::string_view key) {
     const JSON value = json[key];
     return value.Type() == JSONType::STRING ? value.AsString() : value.ToString();
 }
-int16_t Grown(float factor, int level, int base) { return static_cast<int16_t>(factor * static_cast<float>(level) + static_cast<float>(base)); }
+int16_t Grown(float factor, int level, int base) {
+    return static_cast<int16_t>(factor * static_cast<float>(level) + static_cast<float>(base));
+}
 } // namespace
 
 CPlayerData::CPlayerData(const JSON& json) {
@@ -59,8 +61,10 @@ CPlayerData::CPlayerData(const JSON& json) {
     readIfThere("PerUPBat", PerUPBat);
     readIfThere("PerUPBowl", PerUPBowl);
     readIfThere("PerUPField", PerUPField);
-    for (const auto& [key, type] : {std::pair{"battingupgrade", UpgradeType::Batting}, {"bowlingupgrade", UpgradeType::Bowling},
-                                    {"fieldingupgrade", UpgradeType::Fielding}, {"shotsunlocked", UpgradeType::Shot}})
+    for (const auto& [key, type] : {std::pair{"battingupgrade", UpgradeType::Batting},
+                                    {"bowlingupgrade", UpgradeType::Bowling},
+                                    {"fieldingupgrade", UpgradeType::Fielding},
+                                    {"shotsunlocked", UpgradeType::Shot}})
         if (json.ContainsKey(key)) UpgradeArraySpliter(TextAt(json, key), type);
 }
 
@@ -75,10 +79,11 @@ CPlayerData::CPlayerData(const CPlayerData& a_Data, int a_level) : CPlayerData(a
 
 void CPlayerData::Initialise() { // what belongs to the player's look, his steps and the two marks stays
     CPlayerData fresh;
-    for (const auto look : {&CPlayerData::m_HeadModel, &CPlayerData::m_HairModel, &CPlayerData::m_BeardModel, &CPlayerData::m_BatModel,
-                            &CPlayerData::m_BodyModel, &CPlayerData::m_GlovesModel, &CPlayerData::m_PadModel, &CPlayerData::m_ShoeModel,
-                            &CPlayerData::m_LogoModel, &CPlayerData::m_ProgressionModel, &CPlayerData::m_HelmetModel,
-                            &CPlayerData::m_GogglesModel, &CPlayerData::m_CapModel, &CPlayerData::m_FielderHairModel})
+    for (const auto look :
+         {&CPlayerData::m_HeadModel, &CPlayerData::m_HairModel, &CPlayerData::m_BeardModel, &CPlayerData::m_BatModel,
+          &CPlayerData::m_BodyModel, &CPlayerData::m_GlovesModel, &CPlayerData::m_PadModel, &CPlayerData::m_ShoeModel,
+          &CPlayerData::m_LogoModel, &CPlayerData::m_ProgressionModel, &CPlayerData::m_HelmetModel, &CPlayerData::m_GogglesModel,
+          &CPlayerData::m_CapModel, &CPlayerData::m_FielderHairModel})
         fresh.*look = this->*look;
     for (const auto cost : {&CPlayerData::PerUPBat, &CPlayerData::PerUPBowl, &CPlayerData::PerUPField}) fresh.*cost = this->*cost;
     fresh.ListOfBattingUpgrade = std::move(ListOfBattingUpgrade);
@@ -115,9 +120,13 @@ void CPlayerData::UpgradeArraySpliter(std::string_view text, UpgradeType type) {
                 numbers.back() += c;
         const auto number = [&](size_t index) -> const std::string& { return numbers.at(index); };
         switch (type) {
-        case UpgradeType::Batting: ListOfBattingUpgrade.emplace_back(number(0), number(1), number(2), number(3), number(4)); break;
+        case UpgradeType::Batting:
+            ListOfBattingUpgrade.emplace_back(number(0), number(1), number(2), number(3), number(4));
+            break;
         case UpgradeType::Bowling: ListOfBowlingUpgrade.emplace_back(number(0), number(1), number(2), number(3)); break;
-        case UpgradeType::Fielding: ListOfFieldingUpgrade.emplace_back(number(0), number(1), number(2), number(3), number(4)); break;
+        case UpgradeType::Fielding:
+            ListOfFieldingUpgrade.emplace_back(number(0), number(1), number(2), number(3), number(4));
+            break;
         case UpgradeType::Shot: ListOfShotUnlockUpgrade.emplace_back(number(0), number(1)); break;
         }
     }
@@ -131,7 +140,9 @@ int16_t CPlayerData::p_CurrentBowlingLevel() const { return std::max<int16_t>(0,
 int16_t CPlayerData::p_CurrentBattingPower() const { return Grown(m_BattingPowerFactor, p_BaseLevel(), m_BattingPower); }
 int16_t CPlayerData::p_CurrentBattingAccuracy() const { return Grown(m_BattingAccuracyFactor, p_BaseLevel(), m_BattingAccuracy); }
 int16_t CPlayerData::p_CurrentBattingAbility() const { return Grown(m_BattingAbilityFactor, p_BaseLevel(), m_BattingAbility); }
-int16_t CPlayerData::p_CurrentBattingElevation() const { return Grown(m_BattingElevationFactor, p_BaseLevel(), m_BattingElevation); }
+int16_t CPlayerData::p_CurrentBattingElevation() const {
+    return Grown(m_BattingElevationFactor, p_BaseLevel(), m_BattingElevation);
+}
 int16_t CPlayerData::p_CurrentBowlingPower() const { return Grown(m_BowlingPowerFactor, p_BaseLevel(), m_BowlingPower); }
 int16_t CPlayerData::p_CurrentBowlingAccuracy() const { return Grown(m_BowlingAccuracyFactor, p_BaseLevel(), m_BowlingAccuracy); }
 int16_t CPlayerData::p_CurrentBowlingAbility() const { return Grown(m_BowlingAbilityFactor, p_BaseLevel(), m_BowlingAbility); }
@@ -141,8 +152,12 @@ int16_t CPlayerData::p_CurrentFieldingRunningSpeed() const {
 int16_t CPlayerData::p_CurrentFieldingDexterity() const {
     return Grown(m_FieldingDexterityFactor, p_BaseLevel(), m_FieldingDexterity);
 }
-int16_t CPlayerData::p_CurrentFieldingCatching() const { return Grown(m_FieldingCatchingFactor, p_BaseLevel(), m_FieldingCatching); }
-int16_t CPlayerData::p_CurrentFieldingThrowing() const { return Grown(m_FieldingThrowingFactor, p_BaseLevel(), m_FieldingThrowing); }
+int16_t CPlayerData::p_CurrentFieldingCatching() const {
+    return Grown(m_FieldingCatchingFactor, p_BaseLevel(), m_FieldingCatching);
+}
+int16_t CPlayerData::p_CurrentFieldingThrowing() const {
+    return Grown(m_FieldingThrowingFactor, p_BaseLevel(), m_FieldingThrowing);
+}
 
 int16_t CPlayerData::CurrentLevel() const { return m_PlayerType == 1 ? m_BowlingLevel : m_BattingLevel; }
 int16_t CPlayerData::CurrentPower() const {
@@ -159,7 +174,8 @@ int16_t CPlayerData::CurrentAbility() const {
 }
 int16_t CPlayerData::CurrentDexterity() const { return p_CurrentFieldingDexterity(); }
 int16_t CPlayerData::CurrentBattingStrength() const {
-    return static_cast<int16_t>(p_CurrentBattingPower() + p_CurrentBattingAccuracy() + p_CurrentBattingAbility() + p_CurrentBattingElevation());
+    return static_cast<int16_t>(p_CurrentBattingPower() + p_CurrentBattingAccuracy() + p_CurrentBattingAbility() +
+                                p_CurrentBattingElevation());
 }
 int16_t CPlayerData::CurrentBowlingStrength() const {
     return static_cast<int16_t>(p_CurrentBowlingPower() + p_CurrentBowlingAccuracy() + p_CurrentBowlingAbility());
@@ -171,5 +187,11 @@ int16_t CPlayerData::CurrentFieldingStrength() const {
 int16_t CPlayerData::CurrentTotal() const {
     return static_cast<int16_t>(CurrentPower() + CurrentAccuracy() + CurrentAbility() + CurrentDexterity());
 }
-int CPlayerData::CurrentBuyPrice() const { NOT_BUILT(); return 0; }
-int CPlayerData::CurrentSellPrice() const { NOT_BUILT(); return 0; }
+int CPlayerData::CurrentBuyPrice() const {
+    NOT_BUILT();
+    return 0;
+}
+int CPlayerData::CurrentSellPrice() const {
+    NOT_BUILT();
+    return 0;
+}

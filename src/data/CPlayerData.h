@@ -19,7 +19,8 @@ public:
     int16_t m_FieldingRunningSpeed = 0, m_FieldingDexterity = 0, m_FieldingCatching = 0, m_FieldingThrowing = 0;
     float m_BattingPowerFactor = 0, m_BattingAccuracyFactor = 0, m_BattingAbilityFactor = 0, m_BattingElevationFactor = 0;
     float m_BowlingPowerFactor = 0, m_BowlingAccuracyFactor = 0, m_BowlingAbilityFactor = 0;
-    float m_FieldingRunningSpeedFactor = 0, m_FieldingDexterityFactor = 0, m_FieldingCatchingFactor = 0, m_FieldingThrowingFactor = 0;
+    float m_FieldingRunningSpeedFactor = 0, m_FieldingDexterityFactor = 0, m_FieldingCatchingFactor = 0,
+          m_FieldingThrowingFactor = 0;
     std::string SpecialPower;
     int m_PlayerType = 0; // 1 bowls
     std::string m_PlayerTypeIcon;
@@ -29,9 +30,9 @@ public:
     int m_BuyCurrencyType = 0, m_SellValueBase = 0;
     float m_SellValueFactor = 0;
     int m_SellCurrencyType = 0;
-    int16_t m_HeadModel = 0, m_HairModel = 0, m_BeardModel = 0, m_BatModel = 0, m_BodyModel = 0, m_GlovesModel = 0, m_PadModel = 0,
-            m_ShoeModel = 0, m_LogoModel = 0, m_ProgressionModel = 0, m_HelmetModel = 0, m_GogglesModel = 0, m_CapModel = 0,
-            m_FielderHairModel = 0;
+    int16_t m_HeadModel = 0, m_HairModel = 0, m_BeardModel = 0, m_BatModel = 0, m_BodyModel = 0, m_GlovesModel = 0,
+            m_PadModel = 0, m_ShoeModel = 0, m_LogoModel = 0, m_ProgressionModel = 0, m_HelmetModel = 0, m_GogglesModel = 0,
+            m_CapModel = 0, m_FielderHairModel = 0;
     int PerUPBat = 0, PerUPBowl = 0, PerUPField = 0;
     std::vector<BattingUpgrade> ListOfBattingUpgrade;
     std::vector<BowlingUpgrade> ListOfBowlingUpgrade;
@@ -39,7 +40,7 @@ public:
     std::vector<shotUnlockUpgrade> ListOfShotUnlockUpgrade;
 
     CPlayerData() = default;
-    explicit CPlayerData(const JSON& json);               // throws where a number is missing or none
+    explicit CPlayerData(const JSON& json);              // throws where a number is missing or none
     CPlayerData(const CPlayerData& a_Data, int a_level); // the higher of its two levels becomes a_level; -1 keeps them
     void Initialise();
     static int GetIntValue(std::string_view text); // -99 for a text that is no number

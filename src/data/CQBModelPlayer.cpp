@@ -9,13 +9,15 @@ using EPlayerLevel = CQBModelPlayer::EPlayerLevel;
 
 // Three levels to a tier; a level outside the scale leaves the tier as it is.
 void SetTier(EPlayerTier& tier, EPlayerLevel level) {
-    if (level >= EPlayerLevel::Level1 && level <= EPlayerLevel::Level15) tier = static_cast<EPlayerTier>(static_cast<int>(level) / 3);
+    if (level >= EPlayerLevel::Level1 && level <= EPlayerLevel::Level15)
+        tier = static_cast<EPlayerTier>(static_cast<int>(level) / 3);
 }
 
 // In the nets and in career matches the user picks a tier whatever the level.
 bool IsTierPicked() {
     using enum CGameFSM::EGameMode;
-    return CGameFSM::S_FSM && (CGameFSM::S_FSM->CurrentGameMode == Nets || CGameFSM::S_FSM->CurrentGameMode == CareerModeCompleteMatch);
+    return CGameFSM::S_FSM &&
+           (CGameFSM::S_FSM->CurrentGameMode == Nets || CGameFSM::S_FSM->CurrentGameMode == CareerModeCompleteMatch);
 }
 
 template <class T> int LastReached(const std::vector<T>& steps, int value) {

@@ -45,7 +45,8 @@ public:
     int CurrentBowlingLevel() const;
 
     void SetTierData(const CQBModelPlayer& player);
-    void SetPlayerAttributes(const CPlayerAttributes& attributes, int playerId, bool isUserTeam, bool isForMultiplayerBattingTeam);
+    void SetPlayerAttributes(const CPlayerAttributes& attributes, int playerId, bool isUserTeam,
+                             bool isForMultiplayerBattingTeam);
     void SetPlayerAttributeByTier();
     void SetBodyEnums(std::shared_ptr<CPlayerModel> model);
     // The last upgrade step that these points have reached.

@@ -10,16 +10,19 @@ template <class T> Player First(const std::vector<Player>& players, const T& fit
     return *found;
 }
 Player FirstBowler(const std::vector<Player>& players, CQBModelPlayer::EBowlerType type, const char* whom) {
-    return First(players, [type](const Player& player) { return player->m_PlayerBowlerType == type; }, whom);
+    return First(
+        players, [type](const Player& player) { return player->m_PlayerBowlerType == type; }, whom);
 }
 } // namespace
 
 Player CQBPlayerManagement::GetPlayerData(int id) const {
-    return First(m_lstOfPlayers, [id](const Player& player) { return player->m_iID == id; }, "player " + std::to_string(id));
+    return First(
+        m_lstOfPlayers, [id](const Player& player) { return player->m_iID == id; }, "player " + std::to_string(id));
 }
 Player CQBPlayerManagement::GetFirstBatsman() const {
-    return First(m_lstOfPlayers, [](const Player& player) { return player->PlayerType == CQBModelPlayer::EPlayerType::Batsman; },
-                 "batsman");
+    return First(
+        m_lstOfPlayers, [](const Player& player) { return player->PlayerType == CQBModelPlayer::EPlayerType::Batsman; },
+        "batsman");
 }
 Player CQBPlayerManagement::GetFirstFastBowler() const {
     return FirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::Fast, "fast bowler");

@@ -16,3 +16,7 @@ std::shared_ptr<QWTeamData> DataManager::GetTeamDataByID(int, CGameSettings_Team
     NOT_BUILT();
     return {};
 }
+std::shared_ptr<const Sprite> DataManager::GetTeamIconByID(int) const {
+    NOT_BUILT();
+    return {};
+}

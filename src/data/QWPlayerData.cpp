@@ -6,12 +6,12 @@ DESCRIBE_ENUM(CQBModelPlayer_EPlayerType, Batsman, Bowler, AllRounder, WicketKee
 DESCRIBE_ENUM(CQBModelPlayer_EBowlerType, None, LegSpin, OffSpin, Fast, Medium, LegSpin_RH, LegSpin_LH, OffSpin_RH, OffSpin_LH,
               Fast_RH, Fast_LH, Medium_RH, Medium_LH)
 DESCRIBE_ENUM(CQBModelPlayer_EPlayerTier, Bronze, Silver, Gold, Platinum, Legend, None)
-DESCRIBE_ENUM(CQBModelPlayer_EPlayerLevel, Level1, Level2, Level3, Level4, Level5, Level6, Level7, Level8, Level9, Level10, Level11,
-              Level12, Level13, Level14, Level15)
+DESCRIBE_ENUM(CQBModelPlayer_EPlayerLevel, Level1, Level2, Level3, Level4, Level5, Level6, Level7, Level8, Level9, Level10,
+              Level11, Level12, Level13, Level14, Level15)
 DESCRIBE_ENUM(CQWBowlerType, None, LegSpin, OffSpin, Fast, Medium)
 DESCRIBE_ENUM(EBowlingStyle, Default, Style01, Style02, Style03, Style04, Style05, Style06)
-DESCRIBE(QWPlayerData, ID, TeamID, Name, DisplayName, PlayerOrder, PlayerType, BowlerType, BowlingStyle, BattingLevel, BowlingLevel,
-         BuyValue, PlayerAttributes, ModelData, ListOfBattingUpgrade, ListOfBowlingUpgrade, ListOfFieldingUpgrade,
+DESCRIBE(QWPlayerData, ID, TeamID, Name, DisplayName, PlayerOrder, PlayerType, BowlerType, BowlingStyle, BattingLevel,
+         BowlingLevel, BuyValue, PlayerAttributes, ModelData, ListOfBattingUpgrade, ListOfBowlingUpgrade, ListOfFieldingUpgrade,
          ListOfShotUnlockUpgrade, IsOverseas, IsPlaying11, BioDetails, PerUPBat, PerUPBowl, PerUPField)
 
 void QWPlayerData::AfterLoad() {

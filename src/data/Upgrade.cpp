@@ -12,12 +12,14 @@ using CUtilities::ParseWhole;
 
 BattingUpgrade::BattingUpgrade(const std::string& value, const std::string& power, const std::string& accuracy,
                                const std::string& ability, const std::string& elevation)
-    : Upgrade{ParseWhole<int16_t>(value)}, m_BattingPower(ParseWhole<int16_t>(power)), m_BattingAccuracy(ParseWhole<int16_t>(accuracy)),
-      m_BattingAbility(ParseWhole<int16_t>(ability)), m_BattingElevation(ParseWhole<int16_t>(elevation)) {}
+    : Upgrade{ParseWhole<int16_t>(value)}, m_BattingPower(ParseWhole<int16_t>(power)),
+      m_BattingAccuracy(ParseWhole<int16_t>(accuracy)), m_BattingAbility(ParseWhole<int16_t>(ability)),
+      m_BattingElevation(ParseWhole<int16_t>(elevation)) {}
 
-BowlingUpgrade::BowlingUpgrade(const std::string& value, const std::string& power, const std::string& accuracy, const std::string& ability)
-    : Upgrade{ParseWhole<int16_t>(value)}, m_BowlingPower(ParseWhole<int16_t>(power)), m_BowlingAccuracy(ParseWhole<int16_t>(accuracy)),
-      m_BowlingAbility(ParseWhole<int16_t>(ability)) {}
+BowlingUpgrade::BowlingUpgrade(const std::string& value, const std::string& power, const std::string& accuracy,
+                               const std::string& ability)
+    : Upgrade{ParseWhole<int16_t>(value)}, m_BowlingPower(ParseWhole<int16_t>(power)),
+      m_BowlingAccuracy(ParseWhole<int16_t>(accuracy)), m_BowlingAbility(ParseWhole<int16_t>(ability)) {}
 
 FieldingUpgrade::FieldingUpgrade(const std::string& value, const std::string& runningSpeed, const std::string& dexterity,
                                  const std::string& catching, const std::string& throwing)

@@ -16,7 +16,8 @@ double Draw() {
 template <class T> int Order(T a, T b) { return a < b ? -1 : b < a ? 1 : 0; }
 
 template <class K> void SortByWeight(CUtilities::Weights<K>& elements) {
-    std::stable_sort(elements.begin(), elements.end(), [](const auto& a, const auto& b) { return CUtilities::Compare2(a, b) < 0; });
+    std::stable_sort(elements.begin(), elements.end(),
+                     [](const auto& a, const auto& b) { return CUtilities::Compare2(a, b) < 0; });
 }
 
 template <class K> K Pick(const CUtilities::Weights<K>& sorted, double at, K nobody) {
@@ -52,7 +53,9 @@ int ProbabilityGeneratorForCards(Weights<int>& a_elements) {
     return PickByWeight(a_elements, Draw(m_Random));
 }
 
-int Compare2(const std::pair<std::string, double>& a, const std::pair<std::string, double>& b) { return Order(a.second, b.second); }
+int Compare2(const std::pair<std::string, double>& a, const std::pair<std::string, double>& b) {
+    return Order(a.second, b.second);
+}
 int Compare2(const std::pair<int, double>& a, const std::pair<int, double>& b) { return Order(a.second, b.second); }
 int Compare2(const std::pair<int16_t, double>& a, const std::pair<int16_t, double>& b) { return Order(a.second, b.second); }
 int Compare2(const std::pair<int, int>& a, const std::pair<int, int>& b) { return Order(a.second, b.second); }

@@ -1,9 +1,12 @@
 #include "foundation/ExtensionMethods_Batting.h"
 
+#include "bowling/CBowlingData.h"
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
+#include "devtools/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "match/CGameModuleHandler.h"
 #include "presentation/CQBPlayer.h"
 
 using CUtilities::NormaliseInRange;
@@ -21,8 +24,7 @@ float BattedBallSpeed(float shotSpeed) {
                                 static_cast<float>(isReversed ? percent.Min : percent.Max)) /
                100;
     };
-    NOT_BUILT();
-    const float ballSpeed = 0;
+    const float ballSpeed = CGameModuleHandler::m_ModuleHandler->BowlingData()->bowlingAttributes.Speed;
     return ballSpeed * share(Config::IncidentBallSpeedMinMax, false) + shotSpeed * share(Config::BatSwingSpeedMinMax, true);
 }
 } // namespace
@@ -37,7 +39,8 @@ TimingZones CreateBattingTimingZonePercentages(float timingAttributeValue) {
     const float fair = (66.42857f - perfect) * 0.5f;
     TimingZones zones;
     float bound = 0;
-    for (const auto& [zone, width] : {std::pair{EarlyMiss, Miss}, {TooEarly, Poor}, {Early, fair}, {Perfect, perfect}, {Late, fair}, {TooLate, Poor}})
+    for (const auto& [zone, width] :
+         {std::pair{EarlyMiss, Miss}, {TooEarly, Poor}, {Early, fair}, {Perfect, perfect}, {Late, fair}, {TooLate, Poor}})
         zones[zone] = bound += width;
     zones[LateMiss] = 100;
     return zones;
@@ -61,7 +64,10 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
     const FloatMinMax& range = IsLofted() ? Config::Batting::LoftShotPower : Config::Batting::GroundShotPower;
     const float weakest = IsLofted() ? m_LoftShotPowerMultiplier : m_GroundShotPowerMultiplier;
     const float attribute = batsman.m_QBPlayer->m_PlayerAttributes.m_Batting.Power;
-    float speed = NormaliseInRange(shotData.pyramidTime, 0, 1, range.Min, GetMaxLimitFor(attribute, range.Max * weakest, range.Max));
+    float speed =
+        NormaliseInRange(shotData.pyramidTime, 0, 1, range.Min, GetMaxLimitFor(attribute, range.Max * weakest, range.Max));
+    if (!CGameSettings::IsPlayerBatting && CDebugSettings::Instance && CDebugSettings::Instance->m_WeakAI)
+        speed = range.Min * 0.1f;
     if (CGameSettings::m_ApplyNewBattedBallVelocity) speed = BattedBallSpeed(speed);
     power.NormalizedPower = CUtilities::ConvertMeterPerSecondFrom(speed);
 }
@@ -73,8 +79,8 @@ void FilterAndMapElevationBasedOnShotType(const CHitRegionInUse_ShotData& shotDa
             GetAverage(NormaliseInRange(shotData.pyramidTime, 0, 1, angle.Max, angle.Min), elevation.NormalizedElevationLoftShot);
     } else {
         const FloatMinMax& angle = Config::Batting::GroundShotElevationAngle;
-        elevation.NormalizedElevation =
-            GetAverage(NormaliseInRange(shotData.pyramidTime, 0, 1, angle.Min, angle.Max), elevation.NormalizedElevationGroundShot);
+        elevation.NormalizedElevation = GetAverage(NormaliseInRange(shotData.pyramidTime, 0, 1, angle.Min, angle.Max),
+                                                   elevation.NormalizedElevationGroundShot);
     }
 }
 

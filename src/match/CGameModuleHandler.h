@@ -2,6 +2,7 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
+class CBowlingData;
 class CFieldingModuleHandler;
 class CLevelingModule;
 class CMatchData;
@@ -11,6 +12,8 @@ public:
     static Ref<CGameModuleHandler> m_ModuleHandler;
     static Ref<CLevelingModule> m_LevelModule;
     std::shared_ptr<CMatchData> m_matchdata; // the running match that was loaded
+    std::shared_ptr<CBowlingData> m_bowlingData;
+    std::shared_ptr<CBowlingData> BowlingData(); // the current delivery
     Ref<CFieldingModuleHandler> m_FieldingModuleHandler;
     Ref<CFieldingModuleHandler> FieldingModuleHandler() const { return m_FieldingModuleHandler; }
 

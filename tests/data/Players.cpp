@@ -34,7 +34,9 @@ TEST_F(Players, RecordsKeepTheirDefaultsAndABadOneIsLeftOut) {
     ])");
     ASSERT_TRUE(players);
     ASSERT_EQ(players->size(), 3u);
-    EXPECT_EQ(std::ranges::count_if(Logged, [](const std::string& line) { return line.find("player 2 is left out") != std::string::npos; }), 1);
+    EXPECT_EQ(std::ranges::count_if(
+                  Logged, [](const std::string& line) { return line.find("player 2 is left out") != std::string::npos; }),
+              1);
 
     const QWPlayerData& first = *(*players)[0];
     EXPECT_EQ(Values(first.PlayerAttributes.m_Batting), (std::array{80, 50, 50, 50}));
@@ -59,7 +61,8 @@ TEST_F(Players, RecordsKeepTheirDefaultsAndABadOneIsLeftOut) {
 }
 
 TEST_F(Players, TeamsAndPlayersAreFoundById) {
-    const auto records = ReadTeamList(R"([{"ID": 7, "Name": "First", "Players": [5, 3]}, {"ID": 7, "Name": "Second"}, {"ID": 8, "CaptainID": null, "Players": [3, 9]}])");
+    const auto records = ReadTeamList(
+        R"([{"ID": 7, "Name": "First", "Players": [5, 3]}, {"ID": 7, "Name": "Second"}, {"ID": 8, "CaptainID": null, "Players": [3, 9]}])");
     const CQBTeamManagement teams(*records);
     EXPECT_EQ(teams.GetTeamByID(7)->TeamName(), "First");
     EXPECT_EQ(teams.GetTeamByPlayerID(3)->ID(), 7);
@@ -123,7 +126,8 @@ TEST_F(Players, PlayersInUseGrowAndKeepTheNameTheyWereGiven) {
 
     player.SetBowlingLevelType(EPlayerLevel::Level4);
     const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
-    for (const auto& [mode, tier] : {std::pair{CGameFSM::EGameMode::Nets, EPlayerTier::Legend}, {CGameFSM::EGameMode::QuickMatch, EPlayerTier::Silver}}) {
+    for (const auto& [mode, tier] :
+         {std::pair{CGameFSM::EGameMode::Nets, EPlayerTier::Legend}, {CGameFSM::EGameMode::QuickMatch, EPlayerTier::Silver}}) {
         machine->CurrentGameMode = mode;
         player.SetBowlingTier(EPlayerTier::Legend);
         EXPECT_EQ(player.BowlingTier(), tier) << NameOf(mode);
@@ -144,7 +148,8 @@ TEST_F(Players, PlayersInUseGrowAndKeepTheNameTheyWereGiven) {
 }
 
 TEST_F(Players, CardsAreReadFromDocumentsAndGrowByLevel) {
-    const std::string rest = R"("tid":"2","ptyp":"1","botyp":"3","hnd":"0","bval":"250","head":"1","hair":"1","beard":"1","bat":"1","body":"1","glove":"1","pad":"1","shoe":"1","logo":"1","pro":"1","hel":"1","gog":"1","cap":"1","fhair":"7"})";
+    const std::string rest =
+        R"("tid":"2","ptyp":"1","botyp":"3","hnd":"0","bval":"250","head":"1","hair":"1","beard":"1","bat":"1","body":"1","glove":"1","pad":"1","shoe":"1","logo":"1","pro":"1","hel":"1","gog":"1","cap":"1","fhair":"7"})";
     CPlayerData card(JSON(R"({"pid":"12","pn":"Some One","btpown":"40","battingupgrade":"{1,2,3,4,5}{9,8,7,6,5}",)" + rest));
     EXPECT_EQ(card.m_Id, 12);
     EXPECT_EQ(card.m_DisplayName, "");

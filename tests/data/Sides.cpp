@@ -37,7 +37,9 @@ protected:
     std::map<std::string, Lists> All; // by the name of the list of teams
 
     const Lists& Read(const std::string& teams, const std::string& players) {
-        if (!All.contains(teams)) All[teams] = {ReadTeamList(File(teams)).value_or(QWTeamDataList()), ReadPlayerList(File(players)).value_or(QWPlayerDataList())};
+        if (!All.contains(teams))
+            All[teams] = {ReadTeamList(File(teams)).value_or(QWTeamDataList()),
+                          ReadPlayerList(File(players)).value_or(QWPlayerDataList())};
         return All[teams];
     }
     // Each mode's lists; a tournament's by mode and tournament.
@@ -56,10 +58,14 @@ protected:
     const Lists& For(const QWPlayerAndTeamDataInfo& info) {
         return Read("backend/title/" + info.TeamData, "backend/title/" + info.PlayerData);
     }
-    const Lists& Tutorial() { return Read("resources/CQWData/CQW_Tutorial_TeamData", "resources/CQWData/CQW_Tutorial_PlayerData"); }
+    const Lists& Tutorial() {
+        return Read("resources/CQWData/CQW_Tutorial_TeamData", "resources/CQWData/CQW_Tutorial_PlayerData");
+    }
 };
 
-bool CanBowl(const QWPlayerData& player) { return player.PlayerType != Role::WicketKeeper && player.BowlerType != CQWBowlerType::None; }
+bool CanBowl(const QWPlayerData& player) {
+    return player.PlayerType != Role::WicketKeeper && player.BowlerType != CQWBowlerType::None;
+}
 
 template <class T> void ExpectRise(const std::optional<std::vector<T>>& steps, const std::string& whose) {
     ASSERT_TRUE(steps && steps->size() >= 2) << whose;
@@ -85,10 +91,14 @@ void ExpectSound(const QWPlayerData& player) {
     const auto& field = player.ListOfFieldingUpgrade->front();
     // Matches take the skills from the steps: an untrained player must be as good as his record says.
     EXPECT_EQ((std::array{bat.m_BattingPower, bat.m_BattingAbility, bat.m_BattingElevation, bat.m_BattingAccuracy}),
-              (std::array{batting.Power, batting.Range, batting.Elevation, batting.Timing})) << who;
+              (std::array{batting.Power, batting.Range, batting.Elevation, batting.Timing}))
+        << who;
     EXPECT_EQ((std::array{ball.m_BowlingPower, ball.m_BowlingAbility, ball.m_BowlingPrecision, ball.m_BowlingAccuracy}),
-              (std::array{bowling.Speed, bowling.Swing, bowling.Precision, bowling.Accuracy})) << who;
-    EXPECT_EQ((std::array{field.m_FieldingRunningSpeed, field.m_FieldingCatching}), (std::array{fielding.Agility, fielding.Endurance})) << who;
+              (std::array{bowling.Speed, bowling.Swing, bowling.Precision, bowling.Accuracy}))
+        << who;
+    EXPECT_EQ((std::array{field.m_FieldingRunningSpeed, field.m_FieldingCatching}),
+              (std::array{fielding.Agility, fielding.Endurance}))
+        << who;
 }
 } // namespace
 
@@ -118,7 +128,8 @@ TEST_F(Sides, EveryListCanBePlayedWith) {
             EXPECT_FALSE(team->ScoreboardName.empty() || team->Flag.empty() || team->AssetExtension.empty());
             EXPECT_EQ(team->AssetExtension.find(' '), std::string::npos) << "a bowler's clothes would not be found";
             EXPECT_TRUE(Load<Sprite>("Country/TeamSelection/" + team->Flag));
-            EXPECT_TRUE(std::ranges::any_of(colours->teamsColorCode, [&](const auto& row) { return row.teamName == team->Name; }));
+            EXPECT_TRUE(
+                std::ranges::any_of(colours->teamsColorCode, [&](const auto& row) { return row.teamName == team->Name; }));
 
             std::set<int> orders, shirts;
             std::map<Role, int> roles;
@@ -162,7 +173,8 @@ TEST_F(Sides, TheTeamsThatModesBeginWithAreThere) {
         // Before the tutorial is played only right-handed fast bowlers are brought on.
         EXPECT_TRUE(std::ranges::any_of(Tutorial().Players, [id](const auto& player) {
             return player->TeamID == id && player->PlayerOrder <= 11 && player->PlayerType != Role::WicketKeeper &&
-                   player->BowlerType == CQWBowlerType::Fast && player->ModelData->BowlingHand == CPlayerModel::EPlayerHandness::Right;
+                   player->BowlerType == CQWBowlerType::Fast &&
+                   player->ModelData->BowlingHand == CPlayerModel::EPlayerHandness::Right;
         })) << id;
     }
 }

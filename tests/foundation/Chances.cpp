@@ -14,8 +14,12 @@ TEST_F(Chances, WeightsPickTheirShare) {
         double Draw;
         const char* Picked;
     };
-    for (const Case& c : {Case{{{"B", 70}, {"A", 30}}, 0.29, "A"}, {{{"A", 30}, {"B", 70}}, 0.30, "B"}, {{{"A", 30}, {"B", 30}}, 0.7, ""},
-                          {{{"A", 0}, {"B", 100}}, 0, "B"}, {{{"A", 0}}, 0, ""}, {{}, 0, ""}}) {
+    for (const Case& c : {Case{{{"B", 70}, {"A", 30}}, 0.29, "A"},
+                          {{{"A", 30}, {"B", 70}}, 0.30, "B"},
+                          {{{"A", 30}, {"B", 30}}, 0.7, ""},
+                          {{{"A", 0}, {"B", 100}}, 0, "B"},
+                          {{{"A", 0}}, 0, ""},
+                          {{}, 0, ""}}) {
         auto elements = c.Elements;
         EXPECT_EQ(PickByWeight(elements, c.Draw), c.Picked) << c.Draw;
     }

@@ -1,7 +1,9 @@
 #include "Play.h"
+#include "bowling/CBowlingData.h"
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
 #include "foundation/ExtensionMethods_Batting.h"
+#include "match/CGameModuleHandler.h"
 #include "presentation/CQBPlayer.h"
 
 namespace {
@@ -13,7 +15,11 @@ TEST_F(Strokes, TimingWidensThePerfectZone) {
     struct Case {
         float Timing, Early, Perfect;
     };
-    for (const Case& c : {Case{20, 50, 50}, {30, 50, 50}, {65, 46.428574f, 53.57143f}, {100, 42.857143f, 57.142857f}, {130, 42.857143f, 57.142857f}}) {
+    for (const Case& c : {Case{20, 50, 50},
+                          {30, 50, 50},
+                          {65, 46.428574f, 53.57143f},
+                          {100, 42.857143f, 57.142857f},
+                          {130, 42.857143f, 57.142857f}}) {
         const auto zones = ExtensionMethods::CreateBattingTimingZonePercentages(c.Timing);
         const std::array wanted{14.285714f, 16.785713f, c.Early, c.Perfect, 83.214287f, 85.714287f, 100.0f};
         ASSERT_EQ(zones.size(), wanted.size());
@@ -21,8 +27,11 @@ TEST_F(Strokes, TimingWidensThePerfectZone) {
         for (const auto& zone : zones) EXPECT_NEAR(zone.second, *bound++, 0.0001f) << c.Timing;
     }
     const auto zones = ExtensionMethods::CreateBattingTimingZonePercentages(100);
-    for (const auto& [percentage, zone] : {std::pair{-5.0f, Zone::EarlyMiss}, {14.285714f, Zone::EarlyMiss}, {15.0f, Zone::TooEarly},
-                                           {50.0f, Zone::Perfect}, {120.0f, Zone::LateMiss}})
+    for (const auto& [percentage, zone] : {std::pair{-5.0f, Zone::EarlyMiss},
+                                           {14.285714f, Zone::EarlyMiss},
+                                           {15.0f, Zone::TooEarly},
+                                           {50.0f, Zone::Perfect},
+                                           {120.0f, Zone::LateMiss}})
         EXPECT_EQ(ExtensionMethods::ToBattingShotTimingRegion(zones, percentage).first, zone) << percentage;
 }
 
@@ -36,8 +45,13 @@ TEST_F(Strokes, PowerAndTimingMakeTheSpeedOfTheBall) {
         float Timing, Kmph, Elevation;
     };
     using enum CGameSettings::EShotType;
-    for (const Case& c : {Case{Lofted, 100, 1, 125, 30}, {Lofted, 30, 1, 96.25f, 30}, {Lofted, 30, 0, 25, 60}, {Lofted, 100, 0, 25, 60},
-                          {Grounded, 100, 1, 117, 10}, {Grounded, 30, 1, 102.96f, 10}, {Grounded, 65, 0.5f, 74.99f, 7.5f}}) {
+    for (const Case& c : {Case{Lofted, 100, 1, 125, 30},
+                          {Lofted, 30, 1, 96.25f, 30},
+                          {Lofted, 30, 0, 25, 60},
+                          {Lofted, 100, 0, 25, 60},
+                          {Grounded, 100, 1, 117, 10},
+                          {Grounded, 30, 1, 102.96f, 10},
+                          {Grounded, 65, 0.5f, 74.99f, 7.5f}}) {
         CGameSettings::ShotType = c.Type;
         batsman.m_QBPlayer->m_PlayerAttributes.m_Batting.Power = c.Power;
         CBatsman_Power power;
@@ -45,6 +59,24 @@ TEST_F(Strokes, PowerAndTimingMakeTheSpeedOfTheBall) {
         ExtensionMethods::ProcessBattingPowerAndElevation({}, {.pyramidTime = c.Timing}, power, elevation, batsman);
         EXPECT_NEAR(power.NormalizedPower, c.Kmph / 3.6f, 0.01f) << c.Power << " " << c.Timing;
         EXPECT_NEAR(elevation.NormalizedElevation, (c.Elevation + (c.Type == Lofted ? 40 : 6)) / 2, 0.001f);
+    }
+}
+
+TEST_F(Strokes, TheBallsOwnSpeedCountsByTheAngleOfTheBat) {
+    CQBPlayer batsman;
+    batsman.m_QBPlayer = std::make_shared<CQBModelPlayer>();
+    batsman.m_QBPlayer->m_PlayerAttributes.m_Batting.Power = 100;
+    const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
+    hub->BowlingData()->bowlingAttributes.Speed = 140;
+    CGameSettings::IsPlayerBatting = true;
+    CGameSettings::m_ApplyNewBattedBallVelocity = true;
+    CGameSettings::ShotType = CGameSettings::EShotType::Lofted;
+    for (const auto& [angle, kmph] :
+         {std::pair{0.0f, 140 * 0.2f + 125}, {90.0f, 140 * 0.55f + 125 * 0.55f}, {180.0f, 140 * 0.9f + 125 * 0.1f}}) {
+        CGameSettings::m_BattingAngle = angle;
+        CBatsman_Power power;
+        ExtensionMethods::FilterAndMapPowerBasedOnShotType({.pyramidTime = 1}, power, batsman);
+        EXPECT_NEAR(power.NormalizedPower, kmph / 3.6f, 0.01f) << angle;
     }
 }
 
