@@ -315,12 +315,13 @@ void Engine::Pose(Behaviour& component, Animator& animator) {
 void Engine::TakeIn() {
     World& world = TheWorld();
     while (!world.Arrived.empty()) {
+        std::erase(world.Live, nullptr); // the search for a place wants the list in order
         const auto arrived = std::exchange(world.Arrived, {});
         std::vector<Ref<Behaviour>> starting;
         for (Behaviour* component : arrived) {
             const auto place = std::upper_bound(world.Live.begin(), world.Live.end(), component->Order,
-                                                [](int order, const Behaviour* other) { return other && order < other->Order; });
-            world.Live.insert(component->Order == 0 && place == world.Live.end() ? world.Live.end() : place, component);
+                                                [](int order, const Behaviour* other) { return order < other->Order; });
+            world.Live.insert(place, component);
             if (!component->Started) starting.emplace_back(component);
         }
         std::stable_sort(starting.begin(), starting.end(), [](const auto& a, const auto& b) { return a->Order < b->Order; });
@@ -403,11 +404,11 @@ void Engine::StepFrame(float seconds) {
 float Engine::FixedFraction() { return static_cast<float>(std::clamp(TheWorld().FixedDue / Time::FixedStep, 0.0, 1.0)); }
 
 void Engine::SetPaused(bool paused) {
-    EachBehaviour(Search::All,
+    EachBehaviour(Search::Active,
                   [&](Behaviour& component) { Guarded(component, "OnAppPause", [&] { component.OnAppPause(paused); }); });
 }
 void Engine::SetFocus(bool focused) {
-    EachBehaviour(Search::All,
+    EachBehaviour(Search::Active,
                   [&](Behaviour& component) { Guarded(component, "OnAppFocus", [&] { component.OnAppFocus(focused); }); });
 }
 

@@ -190,8 +190,7 @@ Ref<SceneObject> SceneObject::Find(std::string_view path, Search search) const {
 
 void SceneObject::Each(Search search, const std::function<void(Behaviour&)>& visit) const {
     if (search == Search::Active && !ActiveInScene) return;
-    for (size_t i = 0; i < Components.size(); ++i)
-        if (search == Search::All || Components[i]->Enabled) visit(*Components[i]);
+    for (size_t i = 0; i < Components.size(); ++i) visit(*Components[i]);
     for (size_t i = 0; i < Below.size(); ++i) Below[i]->Each(search, visit);
 }
 

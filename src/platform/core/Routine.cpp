@@ -97,6 +97,21 @@ Awaited Seconds(float game) { return {Moment::Frame, Time::Now() + game, -1, {}}
 Awaited RealSeconds(float real) { return {Moment::Frame, -1, Time::RealNow() + real, {}}; }
 Awaited Until(std::function<bool()> holds) { return {Moment::Frame, -1, -1, std::move(holds)}; }
 
+namespace {
+// The condition may end its own routine, which must not go while it is being asked.
+bool Holds(const std::function<bool()>& condition, std::shared_ptr<RoutineRoot> root) {
+    bool holds = false;
+    if (root) root->IsRunning = true;
+    try {
+        holds = condition();
+    } catch (...) { LogCaught("condition of a wait"); }
+    if (root) root->IsRunning = false;
+    if (!root || !root->MustEnd) return holds;
+    End(root);
+    return false;
+}
+} // namespace
+
 void EngineState::ResumeWaits(Moment moment) {
     const uint64_t last = LastId; // what begins to wait now waits for the next time
     const double game = Time::Now() + 1e-6, real = Time::RealNow() + 1e-6;
@@ -104,13 +119,7 @@ void EngineState::ResumeWaits(Moment moment) {
         if (!Waits[i].Handle || Waits[i].At != moment) continue;
         if (moment == Moment::Frame && Waits[i].Since == Frame) continue;
         if (game < Waits[i].GameUntil || real < Waits[i].RealUntil) continue;
-        try {
-            if (Waits[i].Holds && !(*Waits[i].Holds)()) continue;
-        } catch (...) {
-            LogCaught("condition of a wait");
-            continue;
-        }
-        if (!Waits[i].Handle) continue; // the condition itself has ended it
+        if (Waits[i].Holds && !Holds(*Waits[i].Holds, Waits[i].Root)) continue;
         const auto handle = std::exchange(Waits[i].Handle, {});
         const auto root = std::move(Waits[i].Root);
         Resume(handle, root);

@@ -20,7 +20,7 @@ constexpr std::array<LayerName, 9> LayerNames{{{"Default", 0},
                                                {"Stumps", 14},
                                                {"Body", 16}}};
 
-constexpr float Gravity = 9.81f, LongestStep = 5, Nearly = 0.0005f;
+constexpr float Gravity = 9.81f, LongestStep = 5, Nearly = 0.0005f, Soft = 0.5f; // slower than that nothing bounces
 
 Vec3 SizeOf(const Mat4& m) { return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))}; }
 
@@ -36,21 +36,30 @@ struct Known {
     Collider* Shape;
     Stand Before, Now;
     Vec3 Size;
+    Body* Holder = nullptr; // the body that it moves with
     bool IsNew = true;
+    Stand At(float share) const { // of the step
+        if (share >= 1 || (Before.Place == Now.Place && Before.Turn == Now.Turn)) return Now;
+        return {Lerp(Before.Place, Now.Place, share), Slerp(Before.Turn, Now.Turn, share)};
+    }
 };
 
-// How far a sphere gets on its way before it touches; above 1: all the way.
+// How far a sphere gets on its way before it touches; above 1: all the way. Colliders are convex, and so is the distance to one
+// as a function of the way: a step along its slope never leads past the first touch.
 float Sweep(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
     const float length = glm::length(to - from);
+    const Vec3 ahead = length > 0 ? (to - from) / length : Vec3(0);
+    const auto gap = [&](float way) { return shape.Distance(from + ahead * way, size) - radius; };
     float way = 0;
-    for (int i = 0; i < 128; ++i) {
-        const Vec3 at = length > 0 ? from + (to - from) * (way / length) : from;
-        const float distance = shape.Distance(at, size) - radius;
+    for (int i = 0; i < 64; ++i) {
+        const float distance = gap(way);
         if (distance < Nearly) return length > 0 ? way / length : 0;
-        way += distance;
+        const float back = std::max(0.01f, distance * 0.1f), closing = (gap(way - back) - distance) / back;
+        if (closing < 1e-4f) return 2; // from here on it only gets further away
+        way += distance / std::min(closing, 1.0f);
         if (way > length) return 2;
     }
-    return 2; // it slides along without touching
+    return 2;
 }
 
 Vec3 NormalAt(const Collider& shape, Vec3 size, Vec3 at) {
@@ -132,47 +141,52 @@ struct PhysicsWorld {
         return world;
     }
 
+    // A body begins or ceases to touch a collider, at a share of its way.
     struct Contact {
         float At;
+        bool Begins;
         Ref<Collider> Mine, Other;
+        bool IsTrigger() const { return Mine->IsTrigger || Other->IsTrigger; }
     };
 
-    // The colliders that move with a body.
-    static std::vector<Collider*> PartsOf(const Body& body) {
-        std::vector<Collider*> parts;
-        for (const auto& collider : body.Object().InChildren<Collider>(Search::Active))
-            if (collider->Object().InParents<Body>() == Ref<Body>(const_cast<Body*>(&body))) parts.push_back(collider.Get());
-        return parts;
+    static Body* HolderOf(const SceneObject& object) {
+        for (const SceneObject* above = &object; above; above = above->Parent().Get())
+            for (Body* body : Registered<Body>())
+                if (&body->Object() == above) return body;
+        return nullptr;
     }
+    static Vec3 CentreOf(const Collider& part) { return Vec3(part.Object().LocalToWorld() * Vec4(part.LocalExtent().Centre, 1)); }
     static float RadiusOf(const Collider& part) {
         const Vec3 size = part.LocalExtent().Size * SizeOf(part.Object().LocalToWorld());
         return std::min({size.x, size.y, size.z}) / 2;
     }
-    static void Tell(Collider& a, Collider& b, Engine::Contact hook) {
-        const Ref<Collider> first(&a), second(&b);
+    // Two bodies meet once: the round one looks, for its sweep is exact.
+    static bool LooksAt(const Known& mine, const Known& other) {
+        if (!other.Holder) return true;
+        const bool isRound = dynamic_cast<const SphereCollider*>(mine.Shape),
+                   isOther = dynamic_cast<const SphereCollider*>(other.Shape);
+        return isRound != isOther ? isRound : Ref<Body>(mine.Holder) < Ref<Body>(other.Holder);
+    }
+
+    static void Tell(const Contact& contact) {
+        const bool isTrigger = contact.IsTrigger();
+        if (!isTrigger && !contact.Begins) return;
+        const auto hook = !isTrigger ? Engine::Contact::Hits : contact.Begins ? Engine::Contact::Enters : Engine::Contact::Leaves;
         const auto tellObject = [hook](const Ref<SceneObject>& object, const Ref<Collider>& other) {
             for (size_t i = 0; object && other && i < object->AllComponents().size(); ++i) {
                 Behaviour& component = *object->AllComponents()[i];
                 if (component.IsActiveAndEnabled()) Engine::Touch(component, *other, hook);
             }
         };
-        const auto holderOf = [](const Collider& collider) { // a body hears of what its parts touch
-            const auto body = collider.Object().InParents<Body>();
-            return body ? Ref<SceneObject>(&body->Object()) : Ref<SceneObject>(&collider.Object());
+        const auto tellSide = [&](const Ref<Collider>& mine, const Ref<Collider>& other) { // a body hears of what its parts touch
+            if (!mine) return;
+            const Ref<SceneObject> own(&mine->Object());
+            const Body* const body = HolderOf(*own);
+            if (body && &body->Object() != own.Get()) tellObject(Ref<SceneObject>(&body->Object()), other);
+            tellObject(own, other);
         };
-        const Ref<SceneObject> one = holderOf(a), other = holderOf(b);
-        tellObject(one, second);
-        tellObject(other, first);
-        if (first && second && &first->Object() != one.Get()) tellObject(&first->Object(), second);
-        if (first && second && &second->Object() != other.Get()) tellObject(&second->Object(), first);
-    }
-
-    static void Fly(Body& body, float seconds) {
-        const Vec3 pull = (body.HasGravity ? Vec3(0, -Gravity, 0) : Vec3(0)) + body.Force / body.Mass;
-        SceneObject& object = body.Object();
-        object.SetPosition(object.Position() + body.Velocity * seconds + pull * (seconds * seconds / 2));
-        body.Velocity += pull * seconds;
-        if (body.Spin != Vec3(0)) object.SetRotation(FromEuler(body.Spin * seconds) * object.Rotation());
+        tellSide(contact.Mine, contact.Other);
+        tellSide(contact.Other, contact.Mine);
     }
 
     void Step(float seconds) {
@@ -181,79 +195,151 @@ struct PhysicsWorld {
             known.Before = std::exchange(known.IsNew, false) ? now : known.Now;
             known.Now = now;
             known.Size = SizeOf(known.Shape->Object().LocalToWorld());
+            known.Holder = HolderOf(known.Shape->Object());
         }
         const auto bodies = Registered<Body>();
         for (Body* const listed : bodies) {
             if (std::find(Registered<Body>().begin(), Registered<Body>().end(), listed) == Registered<Body>().end())
                 continue; // a contact has ended it
             const Ref<Body> body(listed);
-            const Vec3 from = body->After;
-            if (!body->Kinematic && !body->IsFrozen) Fly(*body, seconds);
-            Vec3 to = body->Object().Position();
             SceneObject* const parent = body->Object().Parent().Get();
-            const bool isJump = body->HasJumped || parent != body->ParentBefore || glm::length(to - from) > LongestStep;
+            const Vec3 to = body->Object().Position();
+            const bool isJump = body->HasJumped || parent != body->ParentBefore || glm::length(to - body->After) > LongestStep;
+            const Vec3 from = isJump ? to : body->After;
             body->ParentBefore = parent;
             body->HasJumped = false;
-            Look(body, isJump ? to : from, to);
+            const bool isFree = !body->Kinematic && !body->IsFrozen;
+            if (!isFree || from != to)
+                for (const Contact& contact : Meet(*body, from, to, 0)) Report(body, contact);
+            if (body && isFree) Fly(body, seconds);
             if (!body) continue;
             body->After = body->Object().Position();
         }
     }
 
-    void Look(const Ref<Body>& body, Vec3 from, Vec3 to) {
+    // Keeps the list of what the body touches, and tells both sides.
+    static void Report(const Ref<Body>& body, const Contact& contact) {
+        if (!body || !contact.Mine || !contact.Other) return;
+        if (contact.Begins)
+            body->Touched.push_back(contact.Other);
+        else
+            std::erase(body->Touched, contact.Other);
+        Tell(contact);
+    }
+
+    // What begins and ends on a straight piece of the body's way, in the order of the way. The others have moved from where they
+    // stood after a share of the step to where they stand now.
+    std::vector<Contact> Meet(const Body& body, Vec3 from, Vec3 to, float since) const {
         std::vector<Contact> contacts;
-        std::vector<Ref<Collider>> touching;
-        for (Collider* part : PartsOf(*body)) {
-            const float radius = RadiusOf(*part);
-            const Vec3 offset = Vec3(part->Object().LocalToWorld() * Vec4(part->LocalExtent().Centre, 1)) - to;
+        std::vector<Ref<Collider>> met;
+        const auto has = [](const std::vector<Ref<Collider>>& list, const Ref<Collider>& one) {
+            return std::find(list.begin(), list.end(), one) != list.end();
+        };
+        Collider* first = nullptr;
+        for (const Known& mine : Colliders) {
+            if (mine.Holder != &body) continue;
+            if (!first) first = mine.Shape;
+            const float radius = RadiusOf(*mine.Shape);
+            const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
             for (const Known& other : Colliders) {
-                if (other.Shape->Object().InParents<Body>() == body) continue;
-                const Vec3 start = other.Before.In(from + offset), end = other.Now.In(to + offset); // as the other one sees it
+                if (other.Holder == &body || !LooksAt(mine, other)) continue;
+                const Vec3 start = other.At(since).In(from + offset), end = other.Now.In(to + offset); // as the other one sees it
                 const Bounds extent = other.Shape->LocalExtent();
-                const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius), centre = extent.Centre * other.Size;
+                const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + Nearly), centre = extent.Centre * other.Size;
                 if (glm::any(glm::lessThan(glm::max(start, end), centre - half)) ||
                     glm::any(glm::greaterThan(glm::min(start, end), centre + half)))
                     continue;
                 const float at = Sweep(*other.Shape, other.Size, start, end, radius);
-                if (at > 1) continue;
-                if (other.Shape->Distance(end, other.Size) < radius + Nearly) touching.emplace_back(other.Shape);
-                contacts.push_back({at, part, other.Shape});
+                const Ref<Collider> shape(other.Shape);
+                if (at > 1 || has(met, shape)) continue;
+                met.push_back(shape);
+                if (!has(body.Touched, shape)) contacts.push_back({at, true, mine.Shape, shape});
+                if (other.Shape->Distance(end, other.Size) - radius >= Nearly)
+                    contacts.push_back(
+                        {std::max(at, 1 - Sweep(*other.Shape, other.Size, end, start, radius)), false, mine.Shape, shape});
             }
         }
+        for (const auto& old : body.Touched)
+            if (first && old && !has(met, old)) contacts.push_back({0, false, first, old});
         std::stable_sort(contacts.begin(), contacts.end(), [](const Contact& a, const Contact& b) { return a.At < b.At; });
-        const auto touched = std::exchange(body->Touched, touching);
-        const auto has = [](const std::vector<Ref<Collider>>& list, const Ref<Collider>& one) {
-            return std::find(list.begin(), list.end(), one) != list.end();
-        };
-        for (const Contact& contact : contacts) {
-            if (!body || !contact.Mine || !contact.Other) continue;
-            const bool isNew = !has(touched, contact.Other), isTrigger = contact.Other->IsTrigger || contact.Mine->IsTrigger;
-            if (!isTrigger && !body->IsKinematic() && !body->IsFrozen)
-                Bounce(*body, *contact.Mine, *contact.Other, from + (to - from) * contact.At);
-            if (isNew) Tell(*contact.Mine, *contact.Other, isTrigger ? Engine::Contact::Enters : Engine::Contact::Hits);
-            if (isNew && isTrigger && body && contact.Mine && contact.Other && !has(touching, contact.Other)) // straight through
-                Tell(*contact.Mine, *contact.Other, Engine::Contact::Leaves);
-            if (!isTrigger && body && !body->IsKinematic()) break; // it goes another way from here
-        }
-        for (const auto& old : touched)
-            if (body && old && old->IsActiveAndEnabled() && old->IsTrigger && !has(touching, old))
-                if (const auto parts = PartsOf(*body); !parts.empty()) Tell(*parts.front(), *old, Engine::Contact::Leaves);
+        return contacts;
     }
 
-    void Bounce(Body& body, const Collider& part, const Collider& other, Vec3 at) {
-        const auto known =
-            std::find_if(Colliders.begin(), Colliders.end(), [&](const Known& each) { return each.Shape == &other; });
-        if (known == Colliders.end()) return;
-        const Vec3 centre = known->Now.In(at);
-        const Vec3 normal = known->Now.Turn * NormalAt(other, known->Size, centre);
+    // Exactly p + v t + a t^2 / 2 from one contact with something solid to the next.
+    void Fly(const Ref<Body>& body, float seconds) {
+        Vec3 pull = (body->HasGravity ? Vec3(0, -Gravity, 0) : Vec3(0)) + body->Force / body->Mass;
+        if (body->Spin != Vec3(0)) body->Object().SetRotation(FromEuler(body->Spin * seconds) * body->Object().Rotation());
+        float left = seconds;
+        for (int piece = 0; piece < 8 && left > 0; ++piece) {
+            const Vec3 from = body->Object().Position();
+            if (piece == 0) Settle(*body, pull, left);
+            const Vec3 to = from + body->Velocity * left + pull * (left * left / 2);
+            const auto contacts = Meet(*body, from, to, 1 - left / seconds);
+            const auto stop = std::find_if(contacts.begin(), contacts.end(),
+                                           [](const Contact& contact) { return contact.Begins && !contact.IsTrigger(); });
+            const float passed = stop == contacts.end() ? left : stop->At * left;
+            const Vec3 end = stop == contacts.end() ? to : from + (to - from) * stop->At;
+            body->Velocity += pull * passed;
+            body->Object().SetPosition(end);
+            left -= passed;
+            if (stop != contacts.end()) {
+                Bounce(*body, *stop->Mine, *stop->Other);
+                Settle(*body, pull, left);
+            }
+            const Vec3 there = body->Object().Position();
+            for (auto contact = contacts.begin(); contact != contacts.end(); ++contact) {
+                Report(body, *contact);
+                if (!body || contact == stop) break;
+            }
+            if (!body || stop == contacts.end() || body->Kinematic || body->Object().Position() != there) return; // or taken away
+        }
+    }
+
+    Vec3 NormalOf(const Collider& part, const Known& other, Vec3& centre) const {
+        centre = other.Now.In(CentreOf(part));
+        return other.Now.Turn * NormalAt(*other.Shape, other.Size, centre);
+    }
+
+    void Bounce(Body& body, const Collider& part, const Collider& shape) const {
+        const auto other =
+            std::find_if(Colliders.begin(), Colliders.end(), [&](const Known& each) { return each.Shape == &shape; });
+        if (other == Colliders.end()) return;
+        Vec3 centre;
+        const Vec3 normal = NormalOf(part, *other, centre);
+        const float depth = RadiusOf(part) - shape.Distance(centre, other->Size);
+        if (depth > 0) body.Object().SetPosition(body.Object().Position() + normal * depth);
+        Reflect(body, normal, shape);
+    }
+
+    static void Reflect(Body& body, Vec3 normal, const Collider& shape) {
         const float into = glm::dot(body.Velocity, normal);
         if (into >= 0) return; // on its way off
-        const float depth = RadiusOf(part) - other.Distance(centre, known->Size);
-        body.Object().SetPosition(at + normal * std::max(0.0f, depth));
+        const float bounce = into < -Soft ? shape.Bounce : 0;
         const Vec3 along = body.Velocity - normal * into;
-        const float back = into > -0.5f ? 0 : -into * other.Bounce; // it comes to rest
-        const float lost = std::min(1.0f, other.Friction * (1 + other.Bounce) * -into / std::max(glm::length(along), 0.001f));
-        body.Velocity = along * (1 - lost) + normal * back;
+        const float lost = shape.Friction * (1 + bounce) * -into / std::max(glm::length(along), 0.001f);
+        body.Velocity = along * (1 - std::min(lost, 1.0f)) - normal * (into * bounce);
+    }
+
+    // What lies on something is carried by it and only rubs along.
+    void Settle(Body& body, Vec3& pull, float seconds) const {
+        for (const Known& mine : Colliders) {
+            if (mine.Holder != &body || mine.Shape->IsTrigger) continue;
+            const float radius = RadiusOf(*mine.Shape);
+            for (const Ref<Collider>& touched : body.Touched) {
+                const auto other = std::find_if(Colliders.begin(), Colliders.end(),
+                                                [&](const Known& each) { return each.Shape == touched.Get(); });
+                if (other == Colliders.end() || other->Shape->IsTrigger) continue;
+                Vec3 centre;
+                const Vec3 normal = NormalOf(*mine.Shape, *other, centre);
+                if (other->Shape->Distance(centre, other->Size) - radius >= Nearly) continue;
+                Reflect(body, normal, *other->Shape);
+                const float press = -glm::dot(pull, normal);
+                if (press <= 0 || glm::dot(body.Velocity, normal) > 0.01f) continue;
+                pull += normal * press;
+                const float speed = glm::length(body.Velocity), lost = other->Shape->Friction * press * seconds;
+                body.Velocity *= speed > lost ? 1 - lost / speed : 0;
+            }
+        }
     }
 };
 
@@ -267,6 +353,7 @@ void Collider::OnEnable() {
 }
 void Collider::OnDisable() {
     std::erase_if(PhysicsWorld::The().Colliders, [this](const Known& known) { return known.Shape == this; });
+    for (Body* body : Registered<Body>()) std::erase(body->Touched, Ref<Collider>(this)); // without a call
 }
 void Body::OnEnable() {
     Registered<Body>().push_back(this);

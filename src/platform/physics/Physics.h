@@ -71,6 +71,7 @@ protected:
 
 private:
     friend struct PhysicsWorld;
+    friend class Collider;
     bool Kinematic = true, HasJumped = true;
     Vec3 After{0}; // the last fixed step
     SceneObject* ParentBefore = nullptr;

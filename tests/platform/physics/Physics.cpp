@@ -1,6 +1,6 @@
+#include "platform/physics/Physics.h"
 #include "Play.h"
 #include "platform/core/Describe.h"
-#include "platform/physics/Physics.h"
 
 namespace {
 std::vector<std::string> Touches;
@@ -71,6 +71,49 @@ TEST_F(Physics, AFreeBallBouncesOffTheGroundAndComesToRest) {
     EXPECT_EQ(Touches[0], "ball hits ground");
     EXPECT_NEAR(highest, 0.25f, 0.06f);
     EXPECT_NEAR(Ball->Object().Position().y, 0.036f, 0.01f);
+}
+
+TEST_F(Physics, ALowBallRollsOnUntilFrictionStopsIt) {
+    Box("ground", {0, -1, 0}, {200, 2, 200}, false)->Friction = 0.1f;
+    Ball->Object().SetPosition({0, 0.2f, 0});
+    Ball->SetKinematic(false);
+    Ball->AddVelocity({0, 0, 6});
+    std::vector<float> ways;
+    for (int i = 0; i < 500; ++i) {
+        if (i % 50 == 0) ways.push_back(Ball->Object().Position().z);
+        Frames(1, Time::FixedStep);
+        EXPECT_GT(Ball->Object().Position().y, 0.03f);
+    }
+    EXPECT_NEAR(ways[3] - ways[2], 4, 0.7f);
+    EXPECT_NEAR(Ball->Object().Position().z, 6 * 6 / (2 * 0.981f), 1.5f);
+    EXPECT_EQ(Ball->Velocity, Vec3(0));
+    EXPECT_EQ(std::count(Touches.begin(), Touches.end(), "ball hits ground"), static_cast<long>(Touches.size()));
+    EXPECT_LT(Touches.size(), 5u);
+}
+
+TEST_F(Physics, ABallThatBouncesBackReachesNothingBehindTheWall) {
+    Box("before", {0, 1, 0.5f}, {1, 1, 0.02f}, true);
+    Box("wall", {0, 1, 0.8f}, {1, 1, 0.02f}, false);
+    Box("behind", {0, 1, 0.9f}, {1, 1, 0.02f}, true);
+    Ball->Object().SetPosition({0, 1, 0});
+    Ball->SetKinematic(false);
+    Ball->AddVelocity({0, 0, 50});
+    Frames(2, Time::FixedStep);
+    EXPECT_EQ(Touches, (std::vector<std::string>{"ball enters before", "ball leaves before", "ball hits wall",
+                                                 "ball enters before", "ball leaves before"}));
+    EXPECT_LT(Ball->Velocity.z, -15);
+}
+
+TEST_F(Physics, TwoBodiesMeetOnce) {
+    const auto target = Box("target", {0, 1, 1}, {0.5f, 0.5f, 0.1f}, false);
+    target->Object().Add<Feeler>();
+    target->Object().Add<Body>()->IsFrozen = true;
+    Ball->Object().SetPosition({0, 1, 0.5f});
+    Frames(1, Time::FixedStep);
+    Ball->Object().SetPosition({0, 1, 1.5f}); // on a computed path it does not bounce off
+    Frames(1, Time::FixedStep);
+    EXPECT_EQ(Touches, (std::vector<std::string>{"ball hits target", "target hits ball"}));
+    EXPECT_EQ(Ball->Object().Position(), Vec3(0, 1, 1.5f));
 }
 
 TEST_F(Physics, ASwungBatMeetsTheBall) {

@@ -1,0 +1,279 @@
+#include "Play.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/core/Tween.h"
+
+namespace {
+std::vector<std::string> Said;
+
+class Stepper : public Behaviour {
+public:
+    std::function<void(const char*)> On;
+    void Say(const char* hook) {
+        Said.push_back(Object().Name + " " + hook);
+        if (On) On(hook);
+    }
+    void Awake() override { Say("awake"); }
+    void OnEnable() override { Say("on"); }
+    void Start() override { Say("start"); }
+    void FixedUpdate() override { Say("fixed"); }
+    void Update() override { Say("update"); }
+    void LateUpdate() override { Say("late"); }
+    void OnDisable() override { Say("off"); }
+    void OnDestroy() override { Say("gone"); }
+    void Timed() { Say("timed"); }
+};
+
+Routine Waits() {
+    Said.push_back("routine begins");
+    co_await NextFixedStep();
+    Said.push_back("fixed step");
+    co_await Seconds(0);
+    Said.push_back("frame");
+    co_await EndOfFrame();
+    Said.push_back("end of frame");
+}
+Routine UntilSet(const bool* isSet, int* at, int* frame) {
+    co_await Until([isSet] { return *isSet; });
+    *at = *frame;
+}
+Routine EndsInItsCondition(Ref<SceneObject> object) {
+    co_await Until([object, held = std::string(100, 'x')] {
+        if (Time::Now() > 0.05f && object) DestroyNow(object);
+        return held.size() != 100;
+    });
+    Said.push_back("never");
+}
+} // namespace
+DESCRIBE(Stepper)
+
+class FrameOrder : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Said.clear();
+    }
+    Ref<Stepper> Make(const char* name, Ref<SceneObject> parent = {}) {
+        return SceneObject::Create(name, parent)->Add<Stepper>();
+    }
+};
+
+TEST_F(FrameOrder, GoesThroughAFrameAsAllModulesExpect) {
+    const auto a = Make("a");
+    a->Run(Waits());
+    a->Invoke(&Stepper::Timed, 0);
+    TweenValue(&a->Object(), 0.0f, 1.0f, 0, [](float) { Said.push_back("tween"); });
+    EXPECT_EQ(Said, (std::vector<std::string>{"a awake", "a on", "routine begins"}));
+    Said.clear();
+    Frames(2, 0.02f);
+    EXPECT_EQ(Said, (std::vector<std::string>{"a start", "a fixed", "fixed step", "a update", "a timed", "tween", "a late",
+                                              "a fixed", "a update", "frame", "a late", "end of frame"}));
+}
+
+TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    for (const auto& [name, order] :
+         std::vector<std::pair<const char*, int>>{{"last", 9}, {"plain", 0}, {"first", -5}, {"next", 0}}) {
+        roots.push_back(Engine::Build(name));
+        Engine::Prepare(Engine::Attach(*roots.back(), std::make_unique<Stepper>()), true, order);
+    }
+    Engine::Enter(std::move(roots), nullptr, Engine::CurrentScene());
+    Frames(1, 0.001f);
+    FindByName("plain")->SetActive(false); // leaves a gap in the list
+    Make("late one");
+    Said.clear();
+    Frames(1, 0.001f);
+    std::erase_if(Said, [](const std::string& line) { return !line.ends_with("update"); });
+    EXPECT_EQ(Said, (std::vector<std::string>{"first update", "next update", "late one update", "last update"}));
+}
+
+// What a hook does to its own object or to others takes effect at once and harms nobody.
+TEST_F(FrameOrder, SurvivesWhatHooksDo) {
+    using Deed = std::function<void(Stepper&)>;
+    const std::vector<std::pair<const char*, Deed>> deeds{
+        {"switches off", [](Stepper& me) { me.Object().SetActive(false); }},
+        {"switches off and on", [](Stepper& me) { me.Object().SetActive(false), me.Object().SetActive(true); }},
+        {"goes at once", [](Stepper& me) { DestroyNow(&me.Object()); }},
+        {"goes", [](Stepper& me) { Destroy(&me.Object()); }},
+        {"drops the component", [](Stepper& me) { Destroy(Ref<Behaviour>(&me)); }},
+        {"adds a component", [](Stepper& me) { me.Object().Add<Stepper>(); }},
+        {"makes many",
+         [](Stepper& me) {
+             for (int i = 0; i < 50; ++i) SceneObject::Create("new", &me.Object())->Add<Stepper>();
+         }},
+        {"kills the neighbour", [](Stepper&) { DestroyNow(FindByName("neighbour")); }},
+        {"moves away", [](Stepper& me) { me.Object().SetParent(FindByName("neighbour")); }},
+        {"throws", [](Stepper&) { throw std::runtime_error("no"); }},
+    };
+    for (const char* hook : {"start", "fixed", "update", "late", "off", "gone"})
+        for (const auto& [name, deed] : deeds) {
+            SCOPED_TRACE(std::string(name) + " in " + hook);
+            const auto parent = SceneObject::Create("parent");
+            const auto doer = Make("doer", parent), child = Make("child", &doer->Object());
+            Make("neighbour");
+            int times = 0;
+            doer->On = [&, hook = std::string(hook)](const char* now) {
+                if (hook == now && times++ == 0) deed(*doer);
+            };
+            Frames(2, 0.02f);
+            if (doer) doer->Object().SetActive(false);
+            if (doer) Destroy(&doer->Object());
+            Frames(2, 0.02f);
+            EXPECT_GE(times, 1);
+            EXPECT_FALSE(doer);
+            DestroyNow(parent);
+            DestroyNow(FindByName("neighbour"));
+            EXPECT_FALSE(child);
+            if (std::string_view(name) == "throws") ExpectCaught(1);
+        }
+}
+
+TEST_F(FrameOrder, CountsTime) {
+    const auto a = Make("a");
+    std::vector<float> deltas, real;
+    a->On = [&](const char* hook) {
+        if (std::string_view(hook) != "fixed") return;
+        deltas.push_back(Time::Delta());
+        real.push_back(Time::RealDelta());
+    };
+    const double before = Time::Now();
+    Frames(1, 5); // after a halt
+    EXPECT_EQ(deltas, std::vector<float>(5, Time::FixedStep));
+    EXPECT_NEAR(Time::Now() - before, 0.1, 1e-6);
+    EXPECT_NEAR(Time::Delta(), 0.1f, 1e-6f);
+    deltas.clear(), real.clear();
+    Time::SetScale(0.25f);
+    Frames(8, 0.01f);
+    EXPECT_EQ(deltas.size(), 1u);
+    EXPECT_NEAR(real.at(0), 0.08f, 1e-5f); // since the last fixed step
+    Time::SetScale(1);
+    a->On = [&](const char* hook) {
+        if (std::string_view(hook) == "fixed") Time::SetScale(0);
+    };
+    Said.clear();
+    Frames(3, 0.1f); // an exact freeze drops the steps still due
+    EXPECT_EQ(std::count(Said.begin(), Said.end(), "a fixed"), 1);
+    EXPECT_EQ(std::count(Said.begin(), Said.end(), "a update"), 3);
+}
+
+TEST_F(FrameOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
+    const auto a = Make("a");
+    int frame = 0, first = -1, second = -1;
+    bool isSet = true;
+    a->Run(UntilSet(&isSet, &first, &frame));
+    EXPECT_EQ(first, 0);
+    isSet = false;
+    a->Run(UntilSet(&isSet, &second, &frame));
+    for (frame = 1; frame < 6; ++frame) {
+        isSet = frame >= 3;
+        Frames(1);
+    }
+    EXPECT_EQ(second, 3);
+    a->Run(EndsInItsCondition(&a->Object()));
+    Pass(0.2f);
+    EXPECT_FALSE(a);
+    EXPECT_EQ(std::count(Said.begin(), Said.end(), "never"), 0);
+}
+
+TEST_F(FrameOrder, DestroysAfterSomeSecondsOfGameTime) {
+    const auto object = SceneObject::Create("a");
+    Destroy(object, 0.5f);
+    object->SetActive(false);
+    Time::SetScale(0);
+    Pass(1);
+    EXPECT_TRUE(object);
+    Time::SetScale(1);
+    Pass(0.4f);
+    EXPECT_TRUE(object);
+    Pass(0.2f);
+    EXPECT_FALSE(object);
+}
+
+TEST_F(FrameOrder, TweensRunAsToldAndEndWithTheirOwner) {
+    struct Case {
+        const char* Name;
+        std::function<void(Tween&)> Setting;
+        std::vector<float> Values; // each quarter second
+    };
+    const std::vector<Case> cases{
+        {"plain", [](Tween&) {}, {0.25f, 0.5f, 0.75f, 1, 1}},
+        {"late", [](Tween& tween) { tween.After(0.5f); }, {-1, 0, 0.25f, 0.5f, 0.75f}},
+        {"eased", [](Tween& tween) { tween.Eased(Ease::InQuad); }, {0.0625f, 0.25f, 0.5625f, 1, 1}},
+        {"again", [](Tween& tween) { tween.Looped(Loop::Restart); }, {0.25f, 0.5f, 0.75f, 0, 0.25f}},
+        {"back", [](Tween& tween) { tween.Looped(Loop::PingPong); }, {0.25f, 0.5f, 0.75f, 1, 0.75f}},
+        {"halted", [](Tween& tween) { tween.SetPaused(true); }, {-1, -1, -1, -1, -1}},
+        {"finished", [](Tween& tween) { tween.Cancel(true); }, {1, 1, 1, 1, 1}},
+        {"cancelled", [](Tween& tween) { tween.Cancel(); }, {-1, -1, -1, -1, -1}},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.Name);
+        const auto object = SceneObject::Create("a");
+        float value = -1;
+        Tween tween = TweenValue(object, 0.0f, 1.0f, 1, [&](float now) { value = now; });
+        one.Setting(tween);
+        for (const float expected : one.Values) {
+            Frames(4, 0.0625f);
+            EXPECT_NEAR(value, expected, 1e-4f);
+        }
+        DestroyNow(object);
+        value = 7;
+        Frames(4, 0.0625f);
+        EXPECT_EQ(value, 7);
+        EXPECT_FALSE(tween);
+    }
+}
+
+TEST_F(FrameOrder, PathsAreWalkedAtEvenSpeed) {
+    const auto object = SceneObject::Create("a");
+    TweenPath(object, {{-1, 0, 0}, {0, 0, 0}, {2, 0, 0}, {10, 0, 0}, {18, 0, 0}}, 1); // the ends only shape the curve
+    std::vector<float> places;
+    for (int i = 0; i < 4; ++i) {
+        Frames(4, 0.0625f);
+        places.push_back(object->Position().x);
+    }
+    for (int i = 0; i < 4; ++i) EXPECT_NEAR(places[static_cast<size_t>(i)], 2.5f * static_cast<float>(i + 1), 0.05f);
+    int done = 0;
+    TweenPath(object, {{0, 0, 0}, {0, 3, 0}, {6, 3, 0}, {6, 0, 0}}, 1, true).Then([&] { ++done; });
+    Frames(8, 0.0625f);
+    EXPECT_LT(glm::length(object->Position() - Vec3(3, 2.25f, 0)), 0.01f);
+    CancelTweens(object, true);
+    EXPECT_EQ(done, 1);
+    EXPECT_EQ(object->Position(), Vec3(6, 0, 0));
+}
+
+TEST_F(FrameOrder, TheSameSeedGivesTheSameNumbers) {
+    Chance a(42), b(42), other(43);
+    std::vector<int> mine, his, others;
+    std::set<int> seen;
+    float most = 0;
+    for (int i = 0; i < 2000; ++i) {
+        mine.push_back(a.Between(-2, 3));
+        his.push_back(b.Between(-2, 3));
+        others.push_back(other.Between(-2, 3));
+        seen.insert(mine.back());
+        most = std::max(most, Chance::Shared().Between(1.0f, 2.0f));
+    }
+    EXPECT_EQ(mine, his);
+    EXPECT_NE(mine, others);
+    EXPECT_EQ(seen, (std::set<int>{-2, -1, 0, 1, 2})); // the upper bound is left out
+    EXPECT_GT(most, 1.99f);
+    EXPECT_LE(most, 2);
+    // Kept over releases: saved seeds and reported matches depend on it.
+    Chance fixed(7);
+    EXPECT_EQ((std::array{fixed.Between(0, 1000), fixed.Between(0, 1000), fixed.Between(0, 1000)}), (std::array{389, 16, 900}));
+}
+
+TEST(DateTimes, ReadAndWritePatterns) {
+    const DateTime moment{1709210096}; // leap day
+    const std::vector<std::pair<const char*, const char*>> cases{{"dd-MM-yyyy HH:mm:ss", "29-02-2024 12:34:56"},
+                                                                 {"dd/MM/yy,HH:mm:ss", "29/02/24,12:34:56"},
+                                                                 {"yyyy-MM-dd HH:mm:ss", "2024-02-29 12:34:56"}};
+    for (const auto& [pattern, text] : cases) {
+        EXPECT_EQ(moment.Text(pattern), text);
+        EXPECT_EQ(DateTime::Read(text, pattern), moment);
+    }
+    for (const char* wrong : {"", "29-02-2023", "31-04-2024", "1-13-2024", "01-01-2024x", "01-01-2024 ", "aa-01-2024"})
+        EXPECT_FALSE(DateTime::Read(wrong, "dd-MM-yyyy")) << wrong;
+    EXPECT_EQ(DateTime{-1}.Text("dd-MM-yyyy HH:mm:ss"), "31-12-1969 23:59:59");
+}
