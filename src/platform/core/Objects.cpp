@@ -207,6 +207,10 @@ Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> paren
     return copy;
 }
 
+std::shared_ptr<SceneObject> MakeTemplate(std::string name) {
+    return {Engine::Build(std::move(name)).release(), [](SceneObject*) {}}; // templates stay until the program ends
+}
+
 Ref<SceneObject> FindByName(std::string_view name, Search search) {
     for (SceneObject* root : Engine::AllRoots()) {
         if (search == Search::Active && !root->IsActiveInScene()) continue;

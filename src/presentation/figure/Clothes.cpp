@@ -159,3 +159,15 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
     part.Surface.Loft(above, rings, directions, BoundTo(ClothBones()), {0, 0, 1, 1}, paint);
     return part;
 }
+
+FigurePart MakeArmband(const Colour& main) {
+    FigurePart part;
+    part.PictureSize = 16;
+    const Vec3 shoulder = PlaceOf(Bone::LeftArm), way = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
+    const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
+    std::vector<Ring> rings;
+    for (const float at : {0.1f, 0.135f}) rings.push_back({shoulder + way * at, Normalised(glm::cross(way, front)), front, way, 0, 0.1f});
+    part.Surface.Loft([](const Vec3& p) { return ShirtDistance(p) - 0.004f; }, rings, Around(10), BoundTo(ClothBones()), {0, 0, 1, 1},
+                      [=](const Vec3&, const Vec3&) { return main; });
+    return part;
+}

@@ -133,7 +133,7 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
 }
 } // namespace
 
-FigurePart MakeHead(const Face& face, bool hasHands) {
+FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     FigurePart part;
     part.PictureSize = 512;
     const Distance shape = [face](const Vec3& p) { return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p); };
@@ -152,7 +152,8 @@ FigurePart MakeHead(const Face& face, bool hasHands) {
     for (const float at : {0.07f, 0.16f, 0.262f}) addRing(elbow + lower * at, lower);
     std::vector<Bone> armBones = ClothBones();
     armBones.push_back(Bone::LeftHand);
-    part.Surface.Loft(ArmDistance, arm, Around(8), BoundTo(armBones), {0.02f, 0.84f, 0.3f, 0.14f}, skin);
+    if (hasArms)
+        part.Surface.Loft(ArmDistance, arm, Around(8), BoundTo(armBones), {0.02f, 0.84f, 0.3f, 0.14f}, skin);
     const Paint nails = [face](const Vec3& p, const Vec3& normal) { return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f); };
     if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f});
     const float earX = -0.0765f * face.Width;

@@ -366,7 +366,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
         root.Turns.push_back(FromEuler({0, posture.Way.z, 0}));
     }
     const auto settle = [](auto& values) { // what never changes needs one value
-        if (std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); })) values.resize(1);
+        if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); })) values.resize(1);
     };
     for (JointTrack& track : clip->Tracks) {
         settle(track.Turns);

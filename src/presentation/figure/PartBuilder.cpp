@@ -188,6 +188,7 @@ void PartBuilder::AddOtherSide() {
 std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) const {
     std::vector<uint8_t> pixels(static_cast<size_t>(size * size) * 4, 255);
     const float whole = static_cast<float>(size);
+    const int margin = std::max(1, size / 100); // painted beyond the edge: seen from afar, neighbouring pixels run together
     for (const Patch& patch : Patches) {
         std::vector<float> shades(patch.Rows * patch.Columns, 1.0f); // how much sky each corner sees
         for (size_t i = 0; around && i < shades.size(); ++i) {
@@ -199,8 +200,8 @@ std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) cons
         const int left = static_cast<int>(std::floor(patch.Picture.X * whole)), top = static_cast<int>(std::floor(patch.Picture.Y * whole));
         const int right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
         const int bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * whole));
-        for (int y = std::max(top - 1, 0); y < std::min(bottom + 1, size); ++y) { // a little beyond the edge, for smooth sampling
-            for (int x = std::max(left - 1, 0); x < std::min(right + 1, size); ++x) {
+        for (int y = std::max(top - margin, 0); y < std::min(bottom + margin, size); ++y) {
+            for (int x = std::max(left - margin, 0); x < std::min(right + margin, size); ++x) {
                 const auto place = [&](int pixel, float from, float length, size_t count) {
                     const float along = ((static_cast<float>(pixel) + 0.5f) / whole - from) / length;
                     return std::clamp(along, 0.0f, 1.0f) * static_cast<float>(count - 1);

@@ -5,10 +5,12 @@
 const std::vector<Bone>& ClothBones(); // what lies under cloth bends like it, so that it never shows through
 
 struct Kit { // the clothes of a side
-    Colour Shirt, Trim, Trousers, Pads, Helmet;
+    std::string Name;
+    Colour Shirt, Trim, Trousers;
     int Pattern = 0; // 0 plain with side panels, 1 shoulders, 2 hoops, 3 sash
 };
 struct Face {
+    std::string Name;
     Colour Skin, Hair;
     float Width = 1, Nose = 1, Jaw = 1;
     int HairCut = 0; // 0 short, 1 cropped, 2 full, 3 bald, 4 turban
@@ -23,7 +25,7 @@ struct FigurePart {
     Distance Around; // what darkens it where it lies close
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
-FigurePart MakeHead(const Face& face, bool hasHands); // with neck and arms; gloves replace the hands
+FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands); // what sleeves and gloves do not cover
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);
 FigurePart MakeShoes(const Colour& main, const Colour& trim);
 FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper);
@@ -32,4 +34,5 @@ FigurePart MakeCap(const Colour& main, const Colour& trim);
 FigurePart MakeHat(const Colour& main, const Colour& band);
 FigurePart MakeGoggles(const Colour& frame, const Colour& glass);
 FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge);
+FigurePart MakeArmband(const Colour& main);
 FigurePart MakeBat(const Colour& grip, const Colour& sticker); // its own space: held at the origin, blade towards -y, face to +z

@@ -91,7 +91,7 @@ struct Solver {
             const Vec3 hip = hipOf(side);
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1), ahead = pelvis * Vec3(0, 0, 1);
             const float outwards = (isRight ? 1.0f : -1.0f) * given.Knee;
-            const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(toes * 0.65f + Vec3(ahead.x, 0, ahead.z) * 0.35f + toes * 0.01f);
+            const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(toes * 0.65f + ahead * 0.36f);
             Result.Missing[side] = Limb(hip, ankle.Place, knee, thigh, shin, foot, Vec3(0, 0, -1));
             Set(foot, ankle.Turn);
             const float bend = given.Lift < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;

@@ -1,0 +1,83 @@
+#include "presentation/figure/AnimationSheet.h"
+
+#include "platform/animation/Animator.h"
+#include "platform/animation/Puppet.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/MeshBuilder.h"
+#include "presentation/CCustomizeBodyPart.h"
+#include "presentation/CSkinMeshModel.h"
+
+DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays)
+DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat)
+
+namespace {
+void Wear(SceneObject& figure, const std::string& slot, const std::string& key) {
+    const auto object = Load<SceneObject>(key);
+    const auto holder = figure.Find(slot == "Bat" ? slot : "Wears/" + slot);
+    const auto renderer = holder ? holder->Get<Renderer>() : Ref<Renderer>();
+    if (!object || !renderer) return;
+    CSkinMeshModel model;
+    model.m_ModelSkinMeshRenderer = renderer;
+    model.changeParts(&object->Get<CCustomizeBodyPart>()->m_lstOfTier.front());
+    renderer->SetEnabled(true);
+}
+
+Ref<SceneObject> Dress(const SheetFigure& given, Ref<SceneObject> parent) {
+    const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), parent);
+    const std::string side = given.Side.empty() ? "india" : given.Side, head = given.Head.empty() ? "head_asian_01" : given.Head;
+    const bool isBatsman = given.Role == "Batsman", isKeeper = given.Role == "Keeper", isUmpire = given.Role == "Umpire";
+    const std::string who = isBatsman ? "AssetsBatsman" : isKeeper ? "AssetsWicketKeeper" : isUmpire ? "AssetsUmpire" : "AssetsBowler";
+    Wear(*figure, "Body", who + "Bodybody_01_" + side);
+    Wear(*figure, "Head", who + "Head" + head);
+    Wear(*figure, "Shoes", who + "Shoesshoes_01");
+    if (!isUmpire) Wear(*figure, "Number", who + "JerseyNumber_" + std::to_string(given.Number));
+    if (isBatsman || isKeeper) {
+        Wear(*figure, "Gloves", who + "Glovesgloves_01");
+        Wear(*figure, "Pads", isBatsman ? who + "Padpad_" + side : who + "Padpad_01_" + side);
+    }
+    if (isBatsman) {
+        Wear(*figure, "Helmet", who + "Helmethelmet_" + side);
+        auto bat = SceneObject::Create("Bat", figure->Find(given.Mirrored ? "LeftGrip" : "RightGrip"));
+        bat->SetLocalPosition(Vec3(0));
+        bat->SetLocalRotation(Quat(1, 0, 0, 0));
+        bat->Add<Renderer>();
+        Wear(*figure, "Bat", who + "Batbat_01");
+    }
+    if (isKeeper || isUmpire || given.Role == "Fielder") Wear(*figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
+    return figure;
+}
+} // namespace
+
+void AnimationSheet::Start() {
+    Scenery::Sky = Load<Material>("materials/sky-day");
+    if (!Flat) {
+        MeshBuilder builder;
+        builder.Disc(Vec3(0), 60, {}, 48);
+        const auto ground = SceneObject::Create("Ground", &Object())->Add<Renderer>();
+        ground->Shape = builder.Finish();
+        ground->Materials = {Load<Material>("materials/grass")};
+    }
+    for (size_t i = 0; i < Figures.size(); ++i) {
+        const auto figure = Dress(Figures[i], &Object());
+        const int column = static_cast<int>(i) % Columns, row = static_cast<int>(i) / Columns;
+        const float x = (static_cast<float>(column) - static_cast<float>(Columns - 1) / 2) * Across, away = static_cast<float>(row) * Down;
+        figure->SetLocalPosition(Flat ? Vec3(x, -away, 0) : Vec3(x, 0, away));
+        figure->SetLocalRotation(FromEuler({0, 180 + Figures[i].Turn, 0}));
+        figure->Get<Animator>()->SetEnabled(false);
+        Shown.push_back(figure);
+    }
+}
+
+void AnimationSheet::LateUpdate() {
+    Passed += Time::Delta();
+    for (size_t i = 0; i < Shown.size(); ++i) {
+        const SheetFigure& figure = Figures[i];
+        const auto clip = Load<Clip>("clips/" + figure.Clip);
+        if (!clip || !Shown[i]) continue;
+        const float frame = figure.Frame + (figure.Plays ? Passed * Clip::FramesPerSecond : 0);
+        Puppet body(*Shown[i]);
+        body.Begin();
+        body.Add(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
+        body.Apply();
+    }
+}

@@ -1,0 +1,28 @@
+// A sheet of figures that hold still at telling moments: `--scene AnimationSheet --screenshot FILE` shows whether clips read well.
+#pragma once
+
+struct SheetFigure {
+    std::string Role;         // Batsman, Bowler, Keeper, Fielder or Umpire
+    std::string Clip;         // without one: whatever the controller's first state shows
+    float Frame = 0;
+    float Turn = 0;           // degrees
+    std::string Side, Head;   // a kit and a head of resources/figures.xml
+    int Number = 7;
+    bool Mirrored = false;    // left-handed
+    bool Plays = false;       // goes on moving
+};
+class AnimationSheet : public Behaviour {
+public:
+    std::vector<SheetFigure> Figures;
+    int Columns = 8;
+    float Across = 1.7f, Down = 2.3f; // metres between them; a flat sheet stands upright, rows above each other
+    bool Flat = true;
+
+protected:
+    void Start() override;
+    void LateUpdate() override;
+
+private:
+    std::vector<Ref<SceneObject>> Shown;
+    float Passed = 0;
+};

@@ -1,0 +1,172 @@
+#include "presentation/figure/BodyParts.h"
+
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CCustomizeBodyPart.h"
+#include "presentation/figure/Parts.h"
+
+namespace {
+struct Figures {
+    std::vector<Kit> Kits;
+    std::vector<Face> Faces;
+};
+} // namespace
+DESCRIBE(Kit, Name, Shirt, Trim, Trousers, Pattern)
+DESCRIBE(Face, Name, Skin, Hair, Width, Nose, Jaw, HairCut, Beard, Turban)
+DESCRIBE(Figures, Kits, Faces)
+
+namespace {
+const Figures& All() {
+    static const auto figures = Load<Figures>("figures");
+    static const Figures none;
+    return figures ? *figures : none;
+}
+
+template <class T> const T* Named(const std::vector<T>& list, std::string_view name) {
+    const auto found = std::find_if(list.begin(), list.end(), [&](const T& entry) { return entry.Name == name; });
+    return found == list.end() ? nullptr : &*found;
+}
+
+Colour Hue(float degrees, float strength, float light) {
+    const auto part = [&](float shift) {
+        const float away = std::abs(std::remainder(degrees + shift, 360.0f)) / 60;
+        return light * (1 - strength * std::clamp(away - 1, 0.0f, 1.0f));
+    };
+    return {part(0), part(-120), part(120)};
+}
+
+// The dress key of a team, perhaps with "_2023" for the cup's own shirts and "_Test" for whites.
+Kit KitFor(std::string key) {
+    std::erase(key, ' ');
+    const auto takes = [&](std::string_view ending) {
+        if (!key.ends_with(ending)) return false;
+        key.resize(key.size() - ending.size());
+        return true;
+    };
+    const bool isTest = takes("_Test"), isCup = takes("_2023");
+    Kit kit;
+    if (const Kit* known = Named(All().Kits, key))
+        kit = *known;
+    else {
+        const uint32_t number = static_cast<uint32_t>(AnimationName(key).Hash);
+        const float hue = static_cast<float>(number % 360);
+        kit = {key, Hue(hue, 0.75f, 0.72f), Hue(hue + 150 + static_cast<float>(number / 360 % 60), 0.7f, 0.9f), Hue(hue, 0.75f, 0.58f), static_cast<int>(number / 7 % 4)};
+    }
+    if (isCup) kit.Pattern = (kit.Pattern + 2) % 4;
+    if (const Kit* white = isTest ? Named(All().Kits, "white") : nullptr) kit = {key, white->Shirt, kit.Shirt, white->Trousers, 0};
+    return kit;
+}
+
+Face FaceFor(std::string_view name) {
+    const Face* face = Named(All().Faces, name);
+    return face ? *face : All().Faces.empty() ? Face{"", {0.7f, 0.5f, 0.38f}, {0.1f, 0.08f, 0.06f}} : All().Faces.front();
+}
+
+std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
+    auto mesh = std::make_shared<Mesh>();
+    const bool isRigid = std::all_of(part.Surface.Corners.begin(), part.Surface.Corners.end(), [](const auto& corner) { return corner.Bones.Bones[0] == 0; });
+    for (const PartBuilder::Corner& corner : part.Surface.Corners) {
+        mesh->Points.push_back(corner.Point);
+        mesh->Normals.push_back(corner.Normal);
+        mesh->TexturePoints.push_back(corner.Texture);
+        if (isRigid) continue;
+        Mesh::Four shares{};
+        int left = 255;
+        for (size_t i = 3; i > 0; --i) left -= shares[i] = static_cast<uint8_t>(corner.Bones.Shares[i] * 255 + 0.5f);
+        shares[0] = static_cast<uint8_t>(std::max(left, 0));
+        mesh->Joints.push_back(corner.Bones.Bones);
+        mesh->Shares.push_back(shares);
+    }
+    mesh->Corners = part.Surface.Triangles;
+    for (size_t bone = 0; !isRigid && bone < BoneCount; ++bone) {
+        Mat4 bind(1);
+        bind[3] = Vec4(-PlaceOf(static_cast<Bone>(bone)), 1);
+        mesh->BindPoses.push_back(bind);
+    }
+    return mesh;
+}
+
+struct Look {
+    float Gloss = 0.08f, Cutoff = 0;
+};
+
+template <class Part> std::shared_ptr<void> Wrap(const std::string& key, const FigurePart& made, Look look = {}) {
+    auto object = MakeTemplate(key);
+    CCustomizePart part;
+    part.m_Mesh = MeshOf(made);
+    part.m_Texture = Texture::FromBytes(made.PictureSize, made.PictureSize, made.Surface.Picture(made.PictureSize, made.Around));
+    part.m_Material = std::make_shared<Material>("Lit");
+    part.m_Material->Set("_Gloss", look.Gloss);
+    part.m_Material->Set("_Cutoff", look.Cutoff);
+    object->template Add<Part>()->m_lstOfTier = {std::move(part)}; // one look serves all tiers
+    return object;
+}
+
+std::string After(const std::string& key, std::string_view part) { return key.substr(key.find(part) + part.size()); }
+
+// "AssetsBatsmanBodybody_01_india" and the like: who wears it, what it is, which one, and in whose colours.
+std::shared_ptr<void> MakeBodyPart(const std::string& key) {
+    const bool isBatsman = key.starts_with("AssetsBatsman"), isKeeper = key.starts_with("AssetsWicketKeeper");
+    const std::string what = key.substr(isBatsman ? 13 : isKeeper ? 18 : key.starts_with("AssetsBowler") ? 12 : 12);
+    const auto is = [&](std::string_view beginning) { return what.starts_with(beginning); };
+    const Colour white{0.93f, 0.93f, 0.92f}, black{0.09f, 0.09f, 0.1f};
+    const auto variant = [&] { return what.ends_with("_02") ? 1 : what.ends_with("_03") ? 2 : what.ends_with("_zrt") ? 3 : 0; };
+    static const std::array<Colour, 4> accents{Colour{0.12f, 0.25f, 0.6f}, Colour{0.75f, 0.12f, 0.14f}, Colour{0.1f, 0.5f, 0.3f}, Colour{0.9f, 0.5f, 0.1f}};
+    const Colour accent = accents[static_cast<size_t>(variant())];
+
+    if (is("Body")) return Wrap<CCustomizeBody>(key, MakeClothes(KitFor(After(what, "body_01_")), false));
+    if (is("JerseyNumber_")) {
+        const std::string digits = After(what, "JerseyNumber_");
+        const size_t last = digits.find_last_of("0123456789");
+        const size_t first = last == std::string::npos ? last : digits.find_last_not_of("0123456789", last) + 1;
+        const std::string number = last == std::string::npos ? "0" : digits.substr(std::max(first, last >= 1 ? last - 1 : 0), last + 1 - std::max(first, last >= 1 ? last - 1 : 0));
+        return Wrap<CCustomizeLogo>(key, MakeNumber(std::atoi(number.c_str()), white, black), {0.05f, 0.5f});
+    }
+    if (is("Head")) {
+        std::string name = After(what, "Head");
+        if (name.starts_with("_Lefty")) name.erase(0, 6);
+        return Wrap<CCustomizeHead>(key, MakeHead(FaceFor(name), true, !isBatsman && !isKeeper), {0.16f});
+    }
+    if (is("Shoes")) return Wrap<CCustomizeShoes>(key, MakeShoes(white, accent), {0.2f});
+    if (is("Progression")) return Wrap<CCustomizeProgression>(key, MakeArmband({0.95f, 0.75f, 0.15f}));
+    if (is("Pad") || is("pad_Lefty")) {
+        const size_t end = what.rfind("pad_");
+        std::string kit = end == std::string::npos ? "" : what.substr(end + 4);
+        if (kit.starts_with("01_") || kit.starts_with("02_")) kit.erase(0, 3);
+        return Wrap<CCustomizePad>(key, MakePads(white, KitFor(kit).Shirt, isKeeper), {0.1f});
+    }
+    if (is("Bat")) return Wrap<CCustomizeBat>(key, MakeBat(accent, accents[static_cast<size_t>(variant() + 1)]), {0.25f});
+    if (is("Gloves")) return isKeeper ? Wrap<CCustomizeGloves>(key, MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black))
+                                      : Wrap<CCustomizeGloves>(key, MakeGloves(HandWear::Batting, white, accent));
+    if (is("Helmet")) {
+        const Kit kit = KitFor(After(what, "helmet_"));
+        return Wrap<CCustomizeHelmet>(key, MakeHelmet(Lerp(kit.Shirt, black, 0.25f)), {0.45f});
+    }
+    if (is("Cap")) {
+        const Kit kit = KitFor(After(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_"));
+        return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, MakeHat(white, kit.Shirt)) : Wrap<CCustomizeCap>(key, MakeCap(kit.Shirt, kit.Trim));
+    }
+    if (is("Goggles")) return what == "GogglesNone" ? nullptr : Wrap<CCustomizeGoggles>(key, MakeGoggles(black, accent), {0.7f});
+    return nullptr;
+}
+
+std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
+    const std::string what = key.substr(12);
+    if (what.starts_with("Body")) return Wrap<CCustomizeBody>(key, MakeClothes(KitFor("umpire"), true));
+    if (what.starts_with("Cap")) return Wrap<CCustomizeCap>(key, MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}));
+    if (what.starts_with("Head")) return Wrap<CCustomizeHead>(key, MakeHead(FaceFor(what.substr(4)), false, true), {0.16f});
+    return MakeBodyPart("AssetsBowler" + what);
+}
+
+[[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", MakeBodyPart) &&
+                                            Assets::AddMaker(typeid(SceneObject), "AssetsBowler", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
+} // namespace
+
+void BindToSkeleton(Renderer& renderer, const Mesh& mesh) {
+    renderer.Joints.clear();
+    if (mesh.BindPoses.empty()) return;
+    const auto animator = renderer.Object().InParents<Animator>();
+    if (!animator) return;
+    for (size_t bone = 0; bone < BoneCount; ++bone) renderer.Joints.push_back(animator->Object().Find(InfoOf(static_cast<Bone>(bone)).Name));
+}
