@@ -71,3 +71,15 @@ public:
 protected:
     void LateUpdate() override;
 };
+
+// The older form of an avatar's list of objects to show or hide.
+class CCustomizePlayer : public CObjectBehaviour {
+public:
+    std::shared_ptr<CPlayerModel> m_PlayerModelDetail;
+    std::vector<CActiveObject> m_lstActiveObjects;
+
+    std::shared_ptr<CPlayerModel> PlayerModelDetail() const { return m_PlayerModelDetail; }
+    void SetPlayerModelDetail(std::shared_ptr<CPlayerModel> model) { m_PlayerModelDetail = std::move(model); }
+    void MakeWholeBodyByParts();
+    void SetActiveObject(bool a_Flag);
+};

@@ -1,16 +1,12 @@
-#include "platform/core/Describe.h"
+#include "data/CGameSettings.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
-
-static bool AreBlobShadowsOn() {
-    NOT_BUILT();
-    return true;
-}
+#include "presentation/StadiumEnums.h"
 
 void CQBPlayer::OnStart() {
     CObjectBehaviour::OnStart();
     if (m_NightShadowManager) m_NightShadowManager->DoStart();
-    if (m_BlobShadowObject) m_BlobShadowObject->SetActive(AreBlobShadowsOn());
+    if (m_BlobShadowObject) m_BlobShadowObject->SetActive(CGameSettings::EnableBlobShadow);
 }
 
 void CQBPlayer::OnGameUpdate(float a_fDeltaTime) {
@@ -26,4 +22,8 @@ void CQBPlayer::LateUpdate() { // also before the match has started the avatar
     m_BlobShadowObject->SetPosition({body.x, m_BlobShadowObject->Position().y, body.z});
 }
 
-void CBlobNightShadow::Start() { m_BlobNightShadow->SetActive(AreBlobShadowsOn()); }
+void CQBPlayer::HandleNightShadow() {
+    if (m_BlobShadowObject) m_BlobShadowObject->SetActive(CGameSettings::m_SelectedDayMode == DayMode::Night);
+}
+
+void CBlobNightShadow::Start() { m_BlobNightShadow->SetActive(CGameSettings::EnableBlobShadow); }

@@ -147,7 +147,12 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
         const Kit kit = KitFor(After(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_"));
         return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, MakeHat(white, kit.Shirt)) : Wrap<CCustomizeCap>(key, MakeCap(kit.Shirt, kit.Trim));
     }
-    if (is("Goggles")) return what == "GogglesNone" ? nullptr : Wrap<CCustomizeGoggles>(key, MakeGoggles(black, accent), {0.7f});
+    if (what == "GogglesNone") { // asked for by players who wear none, before the slot is hidden
+        auto nothing = MakeTemplate(key);
+        nothing->Add<CCustomizeGoggles>();
+        return nothing;
+    }
+    if (is("Goggles")) return Wrap<CCustomizeGoggles>(key, MakeGoggles(black, accent), {0.7f});
     return nullptr;
 }
 

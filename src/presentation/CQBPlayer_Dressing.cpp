@@ -1,0 +1,185 @@
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CNightShadowManager.h"
+#include "presentation/CQBPlayer.h"
+
+using Tier = CQBModelPlayer_EPlayerTier;
+using Mode = CGameFSM_EGameMode;
+
+namespace {
+bool IsMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
+std::string Whites() { return IsMode(Mode::TestMatch) ? "_Test" : ""; }
+
+std::string LowerCase(std::string text) {
+    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return text;
+}
+std::string CupShirt(std::string key) { return IsMode(Mode::WorldCup23) ? key + "_2023" : key; }
+std::string DressKey(std::string team) {
+    std::erase(team, ' ');
+    return CupShirt(LowerCase(team));
+}
+
+std::shared_ptr<QWPlayerData> RecordOf(const CQBModelPlayer& player) {
+    const auto data = DataManager::Instance();
+    return data ? data->GetPlayerDataById(player.m_iID) : nullptr;
+}
+void ReportMissingRecord(const CQBModelPlayer& player) {
+    if (!RecordOf(player))
+        DebugUtils::Log("Player Data for id: " + std::to_string(player.m_iID) + "  not found :: " + player.m_strPlayerName);
+}
+
+void Hide(CQBPlayer& avatar, CSkinMeshModel& slot, const char* complaint) {
+    if (slot.m_ModelSkinMeshRenderer)
+        avatar.setActiveMesh(slot, false);
+    else if (complaint)
+        DebugUtils::Error(complaint);
+}
+
+// One body serves everybody: players differ by how tall and how broad they are.
+void Build(const CQBPlayer& avatar, const CQBModelPlayer& player) {
+    const auto root = avatar.Object().Find("Root");
+    if (!root) return;
+    const float tall = 1 + 0.035f * static_cast<float>(static_cast<int>(player.PlayerModelDetail->m_eCharacterHeight) - 1);
+    const float broad = tall * (1 + 0.015f * static_cast<float>(player.m_iID % 5 - 2));
+    root->SetLocalScale({broad, tall, broad});
+}
+} // namespace
+
+void CQBPlayer::SetBodyPart(CSkinMeshModel& a_Slot, const std::string& a_Key, Tier a_Tier) { a_Slot.MakeBodyPartFromCatalogue(a_Key, a_Tier); }
+
+void CQBPlayer::setActiveMesh(CSkinMeshModel& a_Slot, bool a_On) {
+    if (a_Slot.m_ModelSkinMeshRenderer) a_Slot.m_ModelSkinMeshRenderer->SetEnabled(a_On);
+}
+
+void CQBPlayer::ShowProgression(const std::shared_ptr<CPlayerModel>&, bool) { setActiveMesh(m_ProgressionModel, false); }
+
+void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string& a_DressKey, Tier a_Tier, bool a_IsUserTeam) {
+    const CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
+    const auto record = RecordOf(*m_QBPlayer);
+    const std::string asset = record ? record->ModelData->JerseyNumberAssetId : "";
+    const int id = record ? record->ID : m_QBPlayer->m_iID;
+    SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + Whites(), a_Tier);
+    SetBodyPart(m_LogoModel, a_Prefix + "JerseyNumber_" + (asset.empty() ? std::to_string(id) : asset), a_Tier);
+    setActiveMesh(m_LogoModel, true);
+    SetBodyPart(m_ShoeModel, a_Prefix + "Shoes" + NameOf(model.PlayerShoe), a_Tier);
+    SetBodyPart(m_ProgressionModel, a_Prefix + "Progression" + NameOf(model.PlayerProgression), a_Tier);
+    ShowProgression(m_QBPlayer->PlayerModelDetail, a_IsUserTeam);
+    Build(*this, *m_QBPlayer);
+}
+
+void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
+    const std::string prefix = "AssetsBatsman", dress = DressKey(std::move(a_TeamDressName));
+    CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
+    model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
+    CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
+
+    const bool isLeft = model.BattingHand == CPlayerModel::EPlayerHandness::Left;
+    SetBodyPart(m_HeadModel, prefix + (isLeft ? "Head_Lefty" : "Head") + NameOf(model.PlayerHeadType), a_Tier);
+    const std::string pads = prefix + (isLeft ? "pad_Leftypad_" : "Padpad_") + dress + Whites();
+    DebugUtils::Log("Path : " + pads);
+    SetBodyPart(m_PadModel, pads, a_Tier);
+    Hide(*this, m_HairModel, "hair mode is null");
+    setActiveMesh(m_BeardModel, false);
+    SetBodyPart(m_BatModel, prefix + "Bat" + NameOf(model.PlayerBat), a_Tier);
+    SetBodyPart(m_GlovesModel, prefix + "Gloves" + NameOf(model.PlayerGloves), a_Tier);
+    SetBodyPart(m_HelmetModel, prefix + "Helmethelmet_" + dress, a_Tier);
+    ReportMissingRecord(*m_QBPlayer);
+}
+
+void CQBPlayer::MakeWicketKeeper(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
+    const std::string prefix = "AssetsWicketKeeper", dress = DressKey(std::move(a_TeamDressName));
+    CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
+    model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
+    CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
+
+    SetBodyPart(m_HeadModel, prefix + "Head" + NameOf(model.PlayerHeadType), a_Tier);
+    Hide(*this, m_HairModel, "hair mode is null");
+    setActiveMesh(m_BeardModel, false);
+    SetBodyPart(m_GlovesModel, prefix + "Gloves" + NameOf(model.PlayerGloves), a_Tier);
+    ReportMissingRecord(*m_QBPlayer);
+    SetBodyPart(m_PadModel, prefix + "Pad" + NameOf(model.PlayerPad) + "_" + dress + Whites(), a_Tier);
+    const bool hasCap = model.PlayerCap != CPlayerModel::EPlayerCap::None;
+    SetBodyPart(m_CapModel, "AssetsBowlerCap" + (hasCap ? NameOf(model.PlayerCap) : "cap_01") + "_" + dress + Whites(), a_Tier);
+    SetBodyPart(m_GogglesModel, "AssetsBowlerGoggles" + NameOf(model.PlayerGoggles), a_Tier);
+}
+
+void CQBPlayer::MakeBowlerPlayer(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
+    const std::string prefix = "AssetsBowler";
+    const size_t first = a_TeamDressName.find_first_not_of(" \t\r\n"), last = a_TeamDressName.find_last_not_of(" \t\r\n");
+    const std::string name = LowerCase(first == std::string::npos ? "" : a_TeamDressName.substr(first, last - first + 1));
+    DebugUtils::Log("teamname " + name);
+    CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
+    model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
+    CreateCommanParts(prefix, CupShirt(name), a_Tier, a_IsUserTeam);
+
+    SetBodyPart(m_HeadModel, prefix + "Head" + NameOf(model.PlayerHeadType), a_Tier);
+    setActiveMesh(m_BeardModel, false);
+    ReportMissingRecord(*m_QBPlayer);
+    Hide(*this, m_HairModel, "hair mode is null");
+    Hide(*this, m_GogglesModel, nullptr);
+    Hide(*this, m_FielderHairModel, "fielder hair mode is null");
+    Hide(*this, m_CapModel, nullptr);
+}
+
+void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
+    const std::string prefix = "AssetsBowler", dress = DressKey(std::move(a_TeamDressName));
+    CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
+    model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
+    CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
+
+    SetBodyPart(m_HeadModel, prefix + "Head" + NameOf(model.PlayerHeadType), a_Tier);
+    setActiveMesh(m_BeardModel, false);
+    ReportMissingRecord(*m_QBPlayer);
+    const std::string goggles = prefix + "Goggles" + NameOf(model.PlayerGoggles);
+    if (model.PlayerCap != CPlayerModel::EPlayerCap::None) {
+        Hide(*this, m_FielderHairModel, "fielder hair mode is null");
+        setActiveMesh(m_CapModel, true);
+        SetBodyPart(m_CapModel, prefix + "Cap" + NameOf(model.PlayerCap) + "_" + dress + Whites(), a_Tier);
+        setActiveMesh(m_GogglesModel, true);
+        SetBodyPart(m_GogglesModel, goggles, a_Tier);
+        Hide(*this, m_HairModel, "hair mode is null");
+    } else {
+        Hide(*this, m_HairModel, "hair mode is null");
+        Hide(*this, m_GogglesModel, nullptr);
+        Hide(*this, m_FielderHairModel, "fielder hair mode is null");
+        Hide(*this, m_CapModel, nullptr);
+    }
+    const bool hasGoggles = model.PlayerGoggles != CPlayerModel::EPlayerGoggles::None;
+    setActiveMesh(m_GogglesModel, hasGoggles);
+    if (hasGoggles) SetBodyPart(m_GogglesModel, goggles, a_Tier);
+}
+
+namespace {
+void MakeByParts(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
+    if (!model)
+        DebugUtils::Log("Player Model is NULL can't make Model");
+    else if (model->m_SkillType == CPlayerModel::ESkillType::Bowler || model->m_SkillType == CPlayerModel::ESkillType::Fielder)
+        for (const CActiveObject& entry : objects) entry.m_Object->SetActive(entry.m_Active);
+}
+} // namespace
+
+void CQBPlayer::MakeWholeBodyByParts() { MakeByParts(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects); }
+
+void CQBPlayer::SetActiveObject(bool) {
+    for (const CActiveObject& entry : m_lstActiveObjects) entry.m_Object->SetActive(entry.m_Active);
+}
+
+void CCustomizePlayer::MakeWholeBodyByParts() { MakeByParts(m_PlayerModelDetail.get(), m_lstActiveObjects); }
+
+void CCustomizePlayer::SetActiveObject(bool) {
+    for (const CActiveObject& entry : m_lstActiveObjects) entry.m_Object->SetActive(entry.m_Active);
+}
+
+DESCRIBE(CActiveObject, m_Object, m_Active)
+DESCRIBE(CCustomizePlayer, m_lstActiveObjects)
+DESCRIBE(CQBPlayer, m_HeadModel, m_HairModel, m_BeardModel, m_BatModel, m_BodyModel, m_GlovesModel, m_PadModel, m_ShoeModel, m_LogoModel,
+         m_ProgressionModel, m_HelmetModel, m_GogglesModel, m_CapModel, m_FielderHairModel, m_Player, m_HandleNightShadowOnStart, m_lstActiveObjects,
+         m_NightShadowManager, m_RealTimeShadowObject, m_NightShadowObject, m_BlobShadowObject, m_PlayerBody, m_Animator, m_ShadowAnimator)
