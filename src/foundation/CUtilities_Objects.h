@@ -1,10 +1,15 @@
 // Small helpers for lists, enumerations, scene objects and the device.
 #pragma once
 #include "foundation/DebugUtils.h"
+#include "foundation/TypeText.h"
 #include "platform/core/Describe.h"
 
 class Picture;
 class ScrollView;
+
+// What debug texts show of a value: a text as it is, an enum member's name, anything else as in a file.
+std::string ValueText(const TypeInfo& type, const void* value);
+template <class T> std::string ValueText(const T& value) { return ValueText(TypeOf<T>(), &value); }
 
 namespace ListExtension {
 template <class T> std::vector<T>& AddElement(std::vector<T>& list, std::type_identity_t<T> item) {
@@ -22,37 +27,102 @@ template <class T> std::vector<T>& AddElementRange(std::vector<T>& list, const s
 template <class T> std::vector<T>& AddElementRangeIf(std::vector<T>& list, bool condition, const std::vector<T>& items) {
     return condition ? AddElementRange(list, items) : list;
 }
+template <class T> std::vector<std::shared_ptr<T>> CloneMe(const std::vector<std::shared_ptr<T>>& list) {
+    std::vector<std::shared_ptr<T>> clones;
+    for (const auto& element : list) clones.push_back(element ? std::make_shared<T>(*element) : nullptr);
+    return clones;
+}
+template <class T> std::string ToText(const std::vector<T>& list) { // "List:int,Count :2\n0:7\n1:9\n"
+    std::string text = "List:" + TypeText(typeid(T)) + ",Count :" + std::to_string(list.size());
+    for (size_t i = 0; i < list.size(); ++i) text += "\n" + std::to_string(i) + ":" + ValueText(list[i]);
+    return text + "\n";
+}
 } // namespace ListExtension
 
+namespace ArrayUtility {
+template <class T> std::vector<T> AddItemToArray(std::vector<T> array, std::type_identity_t<T> itemToAdd) {
+    array.push_back(std::move(itemToAdd));
+    return array;
+}
+template <class T> std::string ToText(const std::vector<T>& array) { // "Count :2\n0:7\n1:9\t"
+    std::string text = "Count :" + std::to_string(array.size()) + "\n";
+    for (size_t i = 0; i < array.size(); ++i) text += std::to_string(i) + ":" + ValueText(array[i]) + (i % 3 == 0 ? "\n" : "\t");
+    return text;
+}
+} // namespace ArrayUtility
+
 namespace ArrayExtensions {
-std::string ToStringCustom(const std::vector<std::string>& elements); // "1 :: a ,\t2 :: b ,\t3 :: c ,\n"
+template <class T> std::string ToStringCustom(const std::vector<T>& elements) { // "1 :: a ,\t2 :: b ,\t3 :: c ,\n"
+    std::string text;
+    for (size_t k = 1; k <= elements.size(); ++k)
+        text += std::to_string(k) + " :: " + ValueText(elements[k - 1]) + " ," + (k % 3 == 0 ? "\n" : "\t");
+    return text;
+}
+template <class T> std::string ToStringCustom(const std::vector<T>* elements) {
+    if (elements) return ToStringCustom(*elements);
+    DebugUtils::Warning("Null array passed");
+    return {};
+}
 } // namespace ArrayExtensions
 
+namespace DictionaryExtension {
+template <class T> std::string ToText(const std::map<std::string, T>& dictionary) {
+    std::string text = TypeText(typeid(dictionary)) + "\n";
+    for (const auto& [key, value] : dictionary) text += "Key = " + key + ", Value = " + ValueText(value);
+    return text;
+}
+} // namespace DictionaryExtension
+
+namespace EnumExtensions {
+template <class E> int ToInt(E value) { return static_cast<int>(value); }
+} // namespace EnumExtensions
+
+namespace ObjectExtension {
+std::string FieldsList(const TypeInfo& type, const void* object);
+template <class T> std::string FieldsList(const T& object) { return FieldsList(TypeOf<T>(), &object); } // a line for each field
+} // namespace ObjectExtension
+
+namespace tAvmo::Foundation::Utils {
+template <class T> void Swap(T& a, T& b) { std::swap(a, b); }
+} // namespace tAvmo::Foundation::Utils
+
 namespace CUtilities {
+template <class T> void AddMultipleItemsToList(std::vector<T>& list, const std::vector<T>& additions) {
+    list.insert(list.end(), additions.begin(), additions.end());
+}
 template <class E> E ConvertStringToEnum(std::string_view value) {
     if (const auto member = MemberNamed<E>(value)) return *member;
-    throw std::invalid_argument("'" + std::string(value) + "' is no member of the enumeration");
+    throw std::invalid_argument("'" + std::string(value) + "' is no member of the enumeration " + TypeText(typeid(E)));
 }
 std::string MemberIgnoringCase(const std::type_info& type, std::string_view name);
 template <class E> E ParseEnum(std::string_view value) { return ConvertStringToEnum<E>(MemberIgnoringCase(typeid(E), value)); }
 
-template <class T>
-Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName, Search search = Search::Active) {
-    for (const auto& component : aObject.InChildren<T>(search))
-        if (dynamic_cast<Behaviour&>(*component).Object().Name == a_strGOName) return component;
-    DebugUtils::Log("Could not find component with the name " + std::string(a_strGOName) + " in the hierarchy");
+template <class T> Ref<T> ComponentNamed(const SceneObject& object, std::string_view name, Search search) {
+    for (const auto& component : object.InChildren<T>(search))
+        if (dynamic_cast<Behaviour&>(*component).Object().Name == name) return component;
     return {};
+}
+template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName) { // active ones
+    const auto found = ComponentNamed<T>(aObject, a_strGOName, Search::Active);
+    if (!found)
+        DebugUtils::Log("Could not find component " + TypeText(typeid(T)) + " with the name " + std::string(a_strGOName) +
+                        " in the hierarchy");
+    return found;
 }
 void AssignTextureToImage(Picture& image, std::shared_ptr<const Texture> texture);
 Ref<SceneObject> ShowSphereInSpace(std::string aSphereName, Vec3 a_position, float aScale, Colour a_colour);
 void ReleaseMemory();
 std::string GetUdid(); // a public name of this installation; it opens no account
+std::string GetAndroidID();
 } // namespace CUtilities
 
 namespace TransformExtenstions {
-Ref<SceneObject> FindInChildren(const SceneObject& go, std::string_view name);
-template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aGo, std::string_view a_strGoName) {
-    return CUtilities::FindComponentsInChildren<T>(aGo, a_strGoName, Search::All);
+Ref<SceneObject> FindInChildren(const SceneObject& go, std::string_view name); // active ones, itself included
+template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aGo, std::string_view a_strGoName) { // hidden ones too
+    const auto found = CUtilities::ComponentNamed<T>(aGo, a_strGoName, Search::All);
+    if (!found)
+        DebugUtils::Log("FindComponentsInChildren::Could not find component in hierarchy name = " + std::string(a_strGoName));
+    return found;
 }
 } // namespace TransformExtenstions
 

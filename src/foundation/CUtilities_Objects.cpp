@@ -1,0 +1,92 @@
+#include "foundation/CUtilities_Objects.h"
+
+#include "platform/animation/Animator.h"
+#include "platform/application/Application.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/MeshBuilder.h"
+#include "platform/storage/Storage.h"
+
+std::string ValueText(const TypeInfo& type, const void* value) {
+    if (type.What == TypeInfo::Kind::Text) return *static_cast<const std::string*>(value);
+    if (type.What == TypeInfo::Kind::Enum) return Types::EnumName(type.Id, type.GetInteger(value));
+    return WriteJsonAs(type, value);
+}
+
+std::string ObjectExtension::FieldsList(const TypeInfo& type, const void* object) {
+    std::string text = type.Name;
+    for (const FieldInfo& field : type.Fields) {
+        const std::string value = ValueText(field.Type(), field.At(const_cast<void*>(object)));
+        text += "\n" + field.Name + ": " + (value == "null" ? "" : value);
+    }
+    return text;
+}
+
+namespace CUtilities {
+std::string MemberIgnoringCase(const std::type_info& type, std::string_view name) {
+    const auto isSame = [](char a, char b) {
+        return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
+    };
+    for (const std::string& member : Types::EnumNames(type))
+        if (std::equal(member.begin(), member.end(), name.begin(), name.end(), isSame)) return member;
+    return std::string(name);
+}
+
+void AssignTextureToImage(Picture& image, std::shared_ptr<const Texture> texture) {
+    if (!texture) return DebugUtils::Error("Passed Texture is null");
+    const Rect whole{0, 0, static_cast<float>(texture->Width), static_cast<float>(texture->Height)};
+    image.Shown = std::make_shared<Sprite>(Sprite{std::move(texture), whole});
+}
+
+Ref<SceneObject> ShowSphereInSpace(std::string aSphereName, Vec3 a_position, float aScale, Colour a_colour) {
+    static const std::shared_ptr<const Mesh> ball = [] {
+        MeshBuilder builder;
+        builder.Sphere(Vec3(0), 0.5f);
+        return builder.Finish();
+    }();
+    const auto object = SceneObject::Create(std::move(aSphereName));
+    object->SetPosition(a_position);
+    object->SetLocalScale(Vec3(aScale));
+    const auto renderer = object->Add<Renderer>();
+    renderer->Shape = ball;
+    const auto material = std::make_shared<Material>();
+    material->Set("_Color", a_colour);
+    renderer->Materials = {material};
+    return object;
+}
+
+void ReleaseMemory() {
+    DebugUtils::Error("GC clear Called");
+    FreeUnused();
+}
+
+std::string GetUdid() { return Md5("device " + Device::Id()); }
+std::string GetAndroidID() { return GetUdid(); }
+} // namespace CUtilities
+
+Ref<SceneObject> TransformExtenstions::FindInChildren(const SceneObject& go, std::string_view name) {
+    if (!go.IsActiveInScene()) return {};
+    if (go.Name == name) return const_cast<SceneObject*>(&go);
+    for (const auto& child : go.Children())
+        if (const auto found = FindInChildren(*child, name)) return found;
+    return {};
+}
+
+namespace ExtensionMethods {
+void ResetLocalTransform(SceneObject& transform) {
+    transform.SetLocalPosition(Vec3(0));
+    transform.SetLocalRotation(Quat(1, 0, 0, 0));
+    transform.SetLocalScale(Vec3(1));
+}
+
+void DestroyAllChilds(SceneObject& transform) {
+    for (const auto& child : transform.Children()) Destroy(child);
+}
+
+Vec2 GetSnapToPositionToBringChildIntoView(ScrollView& instance, SceneObject& child) {
+    if (instance.Content) instance.Content->Relayout();
+    const Vec3 window = instance.Window ? instance.Window->Object().LocalPosition() : Vec3(0);
+    return -Vec2(window + child.LocalPosition());
+}
+
+void ResetAllAnimatorTriggers(Animator& animator) { animator.ResetTriggers(); }
+} // namespace ExtensionMethods
