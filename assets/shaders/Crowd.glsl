@@ -1,12 +1,12 @@
-// People on a stand, a whole row on one long upright strip. The texture's point counts the seats (x, never the same number twice
-// on a ground) and goes from the seat's foot to above their heads (y, 0 to 1 for 1.35 m). The corner's colour is what most of them
-// wear there, its alpha how many seats are taken. They stir, and jump when _Excitement rises.
+// People on a stand, a whole row on one long upright strip. The texture's point counts the seats (x: 0.55 m each, never the same
+// number twice on a ground) and goes up from their feet (y: 0 to 1 for 1.6 m). The corner's colour is what most of them wear there,
+// its alpha how many seats are taken. They stir, and jump up with their arms in the air as _Excitement rises to 1. _Flash: cameras.
 // cull: off
 // _ShirtA: 0.16 0.32 0.68 1
-// _ShirtB: 0.93 0.75 0.18 1
-// _Excitement: 0.1
+// _ShirtB: 0.88 0.7 0.2 1
+// _Excitement: 0.08
 #ifdef VERTEX
-out vec3 World, Light;
+out vec3 World, Ambient, Sun;
 out vec2 At;
 out vec4 Tint;
 void main() {
@@ -14,41 +14,59 @@ void main() {
     Place(World, facing);
     At = TexturePoint;
     Tint = CornerColour;
-    Light = Shine(normalize(facing + vec3(0, 0.6, 0)), max(dot(facing, SunDirection.xyz), 0.0) * 0.6 + 0.25);
+    Ambient = Shine(normalize(facing + vec3(0, 0.6, 0)), 0.0);
+    Sun = SunColour.rgb * (max(dot(facing, SunDirection.xyz), 0.0) * 0.6 + 0.25); // heads and shoulders catch it from everywhere
     gl_Position = ViewProjection * vec4(World, 1);
 }
 #else
-in vec3 World, Light;
+in vec3 World, Ambient, Sun;
 in vec2 At;
 in vec4 Tint;
 uniform vec4 _ShirtA, _ShirtB;
 uniform float _Excitement, _Flash;
+
+const vec3 Clothes[8] = vec3[8](vec3(0.92, 0.91, 0.88), vec3(0.22, 0.24, 0.3), vec3(0.36, 0.46, 0.6), vec3(0.72, 0.66, 0.55),
+                                vec3(0.5, 0.2, 0.2), vec3(0.3, 0.42, 0.32), vec3(0.83, 0.83, 0.86), vec3(0.45, 0.38, 0.52));
 void main() {
     float seat = floor(At.x), one = Hash(vec2(seat, 3.0)), two = Hash(vec2(seat, 11.0)), three = Hash(vec2(seat, 29.0));
     if (one > Tint.a) discard;
     float beat = CameraPlace.w * (1.3 + 2.2 * two) + one * 40.0;
-    float joy = step(three, _Excitement);
-    float hop = joy * abs(sin(beat * 2.0)) * 0.16 + 0.012 * sin(beat);
-    vec2 at = vec2(At.x - seat - 0.5 - 0.05 * sin(beat * 0.6) - (two - 0.5) * 0.16, At.y - hop - (three - 0.5) * 0.07);
-    float grain = fwidth(At.y) * 0.7 + 0.01;
+    bool isUp = three < _Excitement;
+    float stir = sin(beat * 0.6), lift = (isUp ? 0.2 + 0.09 * abs(sin(beat * 2.2)) : 0.008 * sin(beat)) - 0.1 * fract(three * 7.0);
+    // Metres from the middle of the seat, sitting.
+    vec2 at = vec2((At.x - seat - 0.5) * 0.55 - 0.025 * stir - (two - 0.5) * 0.07, At.y * 1.6 - lift);
 
-    float head = length(at * vec2(0.42, 1.0) - vec2(0, 0.66)) - 0.088;                // a seat is half as wide as the strip is high
-    float body = max(abs(at.x) - 0.36 + 0.5 * max(at.y - 0.42, 0.0), at.y - 0.57) * 0.8;
+    float head = length((at - vec2(0.012 * stir, 1.13)) * vec2(1.3, 1.0)) - 0.118;
+    float above = max(at.y - 0.86, 0.0) / 0.125, wide = (0.17 + 0.045 * smoothstep(0.5, 0.8, at.y)) * sqrt(max(1.0 - above * above, 0.0));
+    float body = max(abs(at.x) - max(wide, 0.055), at.y - 1.05); // with the neck
     float arms = 1.0;
-    if (joy > 0.0) arms = max(abs(abs(at.x) - 0.3 - 0.08 * sin(beat * 3.0) * (at.y - 0.5)) - 0.05, max(0.45 - at.y, at.y - 0.92));
-    float shape = min(min(head, body), arms);
-    if (shape > 0.0) discard;
+    if (isUp) {
+        vec2 hand = vec2(0.2 + 0.05 * sin(beat * 3.0), 1.36), from = vec2(abs(at.x), at.y) - vec2(0.19, 0.88), along = hand - vec2(0.19, 0.88);
+        arms = length(from - along * clamp(dot(from, along) / dot(along, along), 0.0, 1.0)) - 0.042;
+    }
+    if (min(min(head, body), arms) > 0.0) discard;
 
-    vec3 shirt = three < 0.42 ? Tint.rgb : three < 0.58 ? _ShirtA.rgb : three < 0.7 ? _ShirtB.rgb : three < 0.82 ? vec3(0.9) : vec3(one, two, fract(one * 7.0)) * 0.75 + 0.08;
-    vec3 skin = mix(vec3(0.36, 0.22, 0.15), vec3(0.87, 0.68, 0.55), two);
-    vec3 hair = one * 9.0 - floor(one * 9.0) < 0.25 ? shirt : vec3(0.12, 0.09, 0.07) + 0.25 * step(0.8, two);
-    float isHead = 1.0 - smoothstep(-grain, grain, head - max(body, -0.02) * 0.0);
-    vec3 colour = mix(shirt * (0.72 + 0.28 * smoothstep(0.0, 0.5, at.y)), mix(skin, hair, smoothstep(0.68, 0.68 + grain, at.y + 0.1 * abs(at.x))), isHead);
-    if (arms < min(head, body)) colour = at.y > 0.8 ? skin : shirt;
-    colour *= 1.0 - 0.35 * smoothstep(0.1, 0.42, abs(at.x)); // round
-    vec3 light = ToLinear(colour) * Light;
-#if TIER >= 2
-    if (_Flash > 0.0) light += 6.0 * step(1.0 - _Flash * 0.004, Hash(vec2(seat, floor(CameraPlace.w * 12.0)))) * step(abs(at.y - 0.62), 0.1);
+    vec3 shirt = three < 0.45 ? Tint.rgb : three < 0.57 ? _ShirtA.rgb : three < 0.65 ? _ShirtB.rgb : Clothes[int(one * 97.0) & 7];
+    vec3 skin = mix(vec3(0.4, 0.26, 0.18), vec3(0.85, 0.67, 0.55), two * two);
+    vec3 colour = shirt * (0.8 + 0.2 * one);
+    if (at.y < 0.52) colour = mix(vec3(0.16, 0.17, 0.21), vec3(0.42, 0.4, 0.38), step(0.6, fract(two * 5.0))) * (0.6 + 0.8 * at.y);
+    else if (!isUp && abs(at.y - 0.56) < 0.04 && abs(at.x) < 0.11) colour = skin; // hands in the lap
+    if (at.y > 0.965) colour = skin * 0.8;
+    if (arms < min(head, body)) colour = at.y > 1.0 ? skin : shirt;
+    if (head < 0.0) {
+        float cap = fract(one * 13.0);
+        colour = at.y + 0.25 * abs(at.x) > 1.17 ? (cap < 0.3 ? shirt : cap < 0.38 ? vec3(0.9) : vec3(0.11, 0.085, 0.07) * (1.0 + 2.0 * step(0.85, two))) : skin;
+    }
+    colour *= 1.0 - 0.45 * smoothstep(0.06, 0.24, abs(at.x + 0.03)); // round
+    vec3 light = Ambient;
+#if TIER >= 3
+    light += Sun * SunReaches(World, vec3(0, 1, 0));
+#else
+    light += Sun;
+#endif
+    light *= ToLinear(colour);
+#if TIER >= 1
+    if (_Flash > 0.0 && Hash(vec2(seat, floor(CameraPlace.w * 12.0))) < _Flash * 0.004) light += 8.0 * smoothstep(0.12, 0.0, length(at - vec2(0.0, 1.05)));
 #endif
     Pixel = vec4(ToScreen(Fogged(light, World)), 1);
 }

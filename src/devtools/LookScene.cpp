@@ -77,7 +77,7 @@ private:
                 steps.Quad(at(k, radius, height - 0.42f), at(k, radius, height), at(k + 1, radius, height), at(k + 1, radius, height - 0.42f), concrete);
                 steps.Quad(at(k, radius, height), at(k, radius + 0.8f, height), at(k + 1, radius + 0.8f, height), at(k + 1, radius, height), seat);
                 const float width = std::floor(glm::distance(at(k, radius, 0), at(k + 1, radius, 0)) / 0.55f);
-                crowd.Quad(at(k, radius + 0.5f, height), at(k, radius + 0.5f, height + 1.35f), at(k + 1, radius + 0.5f, height + 1.35f),
+                crowd.Quad(at(k, radius + 0.5f, height), at(k, radius + 0.5f, height + 1.6f), at(k + 1, radius + 0.5f, height + 1.6f),
                            at(k + 1, radius + 0.5f, height), shirts, {seats, 0, width, 1});
                 seats += width;
             }

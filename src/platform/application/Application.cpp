@@ -13,6 +13,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Scenes.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 
 Listeners<> Application::Quitting, Application::LowMemory;
@@ -83,6 +84,7 @@ bool ReadOptions(int count, char** words) {
 } // namespace
 
 const Options& Application::Asked() { return Given; }
+void Application::Ask(Options options) { Given = std::move(options); }
 
 int Application::Run(int count, char** words) {
     try {
@@ -95,6 +97,7 @@ int Application::Run(int count, char** words) {
     Chance::Shared().Seed(
         Given.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
     if (!Window::Open()) return 1;
+    Scenery::SetQuality(Device::DrawsInSoftware() ? 1 : 4);
 
     if (Given.Scene.empty())
         Scenes::Load(0);
@@ -166,6 +169,11 @@ std::string Device::System() {
 }
 int Device::MemoryInMegabytes() { return static_cast<int>(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGE_SIZE) / 1024); }
 std::string Device::GraphicsName() { return Window::GraphicsName(); }
+bool Device::DrawsInSoftware() {
+    const std::string name = Window::GraphicsName();
+    return name.empty() || name.find("llvmpipe") != std::string::npos || name.find("softpipe") != std::string::npos ||
+           name.find("SwiftShader") != std::string::npos || name.find("Software") != std::string::npos;
+}
 Vec2 Device::ScreenSize() { return Window::Size(); }
 Rect Device::SafeArea() {
     const Vec2 size = Window::Size();

@@ -13,6 +13,7 @@ struct Options {
 
 struct Application {
     static const Options& Asked();
+    static void Ask(Options options); // in place of a command line, for tests and benchmarks
     static int Run(int count, char** words); // the command line, until the game ends; its exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
@@ -24,6 +25,7 @@ struct Application {
 };
 struct Device {
     static std::string Id(), Name(), System(), GraphicsName();
+    static bool DrawsInSoftware(); // there is no graphics card
     static int MemoryInMegabytes();
     static Vec2 ScreenSize();
     static Rect SafeArea();

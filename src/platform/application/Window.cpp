@@ -126,14 +126,22 @@ void Window::KeepAwake(bool awake) {
         SDL_EnableScreenSaver();
 }
 
-bool Window::SavePicture(const std::string& file) {
+std::vector<uint8_t> Window::Picture() {
+    if (!IsOpen()) return {};
     const Vec2 size = Size();
     const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    if (!IsOpen()) return false;
-    std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4), rgb(static_cast<size_t>(width * height) * 3);
+    std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+}
+
+bool Window::SavePicture(const std::string& file) {
+    const std::vector<uint8_t> pixels = Picture();
+    if (pixels.empty()) return false;
+    const int width = static_cast<int>(Size().x), height = static_cast<int>(Size().y);
+    std::vector<uint8_t> rgb(pixels.size() / 4 * 3);
     for (size_t i = 0; i < rgb.size() / 3; ++i) std::copy_n(&pixels[i * 4], 3, &rgb[i * 3]);
     std::ofstream out(file, std::ios::binary);
     WritePng(out, width, height, rgb);

@@ -10,7 +10,8 @@ struct Window {
     static Vec2 Size();         // pixels
     static float DotsPerInch();
     static std::string GraphicsName();
-    static bool SavePicture(const std::string& file); // what was drawn last, as PNG
+    static std::vector<uint8_t> Picture();            // what was drawn last: four bytes a pixel, the lowest row first
+    static bool SavePicture(const std::string& file); // the same as PNG
     static void Show();                               // what was drawn
     static void KeepAwake(bool awake);
     static void OpenLink(const std::string& address);

@@ -320,7 +320,7 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     SendFrame();
     CollectPieces(camera, clip);
 
-    const uint32_t screenFrame = camera.Target ? FrameOf(*camera.Target) : 0;
+    const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FrameOf(*camera.Target) : 0;
     const int samples = tier >= 4 ? 4 : 0;
     const bool isDirect = samples == 0 && !camera.Finish;
     glBindFramebuffer(GL_FRAMEBUFFER, isDirect ? screenFrame : SurfaceFor(screen, samples).Handle);
@@ -338,7 +338,7 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     glFrontFace(GL_CW);
     glDisable(GL_BLEND);
     glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, ShadowPicture());
+    glBindTexture(GL_TEXTURE_2D, shadows);
     // Solid things come from near to far, so that little is drawn twice; then the sky; then what one sees through.
     DrawPieces(false);
     if (hasSky) DrawSky(clip);

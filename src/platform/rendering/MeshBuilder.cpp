@@ -116,8 +116,8 @@ void MeshBuilder::Tube(const std::vector<Vec3>& way, float radius, Colour colour
     for (uint32_t i = 0; i + 1 < way.size(); ++i)
         for (uint32_t k = 0; k + 1 < row; ++k) {
             const uint32_t a = first + i * row + k;
-            Triangle(a, a + row + 1, a + 1);
-            Triangle(a, a + row, a + row + 1);
+            Triangle(a, a + 1, a + row + 1);
+            Triangle(a, a + row + 1, a + row);
         }
 }
 

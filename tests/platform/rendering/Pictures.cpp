@@ -1,0 +1,138 @@
+// Draws small pictures and looks at their pixels.
+#include "Play.h"
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
+#include "platform/rendering/Canvas2D.h"
+#include "platform/rendering/MeshBuilder.h"
+#include "platform/rendering/Shaders.h"
+
+#include <filesystem>
+
+class Pictures : public Play {
+protected:
+    static constexpr int Width = 160, Height = 90;
+    void SetUp() override {
+        Play::SetUp();
+        Options options;
+        options.IsOffscreen = true;
+        options.Width = Width;
+        options.Height = Height;
+        Application::Ask(options);
+        ASSERT_TRUE(Window::Open());
+    }
+    void TearDown() override {
+        Play::TearDown();
+        for (const std::string& line : Logged) EXPECT_FALSE(line.starts_with("error: ")) << line;
+        Window::Close();
+    }
+    static Colour At(float x, float y) { // parts of the picture, from below
+        const auto pixels = Window::Picture();
+        const size_t place = static_cast<size_t>(static_cast<int>(y * Height) * Width + static_cast<int>(x * Width)) * 4;
+        return {static_cast<float>(pixels[place]) / 255, static_cast<float>(pixels[place + 1]) / 255, static_cast<float>(pixels[place + 2]) / 255, 1};
+    }
+    static float Brightness(Colour colour) { return (colour.R + colour.G + colour.B) / 3; }
+    static Ref<Renderer> Show(MeshBuilder& builder, const char* shader = "Lit") {
+        const auto renderer = SceneObject::Create("shape")->Add<Renderer>();
+        renderer->Shape = builder.Finish();
+        renderer->Materials = {std::make_shared<Material>(shader)};
+        return renderer;
+    }
+};
+
+TEST_F(Pictures, EveryShaderWorksAtEveryLevel) {
+    for (int level = 0; level <= 5; ++level) {
+        Scenery::SetQuality(level);
+        for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + "/shaders")) {
+            const std::string name = entry.path().stem();
+            if (name == "Common") continue;
+            const ShaderFile* file = ShaderFile::Named(name);
+            ASSERT_TRUE(file) << name;
+            for (const int kind : {0, int(Skinned), int(Copied), Pictured | Cut})
+                if (!file->IsFlat || kind == 0) EXPECT_NE(file->For(kind).Handle, 0u) << name;
+        }
+    }
+}
+
+TEST_F(Pictures, ABallInTheSunThrowsAShadow) {
+    const auto eye = SceneObject::Create("eye")->Add<Camera>();
+    eye->Object().SetPosition({0, 5, -10});
+    eye->Object().SetRotation(FromEuler({27, 0, 0}));
+    eye->Background = {0, 0, 1, 1};
+    const auto sun = SceneObject::Create("sun")->Add<Light>();
+    sun->Intensity = 2;
+    sun->Object().SetRotation(FromEuler({45, 90, 0})); // shines towards +x
+    MeshBuilder ground, ball;
+    ground.Quad({-8, 0, -8}, {-8, 0, 8}, {8, 0, 8}, {8, 0, -8}, {0.5f, 0.5f, 0.5f});
+    ball.Sphere({0, 1.5f, 0}, 0.7f, {0.8f, 0.1f, 0.1f});
+    Show(ground)->CastsShadows = false;
+    Show(ball);
+    const auto place = [&](Vec3 world) {
+        const Vec3 at = eye->ToViewport(world);
+        return At(at.x, at.y);
+    };
+    for (const int level : {0, 2, 3, 5}) {
+        Scenery::SetQuality(level);
+        Frames(1);
+        const Colour red = place({0, 1.5f, 0}), lit = place({-1.5f, 0, 0}), below = place({1.5f, 0, 0}), sky = At(0.5f, 0.97f);
+        EXPECT_GT(red.R, red.G * 2) << level;
+        EXPECT_GT(sky.B, 0.9f) << level;
+        if (level < 2)
+            EXPECT_NEAR(Brightness(below), Brightness(lit), 0.02f) << level;
+        else
+            EXPECT_LT(Brightness(below), Brightness(lit) * 0.75f) << level;
+    }
+}
+
+TEST_F(Pictures, JointsBendAMesh) {
+    SceneObject::Create("eye")->Add<Camera>()->Object().SetPosition({0, 0, -5});
+    MeshBuilder builder;
+    builder.Box({0, 0, 0}, Vec3(1));
+    const auto shape = Show(builder, "Unlit");
+    auto mesh = std::make_shared<Mesh>();
+    mesh->Points = shape->Shape->Points;
+    mesh->Corners = shape->Shape->Corners;
+    mesh->Joints.assign(mesh->Points.size(), {1, 0, 0, 0});
+    mesh->BindPoses = {Mat4(1), Mat4(1)};
+    shape->Shape = mesh;
+    shape->Joints = {SceneObject::Create("still"), SceneObject::Create("moved")};
+    Frames(1);
+    EXPECT_GT(Brightness(At(0.5f, 0.5f)), 0.9f);
+    shape->Joints[1]->SetPosition({2, 0, 0});
+    Frames(1);
+    EXPECT_LT(Brightness(At(0.5f, 0.5f)), 0.1f);
+    EXPECT_GT(Brightness(At(0.69f, 0.5f)), 0.9f);
+}
+
+TEST_F(Pictures, ACameraDrawsIntoATextureAndAnEffectOverThePicture) {
+    MeshBuilder builder;
+    builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});
+    Show(builder, "Unlit");
+    const auto small = SceneObject::Create("small")->Add<Camera>();
+    small->Target = Texture::Target(32, 32);
+    Canvas2D::Picture(CornersOf({0, 0, 80, 90}), small->Target, {0, 0, 1, 1}, {});
+    Frames(1);
+    EXPECT_GT(At(0.25f, 0.5f).R, 0.9f);
+    EXPECT_LT(At(0.75f, 0.5f).R, 0.1f);
+
+    small->SetEnabled(false);
+    const auto eye = SceneObject::Create("eye")->Add<Camera>();
+    Material green("FullScreen");
+    green.Set("_Color", Colour{0.5f, 1, 1, 1});
+    for (const int level : {1, 4}) {
+        Scenery::SetQuality(level);
+        eye->Finish = [&](const std::shared_ptr<const Texture>& picture) { FullScreen::Draw(picture, {}, green); };
+        Frames(1);
+        EXPECT_NEAR(At(0.5f, 0.5f).R, 0.5f, 0.02f) << level;
+    }
+}
+
+TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
+    Canvas2D::SetClip(Rect{0, 0, 80, 90});
+    Canvas2D::Box(CornersOf({20, 20, 120, 50}), {{0, 1, 0, 1}, {0, 1, 0, 1}, {1, 0, 0, 1}, 20, 4});
+    Frames(1);
+    EXPECT_GT(At(0.3f, 0.5f).G, 0.9f);
+    EXPECT_LT(At(0.6f, 0.5f).G, 0.1f) << "clipped";
+    EXPECT_LT(At(0.135f, 0.24f).G, 0.1f) << "the corner is round";
+    EXPECT_GT(At(0.135f, 0.5f).R, 0.9f) << "the border";
+}

@@ -1,0 +1,192 @@
+// What cameras see, read from the list of what was drawn: no window is needed.
+#include "Play.h"
+#include "platform/application/Window.h"
+#include "platform/core/StepMoves.h"
+#include "platform/rendering/MeshBuilder.h"
+
+class Scenes3D : public Play {
+protected:
+    Ref<Camera> Eye;
+    void SetUp() override {
+        Play::SetUp();
+        RecordsDrawing = true;
+        Eye = SceneObject::Create("eye")->Add<Camera>();
+    }
+    static Ref<Renderer> Box(const char* name, Vec3 place, const char* shader = "Lit") {
+        MeshBuilder builder;
+        builder.Box({0, 0, 0}, Vec3(1));
+        const auto renderer = SceneObject::Create(name)->Add<Renderer>();
+        renderer->Object().SetPosition(place);
+        renderer->Shape = builder.Finish();
+        renderer->Materials = {std::make_shared<Material>(shader)};
+        return renderer;
+    }
+    std::string Seen() {
+        Frames(1);
+        std::string names;
+        for (const Drawn& drawn : LastDrawn) names += (names.empty() ? "" : " ") + drawn.Object;
+        return names;
+    }
+};
+
+TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
+    Box("far", {0, 0, 40});
+    Box("glass", {0, 0, 5}, "Unlit");
+    Box("near", {1, 0, 8});
+    Box("behind", {0, 0, -5});
+    Box("aside", {30, 0, 10});
+    const auto hidden = Box("hidden", {0, 0, 9});
+    hidden->Object().Layer = 13;
+    Eye->Shows = ~(1u << 13);
+    EXPECT_EQ(Seen(), "near far glass");
+    Eye->Object().SetRotation(FromEuler({0, 180, 0}));
+    EXPECT_EQ(Seen(), "behind");
+}
+
+TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
+    const auto many = Box("many", {0, 0, -100});
+    many->Many = std::make_shared<Copies>();
+    Mat4 place(1);
+    place[3] = Vec4(0, 0, 130, 1);
+    many->Many->Places = {Mat4(1), place};
+    const auto figure = Box("figure", {0, 0, -100});
+    auto mesh = std::make_shared<Mesh>();
+    mesh->Points = figure->Shape->Points;
+    mesh->Corners = figure->Shape->Corners;
+    mesh->BindPoses = {Mat4(1)};
+    figure->Shape = mesh;
+    figure->Joints = {SceneObject::Create("joint")};
+    figure->Joints[0]->SetPosition({0, 0, 10});
+    EXPECT_EQ(Seen(), "figure many");
+}
+
+TEST_F(Scenes3D, SkipsACameraThatALaterOneCovers) {
+    Box("box", {0, 0, 10});
+    const auto second = SceneObject::Create("second")->Add<Camera>();
+    second->Order = 1;
+    EXPECT_EQ(Seen(), "box");
+    second->Viewport = {0.5f, 0.5f, 0.5f, 0.5f};
+    EXPECT_EQ(Seen(), "box box");
+}
+
+TEST_F(Scenes3D, PointsOfTheScreenAndOfTheWorldBelongTogether) {
+    Eye->Object().SetPosition({3, 2, -10});
+    Eye->Object().SetRotation(FromEuler({10, -15, 0}));
+    EXPECT_GT(Eye->ToViewport({3, 8, 0}).y, Eye->ToViewport({3, 0, 0}).y);
+    EXPECT_GT(Eye->ToViewport({5, 0, 0}).x, Eye->ToViewport({3, 0, 0}).x);
+    for (const Rect& part : {Rect{0, 0, 1, 1}, Rect{0.25f, 0.5f, 0.5f, 0.5f}}) {
+        Eye->Viewport = part;
+        const Vec3 point(1, 1.5f, 4), at = Eye->ToViewport(point);
+        EXPECT_NEAR(at.z, glm::dot(point - Eye->Object().Position(), Eye->Object().Rotation() * Vec3(0, 0, 1)), 1e-3f);
+        const Vec2 pixel = (Vec2(part.X, part.Y) + Vec2(at) * Vec2(part.Width, part.Height)) * Window::Size();
+        EXPECT_LT(Angle(Eye->RayThrough(pixel), point - Eye->Object().Position()), 0.05f);
+    }
+}
+
+TEST_F(Scenes3D, TheDriverFollowsTheVirtualCameraSwitchedOnLast) {
+    Eye->Object().Add<CameraDriver>();
+    const auto make = [](Vec3 place, float lens) {
+        const auto camera = SceneObject::Create("virtual")->Add<VirtualCamera>();
+        camera->Object().SetPosition(place);
+        camera->FieldOfView = lens;
+        return camera;
+    };
+    const auto first = make({1, 0, 0}, 20), second = make({2, 0, 0}, 30);
+    Frames(1);
+    EXPECT_EQ(Eye->Object().Position(), Vec3(2, 0, 0));
+    second->SetEnabled(false);
+    Frames(1);
+    EXPECT_EQ(Eye->Object().Position(), Vec3(1, 0, 0));
+    EXPECT_EQ(Eye->FieldOfView, 20);
+    first->SetEnabled(false);
+    Eye->Object().SetPosition({7, 7, 7});
+    Frames(1);
+    EXPECT_EQ(Eye->Object().Position(), Vec3(7, 7, 7)) << "with none on it is left alone";
+
+    const auto ball = SceneObject::Create("ball");
+    ball->SetPosition({0, 0, 10});
+    second->Target = ball;
+    second->SetEnabled(true);
+    second->Object().SetPosition(Vec3(0));
+    Frames(1);
+    EXPECT_LT(Angle(Eye->Object().Rotation() * Vec3(0, 0, 1), {0, 0, 1}), 0.1f) << "a cut does not swing";
+    ball->SetPosition({10, 0, 0});
+    Frames(1);
+    const float swung = Angle(Eye->Object().Rotation() * Vec3(0, 0, 1), {0, 0, 1});
+    EXPECT_GT(swung, 5);
+    EXPECT_LT(swung, 60);
+    Pass(0.3f);
+    EXPECT_LT(Angle(Eye->Object().Rotation() * Vec3(0, 0, 1), {1, 0, 0}), 1);
+}
+
+namespace {
+class Stepper : public Behaviour {
+public:
+    Vec3 Way{0.1f, 0, 0};
+    void FixedUpdate() override { Object().SetPosition(Object().Position() + Way); }
+};
+} // namespace
+
+TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
+    const auto runner = SceneObject::Create("runner")->Add<Stepper>(), thrown = SceneObject::Create("thrown")->Add<Stepper>();
+    thrown->Way = {50, 0, 0};
+    float before = -1;
+    for (int i = 0; i < 30; ++i) { // 60 frames a second, 50 steps: places lag by up to a step, but never stutter
+        Frames(1);
+        const float step = runner->Object().Position().x, jump = thrown->Object().Position().x;
+        {
+            const BetweenSteps between;
+            const float drawn = runner->Object().Position().x;
+            if (i > 3) EXPECT_NEAR(drawn - before, 0.1f / 0.02f / 60, 1e-4f);
+            before = drawn;
+            EXPECT_EQ(thrown->Object().Position().x, jump);
+        }
+        EXPECT_EQ(runner->Object().Position().x, step) << "drawing must not change the game";
+    }
+    runner->Object().SetPosition({-3, 0, 0}); // by frame code
+    const BetweenSteps between;
+    EXPECT_EQ(runner->Object().Position().x, -3);
+}
+
+TEST_F(Scenes3D, MaterialsKnowTheirShadersValues) {
+    Material grass("Grass");
+    EXPECT_TRUE(grass.Has("_StripeWidth"));
+    EXPECT_FALSE(grass.Has("_Nonsense"));
+    EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 4);
+    Scenery::SetValue("_StripeWidth", 7.0f);
+    EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 7);
+    grass.Set("_StripeWidth", 5.0f);
+    EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 5);
+
+    const auto one = Box("one", {0, 0, 5}), other = Box("other", {0, 0, 6});
+    other->Materials = one->Materials;
+    one->OwnMaterial().Set("_Gloss", 1.0f);
+    EXPECT_EQ(&one->OwnMaterial(), one->Materials[0].get());
+    EXPECT_EQ(std::get<float>(*other->Materials[0]->Find("_Gloss")), 0) << "the other one keeps the shared material";
+}
+
+// Every triangle must face outwards, or it is not drawn: seen from the middle, its corners go anticlockwise.
+TEST(MeshBuilder, ShapesFaceOutwards) {
+    const std::vector<std::pair<const char*, std::function<void(MeshBuilder&)>>> shapes{
+        {"box", [](MeshBuilder& b) { b.Box({0, 0, 0}, {1, 2, 3}); }},
+        {"sphere", [](MeshBuilder& b) { b.Sphere({0, 0, 0}, 1); }},
+        {"cylinder", [](MeshBuilder& b) { b.Cylinder({0, -1, 0}, {0, 1, 0}, 0.5f); }},
+        {"slanting cone", [](MeshBuilder& b) { b.Cylinder({-1, -1, -1}, {1, 1, 1}, 0.5f, {}, 12, 0); }},
+        {"tube", [](MeshBuilder& b) { b.Tube({{0, 0, -1}, {0, 0, 0}, {0, 0, 1}}, 0.5f); }},
+    };
+    for (const auto& [name, add] : shapes) {
+        MeshBuilder builder;
+        add(builder);
+        const auto mesh = builder.Finish();
+        int wrong = 0, wrongNormals = 0;
+        for (size_t i = 0; i < mesh->Corners.size(); i += 3) {
+            const Vec3 a = mesh->Points[mesh->Corners[i]], b = mesh->Points[mesh->Corners[i + 1]], c = mesh->Points[mesh->Corners[i + 2]];
+            const Vec3 face = glm::cross(b - a, c - a);
+            if (glm::length(face) < 1e-6f) continue;
+            wrong += glm::dot(face, a + b + c) < 0;
+            wrongNormals += glm::dot(face, mesh->Normals[mesh->Corners[i]]) < 0;
+        }
+        EXPECT_EQ(wrong, 0) << name;
+        EXPECT_EQ(wrongNormals, 0) << name;
+    }
+}
