@@ -69,6 +69,7 @@ public:
     void HandleNightShadow();
 
 protected:
+    void Awake() override; // takes the parts of templates/Figure for the slots that the scene leaves open
     void LateUpdate() override;
 };
 

@@ -53,6 +53,24 @@ void Build(const CQBPlayer& avatar, const CQBModelPlayer& player) {
 }
 } // namespace
 
+void CQBPlayer::Awake() {
+    const std::vector<std::pair<CSkinMeshModel*, const char*>> slots{
+        {&m_HeadModel, "Head"},   {&m_HairModel, "Hair"},     {&m_BeardModel, "Beard"},        {&m_BodyModel, "Body"},     {&m_GlovesModel, "Gloves"},
+        {&m_PadModel, "Pads"},    {&m_ShoeModel, "Shoes"},    {&m_LogoModel, "Number"},        {&m_HelmetModel, "Helmet"}, {&m_ProgressionModel, "Progression"},
+        {&m_GogglesModel, "Goggles"}, {&m_CapModel, "Cap"},   {&m_FielderHairModel, "FielderHair"}};
+    for (const auto& [slot, name] : slots)
+        if (const auto part = Object().Find(std::string("Wears/") + name); part && !slot->m_ModelSkinMeshRenderer)
+            slot->m_ModelSkinMeshRenderer = part->Get<Renderer>();
+    const auto take = [&](Ref<SceneObject>& reference, const char* name) {
+        if (!reference) reference = Object().Find(name);
+    };
+    take(m_PlayerBody, "Hips");
+    take(m_BlobShadowObject, "BlobShadow");
+    take(m_NightShadowObject, "NightShadow");
+    take(m_RealTimeShadowObject, "RealTimeShadow");
+    if (!m_NightShadowManager && m_NightShadowObject) m_NightShadowManager = m_NightShadowObject->Get<CNightShadowManager>();
+}
+
 void CQBPlayer::SetBodyPart(CSkinMeshModel& a_Slot, const std::string& a_Key, Tier a_Tier) { a_Slot.MakeBodyPartFromCatalogue(a_Key, a_Tier); }
 
 void CQBPlayer::setActiveMesh(CSkinMeshModel& a_Slot, bool a_On) {

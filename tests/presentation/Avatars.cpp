@@ -19,13 +19,6 @@ protected:
         Play::SetUp();
         Figure = Instantiate(*Load<SceneObject>("templates/Figure"));
         Avatar = Figure->Add<CQBPlayer>();
-        const std::vector<std::pair<CSkinMeshModel*, std::string>> slots{
-            {&Avatar->m_HeadModel, "Head"},     {&Avatar->m_HairModel, "Hair"},     {&Avatar->m_BeardModel, "Beard"},
-            {&Avatar->m_BodyModel, "Body"},     {&Avatar->m_GlovesModel, "Gloves"}, {&Avatar->m_PadModel, "Pads"},
-            {&Avatar->m_ShoeModel, "Shoes"},    {&Avatar->m_LogoModel, "Number"},   {&Avatar->m_ProgressionModel, "Progression"},
-            {&Avatar->m_HelmetModel, "Helmet"}, {&Avatar->m_GogglesModel, "Goggles"}, {&Avatar->m_CapModel, "Cap"},
-            {&Avatar->m_FielderHairModel, "FielderHair"}};
-        for (const auto& [slot, name] : slots) slot->m_ModelSkinMeshRenderer = Figure->Find("Wears/" + name)->Get<Renderer>();
         Avatar->m_BatModel.m_ModelSkinMeshRenderer = SceneObject::Create("Bat", Figure->Find("RightGrip"))->Add<Renderer>();
         Avatar->m_QBPlayer = std::make_shared<CQBModelPlayer>();
         Avatar->m_QBPlayer->m_iID = 101;
@@ -129,9 +122,7 @@ TEST_F(Avatars, wear_the_part_of_their_tier) {
 }
 
 TEST_F(Avatars, keep_their_blob_shadow_below_them) {
-    const auto blob = SceneObject::Create("Blob", Figure);
-    Avatar->m_BlobShadowObject = blob;
-    Avatar->m_PlayerBody = Figure->Find("Hips");
+    const auto blob = Avatar->m_BlobShadowObject;
     blob->SetPosition({0, 0.01f, 0});
     for (const bool isOn : {true, false}) {
         CGameSettings::EnableBlobShadow = isOn;

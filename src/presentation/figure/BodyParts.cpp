@@ -2,7 +2,7 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
-#include "platform/rendering/Rendering.h"
+#include "platform/rendering/MeshBuilder.h"
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/figure/Parts.h"
 
@@ -163,6 +163,17 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     if (what.starts_with("Head")) return Wrap<CCustomizeHead>(key, MakeHead(FaceFor(what.substr(4)), false, true), {0.16f});
     return MakeBodyPart("AssetsBowler" + what);
 }
+
+// What lies below a figure where there are no shadow maps: around the feet, or away from a floodlight.
+std::shared_ptr<void> MakeShadowShape(const std::string& path) {
+    MeshBuilder builder;
+    if (path.ends_with("leg_shadow"))
+        builder.Quad({-0.13f, -1.5f, 0}, {-0.13f, 0.12f, 0}, {0.13f, 0.12f, 0}, {0.13f, -1.5f, 0}); // stands, and is laid down by its manager
+    else
+        builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
+    return builder.Finish();
+}
+[[maybe_unused]] const bool makesShadows = Assets::AddMaker(typeid(Mesh), "shapes/", MakeShadowShape);
 
 [[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", MakeBodyPart) &&
                                             Assets::AddMaker(typeid(SceneObject), "AssetsBowler", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);

@@ -73,7 +73,7 @@ FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
         const Vec3 front = Normalised(Vec3(0, 0, 1) - along * along.z);
         sleeve.push_back({centre, Normalised(glm::cross(along, front)), front, along, 0, longest});
     };
-    for (const float at : {-0.045f, -0.01f, 0.025f, 0.06f, 0.1f, 0.14f}) addRing(shoulder + upper * at, upper, 0.085f);
+    for (const float at : {-0.06f, -0.02f, 0.02f, 0.06f, 0.1f, 0.14f}) addRing(shoulder + upper * at, upper, 0.085f);
     if (hasLongSleeves) {
         for (const float at : {0.2f, 0.25f}) addRing(shoulder + upper * at, upper, 0.08f);
         addRing(elbow, Normalised(upper + lower), 0.08f);
@@ -101,7 +101,11 @@ FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
         trunk.push_back({{0, y, -0.012f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.215f});
     for (const float tilt : {15.0f, 30.0f, 43.0f, 55.0f, 67.0f})
         trunk.push_back({{0, 1.372f, -0.022f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.25f});
-    part.Surface.Loft(ShirtDistance, trunk, Around(18), binding, {0.02f, 0.02f, 0.46f, 0.46f}, shirt);
+    std::vector<float> directions; // close together where the shoulders are narrow ridges
+    for (const float side : {-90.0f, 90.0f})
+        for (const float away : {0.0f, 26.0f, 50.0f, 68.0f, 80.0f, 90.0f, 100.0f, 112.0f, 130.0f, 154.0f}) directions.push_back(side + away);
+    directions.push_back(270);
+    part.Surface.Loft(ShirtDistance, trunk, directions, binding, {0.02f, 0.02f, 0.46f, 0.46f}, shirt);
 
     // The collar stands around the neck and opens in front.
     const Distance neck = [](const Vec3& p) { return HeadDistance(p, 1, 1, 1) - 0.011f - 0.25f * std::max(0.0f, 1.525f - p.y); };

@@ -118,6 +118,10 @@ void PartBuilder::Join(size_t first, size_t rows, size_t columns) {
 void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions,
                        const Binding& binding, Rect picture, const Paint& paint) {
     const size_t first = Corners.size();
+    std::vector<float> across{0}; // wide columns get more of the picture, though not in full
+    for (size_t column = 1; column < directions.size(); ++column)
+        across.push_back(across.back() + std::sqrt(std::abs(directions[column] - directions[column - 1])));
+    for (float& place : across) place /= across.back();
     for (size_t row = 0; row < rings.size(); ++row) {
         const Ring& ring = rings[row];
         for (size_t column = 0; column < directions.size(); ++column) {
@@ -127,14 +131,14 @@ void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, co
             Corner corner;
             corner.Point = Surface(shape, ring.Centre, way, ring.Longest);
             corner.Normal = NormalOf(shape, corner.Point);
-            corner.Texture = {picture.X + picture.Width * static_cast<float>(column) / static_cast<float>(directions.size() - 1),
+            corner.Texture = {picture.X + picture.Width * across[column],
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rings.size() - 1)};
             corner.Bones = binding(corner.Point);
             Corners.push_back(corner);
         }
     }
     Join(first, rings.size(), directions.size());
-    Patches.push_back({picture, paint, first, rings.size(), directions.size()});
+    Patches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
 }
 
 void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
@@ -156,7 +160,9 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
         }
     }
     Join(first, rows.size(), columns);
-    Patches.push_back({picture, paint, first, rows.size(), columns});
+    std::vector<float> across;
+    for (size_t column = 0; column < columns; ++column) across.push_back(static_cast<float>(column) / static_cast<float>(columns - 1));
+    Patches.push_back({picture, paint, first, rows.size(), columns, std::move(across)});
 }
 
 void PartBuilder::Add(const PartBuilder& other) {
@@ -202,14 +208,15 @@ std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) cons
         const int bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * whole));
         for (int y = std::max(top - margin, 0); y < std::min(bottom + margin, size); ++y) {
             for (int x = std::max(left - margin, 0); x < std::min(right + margin, size); ++x) {
-                const auto place = [&](int pixel, float from, float length, size_t count) {
-                    const float along = ((static_cast<float>(pixel) + 0.5f) / whole - from) / length;
-                    return std::clamp(along, 0.0f, 1.0f) * static_cast<float>(count - 1);
+                const auto place = [&](int pixel, float from, float length) {
+                    return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
                 };
-                const float column = place(x, patch.Picture.X, patch.Picture.Width, patch.Columns);
-                const float row = place(y, patch.Picture.Y, patch.Picture.Height, patch.Rows);
-                const size_t c = std::min(static_cast<size_t>(column), patch.Columns - 2), r = std::min(static_cast<size_t>(row), patch.Rows - 2);
-                const float u = column - static_cast<float>(c), v = row - static_cast<float>(r);
+                const float along = place(x, patch.Picture.X, patch.Picture.Width);
+                const float row = place(y, patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
+                size_t c = 0;
+                while (c + 2 < patch.Columns && patch.Across[c + 1] < along) ++c;
+                const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
+                const float u = (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]), v = row - static_cast<float>(r);
                 const auto mix = [&](const auto& value) {
                     const size_t here = r * patch.Columns + c, below = here + patch.Columns;
                     return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) + (value(below) * (1 - u) + value(below + 1) * u) * v;

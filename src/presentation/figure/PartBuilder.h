@@ -41,6 +41,7 @@ private:
         Rect Picture;
         Paint Colours;
         size_t First, Rows, Columns;
+        std::vector<float> Across; // where each column lies in the picture, 0 to 1
     };
     void Join(size_t first, size_t rows, size_t columns);
     std::vector<Patch> Patches;
