@@ -168,7 +168,7 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
 std::shared_ptr<void> MakeShadowShape(const std::string& path) {
     MeshBuilder builder;
     if (path.ends_with("leg_shadow"))
-        builder.Quad({-0.13f, -1.5f, 0}, {-0.13f, 0.12f, 0}, {0.13f, 0.12f, 0}, {0.13f, -1.5f, 0}); // stands, and is laid down by its manager
+        builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0}, {-0.13f, -1.5f, 0}); // stands, and is laid down by its manager
     else
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();

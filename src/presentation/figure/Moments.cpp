@@ -1,0 +1,23 @@
+#include "presentation/figure/Moments.h"
+
+#include "platform/animation/Puppet.h"
+
+float FrameOf(const Clip& clip, std::string_view call) {
+    for (const StateCall& event : clip.Events)
+        if (event.Call == call) return event.Frame;
+    return -1;
+}
+
+Vec3 PlaceInClip(const Clip& clip, float frame, Bone bone, Vec3 point) {
+    const auto at = [&](const auto& values) { return values[std::min(static_cast<size_t>(frame), values.size() - 1)]; };
+    while (bone != Bone::Root) {
+        const Bone parent = InfoOf(bone).Parent;
+        const JointTrack* track = clip.Track(JointOf(bone));
+        const bool isGrip = bone == Bone::LeftGrip || bone == Bone::RightGrip;
+        const Quat turn = track && !track->Turns.empty() ? at(track->Turns) : isGrip ? GripTurn(bone == Bone::RightGrip) : Quat(1, 0, 0, 0);
+        point = (track && !track->Places.empty() ? at(track->Places) : PlaceOf(bone) - PlaceOf(parent)) + turn * point;
+        bone = parent;
+    }
+    const Puppet::Step way = Puppet::RootAt(clip, frame, false);
+    return way.Place + way.Turn * point;
+}
