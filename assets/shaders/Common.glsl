@@ -14,7 +14,7 @@ layout(std140) uniform Frame {
     vec4 SkyAmbient;
     vec4 GroundAmbient;
     vec4 FogColour;     // w: 1 with fog
-    vec4 FogRange;      // from, to
+    vec4 FogRange;      // from, to; how far lamps reach from the ground's middle, 0: everywhere
     vec4 HelperDirections[3];
     vec4 HelperColours[3];
     vec4 Screen;        // width, height, tier, how many helpers there are
@@ -24,10 +24,11 @@ layout(std140) uniform Frame {
 vec3 ToLinear(vec3 colour) { return colour * colour; }
 
 // What reaches a surface that faces so: sky from above, grass from below, the sun and its helpers.
-vec3 Shine(vec3 normal, float sun) {
-    vec3 light = mix(GroundAmbient.rgb, SkyAmbient.rgb, normal.y * 0.5 + 0.5) + SunColour.rgb * sun;
+vec3 Shine(vec3 world, vec3 normal, float sun) {
+    vec3 light = SunColour.rgb * sun;
     for (int i = 0; i < int(Screen.w); ++i) light += HelperColours[i].rgb * max(dot(normal, HelperDirections[i].xyz), 0.0);
-    return light;
+    if (FogRange.z > 0.0) light *= 1.0 - 0.94 * smoothstep(FogRange.z, FogRange.z * 1.6, length(world * vec3(1, 1.5, 1)));
+    return light + mix(GroundAmbient.rgb, SkyAmbient.rgb, normal.y * 0.5 + 0.5);
 }
 
 #ifdef VERTEX
@@ -114,7 +115,7 @@ float SunOn(vec3 world, vec3 normal) {
 
 vec3 Lit(vec3 surface, vec3 world, vec3 normal, float gloss) {
     float sun = SunOn(world, normal);
-    vec3 colour = surface * Shine(normal, sun);
+    vec3 colour = surface * Shine(world, normal, sun);
 #if TIER >= 2
     vec3 view = normalize(CameraPlace.xyz - world);
     float edge = 1.0 - max(dot(view, normal), 0.0);

@@ -14,7 +14,7 @@ void main() {
     Place(World, facing);
     At = TexturePoint;
     Tint = CornerColour;
-    Ambient = Shine(normalize(facing + vec3(0, 0.6, 0)), 0.0);
+    Ambient = Shine(World, normalize(facing + vec3(0, 0.6, 0)), 0.0);
     Sun = SunColour.rgb * (max(dot(facing, SunDirection.xyz), 0.0) * 0.6 + 0.25); // heads and shoulders catch it from everywhere
     gl_Position = ViewProjection * vec4(World, 1);
 }

@@ -35,6 +35,7 @@ void main() {
         float way = length(max(out_, 0.0)) + min(max(out_.x, out_.y), 0.0) - Box.z; // to the edge, below 0 inside
         float soft = max(How.y, 0.5);
         vec4 colour = Colour;
+        colour.rgb += (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) - 0.5) / 255.0; // no bands in long gradients
         if (Box.w > 0.0) colour = mix(colour, vec4(Border.rgb, max(Border.a, colour.a * (1.0 - Border.a))), smoothstep(-0.5, 0.5, way + Box.w) * Border.a);
         Pixel = vec4(colour.rgb, colour.a * (1.0 - smoothstep(-soft, soft, way)));
     }

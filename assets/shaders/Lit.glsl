@@ -10,7 +10,7 @@ void main() {
     At = PicturePoint() + _MainTex_ST.zw;
     Tint = CornerColour;
 #if TIER < 2
-    Light = Shine(Facing, max(dot(Facing, SunDirection.xyz), 0.0)); // corner by corner: no shadows, no gloss
+    Light = Shine(World, Facing, max(dot(Facing, SunDirection.xyz), 0.0)); // corner by corner: no shadows, no gloss
 #endif
     gl_Position = ViewProjection * vec4(World, 1);
 }
@@ -20,10 +20,10 @@ in vec2 At;
 in vec4 Tint;
 in vec3 Light;
 uniform sampler2D _MainTex;
-uniform vec4 _Color;
+uniform vec4 _Color, _TintColor;
 uniform float _Gloss, _Cutoff, _Emission;
 void main() {
-    vec4 surface = Tint * _Color;
+    vec4 surface = Tint * _Color * _TintColor;
 #ifdef PICTURED
     surface *= texture(_MainTex, At);
 #endif

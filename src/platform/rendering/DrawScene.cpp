@@ -38,7 +38,7 @@ void ReadLights() {
     Frame.SkyAmbient = Linear(Scenery::Ambient, Scenery::AmbientIntensity);
     Frame.GroundAmbient = Linear(Scenery::Ground, Scenery::AmbientIntensity);
     Frame.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
-    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), 0, 0};
+    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::LightReach, 0};
     Frame.Screen.w = static_cast<float>(helpers);
 }
 
@@ -104,7 +104,9 @@ struct Area { // in pixels
     int X = 0, Y = 0, Width = 0, Height = 0;
 };
 Area AreaOf(const Rect& part, Vec2 size) { // cut at the edge
-    const auto at = [](float fraction, float whole) { return static_cast<int>(std::lround(std::clamp(fraction, 0.0f, 1.0f) * whole)); };
+    const auto at = [](float fraction, float whole) {
+        return static_cast<int>(std::lround(std::clamp(fraction, 0.0f, 1.0f) * whole));
+    };
     const int x = at(part.X, size.x), y = at(part.Y, size.y);
     return {x, y, at(part.X + part.Width, size.x) - x, at(part.Y + part.Height, size.y) - y};
 }
@@ -185,7 +187,8 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
         for (size_t i = 0; i < parts; ++i) {
             const uint32_t first = i == 0 ? 0 : item.Shape->Parts[i - 1];
             const uint32_t end = i + 1 < parts ? item.Shape->Parts[i] : static_cast<uint32_t>(item.Shape->Corners.size());
-            const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials[std::min(i, renderer.Materials.size() - 1)].get();
+            const Material* look =
+                renderer.Materials.empty() ? nullptr : renderer.Materials[std::min(i, renderer.Materials.size() - 1)].get();
             if (!look) look = &plain;
             if (end <= first) continue;
             const ShaderFile& file = FileOf(*look);
@@ -246,8 +249,8 @@ void Graphics::DrawPieces(bool areBlended) {
             else
                 glEnable(GL_CULL_FACE);
             if (areBlended)
-                glBlendFuncSeparate(GL_SRC_ALPHA, program.File->How == ShaderFile::Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
-                                    GL_ONE_MINUS_SRC_ALPHA);
+                glBlendFuncSeparate(GL_SRC_ALPHA, program.File->How == ShaderFile::Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
+                                    GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             look = nullptr;
             current = &program;
         }

@@ -121,6 +121,23 @@ void MeshBuilder::Tube(const std::vector<Vec3>& way, float radius, Colour colour
         }
 }
 
+void MeshBuilder::Glow(Vec3 centre, Vec3 facing, Colour colour) {
+    const uint32_t first = Corner(centre, facing, colour, {0, 0});
+    for (const Vec2 at : {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) Corner(centre, facing, colour, at);
+    Triangle(first, first + 1, first + 2);
+    Triangle(first, first + 2, first + 3);
+}
+
+void MeshBuilder::Add(const Mesh& mesh) {
+    const auto first = static_cast<uint32_t>(Points.size());
+    for (size_t i = 0; i < mesh.Points.size(); ++i) {
+        Corner(mesh.Points[i], i < mesh.Normals.size() ? mesh.Normals[i] : Vec3(0, 1, 0), {},
+               i < mesh.TexturePoints.size() ? mesh.TexturePoints[i] : Vec2(0));
+        if (i < mesh.Colours.size()) Colours.back() = mesh.Colours[i];
+    }
+    for (const uint32_t corner : mesh.Corners) Corners.push_back(first + corner);
+}
+
 void MeshBuilder::NextMaterial() { Parts.push_back(static_cast<uint32_t>(Corners.size())); }
 
 void MeshBuilder::SmoothNormals() {

@@ -17,8 +17,10 @@ public:
     // Turns an outline (way from the axis, height) about the y axis.
     void Lathe(const std::vector<Vec2>& outline, Colour colour = {}, int pieces = 24);
     void Tube(const std::vector<Vec3>& way, float radius, Colour colour = {}, int pieces = 8);
-    void NextMaterial();  // what follows belongs to the renderer's next material
-    void SmoothNormals(); // from the triangles, shared where corners lie together
+    void Glow(Vec3 centre, Vec3 facing, Colour colour = {}); // for the shader "Glow"
+    void Add(const Mesh& mesh);                              // without its joints: many still things become one
+    void NextMaterial();                                     // what follows belongs to the renderer's next material
+    void SmoothNormals();                                    // from the triangles, shared where corners lie together
     std::shared_ptr<Mesh> Finish();
 
 private:

@@ -53,8 +53,8 @@ public:
     using Value = std::variant<float, Vec4, Colour, Mat4, std::shared_ptr<const Texture>>;
     explicit Material(std::string shader = "Lit");
     const std::string& Shader() const { return ShaderName; }
-    bool Has(std::string_view property) const;           // set here or known to the shader
-    const Value* Find(std::string_view property) const;  // null for one that it has not
+    bool Has(std::string_view property) const;          // set here or known to the shader
+    const Value* Find(std::string_view property) const; // null for one that it has not
     void Set(std::string_view property, Value value);
     void SetOffset(std::string_view texture, Vec2 offset);
     int Order = 0; // later materials are drawn over earlier ones
@@ -94,7 +94,7 @@ public:
     Colour Background{0, 0, 0, 0}; // where there is no sky
     // Draws the finished picture on, in place of the engine: for effects over the whole of it. See FullScreen.
     std::function<void(const std::shared_ptr<const Texture>& picture)> Finish;
-    static Ref<Camera> Main(); // of those that are on: the one tagged "MainCamera", or else the first
+    static Ref<Camera> Main();         // of those that are on: the one tagged "MainCamera", or else the first
     Vec3 ToViewport(Vec3 world) const; // 0 to 1 across and up, and the way in front
     Vec3 RayThrough(Vec2 pixel) const; // direction from the camera
     Mat4 View() const;
@@ -109,7 +109,7 @@ class CameraDriver : public Behaviour {};
 class VirtualCamera : public Behaviour {
 public:
     float FieldOfView = 60, Damping = 0.2f; // seconds until it has all but turned to its target
-    Ref<SceneObject> Target; // looked at, where there is one
+    Ref<SceneObject> Target;                // looked at, where there is one
 
 protected:
     void OnEnable() override;
@@ -198,6 +198,7 @@ struct Scenery {
     static Colour Fog, Ambient, Ground; // what comes from above and from below
     static float FogStart, FogEnd, AmbientIntensity;
     static float ShadowNear, ShadowFar;
+    static float LightReach; // metres from the middle of the world that floodlights light up; 0: the sun, everywhere
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // 0 to 5
     static int Quality();

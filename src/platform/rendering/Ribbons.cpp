@@ -67,7 +67,8 @@ template <class PointAt> void AddRibbon(size_t count, PointAt pointAt, Vec3 eye,
     for (size_t i = 0; i < count; ++i) {
         const Vec3 point = pointAt(i), along = pointAt(std::min(i + 1, count - 1)) - pointAt(i > 0 ? i - 1 : 0);
         const Vec3 side = Normalised(glm::cross(along, point - eye)) * (width / 2);
-        const Mesh::Four tint = ToBytes(Lerp(from, to, static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, count - 1))));
+        const Mesh::Four tint =
+            ToBytes(Lerp(from, to, static_cast<float>(i) / static_cast<float>(std::max<size_t>(1, count - 1))));
         const std::array<Corner, 2> next{Corner{point - side, {-1, 0}, tint}, {point + side, {1, 0}, tint}};
         if (i > 0) AddFour({last[0], last[1], next[1], next[0]});
         last = next;
@@ -80,7 +81,8 @@ void Graphics::DrawRibbons(const Camera& camera) {
     const Vec3 eye = camera.Object().Position();
     const auto isShown = [&](const Behaviour& component) { return (camera.Shows >> component.Object().Layer & 1) != 0; };
     for (const Line* line : Registered<Line>())
-        if (isShown(*line)) AddRibbon(line->Points.size(), [&](size_t i) { return line->Points[i]; }, eye, line->Width, line->From, line->To);
+        if (isShown(*line))
+            AddRibbon(line->Points.size(), [&](size_t i) { return line->Points[i]; }, eye, line->Width, line->From, line->To);
     for (const Trail* trail : Registered<Trail>()) {
         Colour gone = trail->Tint;
         gone.A = 0;
@@ -94,8 +96,10 @@ void Graphics::DrawRibbons(const Camera& camera) {
             const float age = grain.Age / particles->Lifetime, half = particles->Size * (1 + (particles->Growth - 1) * age) / 2;
             const Vec3 side = turn * Vec3(half, 0, 0), up = turn * Vec3(0, half, 0);
             const Mesh::Four tint = ToBytes(Lerp(particles->From, particles->To, age));
-            AddFour({Corner{grain.Place - side - up, {-1, -1}, tint}, {grain.Place - side + up, {-1, 1}, tint},
-                     {grain.Place + side + up, {1, 1}, tint}, {grain.Place + side - up, {1, -1}, tint}});
+            AddFour({Corner{grain.Place - side - up, {-1, -1}, tint},
+                     {grain.Place - side + up, {-1, 1}, tint},
+                     {grain.Place + side + up, {1, 1}, tint},
+                     {grain.Place + side - up, {1, -1}, tint}});
         }
     }
     static const ShaderFile* file = ShaderFile::Named("Soft");
@@ -110,7 +114,8 @@ void Graphics::DrawRibbons(const Camera& camera) {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Corners.size() * sizeof(Corner)), Corners.data(), GL_STREAM_DRAW);
     const auto value = [](uint32_t place, int count, uint32_t type, size_t offset) {
         glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner), reinterpret_cast<const void*>(offset));
+        glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                              reinterpret_cast<const void*>(offset));
     };
     value(0, 3, GL_FLOAT, offsetof(Corner, Place));
     value(2, 2, GL_FLOAT, offsetof(Corner, At));

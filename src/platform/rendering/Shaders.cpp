@@ -83,7 +83,7 @@ const Program& ShaderFile::For(int kind) const {
     if (program) return *program;
     program = std::make_unique<Program>();
     program->File = this;
-    std::string head = "#version 310 es\n#define TIER " + std::to_string(Scenery::Quality()) + "\n";
+    std::string head = "#version 300 es\n#define TIER " + std::to_string(Scenery::Quality()) + "\n";
     for (const auto& [bit, name] : {std::pair(Skinned, "SKINNED"), {Copied, "COPIED"}, {Pictured, "PICTURED"}, {Cut, "CUT"}})
         if (kind & bit) head += std::string("#define ") + name + "\n";
     const std::string common = IsFlat ? "" : Assets::ReadFile(Assets::Folder() + "/shaders/Common.glsl").value_or("");

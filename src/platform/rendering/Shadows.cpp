@@ -31,9 +31,12 @@ void Prepare(int size, int maps) {
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, Picture);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size * maps, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
-        for (const auto& [what, value] : {std::pair(GL_TEXTURE_MIN_FILTER, GL_LINEAR), {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
-                                          {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE}, {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE},
-                                          {GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE}, {GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL}})
+        for (const auto& [what, value] : {std::pair(GL_TEXTURE_MIN_FILTER, GL_LINEAR),
+                                          {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
+                                          {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
+                                          {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE},
+                                          {GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE},
+                                          {GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL}})
             glTexParameteri(GL_TEXTURE_2D, static_cast<uint32_t>(what), value);
         glBindFramebuffer(GL_FRAMEBUFFER, Target);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, Picture, 0);
@@ -89,7 +92,8 @@ void FitShadows(const Camera& camera) {
     Frame.ShadowGrain = Vec4(0);
     bool isAny = false;
     for (int map = 0; map < maps; ++map) {
-        const Flat seen = slice(map == 0 ? nearest : split, maps == 2 && map == 0 ? split : std::max(Scenery::ShadowFar, split + 1));
+        const Flat seen =
+            slice(map == 0 ? nearest : split, maps == 2 && map == 0 ? split : std::max(Scenery::ShadowFar, split + 1));
         Flat cast;
         for (const Graphics::Item& item : Items) {
             if (!item.Shown->CastsShadows || (map == 0 && maps == 2 && glm::length(item.Half) >= Tall)) continue;
@@ -102,7 +106,8 @@ void FitShadows(const Camera& camera) {
         isAny = true;
         // Its size changes in steps and its place by whole pixels, so that edges stand still.
         const Vec2 span = cast.Most - cast.Least + Vec2(0.2f);
-        const float side = std::exp2(std::ceil(std::log2(std::max(span.x, span.y)) * 3) / 3), grain = side / static_cast<float>(size - 8);
+        const float side = std::exp2(std::ceil(std::log2(std::max(span.x, span.y)) * 3) / 3),
+                    grain = side / static_cast<float>(size - 8);
         const Vec2 middle = glm::floor((cast.Least + cast.Most) * 0.5f / grain) * grain;
         const float half = grain * static_cast<float>(size) / 2, depth = std::max(highest - lowest, 1.0f) * 0.5f + 60;
         Mat4 view = glm::mat4_cast(back);

@@ -29,7 +29,8 @@ protected:
     static Colour At(float x, float y) { // parts of the picture, from below
         const auto pixels = Window::Picture();
         const size_t place = static_cast<size_t>(static_cast<int>(y * Height) * Width + static_cast<int>(x * Width)) * 4;
-        return {static_cast<float>(pixels[place]) / 255, static_cast<float>(pixels[place + 1]) / 255, static_cast<float>(pixels[place + 2]) / 255, 1};
+        return {static_cast<float>(pixels[place]) / 255, static_cast<float>(pixels[place + 1]) / 255,
+                static_cast<float>(pixels[place + 2]) / 255, 1};
     }
     static float Brightness(Colour colour) { return (colour.R + colour.G + colour.B) / 3; }
     static Ref<Renderer> Show(MeshBuilder& builder, const char* shader = "Lit") {

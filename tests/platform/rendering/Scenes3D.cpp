@@ -1,6 +1,10 @@
 // What cameras see, read from the list of what was drawn: no window is needed.
+#include <filesystem>
+#include <fstream>
+
 #include "Play.h"
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/MeshBuilder.h"
 
@@ -165,6 +169,20 @@ TEST_F(Scenes3D, MaterialsKnowTheirShadersValues) {
     EXPECT_EQ(std::get<float>(*other->Materials[0]->Find("_Gloss")), 0) << "the other one keeps the shared material";
 }
 
+TEST_F(Scenes3D, ModelsAreReadFromFiles) {
+    std::filesystem::create_directories(Folder + "/models");
+    setenv("CRICKET_ASSETS_FOLDER", Folder.c_str(), 1);
+    std::ofstream(Folder + "/models/bench.xml") << R"(<Mesh> <Box Size="2 0.1 0.4" Place="0 0.45 0" Colour="#8a6a45"/>
+        <Cylinder From="0 0 0" To="0 3 0" Radius="0.1"/> <Lathe Place="0 0 4"> <Outline> <Item>1 0</Item> <Item>0 1</Item> </Outline> </Lathe> </Mesh>)";
+    const auto mesh = Load<Mesh>("bench");
+    unsetenv("CRICKET_ASSETS_FOLDER");
+    ASSERT_TRUE(mesh);
+    EXPECT_NEAR(mesh->Extent().Size.x, 2, 1e-4f);
+    EXPECT_NEAR(mesh->Extent().Size.y, 3, 1e-4f);
+    EXPECT_NEAR(mesh->Extent().Size.z, 5.2f, 1e-2f);
+    EXPECT_EQ(mesh->Colours[0], (Mesh::Four{0x8a, 0x6a, 0x45, 255}));
+}
+
 // Every triangle must face outwards, or it is not drawn: seen from the middle, its corners go anticlockwise.
 TEST(MeshBuilder, ShapesFaceOutwards) {
     const std::vector<std::pair<const char*, std::function<void(MeshBuilder&)>>> shapes{
@@ -180,7 +198,8 @@ TEST(MeshBuilder, ShapesFaceOutwards) {
         const auto mesh = builder.Finish();
         int wrong = 0, wrongNormals = 0;
         for (size_t i = 0; i < mesh->Corners.size(); i += 3) {
-            const Vec3 a = mesh->Points[mesh->Corners[i]], b = mesh->Points[mesh->Corners[i + 1]], c = mesh->Points[mesh->Corners[i + 2]];
+            const Vec3 a = mesh->Points[mesh->Corners[i]], b = mesh->Points[mesh->Corners[i + 1]],
+                       c = mesh->Points[mesh->Corners[i + 2]];
             const Vec3 face = glm::cross(b - a, c - a);
             if (glm::length(face) < 1e-6f) continue;
             wrong += glm::dot(face, a + b + c) < 0;

@@ -1,0 +1,90 @@
+// Models that a person writes: models/bench.xml is <Mesh> <Box Size="2 0.1 0.4" Place="0 0.45 0" Colour="#8a6a45"/> ... </Mesh>
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/MeshBuilder.h"
+
+namespace {
+Mat4 PlaceOf(Vec3 place, Vec3 turn) {
+    Mat4 all = glm::mat4_cast(FromEuler(turn));
+    all[3] = Vec4(place, 1);
+    return all;
+}
+} // namespace
+
+struct MeshBox {
+    Vec3 Place{0}, Turn{0}, Size{1};
+    Colour Colour;
+};
+struct MeshSphere {
+    Vec3 Place{0};
+    float Radius = 0.5f;
+    int Pieces = 16;
+    Colour Colour;
+};
+struct MeshCylinder {
+    Vec3 From{0}, To{0, 1, 0};
+    float Radius = 0.5f, EndRadius = -1;
+    int Pieces = 12;
+    Colour Colour;
+};
+struct MeshLathe { // an outline turned about the y axis: way from it, height
+    Vec3 Place{0}, Turn{0};
+    std::vector<Vec2> Outline;
+    int Pieces = 24;
+    Colour Colour;
+};
+struct MeshTube {
+    std::vector<Vec3> Way;
+    float Radius = 0.1f;
+    int Pieces = 8;
+    Colour Colour;
+};
+struct MeshFile {
+    std::vector<MeshBox> Boxes;
+    std::vector<MeshSphere> Spheres;
+    std::vector<MeshCylinder> Cylinders;
+    std::vector<MeshLathe> Lathes;
+    std::vector<MeshTube> Tubes;
+    bool IsSmooth = false;
+};
+DESCRIBE(MeshBox, Place, Turn, Size, Colour)
+DESCRIBE(MeshSphere, Place, Radius, Pieces, Colour)
+DESCRIBE(MeshCylinder, From, To, Radius, EndRadius, Pieces, Colour)
+DESCRIBE(MeshLathe, Place, Turn, Outline, Pieces, Colour)
+DESCRIBE(MeshTube, Way, Radius, Pieces, Colour)
+DESCRIBE(MeshFile, Boxes, Spheres, Cylinders, Lathes, Tubes, IsSmooth)
+DESCRIBE_ELEMENT(MeshFile, Boxes, "Box")
+DESCRIBE_ELEMENT(MeshFile, Spheres, "Sphere")
+DESCRIBE_ELEMENT(MeshFile, Cylinders, "Cylinder")
+DESCRIBE_ELEMENT(MeshFile, Lathes, "Lathe")
+DESCRIBE_ELEMENT(MeshFile, Tubes, "Tube")
+
+namespace {
+std::shared_ptr<void> ReadMesh(const std::string& path) {
+    const auto text = Assets::ReadFile(path);
+    MeshFile file;
+    std::string error;
+    if (!text || !ReadXml(*text, file, &error)) {
+        Log::Write(LogLevel::Error, path + ": " + error);
+        return nullptr;
+    }
+    MeshBuilder builder;
+    for (const MeshBox& box : file.Boxes) {
+        builder.Place = PlaceOf(box.Place, box.Turn);
+        builder.Box(Vec3(0), box.Size, box.Colour);
+    }
+    for (const MeshLathe& lathe : file.Lathes) {
+        builder.Place = PlaceOf(lathe.Place, lathe.Turn);
+        builder.Lathe(lathe.Outline, lathe.Colour, std::max(3, lathe.Pieces));
+    }
+    builder.Place = Mat4(1);
+    for (const MeshSphere& ball : file.Spheres) builder.Sphere(ball.Place, ball.Radius, ball.Colour, std::max(4, ball.Pieces));
+    for (const MeshCylinder& c : file.Cylinders)
+        builder.Cylinder(c.From, c.To, c.Radius, c.Colour, std::max(3, c.Pieces), c.EndRadius);
+    for (const MeshTube& tube : file.Tubes)
+        if (!tube.Way.empty()) builder.Tube(tube.Way, tube.Radius, tube.Colour, std::max(3, tube.Pieces));
+    if (file.IsSmooth) builder.SmoothNormals();
+    return builder.Finish();
+}
+[[maybe_unused]] const bool ReadsMeshes = Assets::AddReader(typeid(Mesh), ".xml", ReadMesh);
+} // namespace
