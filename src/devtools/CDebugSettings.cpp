@@ -1,13 +1,47 @@
 #include "devtools/CDebugSettings.h"
-
+#include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
-
-DESCRIBE(CDebugSettings, isEnable, m_DisplayShotRegions, m_EnableShotTimingBar, IsBallTrajectorySimulationPath,
-         isBallTrailVisibleWhileBowling, isBowlingPointsDebuggingOn, isFieldingAITrailOn,
-         m_offsetToIncreaseYellowRingDisplayInAssist, m_TossWin, m_WeakAI, HitSix, UseOnceForFieldingCheat, m_SpeedCheatOn,
-         m_CanSetPitchMarker, m_EnableMarkerMovement, CheatForEdge, CheatWithBatEdge, m_bOneBallOver, m_EnableCustomBallsInOver,
-         changeTournamentover, m_iNumberOfBall, m_NumberOfBallsInOver, TournamentBalls, m_bShowWorldCupCutscene,
-         m_UnlockAllChapterAndMatches, resetFTUE, skipFTUE, forceNewUserLogin, clearcahce, RunningForPCBuild,
-         m_bLoadOnlyFromLocal, canBypassDateCheck, m_CanOnlyUseDefaultCommentary)
+#include "services/RemoteConfigController.h"
 
 Ref<CDebugSettings> CDebugSettings::Instance;
+
+void CDebugSettings::Awake() {
+    Instance = this;
+    debug_TodayDate = *DateTime::Read(DateTime::Local().Text("dd-MM-yyyy"), "dd-MM-yyyy");
+}
+void CDebugSettings::Start() {
+    if (RemoteConfigController::Instance)
+        RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add(this, [this] { OnRemoteConfigFetchComplete(); });
+}
+void CDebugSettings::OnRemoteConfigFetchComplete() {
+    m_CanOnlyUseDefaultCommentary = RemoteConfigController::Instance->GetBoolValue(CanOnlyUseDefaultCommentary, true);
+}
+bool CDebugSettings::ISTeamID(int a_iTeamID) const { return std::ranges::find(m_TeamToUnlock, a_iTeamID) != m_TeamToUnlock.end(); }
+
+void CDebugSettings::AddDebugDay(bool isNextDay) {
+    debug_TodayDate.Seconds += isNextDay ? 86400 : -86400;
+    UpdateForGameFSMWolrdEndBool();
+}
+void CDebugSettings::AddDebugMonth(bool isNextDay) {
+    const int day = std::stoi(debug_TodayDate.Text("dd"));
+    int month = std::stoi(debug_TodayDate.Text("MM")) - 1 + std::stoi(debug_TodayDate.Text("yyyy")) * 12 + (isNextDay ? 1 : -1);
+    const auto first = [](int months) {
+        return *DateTime::Read("01-" + std::string(months % 12 < 9 ? "0" : "") + std::to_string(months % 12 + 1) + "-" +
+                                   std::to_string(months / 12),
+                               "dd-MM-yyyy");
+    };
+    const int64_t length = (first(month + 1).Seconds - first(month).Seconds) / 86400, time = debug_TodayDate.Seconds % 86400;
+    debug_TodayDate.Seconds = first(month).Seconds + (std::min<int64_t>(day, length) - 1) * 86400 + time;
+    UpdateForGameFSMWolrdEndBool();
+}
+void CDebugSettings::UpdateForGameFSMWolrdEndBool() {
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->GetTimeFromServer();
+}
+
+DESCRIBE(CDebugSettings, isEnable, m_DisplayShotRegions, m_EnableShotTimingBar, m_CanSetPitchMarker, m_EnableMarkerMovement,
+         m_UnlockAllChapterAndMatches, m_TossWin, m_WeakAI, m_CanOnlyUseDefaultCommentary, IsBallTrajectorySimulationPath,
+         isBallTrailVisibleWhileBowling, isBowlingPointsDebuggingOn, isFieldingAITrailOn, resetFTUE, FTUEResetPoint, skipFTUE,
+         forceNewUserLogin, clearcahce, RunningForPCBuild, m_bShowWorldCupCutscene, m_bOneBallOver, m_iNumberOfBall,
+         m_EnableCustomBallsInOver, m_NumberOfBallsInOver, m_offsetToIncreaseYellowRingDisplayInAssist, m_SpeedCheatOn, CheatForEdge,
+         CheatWithBatEdge, m_bLoadOnlyFromLocal, m_TeamToUnlock, UseOnceForFieldingCheat, HitSix, changeTournamentover,
+         TournamentBalls, canBypassDateCheck)

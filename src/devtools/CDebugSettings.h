@@ -1,31 +1,52 @@
-// Switches for whoever develops the game. Without this object in the scenes all of them are off.
 #pragma once
 #include "data/CGameSettingsEnums.h"
+#include "modes/FTUEEnums.h"
+#include "platform/core/Time.h"
 
+// The developers' switches. Whoever obeys one reads it when it matters; changing one tells nobody.
 class CDebugSettings : public Behaviour {
 public:
     static Ref<CDebugSettings> Instance;
+    static bool IsOn(bool CDebugSettings::* setting) { return Instance && *Instance.*setting; } // also without the object
 
-    // Aids to see more
-    bool isEnable = false, m_DisplayShotRegions = false, m_EnableShotTimingBar = false;
+    bool isEnable = false; // the debug page comes up with the controls
+    bool m_DisplayShotRegions = false, m_EnableShotTimingBar = false, m_CanSetPitchMarker = false, m_EnableMarkerMovement = false;
+    bool m_UnlockAllChapterAndMatches = false;
+    bool m_TossWin = false, m_WeakAI = false;
+    bool m_CanOnlyUseDefaultCommentary = false; // from the remote configuration
     bool IsBallTrajectorySimulationPath = false, isBallTrailVisibleWhileBowling = false, isBowlingPointsDebuggingOn = false;
     bool isFieldingAITrailOn = false;
+    bool resetFTUE = false;
+    CFTUEManager_eFTUEStatus FTUEResetPoint{};
+    bool skipFTUE = false;
+    bool forceNewUserLogin = false, clearcahce = false; // start-up wipes everything, as for a new player
+    bool RunningForPCBuild = false;
+    bool m_bShowWorldCupCutscene = false;
+    bool m_bOneBallOver = false;
+    int16_t m_iNumberOfBall = 1; // of an innings, with m_bOneBallOver
+    bool m_EnableCustomBallsInOver = false;
+    int16_t m_NumberOfBallsInOver = 2;
     float m_offsetToIncreaseYellowRingDisplayInAssist = 1.2f;
-
-    // Play
-    bool m_TossWin = false, m_WeakAI = false, HitSix = false, UseOnceForFieldingCheat = false, m_SpeedCheatOn = false;
-    bool m_CanSetPitchMarker = false, m_EnableMarkerMovement = false;
+    bool m_SpeedCheatOn = false;
     bool CheatForEdge = false;
-    CGameSettings_EdgeType CheatWithBatEdge = CGameSettings_EdgeType::None;
-    bool m_bOneBallOver = false, m_EnableCustomBallsInOver = false, changeTournamentover = false;
-    int16_t m_iNumberOfBall = 1, m_NumberOfBallsInOver = 2, TournamentBalls = 0;
-    bool m_bShowWorldCupCutscene = false, m_UnlockAllChapterAndMatches = false;
+    CGameSettings_EdgeType CheatWithBatEdge{};
+    bool m_bLoadOnlyFromLocal = true;
+    std::vector<int> m_TeamToUnlock;
+    bool UseOnceForFieldingCheat = false;
+    bool HitSix = false;
+    bool changeTournamentover = false;
+    int16_t TournamentBalls = 0;
+    static constexpr const char* CanOnlyUseDefaultCommentary = "CanOnlyUseDefaultCommentary";
+    bool canBypassDateCheck = false; // the game's today is this date:
+    DateTime debug_TodayDate;
 
-    // Start and stores
-    bool resetFTUE = false, skipFTUE = false, forceNewUserLogin = false, clearcahce = false;
-    bool RunningForPCBuild = false, m_bLoadOnlyFromLocal = true, canBypassDateCheck = false;
-    bool m_CanOnlyUseDefaultCommentary = false;
+    bool ISTeamID(int a_iTeamID) const;
+    void AddDebugDay(bool isNextDay);
+    void AddDebugMonth(bool isNextDay);
+    void UpdateForGameFSMWolrdEndBool();
+    void OnRemoteConfigFetchComplete();
 
 protected:
-    void Awake() override { Instance = this; }
+    void Awake() override;
+    void Start() override;
 };

@@ -1,0 +1,56 @@
+#pragma once
+#include "modes/FTUEEnums.h"
+
+// The player's profile. It lasts as one line, "pro2", of the game's own document.
+class CUserProfileData {
+public:
+    CFTUEManager_eFTUEStatus m_FTUEStatus{};
+    int m_FAVTeamID = 0, m_iGameXP = 0, m_iMatchWin = 0, m_iMatchLose = 0, m_iMatchDraw = 0;
+    std::string m_strTeamName;
+    int m_iTeamLogoId = 0, m_iSyncVersion = 0;
+    bool m_CardsGranted = false;
+
+    const std::string& TeamName() const { return m_strTeamName; }
+    void SetTeamName(std::string name) { m_strTeamName = std::move(name); }
+    int TeamLogoId() const { return m_iTeamLogoId; }
+    void SetTeamLogoId(int id) { m_iTeamLogoId = id; }
+    int MatchWin() const { return m_iMatchWin; }
+    void SetMatchWin(int count) { m_iMatchWin = count; }
+    int MatchLose() const { return m_iMatchLose; }
+    void SetMatchLose(int count) { m_iMatchLose = count; }
+    int MatchDraw() const { return m_iMatchDraw; }
+    void SetMatchDraw(int count) { m_iMatchDraw = count; }
+    bool FTUECardsGranted() const { return m_CardsGranted; }
+    void SetFTUECardsGranted(bool granted) { m_CardsGranted = granted; }
+    int GameXP() const { return m_iGameXP; }
+    void SetGameXP(int points); // earned on the world tour only
+    CFTUEManager_eFTUEStatus GetFTUEStatus() const { return m_FTUEStatus; }
+    void SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status);
+    int GetFAVTeamID() const { return m_FAVTeamID; }
+    void SetFAVTeamID(int id) { m_FAVTeamID = id; }
+
+    std::string GetString() const; // the profile's line
+    std::string ObjectToCSVJSON() const { return GetString(); }
+    void ResetData();
+};
+
+class CUserProfileJW {
+public:
+    static CUserProfileJW& Instance();
+    static constexpr const char* m_UserProfileFileName = "UserProfileSaveData";
+
+    std::shared_ptr<CUserProfileData> m_ProfileData;
+    CUserProfileData& JWProfileData() const { return *m_ProfileData; }
+    void SetJWProfileData(std::shared_ptr<CUserProfileData> profile) { m_ProfileData = std::move(profile); }
+
+    void SaveAllData();
+    CFTUEManager_eFTUEStatus GetFTUEStatus() const { return m_ProfileData->GetFTUEStatus(); }
+    void SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status, bool a_ShouldSaveToFile);
+    void SetFavouriteTeam(int id) { m_ProfileData->SetFAVTeamID(id); }
+    int GetFavouriteTeam() const { return m_ProfileData->GetFAVTeamID(); }
+    void ResetForNewUser() { m_ProfileData->ResetData(); }
+
+private:
+    CUserProfileJW();
+    void SaveLine() const;
+};

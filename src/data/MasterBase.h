@@ -1,0 +1,101 @@
+// Master tables: versioned data that comes with the game and may be cached. The backend that once renewed them is retired.
+#pragma once
+#include "data/SerializedSave.h"
+#include "foundation/JSON.h"
+
+enum class MasterBase_EMasterType {
+    Version,
+    ABTest,
+    Economy,
+    Abusive,
+    MasterTable,
+    DailyObjectives,
+    PromotionMaster,
+    NOMASTER,
+    EventsData,
+    StoreTabData,
+    featuredPlayersData,
+    DailyBonusGrid,
+    SalesPopUp,
+    WorldTourMatchInfoData,
+    BattingAIXMLData,
+    BowlingAIXMLData,
+    LeagueDetails,
+    challengersList,
+    OpponentPlayingTeam,
+    multiplayerReward,
+    ChallengersPlayingTeam,
+    ShowAds,
+    Config
+};
+
+class MasterBase {
+public:
+    using EMasterType = MasterBase_EMasterType;
+    EMasterType m_masterType = EMasterType::NOMASTER;
+    int m_iVersion = 0;
+    static bool m_bforceLoadLocal; // go on without the backend
+
+    virtual ~MasterBase() = default;
+    virtual std::string ResourceName() const = 0; // of its cache, and of the copy that comes with the game
+    virtual void LoadFromServer() {}
+    virtual void LoadData() = 0;
+    virtual void LoadDataCallBack(std::string_view) {}
+    virtual void PostLoadData();
+
+    EMasterType MasterType() const { return m_masterType; }
+    int Version() const { return m_iVersion; }
+
+protected:
+    // From the cache, or else from the copy that comes with the game. The copy also serves where the cache cannot be read.
+    template <class T>
+    void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion, const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
+        std::shared_ptr<T> cached;
+        SerializedSave::Load(ResourceName(), cached);
+        if (cached)
+            a_SaveInto = cached;
+        else if (const auto text = BuiltIn())
+            try {
+                a_SaveInto = a_delConstructor(JSON(*text));
+            } catch (const std::exception& error) { return Complain(error.what()); }
+        else
+            return;
+        Decide(latestVersion, a_SaveInto->Version(), cached != nullptr);
+    }
+    template <class T>
+    void LoadCallBack(std::string_view a_StrData, std::shared_ptr<T>& a_SaveInto,
+                      const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
+        try {
+            a_SaveInto = a_delConstructor(JSON(a_StrData));
+        } catch (const std::exception& error) { return Complain(error.what()); }
+        SerializedSave::Save(ResourceName(), *a_SaveInto);
+        PostLoadData();
+    }
+    void KeepLoadedOnce(int latestVersion, int version) const; // whether all tables are the latest ones
+
+private:
+    std::optional<std::string> BuiltIn() const;
+    void Complain(std::string_view reason) const;
+    void Decide(int latestVersion, int version, bool isCached);
+};
+
+// The one instance that everybody reads.
+template <class T> class MasterTable : public MasterBase {
+public:
+    static T& Instance() {
+        if (!Shared()) Shared() = std::make_shared<T>();
+        return *Shared();
+    }
+    static void SetInstance(std::shared_ptr<T> table) { Shared() = std::move(table); }
+
+protected:
+    static std::shared_ptr<T>& Shared() {
+        static std::shared_ptr<T> table;
+        return table;
+    }
+};
+
+// Numbers in a document: "500,1200" or a single one. They throw for anything else.
+std::vector<int> IntegersOf(const JSON& document, std::string_view key);
+std::vector<double> NumbersOf(const JSON& document, std::string_view key);
+int IntegerOf(const JSON& document, std::string_view key);

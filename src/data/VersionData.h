@@ -1,0 +1,63 @@
+#pragma once
+#include "data/MasterBase.h"
+
+struct assetbundledata { // an entry of a list of content bundles
+    std::string Key;
+    int Value = 0;
+};
+
+// The latest version of everything that can be renewed, and the content bundles.
+class VersionData {
+public:
+    using BundleList = std::vector<assetbundledata>;
+    static constexpr const char* VersionDataFileName = "VersionData";
+    static const std::string ANDROID_INDIA_BUILD_IDENTIFIER;
+    static int m_iCurrentAssetBundleIndex, m_iCurrentEssAssetBundleIndex, m_iCurrentOtherAssetBundleIndex; // being loaded
+
+    MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Version;
+    bool m_bHasVersionDataLoadedOnce = false;
+    int m_iGameVersion = 0; // above 4: the installed game is too old
+    int m_iMasterTableDataVersion = 0, m_iPromotionDataVersion = 0, m_iStoreUIDataVersion = 0, m_iEconomyDataVersion = 0;
+    int m_iEventsDataVersion = 0, m_iDailyObjectiveVersion = 0, m_iAbusiveDataVersion = 0, m_ifeaturedPlayersDataVersion = 0;
+    int m_iDailyBonusGridVersion = 0, m_iSalePopupVersion = 0, m_iBattingXMLVersion = 0, m_iShowAdsVersion = 0;
+    int m_iConfigVersion = 0, m_iWorldTourMatchInfoDataVersion = 0, m_iLeagueDataVersion = 0, m_challengersDataDataVersion = 0;
+    int m_iMultiplayerRewardVersion = 0, m_ichallangersPlayingTeam = 0;
+    std::string m_GameStoreURL;
+    int m_PlayerDataFTUEVersion = 0;
+    BundleList m_dicAssestBundlesInfo, m_dicEssAssestBundlesInfo, m_dicOtherAssetbundlesInfo;
+    std::vector<std::string> m_dicAssetBundleCDNLinks, m_dicEssAssetBundleCDNLinks, m_dicOtherAssetBundleCDNLinks;
+    std::string m_strActiveABTests;
+
+    VersionData() = default;
+    explicit VersionData(const JSON& document); // throws for a document that lacks something
+
+    static VersionData& Instance();
+    static void SetInstance(std::shared_ptr<VersionData> data);
+    static std::shared_ptr<VersionData> SharedInstance(); // null where none has been made
+    static VersionData& LastLoadedVersionDataInstance();  // what the last run ended with
+    static void SetLastLoadedVersionDataInstance(std::shared_ptr<VersionData> data);
+
+    void LoadVersionData();
+    void LoadVersionDataCallBack(bool isError, int code, std::string_view document);
+    void PostVersionLoad(); // the gate, then the master tables
+    void ShowUpdateRequiredMessage() const;
+    bool IsLatestGameVersion() const { return m_iGameVersion < 5; }
+    std::string GameStoreURL() const;
+
+    int GetVersionNumberCurrentBundle() const; // -1 where there is none
+    int GetEssVersionNumberCurrentBundle() const;
+    int GetOtherVersionNumberCurrentBundle() const;
+    std::string GetFileNameCurrentBundle() const;
+    std::string GetEssFileNameCurrentBundle() const;
+    std::string GetOtherFileNameCurrentBundle() const;
+    std::string GetCDNLinkCurrentBundle() const; // "" where none is recorded
+    std::string GetEssCDNLinkCurrentBundle() const;
+    std::string GetOtherCDNLinkCurrentBundle() const;
+    void AddCDNLinkCurrentBundle(std::string link) { m_dicAssetBundleCDNLinks.push_back(std::move(link)); }
+    void AddEssCDNLinkCurrentBundle(std::string link) { m_dicEssAssetBundleCDNLinks.push_back(std::move(link)); }
+    void AddOtherCDNLinkCurrentBundle(std::string link) { m_dicOtherAssetBundleCDNLinks.push_back(std::move(link)); }
+    void AddToEssAssestBundlesInfo(std::string name, int version) { m_dicEssAssestBundlesInfo.push_back({std::move(name), version}); }
+    bool AllAssetBundlesLoaded() const;
+    bool AllOtherAssetBundlesLoaded() const;
+    bool AllEssAssetBundlesLoaded() const { return true; }
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "match_screens/NewUIPages.h"
+
+class DefaultPlayerPrefsKeys;
+
+// Shows and hides every page of its list that has the id, again each time it is asked.
+class NewUIManager : public NewUIPages {
+public:
+    Ref<DefaultPlayerPrefsKeys> m_DefaultPlayerPrefsKeys;
+    std::vector<Ref<SceneObject>> m_lstOfPagesObject;
+    static Ref<NewUIManager> S_UIManager;
+    static Ref<NewUIManager> Instance() { return S_UIManager; }
+
+    void ShowPage(EUIPageId id);
+    void ShowPage(EUIPageId id, OnCreateCallBack callback);
+    void HidePage(EUIPageId id);
+    void HidePage(EUIPageId id, OnDestroyCallBack callback);
+    Ref<NewUIPages> GetPagebyID(EUIPageId id) const;
+
+protected:
+    void Awake() override;
+    void Start() override;
+
+private:
+    std::vector<Ref<NewUIPages>> PagesOf(EUIPageId id) const;
+};

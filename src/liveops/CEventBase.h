@@ -1,0 +1,8 @@
+#pragma once
+
+class JSON;
+
+class CEventBase { // a timed event
+public:
+    void Initilise(const JSON& definition);
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include "foundation/CGameManager.h"
+#include "modes/FTUEEnums.h"
+
+class VQ_UIPage;
+
+// Keeps how far a new player has come. Its hints are switched off: the tutorial match has taken their place.
+class CFTUEManager : public QB::CQBGameManager {
+public:
+    using eFTUEStatus = CFTUEManager_eFTUEStatus;
+    using eFTUEState = CFTUEManager_eFTUEState;
+    using eFTUEStateStatus = CFTUEManager_eFTUEStateStatus;
+
+    eFTUEStatus m_Status{};
+    eFTUEState m_State{};
+    eFTUEStateStatus m_StateStatus{};
+
+    void SetFTUEStart();
+    void CheckFTUEStatus(); // on to the next stage
+    void CompleteFTUE();    // to the end of this stage
+    void EventRaiseForShow();
+    void EventRaiseForRemoval() { m_StateStatus = eFTUEStateStatus::Complete; }
+    void OnFTUECreated(VQ_UIPage&) { EventRaiseForShow(); }
+    void SkipFTUESteps(int count);
+    bool TestConditions(eFTUEStatus, eFTUEState, eFTUEStateStatus) const { return false; }
+
+    eFTUEStatus GetStatus() const { return m_Status; }
+    eFTUEState GetState() const { return m_State; }
+    eFTUEStateStatus GetStateStatus() const { return m_StateStatus; }
+    void SetStatus(eFTUEStatus status) { m_Status = status; }
+    void SetState(eFTUEState state) { m_State = state; }
+    void SetStateStatus(eFTUEStateStatus status) { m_StateStatus = status; }
+    void Set(eFTUEStatus status, eFTUEState state, eFTUEStateStatus stateStatus);
+};

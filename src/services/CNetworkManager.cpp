@@ -1,0 +1,34 @@
+#include "services/CNetworkManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/UIManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+Ref<CNetworkManager> CNetworkManager::m_networkMgr;
+
+void CNetworkManager::Awake() {
+    m_networkMgr = this;
+    QB::CQBGameManager::Awake();
+}
+void CNetworkManager::OnStart() {
+    QB::CQBGameManager::OnStart();
+    DebugUtils::Log("Inside onstart of CNetworkManager");
+    if (!canvas || !UIManager::Instance()) return;
+    const auto& coins = UIManager::Instance()->coinAnimation;
+    for (size_t i = 0; i < coins.size() && i < 20; ++i)
+        if (coins[i]) {
+            coins[i]->SetActive(false);
+            coins[i]->SetParent(canvas, Keep::Local);
+        }
+}
+DateTime CNetworkManager::getCurrentServerTime() {
+    return CGameFSM::S_FSM ? CGameFSM::S_FSM->GetCurrentServerTime() : DateTime::Utc();
+}
+std::string CNetworkManager::KeyOfToday() {
+    return "Replenish" + getCurrentServerTime().Text("dd-MM-yyyy 00:00:00::M::yyyy");
+}
+bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(KeyOfToday(), 0) < 5; }
+void CNetworkManager::setReplenishCounter() { Preferences::Set(KeyOfToday(), Preferences::Get(KeyOfToday(), 0) + 1); }
+
+DESCRIBE(CNetworkManager, canvas)

@@ -1,0 +1,23 @@
+#pragma once
+#include "foundation/CGameManager.h"
+#include "platform/core/Time.h"
+
+// The clock of the server, and how often players were refreshed on its day.
+class CNetworkManager : public QB::CQBGameManager {
+public:
+    static Ref<CNetworkManager> m_networkMgr;
+    static Ref<CNetworkManager> Instance() { return m_networkMgr; }
+    Ref<SceneObject> canvas; // carries the coins that fly
+
+    static DateTime getCurrentServerTime();
+    bool getReplenishCounter() const; // one more is allowed today
+    void setReplenishCounter();
+    void cancelNotificationForID(int) {} // none is ever scheduled
+    void OnStart() override;
+
+protected:
+    void Awake() override;
+
+private:
+    static std::string KeyOfToday();
+};

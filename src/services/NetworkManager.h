@@ -1,0 +1,81 @@
+// What is left of a retired backend: it is never online, so everybody takes his offline way.
+#pragma once
+#include "foundation/EventManager.h"
+#include "foundation/Singletons.h"
+
+enum class NetworkCall { // what a request of that backend would have been for
+    None,
+    LoadVersionData = 6,
+    LoadAbusiveData = 7,
+    LoadingBowlingAIdata = 11,
+    LoadMasterEconomyData = 13,
+    LoadMasterEventData = 14,
+    LoadWorldTourMatchInfoData = 20,
+    CreateUserInventory = 22,
+    CreateUserData = 23,
+    LoadUserInventory = 24,
+    LoadAssetBundle = 27,
+    LoadGameSpecificUserData = 28,
+    LoadUserEventsData = 29,
+    LoadUserEventsDataOnly = 30,
+    UpdateUserData = 33,
+    ReUpdateNewUserData = 34,
+    AddOrUpdataUserABTestData = 40,
+    LoadUserABTestData = 41,
+    LoadChallengersData = 56,
+    GetOpponentPlayerForChallange = 57,
+    ChallengersTeamInfo = 60,
+    LoadConfig = 61
+};
+
+class NetworkManager : public Singleton<NetworkManager>, public ISingleton {
+public:
+    NetworkCall m_eNetwokCallToken{};
+    bool IsOnline() const { return false; }
+    bool IsNetworkFree() const { return m_bIsNetworkFree; }
+    NetworkCall NetwokCallToken() const { return m_eNetwokCallToken; }
+    void ReInitialize();
+    void OnInstanceCreated() override;
+    void DeRegisterEvents();
+
+private:
+    friend class Singleton<NetworkManager>;
+    NetworkManager() = default;
+    void OnAllUserDataRetrived(const GameEventArguments&); // start-up goes on
+    void OnRegistrationCompleted(const GameEventArguments& arguments);
+    bool m_bIsOnline = false, m_bIsNetworkFree = true;
+};
+
+class UserManager : public Singleton<UserManager> { // nobody is signed in there
+public:
+    bool m_isLoggedIn = false, m_isNewUser = false;
+    std::string m_userName;
+    bool IsLoggedin() const { return m_isLoggedIn; }
+    bool IsNewUser() const { return m_isNewUser; }
+    const std::string& UserName() const { return m_userName; }
+    void ReInitialize() { m_isLoggedIn = false; }
+    void LoginUsingShepHertz(std::string_view, std::string_view) {}
+    void CreateShepHertzUser(std::string_view, std::string_view, std::string_view) {}
+    void ResetUserPassword(std::string_view) {}
+
+private:
+    friend class Singleton<UserManager>;
+    UserManager() = default;
+};
+
+class ScoreManager : public Singleton<ScoreManager> {
+public:
+    enum class LB_State { FREE, FETCHING_SCORE, SAVING_SCORE, LB_GLOBAL, LB_Facebook, LB_USER_RANK, EDIT_SCORE };
+    const std::string m_strGameName = "ZenTrabo2015";
+    LB_State m_eState{};
+    int m_iScore = 0;
+    int Score() const { return m_iScore; }
+    void SetScore(int score) { m_iScore = score; }
+    void SaveScore(); // tells at once that it is saved
+    void GetLeaderboardRankingsForEvent(std::string_view leaderboard);
+    void ReInitialize() {}
+
+private:
+    friend class Singleton<ScoreManager>;
+    ScoreManager() = default;
+};
