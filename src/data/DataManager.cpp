@@ -1,22 +1,115 @@
+// What the game loads at its start: the sound manager, commentary, and the catalogue's documents.
 #include "data/DataManager.h"
-
+#include "data/CGameSettings.h"
+#include "data/TeamBasedColorCodeData.h"
+#include "flow/CGameFSM.h"
+#include "flow/CLoadingBarPage.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/AutoplayConfigs.h"
+#include "services/CRemoteConfigItems.h"
 
-DESCRIBE(DataManager)
+using enum VQ_UIPage_EUIPageId;
 
-std::vector<int> DataManager::GetPlayersOfTeam(int) const {
-    NOT_BUILT();
-    return {};
+namespace {
+template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T> DataManager::* place, Ref<DataManager> manager) {
+    if (HasKey(key))
+        Fetch<T>(key).Then([=](const Task<std::shared_ptr<T>>& task) {
+            if (manager) (*manager).*place = task.Result();
+        });
 }
-std::shared_ptr<QWPlayerData> DataManager::GetPlayerDataById(int) const {
-    NOT_BUILT();
-    return {};
+} // namespace
+
+void DataManager::Start() {
+    KeepWhenLoaded("TeamBasedColorCodeData", &DataManager::_teamBasedColorCodeData, Ref<DataManager>(this));
+    KeepWhenLoaded("AutoplayConfigs", &DataManager::_autoplayConfigs, Ref<DataManager>(this));
 }
-std::shared_ptr<QWTeamData> DataManager::GetTeamDataByID(int, CGameSettings_TeamIdMode) const {
-    NOT_BUILT();
-    return {};
+
+void DataManager::LoadSoundManager() { Run(LoadSoundManagerRoutine()); }
+
+Routine DataManager::LoadSoundManagerRoutine() {
+    const bool hasSound = HasKey("SoundManager");
+    const auto sound = hasSound ? Fetch<SceneObject>("SoundManager") : Task<std::shared_ptr<SceneObject>>();
+    if (!m_LoadingPage && VQ_UIManager::Instance())
+        m_LoadingPage = VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(Loading_PAGE);
+    OnAddressableDownloading("Downloading Resources");
+    co_await RunBar(m_LoadingPage, 0, 0.5f, m_StartHoldTimeForLoading);
+
+    using Commentator = CommentaryManager::Commentator;
+    const auto commentator = CGameSettings::GetSelectedCommentator();
+    const bool isSpokenHere = commentator == Commentator::Varek_Moltz && CGameSettings::GetSelectedCommentryLanguage() ==
+                                                                             CommentaryManager::LanguageType::Varek_Moltz_English;
+    std::shared_ptr<SceneObject> commentary;
+    if (isSpokenHere)
+        co_await RunBar(m_LoadingPage, 0.5f, 0.9f, m_StartHoldTimeForLoading);
+    else {
+        commentaryKey =
+            commentator == Commentator::Varek_Moltz ? "Commentary_Varek_Moltz_Hindi" : "EZRO_English_Default_Eng_Hindi";
+        if (HasKey(commentaryKey)) commentary = co_await Fetch<SceneObject>(commentaryKey);
+        co_await RunBar(m_LoadingPage, 0.5f, 0.9f, 0.25f);
+    }
+    const auto manager = hasSound ? co_await sound : nullptr;
+    if (!manager) { // a game without sound is still a game
+        OnAddressableLoadedFail("Resource Failed To Load/Download");
+        OnAddressableDownloading("Resource Failed To Load/Download");
+        OnSoundManagerLoaded();
+        co_return;
+    }
+    const auto sounds = Instantiate(*manager); // it answers with OnSoundManagerLoaded
+    if (const auto spoken = sounds->Get<CommentaryManager>(); spoken && commentary)
+        spoken->m_CommentaryPackObjects[commentaryKey] = Instantiate(*commentary);
 }
-std::shared_ptr<const Sprite> DataManager::GetTeamIconByID(int) const {
-    NOT_BUILT();
-    return {};
+
+void DataManager::OnSoundManagerLoaded() {
+    if (!CGameSettings::m_userPlayedTutorial) {
+        LoadTutorialTeamsData();
+        LoadTutorialPlayerData();
+    }
+    // The databases and master tables of a returning player come from the same step; his lists follow with his first mode.
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->OnPlayerDataLoadedCallBack();
+    LoadStartUpData();
 }
+
+void DataManager::LoadStartUpData() {
+    std::vector<Selected> keys{
+        Into<TournamentData>("CQW_TournamentUnlockData", [this](const TournamentData& data) { tournamentData = data; }),
+        Into<std::string>("CQW_PlayerAndTeamDataInfo", [this](const std::string& text) { playerAndTeamDataInfo = text; }),
+        Into<std::string>("RemoteItemsData", [](const std::string& text) { CRemoteConfigItems::InitializeRemoteItems(text); })};
+    LoadSelectedAddressables(std::move(keys), Loading_PAGE, std::max(0.9f, m_SoundmanagerProgressVal), 1,
+                             "Resources failed to download", false, [this](bool isWhole) {
+                                 if (isWhole && !playerAndTeamDataInfo.empty()) return;
+                                 CGenericDB::Notice(
+                                     "DOWNLOAD FAILED", "Resources failed to download", [this] { LoadStartUpData(); }, "RETRY");
+                             });
+}
+
+void DataManager::LoadTutorialTeamsData() {
+    const auto text = Load<std::string>(_tutorialTeamDataFileName);
+    if (auto teams = text ? ReadTeamList(*text) : std::nullopt) teamsData = std::move(*teams);
+    LoadTeamIcons(teamsData, TeamIcons);
+}
+void DataManager::LoadTutorialPlayerData() {
+    const auto text = Load<std::string>(_tutorialPlayersDataFileName);
+    if (auto players = text ? ReadPlayerList(*text) : std::nullopt) playersData = std::move(*players);
+    LoadPlayerIcons();
+}
+void DataManager::LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback) {
+    if (!HasKey("app_config")) return;
+    Fetch<AppConfigData>("app_config")
+        .Then([self = Ref<DataManager>(this), callback](const Task<std::shared_ptr<AppConfigData>>& task) {
+            if (!self || !task.Result()) return;
+            self->appMinVersionString = *task.Result();
+            if (callback) callback(self->appMinVersionString);
+        });
+}
+
+DESCRIBE(DataManager, missingPhoto, _tutorialPlayersDataFileName, _tutorialTeamDataFileName, m_StartHoldTimeForLoading)
+DESCRIBE_ENUM(TournamentEntryType, NONE, COINS, IAP, PREMIUM_CURRENCY, IN_GAME_CURRENCY, IN_GAME_CURRENCY_OR_WATCH_ADS)
+DESCRIBE(TournamentUnlockData, tournamentTitle, tournamentID, isComingSoon, unlockeAtXP, lockText, comingSoonText, entryCost,
+         entryCostCurrencyType, androidPurchaseID, iOSPurchaseID, m_TournamentTeamID, m_TournamentMode, m_LockOnReset)
+DESCRIBE(TournamentData, tournamentUnlockData)
+DESCRIBE(AppConfigData, app_min_version, force_update_text)

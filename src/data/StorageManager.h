@@ -1,7 +1,6 @@
 #pragma once
+#include "data/StringCipher.h"
 #include "foundation/Singletons.h"
-
-class StringCipher;
 
 enum class StorageManager_LoadUpdateNetworkCall {
     CreateInventoryAndUserProfile,

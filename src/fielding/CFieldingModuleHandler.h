@@ -1,7 +1,7 @@
 #pragma once
-#include "foundation/CObjectBehaviour.h"
+#include "match/CBaseModuleHandler.h"
 
-class CFieldingModuleHandler : public CObjectBehaviour {
+class CFieldingModuleHandler : public CBaseModuleHandler {
 public:
     void ResetFieldSetWithBackUp();
 };

@@ -1,15 +1,105 @@
+// The states and the switches between them.
 #include "flow/CGameFSM.h"
-
+#include "data/AssetBundleManager.h"
+#include "data/DefaultTables.h"
+#include "data/SerializedSave.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CLoadingState.h"
+#include "foundation/CGameManager.h"
+#include "foundation/CUtility.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
 
-DESCRIBE(CGameFSM)
+using enum CGameState_StateEvents;
 
 Ref<CGameFSM> CGameFSM::S_FSM;
+std::map<CGameFSM::StateEvents, Ref<CGameState>> CGameFSM::m_DictGameStates;
+std::vector<Ref<CGameState>> CGameFSM::m_lstGameStates;
+Ref<CGameState> CGameFSM::PreviousState;
+bool CGameFSM::ignorecalls = false;
+bool CGameFSM::skipStadiumdownload = true;
+int CGameFSM::wdsTotalPoints = 0;
 
-void CGameFSM::SetDifficultySettingConfig(int) { NOT_BUILT(); }
-void CGameFSM::SetUserTeamPlayerData() { NOT_BUILT(); }
-Task<> CGameFSM::SetInitialPlaying11(int) {
-    NOT_BUILT();
-    return {};
+Ref<CGameManager> CGameFSM::GameManager() { return CGameManager::S_GameManager; }
+
+void CGameFSM::AddState(Ref<CGameState> a_state) {
+    std::erase_if(m_lstGameStates, [](const auto& state) { return !state; });
+    if (a_state) m_lstGameStates.push_back(a_state);
 }
-void CGameFSM::TeamSelectionNextButtonClicked(int, int, int, std::shared_ptr<COvers>) { NOT_BUILT(); }
+void CGameFSM::AddTransition(Ref<CGameState> a_state, StateEvents a_event) {
+    QB::CUtility::NullAssert(a_state, "Provided state for adding transition is null for FSM: '" + Object().Name + "'");
+    QB::CUtility::Assert(m_DictGameStates.emplace(a_event, a_state).second,
+                         "Two states under the id '" + NameOf(a_event) + "' in FSM: '" + Object().Name + "'");
+    a_state->m_stateEvent = a_event;
+}
+void CGameFSM::setupStates() {
+    for (const auto& state : std::vector(m_lstGameStates))
+        if (state) state->Init(*this, state->m_stateEvent);
+}
+
+void CGameFSM::Init() {
+    IsGuest = Preferences::Get("IsGuest", 0) != 0;
+    CurrentState = {};
+    m_DictGameStates.clear();
+    if (CGameModuleHandler::m_ModuleHandler)
+        CGameModuleHandler::m_ModuleHandler->DoStart();
+    else
+        DebugUtils::Log("Module Handler is NULL");
+    if (GameManager())
+        GameManager()->DoStart();
+    else
+        DebugUtils::Log("Game Manager is NULL");
+    setupStates();
+    SetScreenDimmerOFF(false);
+    if (Preferences::Get("LastPlayedGameVersion", 0) == 0) {
+        SerializedSave::DeleteFile("VersionData");
+        Preferences::Set("LastPlayedGameVersion", 1);
+    }
+    m_IsGameInitialized = true;
+}
+
+void CGameFSM::GameUpdate(float a_fDeltaTime) {
+    if (CurrentState) CurrentState->GameUpdate(a_fDeltaTime);
+}
+void CGameFSM::LateGameUpdate(float a_fDeltaTime) {
+    if (CurrentState) CurrentState->LateGameUpdate(a_fDeltaTime);
+}
+
+void CGameFSM::TransitionTo(Ref<CGameState> a_state) {
+    QB::CUtility::NullAssert(a_state, "Nul state provided to fsm: " + Object().Name);
+    if (const auto left = CurrentState) {
+        const auto isOneOf = [](const Ref<CGameState>& state, std::initializer_list<StateEvents> ids) {
+            return std::ranges::find(ids, state->m_stateEvent) != ids.end();
+        };
+        if (isOneOf(a_state, {TEAMMANAGEMENT_STATE, STORE_STATE, WORLD_TOUR_TEAM_SELECT_STATE, MULTIPAYER_MATCH_START_STATE}))
+            AssetBundleManager::Instance().PopulateImageAssets();
+        else if (isOneOf(left, {TEAMMANAGEMENT_STATE, STORE_STATE, WORLD_TOUR_TEAM_SELECT_STATE}))
+            AssetBundleManager::Instance().ReleaseImageAssets();
+        PreviousState = left;
+        left->OnExit();
+    }
+    CurrentState = a_state;
+    a_state->OnEnter();
+}
+
+void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
+    StateEvents target = a_event;
+    if (a_useLoading) {
+        GetStateByTransitionEvent<CLoadingState>(LOADING_STATE)->SetLoadingParameters(CurrentState->m_stateEvent, a_event);
+        target = LOADING_STATE;
+    }
+    const auto state = GetStateByTransitionEvent(target);
+    QB::CUtility::Assert(static_cast<bool>(state),
+                         "No such state found: '" + NameOf(target) + "' in FSM: '" + Object().Name + "'");
+    TransitionTo(state);
+}
+
+DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
+         m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
+         m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_mainCamera, m_UseButtonClickSFX,
+         m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages, alternatingButtonBackground, m_CommingSoonPop,
+         m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup, m_CommingSoonHeaderText)

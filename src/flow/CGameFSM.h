@@ -1,27 +1,334 @@
-// The top-level state machine: what the game is doing, from its start to a match and back.
+// The top-level state machine: what the game is doing, from its start to a match and back. Everybody reaches it through S_FSM.
 #pragma once
-#include "flow/CGameFSMEnums.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/CFSM.h"
+#include "foundation/EventManager.h"
+#include "platform/core/Time.h"
+#include "services/RemoteConfigController.h"
 
+class Camera;
+class CAssetDownloadManager;
+class CFTUEManager;
+class CGameManager;
+class CHashId;
+class CMasterTables;
+class CMatchScoreManager;
+class CQBModelPlayer;
 class CQBPlayerManagement;
+class CQBTeam;
+class CQBTeamManagement;
+class CUIPage;
+class DefaultAbusiveData;
+class DefaultConfigData;
+class DefaultEconomyValues;
+class DefaultEventBase;
+class DefaultPromotionData;
+class DefaultShowAdsData;
+class DefaultStoreTabData;
+class DefaultSuperStarOfTheDayValue;
+class DefaultVersionData;
+class DefaultWorldTourMatchInfoData;
+class JSON;
+class QWPlayerData;
+class VQ_UIPage;
+enum class CGameSettings_eBuildType;
+enum class MasterBase_EMasterType;
+struct AppConfigData;
 struct COvers;
+struct PlayerAttributeDifficultyConfig;
+struct Sprite;
 
 class CGameFSM : public CFSM {
 public:
     using EGameMode = CGameFSM_EGameMode;
+    using StateEvents = CGameState_StateEvents;
+    using Picture = std::shared_ptr<const Sprite>;
+
     static Ref<CGameFSM> S_FSM;
+    static Ref<CGameFSM> Instance() { return S_FSM; }
+    static std::map<StateEvents, Ref<CGameState>> m_DictGameStates;
+    static std::vector<Ref<CGameState>> m_lstGameStates; // as they woke
+    static Ref<CGameState> PreviousState;                // left by the last switch
+    static Ref<CGameManager> GameManager();
+    static bool ignorecalls;         // the first part of the first run is still to come
+    static bool skipStadiumdownload; // stadiums come with the game
+    static int wdsTotalPoints;
 
-    EGameMode CurrentGameMode = EGameMode::None;
+    // What the game is doing
+    Ref<CGameState> CurrentState;
+    EGameMode CurrentGameMode = EGameMode::None, PreviousGameMode = EGameMode::None; // selects rules and data everywhere
+    bool ResumeMatch = false, PauseGame = false, SkipButtonPress = false;
+    StateEvents m_stateEventCardDeckManagement = StateEvents::STORE_STATE;
+    double m_gameDuration = 0; // seconds of play
+    bool m_startGameDuration = false;
+
+    // Start-up
+    bool m_CheckInternetConnection = false;
+    CGameSettings_eBuildType m_BuildType{};
+    bool m_IsGameInitialized = false, m_IsLoginCompleted = false, m_StartedAfterServicesInit = false, m_CheckFtueOnce = false;
+    int m_ServicesInitialized = 0;
+    DateTime m_TodayDate = DateTime::Local(), startDtTime; // the server's time as it was fetched
+    bool m_IsTodayDateIntialized = false;
+    Listeners<DateTime> m_OnFetchDateInit;
+    Listeners<> m_OnUserProfileInit;
+    std::string LastLoggedInUser;
+    Ref<DefaultVersionData> m_DefaultVersionData;
+    Ref<DefaultWorldTourMatchInfoData> m_DefaultWorldTourMatchInfoData;
+    Ref<DefaultAbusiveData> m_DefaultAbusiveData;
+    Ref<DefaultPromotionData> m_DefaultPromotionData;
+    Ref<DefaultStoreTabData> m_DefaultStoreTabData;
+    Ref<DefaultEconomyValues> m_DefaultEconomyValues;
+    Ref<DefaultEventBase> m_DefaultEventBase;
+    Ref<DefaultConfigData> m_DefaultConfigData;
+    Ref<DefaultSuperStarOfTheDayValue> m_DefaultSuperStarOfTheDayValue;
+    Ref<DefaultShowAdsData> m_DefaultShowAdsData;
+    DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime; // the world-cup event
+    int64_t timeRemaining = 0;
+    bool WC2023TournamentIsOver = false;
+
+    // The player and his sides
+    std::shared_ptr<CQBTeamManagement> m_TeamData;
+    std::shared_ptr<CQBPlayerManagement> PlayerData;
+    std::shared_ptr<CQBTeam> m_UserCQBTeam;
+    std::vector<int> PlayerIds; // of the user's side
+    Ref<CMatchScoreManager> MatchScoreManager;
+    int m_QMDefaultOpponentTeamId = 40011, m_TMDefaultOpponentTeamId = 40089;
     bool resetTournament = false; // the tournament starts anew
-    int m_QMDefaultOpponentTeamId = 40011;
-    std::shared_ptr<CQBPlayerManagement> PlayerData; // of the mode being played
-    std::vector<int> PlayerIds;                      // of the user's side
+    int m_UserHomeFavTeamsId = 0, m_UserOnlyBatsFavTeamsId = 0;
+    int m_TouchTutorialPopupDisplayCount = 0, m_CommentaryPopupDisplayCount = 0;
+    bool isComingFromLogin = false, IsComingFromLoginForWorldCup = false, IsGuest = false;
+    int m_ErrorCodeLogin = 0, m_RegisterUserErrorCode = 0;
+    std::string m_PlayerCountryLevel = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,";
+    int m_OnlyBattingLevel = 0, m_IsOnlyBattingPurchased = 0, m_IsRemoveAdPurchased = 0;
+    int m_QuickMatch_Over_2 = 0, m_QuickMatch_Over_5 = 0, m_QuickMatch_Over_20 = 0;
+    std::shared_ptr<PlayerAttributeDifficultyConfig> m_DifficultyConfig;
 
+    // Set in the scene
+    Ref<Camera> m_mainCamera;
+    Ref<Camera> MainCamera() const { return m_mainCamera; }
+    bool m_UseButtonClickSFX = true, m_FetchUpdatedDailyObjectives = false;
+    std::vector<Picture> playerImagesType;            // all-rounder, batsman, bowler, any other
+    std::vector<Picture> playerRarityImages;          // from rank 1
+    std::vector<Picture> alternatingButtonBackground; // of list rows
+    Ref<SceneObject> m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup;
+    Ref<class Label> m_CommingSoonHeaderText;
+
+    // Tournaments
+    int m_CurrentQPLTourID = 2, m_CurrentGroupTourID = 3, m_CurrentChampionsTrophy2013TourID = 4;
+    int m_CurrentChampionsTrophy2022TourID = 5, m_CurrentVadudoDovRRTourID = 6, m_CurrentVornPremierLeagueTourID = 7;
+    bool m_isLiveopsRetry = false, m_isTournamentRetry = false, m_isSuperOverRetry = false;
+    bool m_showTournamentSelectionUIAfterCompletion = false;
+
+    // Net practice
+    int m_NetsTeamID = 40009;
+    int m_NetsBatsmanHanded = 0, m_NetsBatsmanTier = 0, m_NetsBowlerHanded = 0, m_NetsBowlerTier = 0, m_NetsBowlerType = 0;
+
+    // CGameFSM.cpp: states
+    void Init() override;
+    void GameUpdate(float a_fDeltaTime) override;
+    void LateGameUpdate(float a_fDeltaTime) override;
+    virtual void TransitionTo(StateEvents a_event, bool a_useLoading = false);
+    void TransitionTo(Ref<CGameState> a_state);
+    static void AddState(Ref<CGameState> a_state);
+    void setupStates();
+    void AddTransition(Ref<CGameState> a_state, StateEvents a_event);
+    template <class T = CGameState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const { // empty when none is bound
+        const auto found = m_DictGameStates.find(a_event);
+        return found == m_DictGameStates.end() ? Ref<T>() : found->second.template As<T>();
+    }
+    Ref<CGameState> GetCurrentState() const { return CurrentState; }
+    bool IsCurrentState(StateEvents a_event) const { return CurrentState && CurrentState->m_stateEvent == a_event; }
+
+    // CGameFSM_Frame.cpp: the start-up pass, the frame, and what the device does to the game
+    void InitAndStartFromHere();
+    void StartFromHere();
+    void startInternetcheck();
+    void OnNetworkGainedForStart(const GameEventArguments&);
+    void OnNetowrkLost(const GameEventArguments&);
+    void OnNetowrkGained(const GameEventArguments&);
+    void OnOkFromNoConnectionDb();
+    void ResetQMDuration();
+    static void AssignPreviousGameDuration();
+    std::string GetGameModePlayDuration() const; // "01:02:03"
+    void PlayScreenTransitionSound() {}
+    void OnUIPageLoaded(CUIPage&) {}
+    void OnUIPageLoaded(VQ_UIPage&) {}
+    void SetScreenDimmerOFF(bool a_override);
+
+    // CGameFSM_StartUp.cpp: what is loaded before the first screen
+    void OnServicesInitComplete();
+    void FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
+    void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
+    void GetTimeFromServer();
+    DateTime GetTodayDateInIST() const; // India's time as it was fetched
+    bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
+    DateTime GetCurrentServerTime() const;
+    void CheckForVersionUpdatePF();
+    void CheckIsLatestGameVersionAddr(const AppConfigData& config);
+    void ZenTraboInitialize();
+    void OnPlayerDataLoadedCallBack();
+    void SetAllPlayerAndTeamData(); // builds the databases from the loaded lists
+    void ClearAllPlayerAndTeamData();
+    void LoadMaster_PostLoad(MasterBase_EMasterType a_type);
+    void PostFilesDownloaded();
+    void AllEssAssetBundleDownloaded();
+    void AllOtherAssetBundleDownloaded();
+    void AllAssetBundleDownloaded();
+    void CheckForLocalLogin();
+    void postLoading();
+    void AfterAddressablesLoaded();
+    Routine AllDataRetrive();
+    void PostABTestDataReceived() { CheckForLocalLogin(); }
+
+    // CGameFSM_SignIn.cpp: the first screen
+    void OnAddressableAssetsLoaded();
+    void OnLoginComplete();
+    void DisplayUserGameNamePage();
+    void ChangeStateToMainMenu();
+    void ChangeStateToTutorial();
+    bool ShowTouchTutorialPopup() const;
+    void UpdateTutorialPopupDisplayConditions();
+    void CheckForTouchTutorialPopUp();
+    bool ShowCommentaryPopup() const;
+    void UpdateCommentaryPopupDisplayConditions();
+    void TakeGameToCurrentGameMode();
+    bool LocalUserLoggedInOrNot() const;
+    void ReinstantiateAllShephertzManager();
+    void LoginCompleted(const GameEventArguments& arguments);
+    void ForgotPasswordCallBack(const GameEventArguments&) {}
+    void RegisterUserCallBack(bool hasErrors, int code);
+
+    // CGameFSM_UserData.cpp: the player's documents
+    void PostUserDataLoadedCallback(std::string response, bool a_proceed);
+    void PostUserDataLoadComplete();
+    void SetUserProfile(const JSON& document);
+    void ApplyUserDataRecords(const JSON& document);
+    void SaveScoreCompleted();
+    void GrantFirst11Cards();
+    void UpdateZenTraboUserProfile();
+    void FetchOwnedPlayers(); // their fatigue
+    void Replenish(int playerId);
+
+    // CGameFSM_Navigation.cpp: from screen to screen
+    void ChangeToStore();
+    void ChangeToMenuSettingsPage();
+    void ChangeToCommentatorSelectionPage();
+    void ChangeToStadiumSelectionState();
+    void ChangeToQuickMatchState();
+    void ChangeToTestMatchState();
+    void ChangeToNewsFeedPage();
+    void ChangeToTeamManagement();
+    void ChangeToTeamUpgradeState();
+    void ChangeToPlayerSelection();
+    void ChangeToPlayerUpgradeState(std::optional<int> playerId = {});
+    void ChangeToSwapPlayerState(std::optional<int> playerId = {});
+    void ChangeToScorecard();
+    void ChangeStateToMyTeam();
+    void ChangeStateToUserProfile();
+    void ChangeStateToTournamentSelection();
+    void ChangeStateToTournamentLeagueSelection();
+    void ChangeStateToTeamSelection();
+    void ChangeStateToWorldCup2023();
+    void ChangeStateToCareerMode();
+    void ChangeStateToSuperOver();
+    void ChangeStateToSuperOverScoreCard();
+    void ChangeStateToCustomSuperOverScoreCard();
+    void ChangeStateToFlashbackTeamSelection();
+    void ChangeStateToAcademySeasonSelection();
+    void ChangeStateToZRTAcademySelection();
+    void ChangeStateToZRTVaultSeasonSelection();
+    void ChangeStateToZRTVaultChallengeSelection();
+    void ChangeStateToMultiplayerModeSelection();
+    void ChangeStateToMultiplayerTeamSelectionState();
+    void MultiplayerOpponentSelectPlay();
+    void ShowMultiplayerMatchStartPage();
+    void GoBackFrom(StateEvents screen); // to where it was opened
+    void onMenuSettingsBackClick() { GoBackFrom(StateEvents::SETTINGS_STATE); }
+    void OnStoreBackClick() { GoBackFrom(StateEvents::STORE_PAGE); }
+    void onPlayerUpgradeBackClick() { GoBackFrom(StateEvents::PLAYER_UPGRADE_STATE); }
+    void OnMyTeamBackClick() { GoBackFrom(StateEvents::MY_TEAM_STATE); }
+    void OnTeamManagementBackClick() { GoBackFrom(StateEvents::TEAM_MANAGEMENT_STATE); }
+    void OnSwapBackClick() { GoBackFrom(StateEvents::SWAP_PLAYER_STATE); }
+    void OnTeamUpgradeBackClick() { GoBackFrom(StateEvents::TEAM_UPGRADE_STATE); }
+    void OnScorecardBackClick() { GoBackFrom(StateEvents::SCORECARD_STATE); }
+    void OnStadiumSelectionBackClick() { GoBackFrom(StateEvents::STADIUM_SELECTION_STATE); }
+    void OnMatchOfTheDayTeamSelectionBackClick() { GoBackFrom(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE); }
+    void onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
+    void OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }
+    void onQuickMatchBackClick() { ChangeStateToMainMenu(); }
+    void onTestMatchBackClick() { ChangeStateToMainMenu(); }
+    void OnCommentatorSelectionBackClick() { ChangeStateToMainMenu(); }
+    void ShowCommingSoonPopup(std::string_view title);
+    void ShowCommentaryNoAdsPopup();
+    void ShowRentOncePopup();
+    void ShowLoginBtns();
+    void LoginDoneOrSkip();
+    void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
+
+    // CGameFSM_Queries.cpp: small questions that the whole game asks
+    bool IsMultiplayerGame() const;        // online
+    bool IsOfflineGame() const;            // not online
+    bool IsMultiplayerOnlineGame() const;  // online, against a person
+    bool IsMultiplayerOfflineGame() const; // online, against the computer
+    bool IsMultiplayerMasterGame() const;
+    bool IsMultiplayerPeerGame() const;
+    bool HasAuthority() const; // this device decides the outcome of each ball
+    bool IsMasterClientOfMultiplayer() const;
+    bool IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const { return CurrentGameMode == EGameMode::FlashbackSuperOver; }
+    Ref<CFTUEManager> FTUEManager() const;
+    CMasterTables& MasterTables() const;
+    int UserTeamID() const;
+    void SetUserTeamID(int id);
+    int OppositionTeamID() const;
+    void SetOppositionTeamID(int id);
+    int UserHomeFavTeamsId();
+    int UserOnlyBatsFavTeamsId() const; // -1 without one
+    CHashId& AnimationHashIDs() const;
+    Ref<CAssetDownloadManager> AssetDownloadManager() const;
+    const std::vector<RemoteTimerValues>& RemoteTimerValuesList();
+    int m_MaxAcceptablePingRate() const;
     void SetDifficultySettingConfig(int level);
+    Picture GetAlternatingButtonBackground(int index) const;
+    Picture GetPlayerType(int playerId) const;
+    Picture GetPlayerTypeIcon(CQBModelPlayer_EPlayerType type) const;
+    Picture GetPlayerRaritySprite(int rank) const;
+    static Picture GetTeamTypeSprite(bool isBatting, int teamId);
+    static Picture GetPlayerTypeSprite(CQBModelPlayer_EPlayerType type, int teamId);
+    int GetPlayerCostById(int playerId) const;
+    bool IsPlayerOverSeas(int playerId) const;
+    Picture GetPlayerImageById(int playerId) const;
+    std::string getPlayerBio(int playerId) const;
+    void SetNetsData(int batsmanHand, int batsmanTier, int bowlerHand, int bowlerTier, int bowlerType);
+    std::shared_ptr<CQBModelPlayer> GetBowlerModelForNets() const;
+    std::shared_ptr<CQBModelPlayer> GetFielderModelForNets(int playerId) const;
+    Task<std::shared_ptr<CQBModelPlayer>> GetWicketKeeperForNets() const;
+    static int DecodeCombinedInt(int combined, bool wantsMatchCount) {
+        return wantsMatchCount ? combined / 100000 : combined % 100000;
+    }
+    static void addWdsPoints(int points) { wdsTotalPoints += points; }
+
+    // Match set-up, built with the quick match
     void SetUserTeamPlayerData();
     Task<> SetInitialPlaying11(int teamId);
     void TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs);
 
 protected:
-    void Awake() override { S_FSM = this; }
+    void Awake() override;
+    void Start() override { InitAndStartFromHere(); }
+    void Update() override;
+    void LateUpdate() override;
+    void FixedUpdate() override;
+    void OnAppPause(bool a_paused) override;
+    void OnAppFocus(bool a_hasFocus) override;
+    void OnDestroy() override;
+
+private:
+    void Open(StateEvents screen); // remembers where it was opened
+    void ShowConnectionDialog(std::function<void()> retry);
+    void OpenGate();
+    bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
+                    const std::string& last) const;
+    bool HasRegistered = false;
+    std::optional<std::vector<RemoteTimerValues>> TimerValues;
 };

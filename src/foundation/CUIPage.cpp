@@ -1,4 +1,6 @@
 #include "foundation/CUIPage.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 
 void CUIPage::Awake() {
@@ -11,7 +13,10 @@ void CUIPage::InstantiatePage() {
 }
 void CUIPage::DownloadingComplete() {
     if (const auto call = callBack) call(*this);
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->OnUIPageLoaded(*this);
 }
+Ref<CGameFSM> CUIPage::GameFSM() const { return CGameFSM::S_FSM; }
+Ref<CGameModuleHandler> CUIPage::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
 void CQBUIPage::OnStart() {
     CObjectBehaviour::OnStart();
     Initialise();

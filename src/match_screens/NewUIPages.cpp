@@ -1,4 +1,5 @@
 #include "match_screens/NewUIPages.h"
+#include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 
 void NewUIPages::ShowPage() {
@@ -11,6 +12,7 @@ void NewUIPages::HidepPage() {
     OnPageDestroy();
     if (const auto call = destroycallBack) call(*this);
 }
+Ref<CGameModuleHandler> NewUIPages::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
 
 DESCRIBE_ENUM(NewUIPages_EUIPageId, None, Splash, Loading, MainMenu, OppentSelection, TossResult, BattingSelection,
               BowlingSelection, SKIP, INGAME_SCORE_HUD, BATTING_CONTROL_PAGE, PAUSE_BUTTON, PAUSE_PAGE, RUNNING_CONTROL_PAGE,

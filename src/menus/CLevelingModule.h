@@ -1,10 +1,47 @@
-// The user's experience and level.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
+struct CXp {          // one level
+    int m_iLevel = 0; // as it is shown
+    int m_iTotalXpToReachCurrentLevel = 0, m_iAdditionalXpToSurpassCurrentLevel = 0, m_iXpForLevel = 0;
+};
+struct CXpDataHolder {
+    std::vector<CXp> m_lstXpObjects; // from 0 points upwards
+};
+struct CXpLevelChange { // what an award would bring
+    int m_CurrentLevel = 0, m_NewLevel = 0;
+    float m_PreviousPercentage = 0, m_NewPercentage = 0;
+    bool m_bLevelUp = false;
+};
+
+// The user's experience of this run, and the level that follows from it. The account keeps the total.
 class CLevelingModule : public CObjectBehaviour {
 public:
-    int m_iLevel = 0;
-    int GameXP() const;
-    void AddXP(int xp);
+    std::shared_ptr<const CXpDataHolder> m_XPData;
+    int m_iXP = 0, m_iLevel = 0, m_iLevelUps = 0;
+    std::vector<int> m_lstXPAdded;
+
+    int GameXP() const { return m_iXP; }
+    void SetGameXP(int xp) { m_iXP = xp; }
+    int Level() const { return m_iLevel; }
+    int LevelUps() const { return m_iLevelUps; }
+    void SetupValues() { m_iLevel = GetLevelForXP(m_iXP); }
+    void LoadGameXp();
+    void AddXP(int amount);
+    int CheckLevelUp(); // the level-ups since the last reset
+    int GetLevelForXP(int xp) const;
+    int GetLevelToBeDisplayed() const;
+    void ResetLevelUp() { m_iLevelUps = 0; }
+    float GetProgressPercentage() const { return GetProgressPercentage(m_iXP, m_iLevel); }
+    float GetProgressPercentage(int xp, int level) const;
+    CXpLevelChange GetChangeInValuesIfXPAdded(int amount) const;
+    int XpNeededForNextLevelUp() const;
+    std::vector<int> GetListOfLastAddedXP(int count) const; // all for 0
+
+protected:
+    void Awake() override;
+    void OnEnable() override { SetupValues(); }
+
+private:
+    const std::vector<CXp>& Rows() const;
 };

@@ -1,0 +1,42 @@
+#pragma once
+#include "foundation/CGameManager.h"
+
+struct Clip;
+
+struct CAnimationRequestedData {
+    std::string m_name;
+    int m_count = 0; // open requests
+    bool m_animationClipReceived = false;
+};
+
+// Fetches clips by name, each once for all who ask, and drops one when its last user has it.
+class CDownloadManager : public QB::CQBGameManager {
+public:
+    struct Delivered {
+        std::string Name;
+        std::shared_ptr<const Clip> Animation;
+    };
+    std::string m_ServerAddress;
+    std::vector<CAnimationRequestedData> m_animationRequested;
+    static Ref<CDownloadManager> Instance() { return s_dwnldMgr; }
+    static const std::vector<Delivered>& GetClips() { return s_Clip; }
+    void GetAnimationClip(const std::string& name);
+    void RemoveClipFromList(const std::string& name);
+    static std::string GetPlatformSpecificString() { return "/Android/"; }
+
+protected:
+    void Start() override { s_dwnldMgr = this; }
+
+private:
+    Routine GetAnimation(std::string name);
+    static Ref<CDownloadManager> s_dwnldMgr;
+    static std::vector<Delivered> s_Clip;
+};
+
+class CAssetDownloadManager : public QB::CQBGameManager {
+public:
+    std::string m_ServerAddress;
+    std::string GetStreamingPath(std::string_view name) const;
+    Routine ClearScene();
+    static std::string GetPlatformSpecificString() { return "/Android/"; }
+};

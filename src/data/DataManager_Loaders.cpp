@@ -1,0 +1,76 @@
+// Loads whose progress a page shows. What is in the package already comes within a frame, so time alone moves the bar.
+#include "data/DataManager.h"
+#include "flow/CLoadingBarPage.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Tween.h"
+
+Routine DataManager::RunBar(Ref<CLoadingBarPage> page, float from, float to, float seconds) {
+    m_SoundmanagerProgressVal = from;
+    TweenValue(&Object(), from, to, seconds, [this, page](float progress) {
+        m_SoundmanagerProgressVal = progress;
+        if (page) page->SetLoadingBarProgress(progress);
+    });
+    co_await RealSeconds(seconds);
+    m_SoundmanagerProgressVal = to;
+    if (page) page->SetLoadingBarProgress(to);
+}
+
+void DataManager::LoadSelectedAddressables(std::vector<Selected> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
+                                           std::string loadingFailedString, bool showFakeLoadingIfAlreadyDownloaded,
+                                           std::function<void(bool)> done) {
+    Run(LoadEach(std::move(keys), loadingPageKey, from, to, std::move(loadingFailedString), showFakeLoadingIfAlreadyDownloaded,
+                 std::move(done)));
+}
+Routine DataManager::LoadEach(std::vector<Selected> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
+                              std::string failure, bool isSlow, std::function<void(bool)> done) {
+    const auto page =
+        VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(loadingPageKey) : Ref<CLoadingBarPage>();
+    const float step = (to - from) / static_cast<float>(std::max<size_t>(1, keys.size()));
+    bool isWhole = true;
+    for (const Selected& key : keys) {
+        if (page) {
+            page->ShowOrHideLoadingBar(true);
+            page->SetLoadingBarProgress(from);
+        }
+        const auto load = key.Take();
+        if (isSlow) co_await RunBar(page, from, from + step, 1);
+        if (!co_await load) {
+            isWhole = false;
+            if (page) page->SetAlertTextIfLoadingFails(failure);
+            OnAddressableLoadedFail(failure);
+        }
+        from += step;
+        co_await NextFrame();
+    }
+    if (done) done(isWhole);
+    if (!page) co_return;
+    page->SetLoadingBarProgress(to);
+    if (isWhole) page->SetupAfterLoadingComplete(); // whoever asked decides how a failed load goes on
+    page->ShowOrHideLoadingBar(false);
+}
+
+void DataManager::LoadSelectedAddressableGameObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey,
+                                                    std::string loadingFailedString,
+                                                    std::function<void(Ref<SceneObject>)> callBack) {
+    Run(LoadObject(std::move(key), loadingPageKey, std::move(loadingFailedString), std::move(callBack)));
+}
+Routine DataManager::LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string failure,
+                                std::function<void(Ref<SceneObject>)> callBack) {
+    const auto page =
+        VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(loadingPageKey) : Ref<CLoadingBarPage>();
+    const auto load = HasKey(key) ? Fetch<SceneObject>(key) : Task<std::shared_ptr<SceneObject>>();
+    if (page) page->ShowOrHideLoadingBar(true);
+    co_await RunBar(page, 0, 0.2f, 1);
+    const auto object = HasKey(key) ? co_await load : nullptr;
+    if (object) {
+        const auto made = Instantiate(*object);
+        if (callBack) callBack(made);
+    } else {
+        if (page) page->SetAlertTextIfLoadingFails(failure);
+        OnAddressableLoadedFail(failure);
+    }
+    co_await RunBar(page, 0.2f, 0.99f, 0.5f);
+    if (!page) co_return;
+    page->SetupAfterLoadingComplete();
+    page->ShowOrHideLoadingBar(false);
+}

@@ -1,0 +1,206 @@
+// The lists of teams and players of each mode, and who is who in them.
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
+#include "data/TeamBasedColorCodeData.h"
+#include "economy/PlayerCard.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "liveops/SeasonDataInfo.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/AutoplayConfigs.h"
+#include "services/PlatformServices.h"
+#include <nlohmann/json.hpp>
+
+namespace {
+std::string TitleData(const std::string& key) {
+    const auto facade = PlatformServices::Instance();
+    const auto titleData = facade ? facade->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    return titleData && !key.empty() ? titleData->GetData(key) : "";
+}
+template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // a broken text leaves the list alone
+    const std::string text = TitleData(key);
+    std::string error;
+    if (std::vector<T> read; !text.empty() && ReadJson(text, read, &error))
+        list = std::move(read);
+    else if (!error.empty())
+        DebugUtils::Error("The title data \"" + key + "\" cannot be read: " + error);
+}
+std::string SeasonKey(CGameFSM_EGameMode mode) {
+    return GameModeAssetName::Instance() ? GameModeAssetName::Instance()->GetSeasonDataJsonName(mode) : "";
+}
+} // namespace
+
+void DataManager::LoadSeasonData() {
+    ReadTitleList(SeasonKey(EGameMode::ZRTAcademy), academySeasonData);
+    ReadTitleList(SeasonKey(EGameMode::ZRTVault), vaultSeasonData);
+}
+void DataManager::LoadDifficultySettingsData() { ReadTitleList("DifficultySettingsData", playerAttributeDifficultyConfig); }
+
+std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGameMode gameMode, const std::string& matchId,
+                                                                           const std::string& seasonName) const {
+    const auto document = nlohmann::json::parse(playerAndTeamDataInfo, nullptr, false);
+    if (!document.is_object() || gameMode > EGameMode::TestMatch) return {};
+    const auto named = document.find(NameOf(gameMode));
+    if (named == document.end() || !named->is_object()) return {};
+    if (gameMode == EGameMode::ZRTVault || gameMode == EGameMode::ZRTAcademy)
+        return GetDataInfoForSeasonGameMode(gameMode, seasonName);
+    const auto entry = gameMode == EGameMode::QPLTournament ? named->find(matchId) : named;
+    QWPlayerAndTeamDataInfo info;
+    if ((gameMode == EGameMode::QPLTournament && entry == named->end()) || !ReadJson(entry->dump(), info)) return {};
+    return info;
+}
+std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForSeasonGameMode(EGameMode gameMode,
+                                                                                 const std::string& seasonName) const {
+    if (gameMode != EGameMode::ZRTAcademy && gameMode != EGameMode::ZRTVault) return {};
+    const auto& seasons = gameMode == EGameMode::ZRTAcademy ? academySeasonData : vaultSeasonData;
+    if (seasons.empty() && gameMode == EGameMode::ZRTAcademy) DebugUtils::Error("Academy Object null");
+    const auto season = std::ranges::find(seasons, seasonName, &SeasonDataInfo::SeasonName);
+    if (season == seasons.end()) return {};
+    return season->GetPlayerAndTeamDataInfo();
+}
+
+bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode, const std::string& matchId,
+                                                              const std::string& seasonName) {
+    LoadSeasonData();
+    LoadDifficultySettingsData();
+    const auto info = GetDataInfoForGameMode(gameMode, matchId, seasonName);
+    if (!info) {
+        DebugUtils::Error("There are no lists for the mode " + NameOf(gameMode));
+        return false;
+    }
+    const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
+    auto teams = ReadTeamList(TitleData(info->TeamData + match));
+    auto players = ReadPlayerList(TitleData(info->PlayerData + match));
+    if (!teams || !players) return false;
+    teamsData = std::move(*teams);
+    playersData = std::move(*players);
+    TeamIcons.clear();
+    PlayerIcons.clear();
+    LoadTeamIcons(teamsData, TeamIcons);
+    LoadPlayerIcons();
+    return true;
+}
+
+void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode) {
+    if (m_TeamDataDictionary.contains(teamIdMode)) return;
+    const auto info = GetDataInfoForGameMode(gameMode);
+    if (!info) return;
+    const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
+    if (auto teams = ReadTeamList(TitleData(info->TeamData + match))) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
+}
+const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) const {
+    static const QWTeamDataList none;
+    const auto cached = m_TeamDataDictionary.find(teamIdMode);
+    return cached == m_TeamDataDictionary.end() ? none : cached->second;
+}
+bool DataManager::CheckTeamDataAndPlayerDataExistsForLiveChallenge(EGameMode gameMode, const std::string& matchId) const {
+    const auto info = GetDataInfoForGameMode(gameMode, matchId);
+    return info && !TitleData(info->TeamData + matchId).empty() && !TitleData(info->PlayerData + matchId).empty();
+}
+
+void DataManager::LoadTeamIcons(const QWTeamDataList& teams, std::map<int, Icon>& icons) const {
+    for (const auto& team : teams)
+        if (const auto known = GetTeamDataByID(team->ID, TeamIdMode::DefaultMode))
+            icons.emplace(team->ID, Load<Sprite>("Country/TeamSelection/" + known->Flag));
+}
+void DataManager::LoadPlayerIcons() {
+    const auto fetch = [self = Ref<DataManager>(this)](const std::string& key, int id) {
+        if (HasKey(key))
+            Fetch<Sprite>(key).Then([=](const Task<std::shared_ptr<Sprite>>& task) {
+                if (self && task.Result()) self->PlayerIcons.emplace(id, task.Result());
+            });
+    };
+    fetch("Photo-Missing", 0);
+    for (const auto& team : teamsData)
+        for (const int id : team->Players) fetch(std::to_string(id), id);
+}
+
+std::shared_ptr<QWTeamData> DataManager::GetTeamDataByID(int teamId, TeamIdMode mode) const {
+    const QWTeamDataList& teams = mode == TeamIdMode::DefaultMode ? teamsData : GetTeamDataForMode(mode);
+    const int index = GetIndexOfFrom(teams, teamId);
+    return index < 0 ? nullptr : teams[static_cast<size_t>(index)];
+}
+int DataManager::GetIndexOfFrom(const QWTeamDataList& teams, int teamId) {
+    const auto found = std::ranges::find(teams, teamId, [](const auto& team) { return team->ID; });
+    return found == teams.end() ? -1 : static_cast<int>(found - teams.begin());
+}
+std::vector<int> DataManager::GetPlayersOfTeam(int teamId) const {
+    const auto team = GetTeamDataByID(teamId, TeamIdMode::DefaultMode);
+    return team ? team->Players : std::vector<int>();
+}
+std::optional<int> DataManager::GetCaptainId(int teamId) const {
+    const auto team = GetTeamDataByID(teamId, TeamIdMode::DefaultMode);
+    return team ? team->CaptainID : std::nullopt;
+}
+std::shared_ptr<QWPlayerData> DataManager::GetPlayerDataById(int playerId) const {
+    const auto found = std::ranges::find(playersData, playerId, [](const auto& player) { return player->ID; });
+    return found == playersData.end() ? nullptr : *found;
+}
+std::string DataManager::GetPlayerBioDetailsByID(int playerId) const {
+    const auto player = GetPlayerDataById(playerId);
+    return player ? player->BioDetails : "";
+}
+DataManager::Icon DataManager::GetTeamIconByID(int teamId) const {
+    const auto icon = TeamIcons.find(teamId);
+    return icon == TeamIcons.end() ? nullptr : icon->second;
+}
+DataManager::Icon DataManager::GetPlayerIconByID(int playerId) const {
+    for (const int id : {playerId, 0})
+        if (const auto icon = PlayerIcons.find(id); icon != PlayerIcons.end()) return icon->second;
+    return missingPhoto;
+}
+Colour DataManager::GetTeamColorCodeByTeamName(std::string_view teamName) const {
+    const std::string lower = CUtilities::ToLower(teamName);
+    if (_teamBasedColorCodeData)
+        for (const TeamColorCode& team : _teamBasedColorCodeData->teamsColorCode)
+            if (CUtilities::ToLower(team.teamName) == lower) return team.color;
+    return {};
+}
+std::shared_ptr<QWPlayerData> DataManager::GetBowlerOfTypeFromTeam(CQWBowlerType bowlerType, int teamId) const {
+    for (const CQWBowlerType type : {bowlerType, CQWBowlerType::Medium})
+        for (const auto& player : playersData)
+            if (player->TeamID == teamId && player->BowlerType == type) return player;
+    return nullptr;
+}
+
+Task<std::shared_ptr<QWPlayerData>> DataManager::PickFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const {
+    const auto self = Ref<DataManager>(const_cast<DataManager*>(this));
+    const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(teamId);
+    if (!self || !cards) co_return nullptr;
+    for (const PlayerCard& card : *cards)
+        if (card.m_IsInPlaying11 && std::ranges::find(types, card.m_playerType) != types.end())
+            if (const auto player = self->GetPlayerDataById(card.m_PlayerId); player && player->TeamID == teamId)
+                co_return player;
+    co_return nullptr;
+}
+using enum CQBModelPlayer_EPlayerType;
+Task<std::shared_ptr<QWPlayerData>> DataManager::GetBatsManFromTeam(int teamId) const {
+    return PickFromCards(teamId, {Batsman, AllRounder});
+}
+Task<std::shared_ptr<QWPlayerData>> DataManager::GetBowlerFromTeam(int teamId) const {
+    return PickFromCards(teamId, {Bowler, AllRounder});
+}
+Task<std::shared_ptr<QWPlayerData>> DataManager::GetWicketKeeperFromTeam(int teamId) const {
+    return PickFromCards(teamId, {AllRounder, WicketKeeper});
+}
+Task<int> DataManager::GetCaptainIdFromPlayerCards(int teamId) const {
+    const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(teamId);
+    if (cards)
+        for (const PlayerCard& card : *cards)
+            if (card.m_IsCaptain) co_return card.m_PlayerId;
+    co_return -1;
+}
+
+const AutoplayProbabilityConfig* DataManager::GetAutoplayProbabilityConfig(int overs) const {
+    return _autoplayConfigs ? _autoplayConfigs->GetAutoplayProbabilityConfig(overs) : nullptr;
+}
+const AutoplayProbabilityConfig_TestMatch* DataManager::GetAutoplayProbabilityConfig_TestMatch(int attribute) const {
+    return _autoplayConfigs ? _autoplayConfigs->GetAutoplayProbabilityConfig_TestMatch(attribute) : nullptr;
+}
+const AutoplayCostConfig* DataManager::GetAutoplayCostConfig(int overs) const {
+    return _autoplayConfigs ? _autoplayConfigs->GetAutoplayCostConfig(overs) : nullptr;
+}
+
+DESCRIBE(SeasonDataInfo, SeasonId, SeasonName, MatchData, PlayerData, TeamData, IAPKey, AdsKeyAndroid, AdsKeyIOS)

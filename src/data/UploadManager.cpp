@@ -1,0 +1,58 @@
+#include "data/UploadManager.h"
+#include "data/AssetBundleManager.h"
+#include "data/CGameSettings.h"
+#include "data/VersionData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/NetworkManager.h"
+
+std::string UploadManager::AddressOf(const std::string& packageLink) {
+    std::string address = "jar:" + packageLink;
+    const std::string name = address.substr(address.rfind('/') + 1);
+    if (name.empty()) throw std::invalid_argument("the link names no bundle: " + packageLink);
+    for (size_t at; (at = address.find(name)) != std::string::npos;) address.erase(at, name.size());
+    return address + "!/assets/" + name;
+}
+void UploadManager::LoadAssetBundle(std::string link, int) {
+    DebugUtils::Log("filename: " + link);
+    Run(LoadFrom(AddressOf(link)));
+}
+void UploadManager::Record(std::string link) {
+    const AssetBundleManager& walk = AssetBundleManager::Instance();
+    VersionData& version = VersionData::Instance();
+    if (!walk.DowloadingEssentialAssetBundles)
+        version.AddCDNLinkCurrentBundle(std::move(link));
+    else if (walk.DownloadingOtherAssetbundles)
+        version.AddOtherCDNLinkCurrentBundle(std::move(link));
+    else
+        version.AddEssCDNLinkCurrentBundle(std::move(link));
+}
+Routine UploadManager::LoadFrom(std::string address) {
+    co_await NextFrame();
+    const auto bundle = AssetBundle::Open(address);
+    NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::None;
+    if (bundle)
+        Record(address);
+    else
+        DebugUtils::Error("The downloaded asset bundle does not contain any objects: " + address);
+    AssetBundleManager::Instance().LoadAssetBundleLoadedCallBack(bundle);
+}
+Routine UploadManager::TakeFromPackage(std::string name) {
+    isStadiumDownloaded = false;
+    co_await NextFrame();
+    const auto bundle = AssetBundle::Open(CGameSettings::RemovePlatform(name));
+    if (!bundle) DebugUtils::Error("The bundle " + name + " is missing");
+    if (CGameFSM::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium01"))
+        AssetBundleManager::Instance().m_abStadium01 = bundle;
+    else if (CGameFSM::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium02")) {
+        AssetBundleManager::Instance().m_abStadium02 = bundle;
+        isStadiumDownloaded = true;
+        Preferences::Set("stadium0102", 1);
+    }
+    if (bundle) Record("FromStreamingAssets");
+    AssetBundleManager::Instance().LoadAssetBundleLoadedCallBack(bundle);
+}
+
+DESCRIBE(UploadManager)

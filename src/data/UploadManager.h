@@ -1,0 +1,19 @@
+#pragma once
+#include "foundation/Singletons.h"
+
+// Obtains content bundles, one after the other, for the walk of AssetBundleManager. Each load ends with one answer to it.
+class UploadManager : public MBSingleton<UploadManager> {
+public:
+    bool isStadiumDownloaded = false;
+    void LoadAssetBundle(std::string link, int version);
+    void LoadOtherAssetBundle(std::string link, int version) { Run(LoadFrom(std::move(link))); }
+    void LoadEssAssetBundle(std::string link, int version) { Run(LoadFrom(std::move(link))); }
+    void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(TakeFromPackage(std::move(name))); }
+    static std::string AddressOf(const std::string& packageLink); // of a bundle inside an application's package
+    void ReInitialize() {}
+
+private:
+    Routine LoadFrom(std::string address);
+    Routine TakeFromPackage(std::string name);
+    static void Record(std::string link);
+};

@@ -1,0 +1,119 @@
+// From screen to screen. A screen that was opened from anywhere leads back to there.
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "flow/CNewLoadingPage.h"
+#include "flow/SmallStates.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/application/Application.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Backend.h"
+#include "services/PlatformServices.h"
+
+using enum CGameState_StateEvents;
+using Page = VQ_UIPage_EUIPageId;
+
+void CGameFSM::Open(StateEvents screen) {
+    if (const auto state = GetStateByTransitionEvent(screen); state && state != CurrentState) state->m_lastState = CurrentState;
+    TransitionTo(screen);
+}
+void CGameFSM::GoBackFrom(StateEvents screen) {
+    const auto state = GetStateByTransitionEvent(screen);
+    TransitionTo(state && state->m_lastState ? state->m_lastState->m_stateEvent : MAINMENU_STATE);
+}
+
+void CGameFSM::ChangeToMenuSettingsPage() { Open(SETTINGS_STATE); }
+void CGameFSM::ChangeToCommentatorSelectionPage() { Open(COMMENTATOR_SELECTION_STATE); }
+void CGameFSM::ChangeToStadiumSelectionState() { Open(STADIUM_SELECTION_STATE); }
+void CGameFSM::ChangeToQuickMatchState() { Open(QUICK_MATCH_STATE); }
+void CGameFSM::ChangeToTestMatchState() { Open(TEST_MATCH_TEAM_SELECTION_STATE); }
+void CGameFSM::ChangeToNewsFeedPage() { Open(NEWS_FEED); }
+void CGameFSM::ChangeToTeamManagement() { Open(TEAM_MANAGEMENT_STATE); }
+void CGameFSM::ChangeToTeamUpgradeState() { Open(TEAM_UPGRADE_STATE); }
+void CGameFSM::ChangeToPlayerSelection() { TransitionTo(START_PLAYER_SELECTION_STATE); }
+void CGameFSM::ChangeToPlayerUpgradeState(std::optional<int> playerId) {
+    if (const auto state = GetStateByTransitionEvent<CPlayerUpgradeState>(PLAYER_UPGRADE_STATE); state && playerId)
+        state->LastPlayerClickID = *playerId;
+    Open(PLAYER_UPGRADE_STATE);
+}
+void CGameFSM::ChangeToSwapPlayerState(std::optional<int> playerId) {
+    if (const auto state = GetStateByTransitionEvent<CSwapPlayerRState>(SWAP_PLAYER_STATE); state && playerId)
+        state->LastPlayerClickID = *playerId;
+    Open(SWAP_PLAYER_STATE);
+}
+void CGameFSM::ChangeToScorecard() {
+    if (IsMultiplayerGame()) return VQ_UIManager::Instance()->ShowPage(Page::SCORECARD); // the match goes on
+    for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::BOWLING_CONTROL_PAGE, Page::PAUSE_PAGE})
+        VQ_UIManager::Instance()->HidePage(page);
+    Open(SCORECARD_STATE);
+}
+void CGameFSM::ChangeStateToMyTeam() { Open(MY_TEAM_STATE); }
+void CGameFSM::ChangeStateToUserProfile() { Open(USER_PROFILE_STATE); }
+void CGameFSM::ChangeStateToTournamentSelection() { Open(TOURNAMENT_MODE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToTournamentLeagueSelection() { TransitionTo(TOURNAMENT_LEAGUE_STATE); }
+void CGameFSM::ChangeStateToTeamSelection() { TransitionTo(NEW_TEAM_SELECTION_STATE); }
+void CGameFSM::ChangeStateToWorldCup2023() { Open(WORLD_CUP_2023); }
+void CGameFSM::ChangeStateToCareerMode() { TransitionTo(CAREER_MODE_STATE); }
+void CGameFSM::ChangeStateToSuperOver() { Open(SUPER_OVER_SELECTION_STATE); }
+void CGameFSM::ChangeStateToSuperOverScoreCard() { Open(SUPER_OVER_SCORECARD_STATE); }
+void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { Open(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
+void CGameFSM::ChangeStateToFlashbackTeamSelection() { Open(FLASHBACK_TEAMSELECTION_STATE); }
+void CGameFSM::ChangeStateToAcademySeasonSelection() { TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE); }
+void CGameFSM::ChangeStateToZRTAcademySelection() { Open(ZRT_ACADEMY_SELECTION_STATE); }
+void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }
+void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { Open(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToMultiplayerTeamSelectionState() { TransitionTo(MULTI_PLAYER_TEAM_SELECTION_STATE); }
+void CGameFSM::MultiplayerOpponentSelectPlay() { TransitionTo(MULTIPAYER_MATCH_START_STATE); }
+void CGameFSM::ShowMultiplayerMatchStartPage() { Open(MULTIPAYER_MATCH_START_STATE); }
+
+void CGameFSM::ChangeToStore() {
+    if (CGameSettings::m_UseEconomy && GetStateByTransitionEvent(STORE_PAGE))
+        Open(STORE_PAGE);
+    else
+        ShowCommingSoonPopup("Store");
+    const auto signIn = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::AuthService::IAuthService>();
+    if (!signIn || !signIn->IsInitialized()) return;
+    Service<Backend>().WriteEvent("store_opened", "{}").Then([](const Reply<>& reply) {
+        const auto answer = reply.Result();
+        DebugUtils::Log(answer ? "Success" : answer.Error + ": " + answer.Message);
+    });
+}
+
+void CGameFSM::ShowCommingSoonPopup(std::string_view title) {
+    if (!m_CommingSoonPop) return;
+    m_CommingSoonPop->SetActive(true);
+    if (m_CommingSoonHeaderText) m_CommingSoonHeaderText->Text = CUtilities::ToUpper(title);
+}
+void CGameFSM::ShowCommentaryNoAdsPopup() {
+    if (m_CommentaryNoAdsPopup) m_CommentaryNoAdsPopup->SetActive(true);
+}
+void CGameFSM::ShowRentOncePopup() {
+    if (m_CommentaryRentOncePopup) m_CommentaryRentOncePopup->SetActive(true);
+}
+void CGameFSM::ShowLoginBtns() {
+    VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE);
+    if (page) page->ShowLoginButtons(true);
+}
+void CGameFSM::LoginDoneOrSkip() {
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE)) page->ShowLoginButtons(false);
+    if (m_StartedAfterServicesInit) OnLoginComplete(); // otherwise the start-up gate does, once the player's data are here
+}
+void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamName, const std::string& reason) {
+    const auto escaped = [](const std::string& text) {
+        std::string out;
+        for (const char letter : text)
+            if (std::isalnum(static_cast<unsigned char>(letter)) || std::strchr("-_.~", letter))
+                out += letter;
+            else {
+                static constexpr const char* digits = "0123456789ABCDEF";
+                const auto byte = static_cast<unsigned char>(letter);
+                out += {'%', digits[byte >> 4], digits[byte & 15]};
+            }
+        return out;
+    };
+    Application::OpenLink("mailto:support@cricket.invalid?subject=Abusive%20Team%20Name&body=Team%20Name%20%3A%20" +
+                          escaped(teamName) + "%20Reason%20%3A%20" + escaped(reason));
+}

@@ -1,0 +1,148 @@
+// Small questions that the whole game asks.
+#include "data/CDownloadManager.h"
+#include "data/CGameSettings.h"
+#include "data/CMasterTables.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGameManager.h"
+#include "foundation/ExtensionMethods_Players.h"
+#include "modes/CFTUEManager.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/services/Relay.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CHashId.h"
+#include "services/RemoteConfigController.h"
+#include <charconv>
+
+bool CGameFSM::IsMultiplayerGame() const {
+    return CurrentGameMode == EGameMode::Multiplayer || CurrentGameMode == EGameMode::VPLMultiplayer;
+}
+bool CGameFSM::IsOfflineGame() const { return !IsMultiplayerGame(); }
+bool CGameFSM::IsMultiplayerOnlineGame() const { return IsMultiplayerGame() && !CGameSettings::isMultiplayerMatchWithBot; }
+bool CGameFSM::IsMultiplayerOfflineGame() const { return IsMultiplayerGame() && CGameSettings::isMultiplayerMatchWithBot; }
+bool CGameFSM::IsMultiplayerMasterGame() const { return IsMultiplayerOnlineGame() && Service<Relay>().IsMaster(); }
+bool CGameFSM::IsMultiplayerPeerGame() const { return IsMultiplayerOnlineGame() && !Service<Relay>().IsMaster(); }
+bool CGameFSM::HasAuthority() const { return !IsMultiplayerPeerGame(); }
+bool CGameFSM::IsMasterClientOfMultiplayer() const {
+    return CurrentGameMode == EGameMode::Multiplayer && (CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster());
+}
+
+Ref<CFTUEManager> CGameFSM::FTUEManager() const {
+    static Ref<CFTUEManager> manager;
+    if (!manager)
+        for (const auto& known : CGameManager::ListOfGameManagers())
+            if (const auto found = known.As<CFTUEManager>()) manager = found;
+    return manager;
+}
+CMasterTables& CGameFSM::MasterTables() const { return CMasterTables::Instance(); }
+int CGameFSM::UserTeamID() const { return CGameSettings::UserTeamID(); }
+void CGameFSM::SetUserTeamID(int id) { CGameSettings::SetUserTeamID(id); }
+int CGameFSM::OppositionTeamID() const { return CGameSettings::OppoTeamID(); }
+void CGameFSM::SetOppositionTeamID(int id) { CGameSettings::SetOppoTeamID(id); }
+int CGameFSM::UserHomeFavTeamsId() { return m_UserHomeFavTeamsId = CGameSettings::UserTeamID(); }
+int CGameFSM::UserOnlyBatsFavTeamsId() const {
+    if (m_UserOnlyBatsFavTeamsId > 0) return m_UserOnlyBatsFavTeamsId;
+    const int stored = Preferences::Get("UserOnlyBatsFavTeamsId", 0);
+    return stored != 0 ? stored : -1;
+}
+CHashId& CGameFSM::AnimationHashIDs() const {
+    static CHashId ids;
+    return ids;
+}
+Ref<CAssetDownloadManager> CGameFSM::AssetDownloadManager() const { return CGameManager::GetInstance<CAssetDownloadManager>(); }
+
+const std::vector<RemoteTimerValues>& CGameFSM::RemoteTimerValuesList() {
+    if (!TimerValues) {
+        TimerValues.emplace();
+        const std::string text = RemoteConfigController::Instance->GetValue(RemoteConfigKey::RemoteTimerValuesList, "");
+        if (!text.empty()) ReadJson(text, *TimerValues);
+    }
+    return *TimerValues;
+}
+int CGameFSM::m_MaxAcceptablePingRate() const {
+    int& rate = CGameSettings::m_MaxAccetablePingRate;
+    if (!std::exchange(CGameSettings::m_PingRateRemoteValueFetched, true)) {
+        const std::string text =
+            RemoteConfigController::Instance->GetValue(RemoteConfigKey::MaxAcceptablePingRate, std::to_string(rate));
+        int remote = 0;
+        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), remote);
+        if (error == std::errc() && end == text.data() + text.size()) rate = remote;
+    }
+    return rate;
+}
+void CGameFSM::SetDifficultySettingConfig(int level) {
+    m_DifficultyConfig = std::make_shared<PlayerAttributeDifficultyConfig>(); // neutral
+    for (const auto& config : DataManager::Instance()->playerAttributeDifficultyConfig)
+        if (config.DifficultyType == level) {
+            *m_DifficultyConfig = config;
+            return;
+        }
+}
+
+CGameFSM::Picture CGameFSM::GetAlternatingButtonBackground(int index) const {
+    return alternatingButtonBackground.at(static_cast<size_t>(index & 1));
+}
+CGameFSM::Picture CGameFSM::GetPlayerTypeIcon(CQBModelPlayer_EPlayerType type) const {
+    using enum CQBModelPlayer_EPlayerType;
+    return playerImagesType.at(type == AllRounder ? 0 : type == Batsman ? 1 : type == Bowler ? 2 : 3);
+}
+CGameFSM::Picture CGameFSM::GetPlayerType(int playerId) const {
+    const auto player = PlayerData ? PlayerData->GetPlayerData(playerId) : nullptr;
+    return player ? GetPlayerTypeIcon(player->PlayerType) : nullptr;
+}
+CGameFSM::Picture CGameFSM::GetPlayerRaritySprite(int rank) const { return playerRarityImages.at(static_cast<size_t>(rank - 1)); }
+CGameFSM::Picture CGameFSM::GetTeamTypeSprite(bool isBatting, int teamId) {
+    return Load<Sprite>((isBatting ? "Country/BatsmanIcon/" : "Country/BallIcon/") + std::to_string(teamId));
+}
+CGameFSM::Picture CGameFSM::GetPlayerTypeSprite(CQBModelPlayer_EPlayerType type, int teamId) {
+    using enum CQBModelPlayer_EPlayerType;
+    const char* const folder = type == Batsman      ? "BatsmanIcon"
+                               : type == AllRounder ? "AllRounderIcon"
+                               : type == Bowler     ? "BallIcon"
+                                                    : "WicketKeeperIcon";
+    return Load<Sprite>(std::string("Country/") + folder + "/" + std::to_string(teamId));
+}
+int CGameFSM::GetPlayerCostById(int playerId) const {
+    const auto player = DataManager::Instance()->GetPlayerDataById(playerId);
+    return player ? player->BuyValue : 0;
+}
+bool CGameFSM::IsPlayerOverSeas(int playerId) const {
+    const auto player = DataManager::Instance()->GetPlayerDataById(playerId);
+    return player && player->IsOverseas;
+}
+CGameFSM::Picture CGameFSM::GetPlayerImageById(int playerId) const {
+    return DataManager::Instance()->GetPlayerIconByID(playerId);
+}
+std::string CGameFSM::getPlayerBio(int playerId) const { return DataManager::Instance()->GetPlayerBioDetailsByID(playerId); }
+
+void CGameFSM::SetNetsData(int batsmanHand, int batsmanTier, int bowlerHand, int bowlerTier, int bowlerType) {
+    m_NetsBatsmanHanded = batsmanHand;
+    m_NetsBatsmanTier = batsmanTier;
+    m_NetsBowlerHanded = bowlerHand;
+    m_NetsBowlerTier = bowlerTier;
+    m_NetsBowlerType = bowlerType;
+}
+std::shared_ptr<CQBModelPlayer> CGameFSM::GetBowlerModelForNets() const {
+    const auto player =
+        DataManager::Instance()->GetBowlerOfTypeFromTeam(static_cast<CQWBowlerType>(m_NetsBowlerType), m_NetsTeamID);
+    return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
+}
+std::shared_ptr<CQBModelPlayer> CGameFSM::GetFielderModelForNets(int playerId) const {
+    const auto player = DataManager::Instance()->GetPlayerDataById(playerId);
+    return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
+}
+Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
+    const auto player = co_await DataManager::Instance()->GetWicketKeeperFromTeam(m_NetsTeamID);
+    co_return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
+}
+
+// Set-up of a match: comes with the quick match.
+void CGameFSM::SetUserTeamPlayerData() { NOT_BUILT(); }
+Task<> CGameFSM::SetInitialPlaying11(int) {
+    NOT_BUILT();
+    return {};
+}
+void CGameFSM::TeamSelectionNextButtonClicked(int, int, int, std::shared_ptr<COvers>) { NOT_BUILT(); }

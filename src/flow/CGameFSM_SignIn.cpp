@@ -1,0 +1,126 @@
+// The first screen, and who is asked what before it.
+#include "data/CGameSettings.h"
+#include "data/CUserProfileJW.h"
+#include "data/StorageManager.h"
+#include "data/UploadManager.h"
+#include "data/VersionData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/storage/Storage.h"
+#include "services/NetworkManager.h"
+#include "services/PlatformServices.h"
+#include "services/RemoteConfigController.h"
+#include <charconv>
+
+using enum CGameState_StateEvents;
+
+namespace {
+constexpr const char* StoredTime = "dd-MM-yyyy HH:mm:ss";
+int WholeOf(const std::string& text) { // anything else counts as 0
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : 0;
+}
+} // namespace
+
+void CGameFSM::OnAddressableAssetsLoaded() {
+    if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->checkIfAnyMatchIsIncomplete();
+    if (CGameSettings::m_userPlayedTutorial) CheckForTouchTutorialPopUp();
+}
+void CGameFSM::CheckForTouchTutorialPopUp() {
+    m_TouchTutorialPopupDisplayCount = CGameSettings::GetTouchTutorialPopupDisplayCount();
+    if (!ShowTouchTutorialPopup() || !GetStateByTransitionEvent(TOUCH_CONTROL_TUTORIAL_POPUP_STATE))
+        return ChangeStateToMainMenu();
+    TransitionTo(TOUCH_CONTROL_TUTORIAL_POPUP_STATE);
+    UpdateTutorialPopupDisplayConditions();
+}
+
+bool CGameFSM::IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
+                          const std::string& last) const {
+    const auto& config = *RemoteConfigController::Instance;
+    if (shown >= WholeOf(config.GetValue(count, defaultCount))) return false;
+    const auto before = DateTime::Read(last, StoredTime);
+    if (!before) return true;
+    const double unit = config.GetValue(mode, "hh") == "mm" ? 60 : 3600;
+    const double gone = std::nearbyint(static_cast<double>(DateTime::Local().Seconds - before->Seconds) / unit);
+    return gone >= WholeOf(config.GetValue(delay, "24"));
+}
+bool CGameFSM::ShowTouchTutorialPopup() const {
+    return !CGameSettings::m_OnLaunchTouchTutorialPopupDisplayed && !CGameSettings::IsControlsChangedFromSettings() &&
+           IsPopupDue("TouchTutorialPopupDisplayCount", "TouchTutorialPopupDisplayDelayMode", "TouchTutorialPopupDisplayDelay",
+                      "0", m_TouchTutorialPopupDisplayCount, CGameSettings::GetTouchControlPopupDisplayTime());
+}
+void CGameFSM::UpdateTutorialPopupDisplayConditions() {
+    CGameSettings::SetTouchTutorialPopupDisplayCount(++m_TouchTutorialPopupDisplayCount);
+    CGameSettings::m_OnLaunchTouchTutorialPopupDisplayed = true;
+    CGameSettings::SetTouchControlPopupDisplayTime(DateTime::Local().Text(StoredTime));
+}
+bool CGameFSM::ShowCommentaryPopup() const {
+    return !CGameSettings::m_OnLaunchCommentaryPopupDisplayed && !CGameSettings::IsCommentaryChangedFromSettings() &&
+           IsPopupDue("CommentaryPopupDisplayCount", "CommentaryPopupDisplayDelayMode", "CommentaryPopupDisplayDelay", "3",
+                      m_CommentaryPopupDisplayCount, CGameSettings::GetCommentaryPopupDisplayTime());
+}
+void CGameFSM::UpdateCommentaryPopupDisplayConditions() {
+    CGameSettings::SetCommentaryPopupDisplayCount(++m_CommentaryPopupDisplayCount);
+    CGameSettings::m_OnLaunchCommentaryPopupDisplayed = true;
+    CGameSettings::SetCommentaryPopupDisplayTime(DateTime::Local().Text(StoredTime));
+}
+
+void CGameFSM::OnLoginComplete() {
+    if (std::exchange(m_IsLoginCompleted, true)) return;
+    if (CGameSettings::m_userPlayedTutorial) return ChangeStateToMainMenu();
+    if (PlatformServices::Instance()->GetUserData("NewPlayerName").empty()) return DisplayUserGameNamePage();
+    ChangeStateToTutorial();
+}
+void CGameFSM::DisplayUserGameNamePage() {
+    if (CGameSettings::m_EnableUserGameNameFeature && GetStateByTransitionEvent(USER_GAME_NAME_STATE))
+        TransitionTo(USER_GAME_NAME_STATE);
+    else if (GetStateByTransitionEvent(NPC_TUTORIAL_START_STATE)) {
+        VQ_UIManager::Instance()->HideAllpages();
+        TransitionTo(NPC_TUTORIAL_START_STATE);
+    } else
+        ChangeStateToTutorial();
+    CGameSettings::CallBiEventForCommentator();
+}
+void CGameFSM::ChangeStateToMainMenu() { TransitionTo(MAINMENU_STATE); }
+
+// The first match is not there yet: whoever is new goes straight to the menu and is asked nothing again.
+void CGameFSM::ChangeStateToTutorial() {
+    CGameSettings::SetUserPlayerTutorial(true);
+    CGameSettings::m_userPlayedTutorial = true;
+    ChangeStateToMainMenu();
+}
+
+void CGameFSM::TakeGameToCurrentGameMode() {
+    if (CurrentGameMode == EGameMode::NetworkLoading)
+        CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial(); // the start-up gate chooses the screen
+    else if (CurrentGameMode == EGameMode::Store)
+        TransitionTo(STORE_STATE);
+    else if (CurrentGameMode == EGameMode::ManageTeam)
+        TransitionTo(TEAMMANAGEMENT_STATE);
+    else
+        ChangeStateToMainMenu();
+}
+bool CGameFSM::LocalUserLoggedInOrNot() const { return !Preferences::Get("loginId", "").empty(); }
+
+void CGameFSM::ReinstantiateAllShephertzManager() {
+    NetworkManager::Instance().ReInitialize();
+    UserManager::Instance().ReInitialize();
+    StorageManager::Instance().ReInitialize();
+    ScoreManager::Instance().ReInitialize();
+}
+void CGameFSM::LoginCompleted(const GameEventArguments& arguments) {
+    const bool hasError = !arguments.empty() && std::any_cast<bool>(arguments[0]);
+    m_ErrorCodeLogin = arguments.size() > 1 ? std::any_cast<int>(arguments[1]) : 0;
+    CGameSettings::UserTeamName = Preferences::Get("teamname", "");
+    CUserProfileJW::Instance().JWProfileData().SetTeamName(CGameSettings::UserTeamName);
+    if (hasError) return Preferences::Set("issueOnLastLogin", "Yes");
+    isComingFromLogin = true;
+    VersionData::Instance().LoadVersionData();
+}
+void CGameFSM::RegisterUserCallBack(bool hasErrors, int code) {
+    m_RegisterUserErrorCode = code;
+    if (hasErrors) DebugUtils::Log("Error Code :: " + std::to_string(code));
+}

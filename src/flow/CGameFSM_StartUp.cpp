@@ -1,0 +1,232 @@
+// What is loaded before the first screen: settings and date, sides, master tables, bundles.
+#include "data/AbusiveData.h"
+#include "data/AssetBundleManager.h"
+#include "data/CGameSettings.h"
+#include "data/CMasterTables.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/CQBTeamManagement.h"
+#include "data/ConfigData.h"
+#include "data/DataManager.h"
+#include "data/DefaultTables.h"
+#include "data/EventsData.h"
+#include "data/StorageManager.h"
+#include "devtools/CDebugSettings.h"
+#include "economy/CSuperStarOfTheDayValue.h"
+#include "economy/PromotionData.h"
+#include "economy/StoreTabData.h"
+#include "flow/CForceUpdatePopup.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGameTimer.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/ExtensionMethods_Players.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
+#include "platform/storage/Storage.h"
+#include "services/NetworkManager.h"
+#include "services/PlatformServices.h"
+#include "services/RemoteConfigController.h"
+#include "services/ShowAdsData.h"
+
+using enum VQ_UIPage_EUIPageId;
+using Tavmo::Framework::PlatformServices::AppVersionNumber;
+using Tavmo::Framework::PlatformServices::ITitleDataService;
+
+void CGameFSM::OnServicesInitComplete() {
+    if (++m_ServicesInitialized != 2) return;
+    const auto& config = *RemoteConfigController::Instance;
+    CGameSettings::m_EnableGameAssist = config.GetBoolValue("EnableBattingAssist", true);
+    CGameSettings::m_EnableLogs = config.GetBoolValue("EnableLogs", true);
+    CGameSettings::m_EnableLogError = config.GetBoolValue("EnableLogError", true);
+    Log::IsOn = m_BuildType != CGameSettings::eBuildType::Production;
+    FetchTodayDate([this] { GetTimeFromServer(); });
+    m_OnUserProfileInit();
+}
+
+void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
+    if (m_IsTodayDateIntialized) return;
+    Service<Backend>().Now().Then([self = Ref<CGameFSM>(this), onSuccess, onFailure](const Reply<DateTime>& reply) {
+        if (!self) return;
+        const auto answer = reply.Result();
+        self->m_TodayDate = answer ? answer.Value : *DateTime::Read(DateTime::Local().Text("dd-MM-yyyy"), "dd-MM-yyyy");
+        self->m_IsTodayDateIntialized = true;
+        if (const auto& call = answer ? onSuccess : onFailure) call();
+        self->m_OnFetchDateInit(self->m_TodayDate);
+    });
+}
+void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
+    m_IsTodayDateIntialized = false;
+    FetchTodayDate(std::move(onSuccess), std::move(onFailure));
+}
+DateTime CGameFSM::GetTodayDateInIST() const {
+    if (CDebugSettings::IsOn(&CDebugSettings::canBypassDateCheck)) return CDebugSettings::Instance->debug_TodayDate;
+    const DateTime today{m_TodayDate.Seconds + 330 * 60};
+    if (CDebugSettings::Instance) CDebugSettings::Instance->debug_TodayDate = today;
+    return today;
+}
+DateTime CGameFSM::GetCurrentServerTime() const {
+    return DateTime::Utc(); // the backend runs on this device's clock
+}
+
+struct WorldCupDates {
+    std::string worldCupEndDate;
+};
+DESCRIBE(WorldCupDates, worldCupEndDate)
+
+void CGameFSM::GetTimeFromServer() {
+    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
+    const std::string text = titleData ? titleData->GetData("WorldCup_2023_All_MatchDetailsAndSetting") : "";
+    WorldCupDates dates;
+    if (text.empty() || !ReadJson(text, dates)) return;
+    const auto end = DateTime::Read(dates.worldCupEndDate, "dd-MM-yyyy");
+    if (!end) return;
+    m_WCCurrentDate = GetTodayDateInIST();
+    m_WCEndDate = *end;
+    timeRemaining = m_WCEndDate.Seconds - m_WCCurrentDate.Seconds;
+    endsystemTime = {DateTime::Utc().Seconds + timeRemaining};
+    WC2023TournamentIsOver = m_WCEndDate < m_WCCurrentDate;
+    DebugUtils::Log(WC2023TournamentIsOver ? "WC 2023 Tournamment is over" : "WC 2023 Tournamment is going on");
+}
+
+namespace {
+std::string Replaced(std::string text, std::string_view what, std::string_view with) {
+    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size()) text.replace(at, what.size(), with);
+    return text;
+}
+void ShowForcedUpdate(const std::string& text) {
+    VQ_UIManager::Instance()->ShowPage(FORCE_UPDATE_POPUP);
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CForceUpdatePopup>(FORCE_UPDATE_POPUP)) page->SetData(text);
+}
+} // namespace
+
+void CGameFSM::CheckForVersionUpdatePF() {
+    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
+    if (titleData && titleData->MinAppVersion() > titleData->AppVersion())
+        ShowForcedUpdate(
+            Replaced(titleData->GetData("force_update_text", "A newer version is needed to play on."), "<br>", "\n"));
+    PlatformServices::Instance()->UnRegisterTitleDataInitialisedCallback(this, &CGameFSM::CheckForVersionUpdatePF);
+}
+void CGameFSM::CheckIsLatestGameVersionAddr(const AppConfigData& config) {
+    if (AppVersionNumber::From(config.app_min_version) <= AppVersionNumber::From(Application::Version())) return;
+    ShowForcedUpdate("<b>" + Application::ProductName() + "</b> " +
+                     Replaced(config.force_update_text, "{app_min_version}", config.app_min_version));
+}
+
+void CGameFSM::ZenTraboInitialize() {
+    LastLoggedInUser = CUtilities::ToLower(Preferences::Get("loginId", "def"));
+    DataManager::Instance()->LoadSoundManager();
+}
+void CGameFSM::SetAllPlayerAndTeamData() {
+    const auto data = DataManager::Instance();
+    m_TeamData = std::make_shared<CQBTeamManagement>(data->teamsData);
+    PlayerData = std::make_shared<CQBPlayerManagement>();
+    for (const auto& player : data->playersData)
+        PlayerData->m_lstOfPlayers.push_back(ExtensionMethods::CreateCQBModelPlayer(*player));
+}
+void CGameFSM::ClearAllPlayerAndTeamData() {
+    m_TeamData = nullptr;
+    PlayerData = nullptr;
+}
+
+void CGameFSM::OnPlayerDataLoadedCallBack() {
+    SetAllPlayerAndTeamData();
+    CMasterTables::Instance().Initialize();
+    AssetBundleManager::Instance().Initialize();
+    ScoreManager::Instance().Initialize();
+    UserManager::Instance().Initialize();
+    StorageManager::Instance().Initialize();
+    NetworkManager::Instance(); // it leads on when all data are there
+    CGameTimer::Instance();
+    const auto version = std::make_shared<VersionData>();
+    if (m_DefaultVersionData) m_DefaultVersionData->setVersionData(*version);
+    VersionData::SetInstance(version);
+    VersionData::SetLastLoadedVersionDataInstance(version);
+    version->PostVersionLoad(); // also after an update: the gate opens for a game that is new enough
+}
+
+namespace {
+// Fills a new table from its component, where the scene has one, and lets everybody read it.
+template <class Table, class Default> void Install(const Ref<Default>& component, void (Default::*fill)(Table&) const) {
+    auto table = std::make_shared<Table>();
+    if (component) ((*component).*fill)(*table);
+    Table::SetInstance(std::move(table));
+}
+} // namespace
+
+void CGameFSM::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
+    using enum MasterBase_EMasterType;
+    switch (a_type) {
+    case Version:
+        Install(m_DefaultWorldTourMatchInfoData, &DefaultWorldTourMatchInfoData::setWorldTourInfoData);
+        Install(m_DefaultAbusiveData, &DefaultAbusiveData::setAbusiveData);
+        Install(m_DefaultPromotionData, &DefaultPromotionData::setPromotionData);
+        Install(m_DefaultStoreTabData, &DefaultStoreTabData::setStoreTabData);
+        return PostFilesDownloaded();
+    case MasterTable: return PostFilesDownloaded();
+    case Economy:
+        Install(m_DefaultEventBase, &DefaultEventBase::setEventData);
+        Install(m_DefaultConfigData, &DefaultConfigData::setStoreTabData);
+        Install(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
+        Install(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
+        [[fallthrough]];
+    case LeagueDetails: return postLoading();
+    case Abusive: return PromotionData::Instance().LoadData();
+    case PromotionMaster: return StoreTabData::Instance().LoadData();
+    case StoreTabData: return MasterTableData::Instance().LoadData();
+    case EventsData: return ConfigData::Instance().LoadData();
+    case Config: return CSuperStarOfTheDayValue::Instance().LoadData();
+    case featuredPlayersData: return ShowAdsData::Instance().LoadData();
+    case SalesPopUp: return ShowAdsData::Instance().LoadData();
+    case ShowAds: return LoadMaster_PostLoad(LeagueDetails);
+    case ABTest: return EconomyValues::Instance().LoadData();
+    case BattingAIXMLData:
+    case BowlingAIXMLData: return WorldTourMatchInfoData::Instance().LoadData();
+    case WorldTourMatchInfoData:
+    case challengersList: return;
+    default: DebugUtils::Warning("Somthing went really wrong at " + NameOf(a_type));
+    }
+}
+
+void CGameFSM::PostFilesDownloaded() {
+    AssetBundleManager::Instance().DowloadingEssentialAssetBundles = true;
+    AssetBundleManager::Instance().LoadEssAssetBundle();
+}
+void CGameFSM::AllEssAssetBundleDownloaded() {
+    auto& bundles = AssetBundleManager::Instance();
+    if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) return postLoading();
+    bundles.DownloadingOtherAssetbundles = true;
+    bundles.LoadOtherAssetBundle();
+}
+void CGameFSM::AllOtherAssetBundleDownloaded() {
+    DebugUtils::Log("All Other Asset Bundles Downloaded");
+    auto& bundles = AssetBundleManager::Instance();
+    bundles.DownloadingOtherAssetbundles = bundles.DowloadingEssentialAssetBundles = false;
+    CheckForLocalLogin();
+}
+void CGameFSM::CheckForLocalLogin() {
+    MasterBase::m_bforceLoadLocal = true;
+    Install(m_DefaultEconomyValues, &DefaultEconomyValues::setEconomyValuesData);
+    LoadMaster_PostLoad(MasterBase_EMasterType::Economy);
+}
+void CGameFSM::postLoading() {
+    AssetBundleManager::Instance().DowloadingEssentialAssetBundles = false;
+    AssetBundleManager::Instance().LoadAssetBundle();
+}
+void CGameFSM::AllAssetBundleDownloaded() {
+    if (VersionData::SharedInstance()) SerializedSave::Save(VersionData::VersionDataFileName, VersionData::Instance());
+    EventManager::Instance().TriggerEvent(EventManager::eGameEvents::ALL_USER_DATA_RETRIVED);
+}
+
+void CGameFSM::AfterAddressablesLoaded() {
+    CGameSettings::m_IsAddressableAssetsLoaded = true;
+    const auto facade = PlatformServices::Instance();
+    if (!facade->IsUserLoggedIn() && !CGameSettings::m_userPlayedTutorial) ShowLoginBtns();
+}
+
+Routine CGameFSM::AllDataRetrive() {
+    PostUserDataLoadedCallback("", false); // what the last run stored
+    if (!std::exchange(m_CheckFtueOnce, true)) TakeGameToCurrentGameMode();
+    co_return;
+}

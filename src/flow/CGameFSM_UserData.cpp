@@ -1,0 +1,121 @@
+// The player's documents: his profile line and the values beside it.
+#include "data/CGameSettings.h"
+#include "data/CQBTeam.h"
+#include "data/CUserProfileJW.h"
+#include "data/StorageManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/JSON.h"
+#include "foundation/UIManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+
+void CGameFSM::PostUserDataLoadedCallback(std::string response, bool a_proceed) {
+    if (response.empty()) response = StorageManager::Instance().ReadFromGameSpecificData();
+    if (!response.empty()) try {
+            const JSON document(response);
+            SetUserProfile(document);
+            ApplyUserDataRecords(document);
+        } catch (const std::exception& error) {
+            DebugUtils::Error(std::string("The stored profile cannot be read: ") + error.what());
+        }
+    if (a_proceed) PostUserDataLoadComplete();
+}
+void CGameFSM::PostUserDataLoadComplete() { StorageManager::Instance().LoadLatestDailyObjectives(); }
+
+void CGameFSM::SetUserProfile(const JSON& document) {
+    if (!document.ContainsKey("pro2")) return;
+    std::string line = document["pro2"].AsString();
+    std::erase_if(line, [](char letter) { return letter == ';' || letter == '"'; });
+    std::vector<std::string> values;
+    for (size_t from = 0; from <= line.size();) {
+        const size_t end = std::min(line.find(',', from), line.size());
+        values.push_back(line.substr(from, end - from));
+        from = end + 1;
+    }
+    auto& profile = CUserProfileJW::Instance().JWProfileData();
+    const std::string uid = document.ContainsKey("uid") ? document["uid"].AsString() : "";
+    const auto whole = [](int& place) {
+        return [&place](const std::string& text) { place = CUtilities::ParseWhole<int>(text); };
+    };
+    const std::vector<std::function<void(const std::string&)>> places{
+        whole(profile.m_iGameXP), // as stored, whatever the mode
+        whole(profile.m_iMatchWin),
+        whole(profile.m_iMatchLose),
+        whole(profile.m_iMatchDraw),
+        [&](const std::string& text) { profile.m_strTeamName = !text.empty()  ? text
+                                                               : !uid.empty() ? uid
+                                                                              : "ZenTraboTeam"; },
+        [&](const std::string& text) {
+            const auto status = MemberNamed<CFTUEManager_eFTUEStatus>(text);
+            if (!status) throw std::runtime_error("there is no stage \"" + text + "\"");
+            profile.SetFTUEStatus(*status);
+        },
+        whole(profile.m_FAVTeamID),
+        [&](const std::string& text) { profile.m_CardsGranted = stringExtensions::ToBool(text); },
+        [&](const std::string& text) { profile.m_iTeamLogoId = std::max(0, CUtilities::ParseWhole<int>(text)); },
+        whole(m_UserHomeFavTeamsId),
+        whole(profile.m_iSyncVersion),
+        [&](const std::string& text) {
+            m_UserOnlyBatsFavTeamsId = CUtilities::ParseWhole<int>(text);
+            Preferences::Set("UserOnlyBatsFavTeamsId", UserOnlyBatsFavTeamsId());
+        }};
+    for (size_t i = 0; i < std::min(values.size(), places.size()); ++i) places[i](values[i]); // a bad one ends the reading
+}
+
+void CGameFSM::ApplyUserDataRecords(const JSON& document) {
+    if (document.ContainsKey("PlayerCountryLevel_Info")) {
+        m_PlayerCountryLevel = document["PlayerCountryLevel_Info"].AsString();
+        Preferences::Set("PlayerCountry", m_PlayerCountryLevel);
+    }
+    struct Record {
+        const char *Key, *Preference;
+        int CGameFSM::* Place;
+    };
+    for (const Record& record : {Record{"RemoveAds_Info", "remove_ads", &CGameFSM::m_IsRemoveAdPurchased},
+                                 Record{"OnlyBatting_Info", "OnlyBatting_mode", &CGameFSM::m_IsOnlyBattingPurchased},
+                                 Record{"OnlyBattingLevel_Info", "OnlyBattingLevel", &CGameFSM::m_OnlyBattingLevel},
+                                 Record{"QuickMatchOver_2", "QuickMatchMode_2", &CGameFSM::m_QuickMatch_Over_2},
+                                 Record{"QuickMatchOver_5", "QuickMatchMode_5", &CGameFSM::m_QuickMatch_Over_5},
+                                 Record{"QuickMatchOver_20", "QuickMatchMode_20", &CGameFSM::m_QuickMatch_Over_20}})
+        if (document.ContainsKey(record.Key)) {
+            this->*record.Place = CUtilities::ParseWhole<int>(document[record.Key].AsString());
+            Preferences::Set(record.Preference, this->*record.Place);
+        }
+}
+
+using Kind = StorageManager_LoadUpdateNetworkCall;
+void CGameFSM::SaveScoreCompleted() { StorageManager::Instance().UpdateGameCollection(Kind::UpdateUserWorldCUPDataJW, false); }
+void CGameFSM::UpdateZenTraboUserProfile() {
+    StorageManager::Instance().UpdateGameCollection(Kind::UpdateUserProfileForJW, true);
+}
+void CGameFSM::GrantFirst11Cards() {
+    CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true);
+    UpdateZenTraboUserProfile();
+}
+
+void CGameFSM::FetchOwnedPlayers() {
+    if (!m_UserCQBTeam || !PlatformServices::Instance()->CanFetchPlayerData()) return;
+    for (const int id : PlayerIds) {
+        if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetIsPlayerFatigue(id)) continue;
+        constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
+        const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
+        const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
+        if (!start || !end || *end <= *start || DateTime::Utc() > *end)
+            Replenish(id);
+        else
+            CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *
+                                                           static_cast<float>(end->Seconds - GetCurrentServerTime().Seconds) /
+                                                           static_cast<float>(end->Seconds - start->Seconds));
+    }
+}
+void CGameFSM::Replenish(int playerId) {
+    if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
+    CGameSettings::SetIsPlayerFatigue(playerId, false);
+    CGameSettings::SetPlayerStartFatigueTime(playerId, "");
+    CGameSettings::SetPlayerEndFatigueTime(playerId, "");
+    CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
+    if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
+}

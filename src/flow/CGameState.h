@@ -1,0 +1,41 @@
+#pragma once
+#include "flow/CGameFSMEnums.h"
+#include "foundation/CState.h"
+
+// A screen, a step of the start-up or a phase around a match. It binds itself to its id and is known as soon as it wakes.
+class CGameState : public CState {
+public:
+    using StateEvents = CGameState_StateEvents;
+    Ref<CGameFSM> m_fsm;
+    Ref<CGameState> m_parentState;
+    StateEvents m_stateEvent{};
+    Ref<CGameState> m_lastState; // where the back button leads
+
+    void OnEnter() override;
+    void OnExit() override {}
+    virtual void Initialize() {} // sets the id
+    virtual Routine ExecuteLoading() { co_return; }
+    virtual void LoadingComplete() {}
+    virtual void ProceedToNextScreen();
+    virtual void ProceedToNextScreen(const std::vector<std::string>&) {}
+    virtual void ShephertzDataCallBackRecived();
+
+    using CState::Init;
+    void Init(CGameFSM& a_fsm, StateEvents a_event);
+    void SetFSM(Ref<CGameFSM> a_fsm);
+    Ref<CGameFSM> GetFSM() const { return m_fsm; }
+    void TransitionTo(StateEvents a_event, bool a_useLoading = false);
+    bool HasParent() const { return static_cast<bool>(m_parentState); }
+    Ref<CGameState> RevertBackToParent();
+    Ref<CGameState> ParentState() const { return m_parentState; }
+    void SetParentState(Ref<CGameState> state) { m_parentState = state; }
+    StateEvents TransitionEvent() const { return m_stateEvent; }
+
+protected:
+    void Awake() override;
+};
+
+class CNoneGameState : public CGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::NONE_STATE; }
+};

@@ -1,0 +1,100 @@
+#include "flow/CLoadingState.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+
+using enum VQ_UIPage_EUIPageId;
+using Event = EventManager::eGameEvents;
+
+void CLoadingState::Start() {
+    if (!CGameFSM::S_FSM->m_CheckInternetConnection || Device::IsOnline()) return DisplaySplashScreens({});
+    EventManager::Instance().RegisterEvent(Event::NetworkConnectionGained, this, &CLoadingState::DisplaySplashScreens);
+}
+void CLoadingState::DisplaySplashScreens(const GameEventArguments&) {
+    VQ_UIManager::Instance()->HidePage(PRELOADER);
+    if (!std::exchange(HasBegun, true)) Run(SplashPageWaittime()); // the start-up data are loaded once
+}
+Routine CLoadingState::SplashPageWaittime() {
+    CSceneLoadingHandler::Instance()->LoadMenuUIScene();
+    const auto show = [this](size_t image, bool isShown) {
+        if (image < SplashImage.size() && SplashImage[image]) SplashImage[image]->SetActive(isShown);
+    };
+    show(0, true);
+    co_await Seconds(0.2f);
+    show(0, false);
+    const size_t last = SplashImage.empty() ? 0 : SplashImage.size() - 1;
+    show(last, true);
+    co_await Seconds(1.5f);
+    show(last, false);
+    OnSplashScreensDisplayed();
+}
+void CLoadingState::OnSplashScreensDisplayed() {
+    CGameFSM::S_FSM->TransitionTo(StateEvents::LOADING_STATE);
+    CGameFSM::S_FSM->ZenTraboInitialize();
+}
+void CLoadingState::SetLoadingParameters(StateEvents previous, StateEvents next) {
+    m_PreviousStateEvent = previous;
+    m_NextStateEvent = next;
+}
+void CLoadingState::OnEnter() {
+    CGameState::OnEnter();
+    VQ_UIManager::Instance()->ShowPage(Loading_PAGE);
+    VQ_UIManager::Instance()->HidePage(PAUSE_BUTTON_PAGE);
+}
+Routine CLoadingState::LoadGameScene() {
+    m_NextState = CGameFSM::S_FSM->GetStateByTransitionEvent(m_NextStateEvent);
+    if (m_NextState) co_await m_NextState->ExecuteLoading();
+}
+void CLoadingState::AfterLoadingComplete() {
+    if (m_NextState) m_NextState->LoadingComplete();
+    TransitionTo(m_NextStateEvent);
+    CGameFSM::S_FSM->PlayScreenTransitionSound();
+}
+
+void CNetworkLoadingState::OnExit() {
+    CGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(Loading_PAGE);
+}
+
+void CRegistrationState::OnEnter() {
+    CGameState::OnEnter();
+    VQ_UIManager::Instance()->ShowPage(REGISTRATION_PAGE);
+}
+void CRegistrationState::OnExit() {
+    CGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(REGISTRATION_PAGE);
+}
+void CRegistrationState::AfterRegistrationCallback() { CGameFSM::S_FSM->StartFromHere(); }
+
+void CLoginPageState::OnEnter() {
+    CGameState::OnEnter();
+    CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
+    CGameFSM::S_FSM->IsComingFromLoginForWorldCup = false;
+    CGameFSM::S_FSM->TakeGameToCurrentGameMode(); // there is nobody left to sign in with
+}
+
+void CMainMenuState::OnEnter() {
+    CGameState::OnEnter();
+    CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
+    if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
+        const auto pages = VQ_UIManager::Instance();
+        pages->HidePage(Loading_PAGE);
+        pages->HideAllpages();
+        pages->ShowPage(MAIN_MENU_PAGE);
+    }
+    CGameSettings::ResetCustomFielding();
+    CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); // the menu needs no overlay
+}
+void CMainMenuState::OnExit() {
+    CGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(MAIN_MENU_PAGE);
+}
+
+DESCRIBE(CLoadingState, SplashImage)
+DESCRIBE(CNetworkLoadingState)
+DESCRIBE(CRegistrationState)
+DESCRIBE(CLoginPageState)
+DESCRIBE(CMainMenuState)

@@ -1,0 +1,300 @@
+#include "flow/CSceneLoadingHandler.h"
+#include "data/AssetBundleManager.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "flow/CLoadingBarPage.h"
+#include "flow/CLoadingState.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+
+using enum CGameState_StateEvents;
+using enum CGameSettings_EGameScenes;
+using Page = VQ_UIPage_EUIPageId;
+using EGameMode = CGameFSM_EGameMode;
+using TeamIdMode = CGameSettings_TeamIdMode;
+
+namespace {
+void DestroyTagged(const std::string& tag) {
+    for (const auto& object : FindByTag(tag)) Destroy(object);
+}
+void UnloadIfLoaded(const std::string& name) {
+    if (Scenes::IsLoaded(name)) Scenes::Unload(name);
+}
+void Hide(VQ_UIPage_EUIPageId page) { VQ_UIManager::Instance()->HidePage(page); }
+} // namespace
+
+void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
+    m_currentScene = a_from;
+    m_newScene = a_to;
+    const auto showLoading = [] { VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE); };
+    if (a_to == BaseScene && a_from == SplashScene)
+        LoadMenuUIScene();
+    else if (a_to == EmptyScene && a_from == GameSceneUI) {
+        showLoading();
+        const EGameMode mode = CGameFSM::S_FSM->CurrentGameMode;
+        if (mode != EGameMode::Nets && mode != EGameMode::SkillMatch && mode != EGameMode::CareerModeCompleteMatch)
+            Run(MainMenuFromGame());
+        UnloadIfLoaded("GameSceneUI");
+    } else if (a_to == GameSceneUI && a_from == GameSceneUI) {
+        showLoading();
+        Run(GameSecondInning());
+    } else if (a_to == GameSceneUI && a_from == MenuSceneUI) {
+        showLoading();
+        Run(GameFromMainMenu());
+    } else if ((a_to == GameScene_00 || a_to == GameScene_05) && a_from == GameSceneUI) {
+        Run(RestartGame());
+        UnloadIfLoaded("GameSceneUI");
+    } else if (a_to == MultiplayerMain)
+        Scenes::Load("MultiplayerMain", true);
+}
+void CSceneLoadingHandler::ResumeMatch_SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
+    m_currentScene = a_from;
+    m_newScene = a_to;
+    if (a_to == GameSceneUI && (a_from == GameSceneUI || a_from == MenuSceneUI)) Run(GameFromMainMenu());
+}
+void CSceneLoadingHandler::SwitchToGamePlay() {
+    const bool isFirst = CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning;
+    SwitchLevel(isFirst ? MenuSceneUI : GameSceneUI, GameSceneUI);
+}
+void CSceneLoadingHandler::ResumeMatch_SwitchToGamePlay() { ResumeMatch_SwitchLevel(MenuSceneUI, GameSceneUI); }
+void CSceneLoadingHandler::SwitchToNets() {
+    GoToNets = true;
+    SwitchLevel(MenuSceneUI, GameSceneUI);
+}
+void CSceneLoadingHandler::UnloadScene(EGameScenes a_scene) {
+    if (a_scene != None) UnloadIfLoaded(NameOf(a_scene));
+}
+void CSceneLoadingHandler::UnloadStadiumScene() { UnloadScene(CGameSettings::m_SelectedStadiumScene); }
+
+bool CSceneLoadingHandler::LoadInterface(std::optional<Task<>>& scene, const char* name) {
+    if (scene) return false;
+    scene = Scenes::Load(name, true);
+    scene->Then([&scene, name](const Task<>& task) {
+        try {
+            task.Result();
+            DebugUtils::Log(std::string("Loaded ") + name + ".");
+        } catch (const std::exception& error) {
+            DebugUtils::Error(error.what());
+            scene.reset(); // the next one who needs it tries again
+        }
+    });
+    return true;
+}
+void CSceneLoadingHandler::UnloadInterface(std::optional<Task<>>& scene, const char* name) {
+    if (!std::exchange(scene, {})) return;
+    if (!Scenes::IsLoaded(name)) return;
+    for (const auto& root : Scenes::Roots(name))
+        if (const auto pages = root->InChildren<AdditionalUIPages>(); !pages.empty()) {
+            pages.front()->RemoveUIPages();
+            break;
+        }
+    Scenes::Unload(name);
+    DebugUtils::Log(std::string("Unloaded ") + name + ".");
+}
+bool CSceneLoadingHandler::LoadMenuUIScene() { return LoadInterface(MenuUIScene, "MenuUIScene"); }
+bool CSceneLoadingHandler::LoadGameplayUIScene() { return LoadInterface(GameplayUIScene, "GameplayUIScene"); }
+void CSceneLoadingHandler::UnloadMenuUIScene() { UnloadInterface(MenuUIScene, "MenuUIScene"); }
+void CSceneLoadingHandler::UnloadGameplayUIScene() { UnloadInterface(GameplayUIScene, "GameplayUIScene"); }
+
+void CSceneLoadingHandler::Percentage(int step) {
+    if (!VQ_UIManager::Instance()) return;
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(Page::Loading_PAGE))
+        page->SetLoadingBarProgress(static_cast<float>(step) / steps);
+}
+void CSceneLoadingHandler::DeletionOfLoadingScene() {
+    m_currentScene = m_newScene = None;
+    if (Scenes::IsLoaded("LoadingScene")) Run(DeletionOfLoading());
+}
+Routine CSceneLoadingHandler::AddLoadingScene() { return LoadLevelByWaiting(LoadingScene); }
+Routine CSceneLoadingHandler::LoadLevelByWaiting(EGameScenes a_scene) {
+    DebugUtils::Log("Loading scene " + std::to_string(static_cast<int>(a_scene)));
+    aOp = Scenes::Load(NameOf(a_scene), true);
+    co_await aOp;
+}
+Routine CSceneLoadingHandler::DeletionOfLoading() {
+    co_await NextFrame();
+    DestroyTagged("LoadingScene");
+    co_await NextFrame();
+    co_await EndOfFrame();
+    aOp = FreeUnused();
+    co_await aOp;
+    UnloadIfLoaded("LoadingScene");
+}
+
+// Reports on from `firstStep`: the target's own loading, then the target.
+Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
+    const auto loading = CGameFSM::S_FSM->GetStateByTransitionEvent<CLoadingState>(LOADING_STATE);
+    co_await loading->LoadGameScene();
+    for (int step = firstStep; static_cast<float>(step) <= steps; ++step) {
+        Percentage(step);
+        co_await NextFrame();
+    }
+    loading->AfterLoadingComplete();
+    co_await NextFrame();
+    DeletionOfLoadingScene();
+}
+
+Routine CSceneLoadingHandler::GameFromMainMenu() {
+    steps = 13;
+    co_await AddLoadingScene();
+    Percentage(1);
+    if (LoadGameplayUIScene()) co_await *GameplayUIScene;
+    Percentage(2);
+    CGameFSM::S_FSM->TransitionTo(std::exchange(GoToNets, false) ? NETS_GAMEPLEY_STATE : GAMEPLAY_STATE, true);
+    co_await NextFrame();
+    Percentage(3);
+    DestroyTagged(NameOf(m_currentScene));
+    co_await NextFrame();
+    Percentage(4);
+    AssetBundleManager::Instance().ReleaseImageAssets();
+    co_await EndOfFrame();
+    Percentage(5);
+    aOp = FreeUnused();
+    co_await aOp;
+    Percentage(8);
+    co_await EnterThroughLoading(9);
+    UnloadMenuUIScene();
+}
+Routine CSceneLoadingHandler::GameSecondInning() {
+    steps = 7;
+    Percentage(1);
+    co_await AddLoadingScene();
+    Percentage(2);
+    CGameFSM::S_FSM->TransitionTo(GAMEPLAY_STATE, true);
+    co_await NextFrame();
+    Percentage(5);
+    co_await EnterThroughLoading(6);
+}
+Routine CSceneLoadingHandler::MainMenuFromGame() {
+    steps = 8;
+    Percentage(1);
+    co_await AddLoadingScene();
+    Percentage(2);
+    DestroyTagged(NameOf(m_currentScene));
+    if (LoadMenuUIScene()) co_await *MenuUIScene;
+    Percentage(3);
+    co_await EndOfFrame();
+    aOp = FreeUnused();
+    co_await aOp;
+    Percentage(7);
+    co_await LoadLevelByWaiting(MenuSceneUI);
+    Percentage(8);
+    const auto& game = *CGameFSM::S_FSM;
+    if (!game.m_isLiveopsRetry && !game.m_isTournamentRetry && !game.m_isSuperOverRetry &&
+        !CGameSettings::m_IsSuperOverMatchOnDraw)
+        UnloadGameplayUIScene(); // another try needs it
+    TestGameEndReason();
+}
+Routine CSceneLoadingHandler::RestartGame() {
+    steps = 10;
+    co_await AddLoadingScene();
+    Percentage(2);
+    for (const std::string& tag :
+         {NameOf(m_currentScene), std::string("GameScene"), std::string("GameController"), std::string("AvatarController")}) {
+        DestroyTagged(tag);
+        co_await NextFrame();
+    }
+    Percentage(6);
+    aOp = FreeUnused();
+    co_await aOp;
+    Percentage(8);
+    co_await LoadLevelByWaiting(MenuSceneUI);
+    Percentage(10);
+    co_await Seconds(1);
+    DeletionOfLoadingScene();
+}
+void CSceneLoadingHandler::LoadGamePlayForSuperover(std::function<void()> callback) {
+    Run(LoadSuperOverGameplay(std::move(callback)));
+}
+Routine CSceneLoadingHandler::LoadSuperOverGameplay(std::function<void()> callback) {
+    if (LoadGameplayUIScene()) co_await *GameplayUIScene;
+    if (!CGameFSM::S_FSM->m_isLiveopsRetry) co_await AssetBundleManager::Instance().LoadTossScene();
+    if (callback) callback();
+}
+
+void CSceneLoadingHandler::TestGameEndReason() {
+    CGameFSM& game = *CGameFSM::S_FSM;
+    const auto cameraOff = [&] {
+        if (game.m_mainCamera) game.m_mainCamera->SetEnabled(false);
+    };
+    if (CGameSettings::m_IsSuperOverMatchOnDraw) {
+        cameraOff();
+        UnloadStadiumScene();
+        Hide(Page::Loading_PAGE);
+        return game.TransitionTo(TOSS_STATE);
+    }
+    const EGameMode mode = game.CurrentGameMode;
+    const bool isQuit = std::exchange(CGameSettings::m_bGameForceQuit, false);
+    const auto hideAll = [&] {
+        if (isQuit) VQ_UIManager::Instance()->HideAllpages();
+    };
+    switch (mode) {
+    case EGameMode::Store:
+    case EGameMode::ManageTeam: return;
+    case EGameMode::OnlyBatting:
+        return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) != 0 ? ONLY_BATTING_TOURNAMENT_MAP_STATE
+                                                                                    : MAINMENU_STATE);
+    case EGameMode::QPLTournament: {
+        cameraOff();
+        UnloadStadiumScene();
+        if (isQuit) return game.ChangeStateToMainMenu();
+        if (std::exchange(game.m_showTournamentSelectionUIAfterCompletion, false))
+            return game.TransitionTo(TOURNAMENT_MODE_SELECTION_STATE);
+        if (std::exchange(game.m_isTournamentRetry, false)) {
+            Hide(Page::Loading_PAGE);
+            return game.TransitionTo(TOSS_STATE);
+        }
+        static const std::map<TeamIdMode, CGameState_StateEvents> fixtures{
+            {TeamIdMode::WorldCup2019RR, QPL_TOURNAMENT_STATE},
+            {TeamIdMode::T20WorldCup2016GM, GROUP_TOURNAMENT_STATE},
+            {TeamIdMode::ChampionsTrophy2013, CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE},
+            {TeamIdMode::ChampionsTrophy2022, CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE},
+            {TeamIdMode::Vadudo_Dov_Round_Robin, VADUDO_DOV_ROUND_ROBIN_STATE},
+            {TeamIdMode::Vorn_Premier_League, VORN_PREMIER_LEAGUE_TOURNAMENT_STATE}};
+        if (const auto fixture = fixtures.find(CGameSettings::m_CurrentTeamIdMode); fixture != fixtures.end())
+            game.TransitionTo(fixture->second);
+        return;
+    }
+    case EGameMode::FlashbackSuperOver:
+    case EGameMode::CustomSuperOver:
+        UnloadStadiumScene();
+        hideAll();
+        Hide(Page::Loading_PAGE);
+        if (isQuit) game.ChangeStateToMainMenu(); // otherwise the super over goes on
+        return;
+    case EGameMode::ZRTVault:
+        hideAll();
+        if (isQuit) game.ChangeStateToZRTVaultChallengeSelection();
+        return UnloadStadiumScene();
+    case EGameMode::LiveChallenge:
+    case EGameMode::ZRTAcademy:
+        hideAll();
+        if (isQuit) game.ChangeStateToMainMenu();
+        Hide(Page::Loading_PAGE);
+        if (mode == EGameMode::LiveChallenge || !game.m_isLiveopsRetry) UnloadStadiumScene();
+        return;
+    case EGameMode::WorldCup23:
+        hideAll();
+        game.TransitionTo(WORLD_CUP_2023);
+        Hide(Page::Loading_PAGE);
+        return UnloadStadiumScene();
+    case EGameMode::Multiplayer:
+    case EGameMode::VPLMultiplayer:
+    case EGameMode::MatchOfTheDay:
+        hideAll();
+        game.ChangeStateToMainMenu();
+        return UnloadStadiumScene();
+    default:
+        if (!CGameSettings::m_userPlayedTutorial) return; // the first run chooses
+        game.CheckForTouchTutorialPopUp();
+        cameraOff();
+        UnloadStadiumScene();
+    }
+}
+
+DESCRIBE(CSceneLoadingHandler)

@@ -1,0 +1,189 @@
+#include "foundation/ExtensionMethods_Players.h"
+#include "data/DataManager.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Chance.h"
+#include "platform/storage/Storage.h"
+
+using Type = CQBModelPlayer_EPlayerType;
+
+namespace ExtensionMethods {
+namespace {
+constexpr size_t Eleven = 11;
+constexpr int MostOverseas = 4;
+
+QWPlayerDataList RecordsOf(const std::vector<int>& ids) {
+    QWPlayerDataList players;
+    for (const int id : ids)
+        if (auto player = DataManager::Instance()->GetPlayerDataById(id)) players.push_back(std::move(player));
+    return players;
+}
+std::vector<int> IdsOf(const QWPlayerDataList& players, const std::function<bool(const QWPlayerData&)>& fits) {
+    std::vector<int> ids;
+    for (const auto& player : players)
+        if (fits(*player)) ids.push_back(player->ID);
+    return ids;
+}
+bool Has(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+// Eleven men: some leave at random, or others of the side join. A side that has no more men plays with fewer.
+std::vector<int> Complete(std::vector<int> eleven, const QWPlayerDataList& players) {
+    if (eleven.size() > Eleven) return PickSomeInRandomOrder(std::move(eleven), Eleven);
+    while (eleven.size() < Eleven) {
+        const auto free = IdsOf(players, [&](const QWPlayerData& player) { return !Has(eleven, player.ID); });
+        if (free.empty()) {
+            DebugUtils::Error("A side has fewer than eleven players");
+            break;
+        }
+        eleven.push_back(free[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(free.size())))]);
+    }
+    return eleven;
+}
+
+void CapOverseas(std::vector<int>& chosen, const QWPlayerDataList& players) {
+    const auto find = [&](int id) { return *std::ranges::find(players, id, [](const auto& player) { return player->ID; }); };
+    std::vector<int> overseas;
+    for (const int id : chosen)
+        if (find(id)->IsOverseas) overseas.push_back(id);
+    if (overseas.size() <= MostOverseas) return;
+    const std::vector<int> kept = PickSomeInRandomOrder(overseas, MostOverseas);
+    for (const int id : overseas) {
+        if (Has(kept, id)) continue;
+        std::erase(chosen, id);
+        const Type role = find(id)->PlayerType;
+        const auto free = [&](Type type) {
+            return PickSomeInRandomOrder(IdsOf(players,
+                                               [&](const QWPlayerData& player) {
+                                                   return !Has(chosen, player.ID) && !player.IsOverseas &&
+                                                          player.PlayerType == type;
+                                               }),
+                                         1);
+        };
+        auto replacement = free(role);
+        if (replacement.empty()) replacement = free(Type::Batsman);
+        chosen.insert(chosen.end(), replacement.begin(), replacement.end());
+    }
+}
+} // namespace
+
+std::vector<int> PickSomeInRandomOrder(std::vector<int> someTypes, int maxCount) {
+    Chance chance(static_cast<uint64_t>(DateTime::Local().Seconds % 60)); // picks within one second agree
+    std::vector<std::pair<uint64_t, int>> drawn;
+    for (const int id : someTypes) drawn.emplace_back(chance.Next(), id);
+    std::ranges::sort(drawn);
+    someTypes.clear();
+    for (const auto& [number, id] : drawn)
+        if (static_cast<int>(someTypes.size()) < maxCount) someTypes.push_back(id);
+    return someTypes;
+}
+QWPlayerDataList PickFromPredefinedOrder(const QWPlayerDataList& players, int startOrder, int endOrder) {
+    QWPlayerDataList ordered;
+    for (int order = startOrder; order <= endOrder; ++order) {
+        const auto found = std::ranges::find(players, order, [](const auto& player) { return player->PlayerOrder; });
+        if (found != players.end()) ordered.push_back(*found);
+    }
+    return ordered;
+}
+
+std::vector<int> FilterPlayers(const QWPlayerDataList& players, int noOfWicketKeeper, int noOfAllRounder, int noOfBatsman,
+                               int noOfBowler, bool getRandom) {
+    if (!getRandom) return IdsOf(PickFromPredefinedOrder(players, 1, Eleven), [](const QWPlayerData&) { return true; });
+    std::vector<int> chosen;
+    const auto draw = [&](Type type, int count) {
+        const auto all = IdsOf(players, [&](const QWPlayerData& player) { return player.PlayerType == type; });
+        const auto some = PickSomeInRandomOrder(all, count);
+        chosen.insert(chosen.end(), some.begin(), some.end());
+        return static_cast<int>(all.size());
+    };
+    draw(Type::WicketKeeper, noOfWicketKeeper);
+    const int allRounders = draw(Type::AllRounder, noOfAllRounder), missing = noOfAllRounder - allRounders;
+    if (allRounders > 0 && (missing == 1 || missing == 2)) {
+        ++noOfBowler;
+        noOfBatsman += missing - 1;
+    }
+    draw(Type::Batsman, noOfBatsman);
+    draw(Type::Bowler, noOfBowler);
+    CapOverseas(chosen, players);
+    return chosen;
+}
+
+std::vector<int> GetUsersInitialPlaying11(const QWTeamData& teamData) {
+    const auto players = RecordsOf(teamData.Players);
+    return Complete(FilterPlayers(players, 1, 2, 5, 3, false), players);
+}
+std::vector<int> GetAIPlaying11(int AITeamId, const std::vector<int>& userTeamPlayers) {
+    const auto users = RecordsOf(userTeamPlayers);
+    const auto count = [&](Type type) {
+        return static_cast<int>(std::ranges::count(users, type, [](const auto& player) { return player->PlayerType; }));
+    };
+    const auto players = RecordsOf(DataManager::Instance()->GetPlayersOfTeam(AITeamId));
+    return Complete(FilterPlayers(players, count(Type::WicketKeeper), count(Type::AllRounder), count(Type::Batsman),
+                                  count(Type::Bowler), false),
+                    players);
+}
+
+std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerData) {
+    auto model = std::make_shared<CQBModelPlayer>();
+    model->m_iID = playerData.ID;
+    model->m_strPlayerName = playerData.Name;
+    model->m_strPlayerDisplayName = playerData.DisplayName;
+    model->PlayerOrder = playerData.PlayerOrder;
+    model->PlayerModelDetail = playerData.ModelData;
+    model->m_PlayerAttributes = playerData.PlayerAttributes;
+    model->SetBattingLevelType(playerData.BattingLevel);
+    model->SetBowlingLevelType(playerData.BowlingLevel);
+    model->m_BowlingStyle = playerData.BowlingStyle;
+    model->PlayerType = playerData.PlayerType;
+    model->ListOfBattingUpgrade = playerData.ListOfBattingUpgrade.value_or(std::vector<BattingUpgrade>());
+    model->ListOfBowlingUpgrade = playerData.ListOfBowlingUpgrade.value_or(std::vector<BowlingUpgrade>());
+    model->ListOfFieldingUpgrade = playerData.ListOfFieldingUpgrade.value_or(std::vector<FieldingUpgrade>());
+    model->PerUPBat = playerData.PerUPBat;
+    model->PerUPBowl = playerData.PerUPBowl;
+    model->PerUPField = playerData.PerUPField;
+    if (const int type = static_cast<int>(playerData.BowlerType); type >= 1 && type <= 4) // 25 on: each type with its hands
+        model->m_PlayerBowlerType = static_cast<CQBModelPlayer_EBowlerType>(
+            23 + 2 * type + (static_cast<int>(playerData.ModelData->BowlingHand) == 0 ? 0 : 1));
+    return model;
+}
+
+namespace {
+CPlayerAttributes FromSteps(const CQBModelPlayer& player, int owner, bool hasOwnPrecision) {
+    const std::string id = std::to_string(owner);
+    const bool isBought = Preferences::Has(id + "_PlayerID");
+    const auto step = [&](const auto& list, const char* key) {
+        using Step = typename std::decay_t<decltype(list)>::value_type;
+        if (list.empty()) return Step{};
+        const int index = isBought ? Preferences::Get(id + key, 0) : 0;
+        return list[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(list.size()) - 1))];
+    };
+    const auto batting = step(player.ListOfBattingUpgrade, "_BT");
+    const auto bowling = step(player.ListOfBowlingUpgrade, "_BO");
+    const auto fielding = step(player.ListOfFieldingUpgrade, "_FD");
+    CPlayerAttributes attributes;
+    attributes.m_Batting = {batting.m_BattingPower, batting.m_BattingAbility, batting.m_BattingElevation,
+                            batting.m_BattingAccuracy};
+    attributes.m_Bowling = {bowling.m_BowlingPower, bowling.m_BowlingAbility,
+                            hasOwnPrecision && isBought ? bowling.m_BowlingPrecision : int16_t{50}, bowling.m_BowlingAccuracy};
+    attributes.m_Fielding = {fielding.m_FieldingRunningSpeed, fielding.m_FieldingCatching};
+    attributes.CalculateOverallScore();
+    return attributes;
+}
+} // namespace
+CPlayerAttributes RetrievePlayerAttributeBasedOnUpgradeValues(const CQBModelPlayer& player) {
+    return FromSteps(player, player.m_iID, false);
+}
+CPlayerAttributes RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(const CQBModelPlayer& player,
+                                                                    const CQBModelPlayer& userTeamPlayer) {
+    return FromSteps(player, userTeamPlayer.m_iID, true);
+}
+
+std::string GetBowlerTypeString(const CQBModelPlayer& player) {
+    const int type = static_cast<int>(player.m_PlayerBowlerType);
+    const int kind = type >= 25 ? (type - 25) / 2 + 1 : type; // leg spin, off spin, fast, medium
+    static constexpr std::array<const char*, 5> kinds{"", "LEG SPIN", "OFF SPIN", "FAST", "MEDIUM FAST"};
+    if (kind < 1 || kind > 4) return "";
+    return std::string(type >= 25 && type % 2 == 0 ? "LEFT ARM " : "RIGHT ARM ") + kinds[static_cast<size_t>(kind)];
+}
+std::string GetBatsmanHandnessText(const QWPlayerData& playerData) {
+    return static_cast<int>(playerData.ModelData->BattingHand) != 0 ? "LEFT HAND BATTER" : "RIGHT HAND BATTER";
+}
+} // namespace ExtensionMethods

@@ -1,0 +1,39 @@
+#pragma once
+#include "foundation/CObjectBehaviour.h"
+
+class CGameModuleHandler;
+
+// One subject of the match: camera, umpires, fielders, bowling ... The hub starts, ticks and stops them in their order.
+class CBaseModuleHandler : public CObjectBehaviour {
+public:
+    enum class EModuleHandler {
+        None,
+        InGameModule,
+        CameraModule,
+        FieldingModule,
+        WicketKeeperModule,
+        UmpireModule,
+        BatsmanModule,
+        StumpsModule,
+        GameAssistModule
+    };
+    EModuleHandler m_eModuleHandler = EModuleHandler::None;
+    EModuleHandler ModuleHandlerType() const { return m_eModuleHandler; }
+    Ref<CGameModuleHandler> GameModuleHandler() const;
+
+    virtual void Initialize() {}
+    virtual Routine SetupAvatar() { co_await NextFrame(); } // builds its people for a match
+    virtual void SetPathsInList() {}
+    virtual bool IsAvatarSetUpCompletedForMultiplayer() { return true; }
+    virtual std::vector<std::string> GetPathListForMultiplayer() { return {}; }
+    virtual void MakeSyncTransformEnabled() {}
+    virtual void MakeSyncTransformDisabled() {}
+    virtual Routine Resume_SetupAvatar() { co_await NextFrame(); }
+    virtual Routine SetupAvatarForNets() { co_await NextFrame(); }
+    virtual void DestroyAvatar() {}
+    virtual void RevokeAllInvokes() {}
+
+protected:
+    void Awake() override { Initialize(); }
+    void OnDestroy() override;
+};

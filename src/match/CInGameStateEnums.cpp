@@ -1,0 +1,13 @@
+#include "match/CInGameStateEnums.h"
+#include "platform/core/Describe.h"
+
+DESCRIBE_ENUM(CInGameState_StateEvents, None, StadiumViewState, WeatherReportState, TossState, LineUpState, ResultState,
+              ScoreState, Idle, InGameHud, BattingEntryState, BowlingEntryState, BowlingSideSelectionControlState,
+              BowlingMarkerSelectionControlState, BowlingGestureSelectionControlState, BattingControlState, PauseState,
+              BowlingControlState, BowlingNoBallControlState, BowlingSelectionState, BattingSelectionState,
+              OpponentSelectionAndLocationState, BeforeResetForNextBall, BatsmanEntry, BatsmanExit, GameEntry,
+              OverCompleteIndicator, CupceremonyState, HawkEyeState, ReplayState, CheerleadersState, DRSState, DRSRunoutState,
+              CCutSceneState, CareerModeResultState, AcademyRetryWatchAdState, ZRTVaultRetryWatchAdSate,
+              LiveChallengeRetryWatchAdState, LiveChallengeRewardSate, LiveChallengeNoWatchAdRetryState, ZRTVaultNoAdRetryState,
+              ZRTVaultRewardState, ZRTAcademyRewardState, ZRTAcademyRetryWatchAdSate, ZRTAcademyNoAdRetryState,
+              CinematicCutsceneState, AutoPlay, TestMatchDayEndState)

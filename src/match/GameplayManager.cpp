@@ -1,0 +1,3 @@
+#include "match/GameplayManager.h"
+
+void GameplayManager::OnPauseButtonClicked() { NOT_BUILT(); }

@@ -1,0 +1,65 @@
+#include "presentation/QualityLevel.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include <charconv>
+
+bool QualityLevel::ForceHighQuality = false;
+bool QualityLevel::m_bIsMali = false;
+bool QualityLevel::m_bIsTegra = false;
+int QualityLevel::m_iQualityLevel = 5;
+
+namespace {
+// Models in the order in which they are looked through, with their levels below them.
+constexpr int Adreno[] = {200, 205, 220, 225, 302, 305, 320, 330, 405, 420, 430,
+                          500, 512, 530, 540, 610, 612, 630, 690, 702, 720};
+constexpr int AdrenoLevels[] = {0, 0, 0, 0, 0, 1, 3, 4, 1, 5, 5, 1, 1, 5, 5, 1, 1, 5, 5, 1, 5};
+constexpr int Mali[] = {31, 51, 57, 71, 52, 72, 76, 77, 90, 400, 450, 610, 628, 710, 760};
+constexpr int MaliLevels[] = {0, 0, 3, 0, 0, 0, 5, 5, 5, 0, 1, 2, 4, 5, 5};
+constexpr int PowerVR[] = {520,  530,  531,  535,  540,  543,  544,  545,  554,  600,  6100, 6110, 6200,
+                           6230, 6240, 6250, 6400, 6430, 6630, 7200, 7400, 7900, 8400, 8540, 9000};
+constexpr int PowerVRLevels[] = {0, 0, 0, 0, 1, 3, 3, 4, 4, 5, 0, 0, 0, 5, 0, 0, 5, 5, 5, 5, 0, 5, 0, 5, 0};
+constexpr int Tegra[] = {2, 3, 4};
+constexpr int TegraLevels[] = {0, 0, 1};
+} // namespace
+
+int QualityLevel::GetIndex(const std::string& deviceName, std::span<const int> models) {
+    const size_t first = deviceName.find_first_of("0123456789");
+    int number = -1;
+    if (first != std::string::npos)
+        if (std::from_chars(deviceName.data() + first, deviceName.data() + deviceName.size(), number).ec != std::errc())
+            number = -1;
+    const auto found = std::ranges::find_if(models, [&](int model) { return model >= number; });
+    return static_cast<int>(std::min<ptrdiff_t>(found - models.begin(), static_cast<ptrdiff_t>(models.size()) - 1));
+}
+int QualityLevel::GetQualityLevel(const std::string& deviceName, std::span<const int> models, std::span<const int> levels) {
+    return levels[static_cast<size_t>(GetIndex(deviceName, models))];
+}
+int QualityLevel::GetQualityLevel(const std::string& deviceName) {
+    const auto has = [&](const char* part) { return deviceName.find(part) != std::string::npos; };
+    m_bIsMali = m_bIsTegra = false;
+    if (has("adreno")) return GetQualityLevel(deviceName, Adreno, AdrenoLevels);
+    if (has("mali")) {
+        m_bIsMali = true;
+        return GetQualityLevel(deviceName, Mali, MaliLevels);
+    }
+    if (has("tegra")) {
+        m_bIsTegra = true;
+        return GetQualityLevel(deviceName, Tegra, TegraLevels);
+    }
+    for (const char* part : {"powervr", "sgx", "ge", "gt", "gm"})
+        if (has(part)) return GetQualityLevel(deviceName, PowerVR, PowerVRLevels);
+    return has("intel") ? 4 : 0;
+}
+void QualityLevel::Initialize() {
+    const std::string name = CUtilities::ToLower(Device::GraphicsName());
+    int level = GetQualityLevel(name);
+    if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = 5;
+    DebugUtils::Warning("GPU: " + name);
+    DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));
+    DebugUtils::Warning("System Memory: " + std::to_string(Device::MemoryInMegabytes()));
+    m_iQualityLevel = level;
+}
+
+DESCRIBE_ENUM(eQuality, VeryLow, Low, Medium, High, VeryHigh, Ultra)

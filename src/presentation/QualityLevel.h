@@ -1,0 +1,17 @@
+#pragma once
+
+// How much this device can draw, 0 to 5, told from its graphics processor.
+class QualityLevel {
+public:
+    enum class EQuality { ELowLOD, EMedLOD_NoPP, ELowLOD_LowPP, EMedLOD_LowPP, EHighLOD_LowPP, EHighLOD_HighPP };
+    static bool ForceHighQuality, m_bIsMali, m_bIsTegra;
+    static int m_iQualityLevel; // 5 until Initialize has run
+
+    static void Initialize();
+    static int GetQualityLevel(const std::string& deviceName); // in lower case
+    static int GetQualityLevel(const std::string& deviceName, std::span<const int> models, std::span<const int> levels);
+    static int GetIndex(const std::string& deviceName, std::span<const int> models);
+};
+
+// The graphics levels that a player chooses from.
+enum class eQuality { VeryLow, Low, Medium, High, VeryHigh, Ultra };

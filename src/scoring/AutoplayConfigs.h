@@ -1,0 +1,40 @@
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "data/FloatMinMax.h"
+
+// The odds and prices of playing on by itself.
+struct AutoplayCostConfig {
+    int16_t overs = 0, GC_5_Overs_Cost = 0, GC_Full_Inning_Cost = 0, GC_Day_End_Cost = 0;
+};
+struct BallType_KVP {
+    CGameSettings_EBallType BallType{};
+    int16_t Probability = 0;
+};
+struct WicketType_KVP {
+    CGameSettings_EWicketType WicketType{};
+    int16_t Probability = 0;
+};
+struct Run_KVP {
+    int16_t Run = 0, Probability = 0;
+};
+struct AutoplayProbabilityConfig {
+    int16_t overs = 0;
+    std::vector<BallType_KVP> ballTypeProbabilty;
+    std::vector<WicketType_KVP> wicketTypeProbabilty;
+    std::vector<Run_KVP> runProbabilty;
+};
+struct AutoplayProbabilityConfig_TestMatch {
+    IntMinMax range; // of the striker's rating; the upper end is outside
+    std::vector<BallType_KVP> ballTypeProbabilty;
+    std::vector<WicketType_KVP> wicketTypeProbabilty;
+    std::vector<Run_KVP> runProbabilty;
+};
+struct AutoplayConfigs {
+    std::vector<AutoplayCostConfig> _costConfigs;
+    std::vector<AutoplayProbabilityConfig> _probabilityConfigs;
+    std::vector<AutoplayProbabilityConfig_TestMatch> _probabilityConfigs_TestMatch;
+    // Any of the list where none fits; null for an empty list, and for an unknown price.
+    const AutoplayProbabilityConfig* GetAutoplayProbabilityConfig(int overs) const;
+    const AutoplayProbabilityConfig_TestMatch* GetAutoplayProbabilityConfig_TestMatch(int attribute) const;
+    const AutoplayCostConfig* GetAutoplayCostConfig(int overs) const;
+};
