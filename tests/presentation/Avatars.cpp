@@ -30,7 +30,7 @@ protected:
         EXPECT_EQ(slot.m_ModelSkinMeshRenderer->Shape, object->Get<CCustomizeBodyPart>()->m_lstOfTier.front().m_Mesh) << key;
     }
     void EnterMode(CGameFSM_EGameMode mode) {
-        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>();
+        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
         CGameFSM::S_FSM->CurrentGameMode = mode;
     }
     bool IsShown(const CSkinMeshModel& slot) { return slot.m_ModelSkinMeshRenderer->IsEnabled(); }
@@ -53,16 +53,43 @@ TEST_F(Avatars, ask_for_the_parts_of_their_role) {
     const auto bare = [](CPlayerModel& model) { model.PlayerCap = CPlayerModel::EPlayerCap::None; };
     using enum CGameFSM_EGameMode;
     const std::vector<Case> cases{
-        {&CQBPlayer::MakeBatsman, same, None, "South Africa",
-         {{&CQBPlayer::m_BodyModel, "AssetsBatsmanBodybody_01_southafrica"}, {&CQBPlayer::m_HeadModel, "AssetsBatsmanHeadhead_asian_01"}, {&CQBPlayer::m_PadModel, "AssetsBatsmanPadpad_southafrica"},
-          {&CQBPlayer::m_BatModel, "AssetsBatsmanBatbat_01"}, {&CQBPlayer::m_HelmetModel, "AssetsBatsmanHelmethelmet_southafrica"}, {&CQBPlayer::m_LogoModel, "AssetsBatsmanJerseyNumber_101"}}},
-        {&CQBPlayer::MakeBatsman, left, TestMatch, "India",
-         {{&CQBPlayer::m_BodyModel, "AssetsBatsmanBodybody_01_india_Test"}, {&CQBPlayer::m_HeadModel, "AssetsBatsmanHead_Leftyhead_asian_01"}, {&CQBPlayer::m_PadModel, "AssetsBatsmanpad_Leftypad_india_Test"},
+        {&CQBPlayer::MakeBatsman,
+         same,
+         None,
+         "South Africa",
+         {{&CQBPlayer::m_BodyModel, "AssetsBatsmanBodybody_01_southafrica"},
+          {&CQBPlayer::m_HeadModel, "AssetsBatsmanHeadhead_asian_01"},
+          {&CQBPlayer::m_PadModel, "AssetsBatsmanPadpad_southafrica"},
+          {&CQBPlayer::m_BatModel, "AssetsBatsmanBatbat_01"},
+          {&CQBPlayer::m_HelmetModel, "AssetsBatsmanHelmethelmet_southafrica"},
+          {&CQBPlayer::m_LogoModel, "AssetsBatsmanJerseyNumber_101"}}},
+        {&CQBPlayer::MakeBatsman,
+         left,
+         TestMatch,
+         "India",
+         {{&CQBPlayer::m_BodyModel, "AssetsBatsmanBodybody_01_india_Test"},
+          {&CQBPlayer::m_HeadModel, "AssetsBatsmanHead_Leftyhead_asian_01"},
+          {&CQBPlayer::m_PadModel, "AssetsBatsmanpad_Leftypad_india_Test"},
           {&CQBPlayer::m_HelmetModel, "AssetsBatsmanHelmethelmet_india"}}},
-        {&CQBPlayer::MakeWicketKeeper, bare, WorldCup23, "India",
-         {{&CQBPlayer::m_CapModel, "AssetsBowlerCapcap_01_india_2023"}, {&CQBPlayer::m_PadModel, "AssetsWicketKeeperPadpad_01_india_2023"}, {&CQBPlayer::m_GlovesModel, "AssetsWicketKeeperGlovesgloves_01"}}},
-        {&CQBPlayer::MakeBowlerPlayer, same, None, " South Africa ", {{&CQBPlayer::m_BodyModel, "AssetsBowlerBodybody_01_south africa"}, {&CQBPlayer::m_HeadModel, "AssetsBowlerHeadhead_asian_01"}}},
-        {&CQBPlayer::MakeFielderPlayer, same, None, "South Africa", {{&CQBPlayer::m_CapModel, "AssetsBowlerCapcap_01_southafrica"}, {&CQBPlayer::m_GogglesModel, "AssetsBowlerGogglesgoggles_01"}}},
+        {&CQBPlayer::MakeWicketKeeper,
+         bare,
+         WorldCup23,
+         "India",
+         {{&CQBPlayer::m_CapModel, "AssetsBowlerCapcap_01_india_2023"},
+          {&CQBPlayer::m_PadModel, "AssetsWicketKeeperPadpad_01_india_2023"},
+          {&CQBPlayer::m_GlovesModel, "AssetsWicketKeeperGlovesgloves_01"}}},
+        {&CQBPlayer::MakeBowlerPlayer,
+         same,
+         None,
+         " South Africa ",
+         {{&CQBPlayer::m_BodyModel, "AssetsBowlerBodybody_01_south africa"},
+          {&CQBPlayer::m_HeadModel, "AssetsBowlerHeadhead_asian_01"}}},
+        {&CQBPlayer::MakeFielderPlayer,
+         same,
+         None,
+         "South Africa",
+         {{&CQBPlayer::m_CapModel, "AssetsBowlerCapcap_01_southafrica"},
+          {&CQBPlayer::m_GogglesModel, "AssetsBowlerGogglesgoggles_01"}}},
     };
     for (const Case& given : cases) {
         EnterMode(given.Mode);
@@ -118,7 +145,8 @@ TEST_F(Avatars, wear_the_part_of_their_tier) {
     EXPECT_EQ(worn("test two", Tier::Silver), 2); // the later one stays
     Avatar->m_HeadModel.MakeBodyPartFromCatalogue("nobody makes this", Tier::Gold);
     Frames(2);
-    EXPECT_TRUE(std::any_of(Logged.begin(), Logged.end(), [](const auto& line) { return line.find("nobody makes this - Part is NULL") != std::string::npos; }));
+    EXPECT_TRUE(std::any_of(Logged.begin(), Logged.end(),
+                            [](const auto& line) { return line.find("nobody makes this - Part is NULL") != std::string::npos; }));
 }
 
 TEST_F(Avatars, keep_their_blob_shadow_below_them) {
@@ -165,7 +193,8 @@ TEST_F(Avatars, shrink_the_shadow_of_a_jump) {
     caster->m_MainCharacter = character;
     caster->m_SelfTransform = shadow;
     caster->m_ShadowModel = SceneObject::Create("Shape", shadow);
-    for (const auto& [height, scale] : std::vector<std::pair<float, float>>{{0, 1}, {1.5f, 0.5f}, {0.75f, 0.75f}, {0.05f, 0.75f}}) {
+    for (const auto& [height, scale] :
+         std::vector<std::pair<float, float>>{{0, 1}, {1.5f, 0.5f}, {0.75f, 0.75f}, {0.05f, 0.75f}}) {
         character->SetPosition({1, height, 2});
         Frames(1);
         EXPECT_FLOAT_EQ(shadow->LocalScale().y, scale) << height;
