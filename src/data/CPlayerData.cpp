@@ -1,5 +1,6 @@
 #include "data/CPlayerData.h"
 
+#include "data/EconomyValues.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/JSON.h"
@@ -187,11 +188,7 @@ int16_t CPlayerData::CurrentFieldingStrength() const {
 int16_t CPlayerData::CurrentTotal() const {
     return static_cast<int16_t>(CurrentPower() + CurrentAccuracy() + CurrentAbility() + CurrentDexterity());
 }
-int CPlayerData::CurrentBuyPrice() const {
-    NOT_BUILT();
-    return 0;
-}
+int CPlayerData::CurrentBuyPrice() const { return EconomyValues::Instance().m_cardBuyValue.at(static_cast<size_t>(m_Tier())); }
 int CPlayerData::CurrentSellPrice() const {
-    NOT_BUILT();
-    return 0;
+    return EconomyValues::Instance().m_cardSellValue.at(static_cast<size_t>(CurrentLevel()));
 }

@@ -176,4 +176,6 @@ TEST_F(Players, CardsAreReadFromDocumentsAndGrowByLevel) {
     card.m_BattingPowerFactor = 2.5f;
     EXPECT_EQ(card.p_CurrentBattingPower(), 52); // 40 and five times 2.5, cut
     EXPECT_EQ(card.CurrentLevel(), 2) << "a bowler counts by his bowling";
+    EXPECT_EQ(card.CurrentBuyPrice(), 750);
+    EXPECT_EQ(card.CurrentSellPrice(), 40);
 }

@@ -2,10 +2,16 @@
 #include <filesystem>
 
 #include "Play.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "data/EconomyValues.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "data/TeamBasedColorCodeData.h"
+#include "foundation/ExtensionMethods_Players.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 
@@ -186,4 +192,27 @@ TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsNeutral) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(levels[static_cast<size_t>(i)].DifficultyType, i);
     const auto& pro = levels[1];
     EXPECT_TRUE(!pro.Speed && !pro.Spin && !pro.Agility && !pro.Endurance && !pro.Power && !pro.Elevation && !pro.Range);
+}
+
+TEST_F(Sides, AListFillsTheDatabasesOfAMode) {
+    const Lists& lists = For(Modes().at("QuickMatch"));
+    const CQBTeamManagement teams(lists.Teams);
+    CQBPlayerManagement players;
+    for (const auto& player : lists.Players) players.m_lstOfPlayers.push_back(ExtensionMethods::CreateCQBModelPlayer(*player));
+    ASSERT_EQ(teams.m_lstOfTeams.size(), 12u);
+    for (const auto& team : teams.m_lstOfTeams) {
+        EXPECT_EQ(team->Players().size(), 15u);
+        for (const int id : team->Players()) {
+            EXPECT_EQ(teams.GetTeamByPlayerID(id), team);
+            const auto player = players.GetPlayerData(id);
+            EXPECT_GT(player->m_PlayerAttributes.overallScore, 30) << player->m_strPlayerName;
+            EXPECT_EQ(player->m_PlayerBowlerType == CQBModelPlayer::EBowlerType::None,
+                      lists.Player(id)->BowlerType == CQWBowlerType::None);
+        }
+    }
+
+    std::map<Role, int> roles; // of the eleven that a new player is given
+    for (const int id : EconomyValues::Instance().m_FirstElevenIDS) ++roles[players.GetPlayerData(id)->PlayerType];
+    EXPECT_TRUE(roles[Role::WicketKeeper] >= 1 && roles[Role::Batsman] + roles[Role::AllRounder] >= 5 &&
+                roles[Role::Bowler] + roles[Role::AllRounder] >= 5);
 }
