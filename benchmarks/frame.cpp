@@ -15,6 +15,14 @@ protected:
     void Update() override { ++Count; }
 };
 
+class Bowled : public Behaviour { // from one end to the other, again and again
+protected:
+    void FixedUpdate() override {
+        const float way = std::fmod(static_cast<float>(Time::Now()), 0.5f);
+        Object().SetPosition({0, 1, way * 40 - 10});
+    }
+};
+
 std::shared_ptr<AnimationController> Controller() {
     auto clip = std::make_shared<Clip>();
     clip->Frames = 60;
@@ -49,23 +57,25 @@ void BuildScene() {
             parent = joint;
         }
         figure->Add<Animator>()->SetController(controller);
-    }
-    for (int i = 0; i < 20; ++i) {
-        const auto object = SceneObject::Create("collider");
-        object->SetPosition({static_cast<float>(i), 0, 0});
-        object->Add<BoxCollider>();
+        if (i < 20) parent->Add<BoxCollider>(); // a hand, a pad
     }
     const auto ball = SceneObject::Create("ball");
     ball->Add<SphereCollider>()->Radius = 0.04f;
     ball->Add<Body>();
+    ball->Add<Bowled>();
 }
 
 void Frame(benchmark::State& state) {
     static const bool isBuilt = (BuildScene(), true);
     benchmark::DoNotOptimize(isBuilt);
+    const auto joint = FindByName("Joint39");
+    const Quat turn = joint->LocalRotation();
     for (auto _ : state) Application::StepFrame();
+    if (state.iterations() > 1 && state.iterations() % 60 != 0 && Same(turn, joint->LocalRotation()))
+        state.SkipWithError("the figures stand still");
 }
 } // namespace
 DESCRIBE(Busy)
+DESCRIBE(Bowled)
 BENCHMARK(Frame)->Unit(benchmark::kMillisecond);
 BENCHMARK_MAIN();

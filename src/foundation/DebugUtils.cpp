@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
 #include "platform/application/Application.h"
 #include "platform/rendering/Rendering.h"
 
@@ -13,6 +14,8 @@ const std::array<const char*, 16> DebugUtils::colors{"000000", "C0C0C0", "FF0000
 
 void DebugUtils::Log(std::string_view a_objLog, int a_iColor, DebugCategory a_eCategory) {
     if (!CGameSettings::m_EnableLogs) return;
+    if (CDebugSettings::Instance && CDebugSettings::Instance->RunningForPCBuild)
+        std::ofstream("BUILDLOG.txt", std::ios::app) << a_objLog << " ==> \n";
     if (Category != DebugCategory::ALL && a_eCategory != Category) return;
     const char* colour = colors[a_iColor < 0 || a_iColor > 15 ? 0 : a_iColor];
     ::Log::Write(LogLevel::Information, "<color=#" + std::string(colour) + "><b>" + std::string(a_objLog) + "</b></color>");

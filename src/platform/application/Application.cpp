@@ -3,6 +3,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <charconv>
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -46,6 +47,14 @@ bool ReadOptions(int count, char** words) {
             if (++i >= count) throw std::invalid_argument(std::string(word) + " wants a value");
             return words[i];
         };
+        const auto number = [&](auto least) {
+            const std::string text = value();
+            decltype(least) parsed{};
+            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
+            if (error != std::errc() || end != text.data() + text.size() || !(parsed >= least))
+                throw std::invalid_argument(std::string(word) + " wants a number, not \"" + text + "\"");
+            return parsed;
+        };
         if (word == "--offscreen")
             Given.IsOffscreen = true;
         else if (word == "--offline")
@@ -58,17 +67,17 @@ bool ReadOptions(int count, char** words) {
                 Given.Width > 8192 || Given.Height > 8192)
                 throw std::invalid_argument("--size wants a width and a height, such as 1280x720");
         } else if (word == "--quit-after")
-            Given.QuitAfter = std::stof(value());
+            Given.QuitAfter = number(0.0f);
         else if (word == "--screenshot")
             Given.Screenshot = value();
         else if (word == "--data")
             Given.Data = value();
         else if (word == "--seed")
-            Given.Seed = std::stoull(value());
+            Given.Seed = number(uint64_t{0});
         else if (word == "--scene")
             Given.Scene = value();
         else if (word == "--tier")
-            Given.Tier = std::stoi(value());
+            Given.Tier = number(0);
         else if (word == "--do")
             Given.Do = value();
         else if (word == "--peer")
@@ -102,7 +111,9 @@ int Application::Run(int count, char** words) {
     if (Given.Scene.empty())
         Scenes::Load(0);
     else
-        Scenes::Load(Given.Scene);
+        Scenes::Load(Given.Scene).Then([](const Task<>&) {
+            if (!Scenes::IsLoaded(Given.Scene)) Quit(1); // the log tells why
+        });
     if (!Given.Do.empty()) {
         const auto steps = Assets::ReadFile(Given.Do);
         if (!steps) std::fprintf(stderr, "cricket: %s cannot be read\n", Given.Do.c_str());

@@ -413,7 +413,8 @@ void Engine::SetFocus(bool focused) {
 }
 
 void Engine::Clear() {
-    for (SceneObject* root : AllRoots()) DestroyNow(Ref<SceneObject>(root));
+    for (int round = 0; round < 8 && !AllRoots().empty(); ++round) // those that go may make others
+        for (SceneObject* root : AllRoots()) DestroyNow(Ref<SceneObject>(root));
     EndFrame();
     EngineState::ClearTweens();
     EngineState::ClearWaits();

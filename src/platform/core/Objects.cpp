@@ -139,7 +139,11 @@ const Mat4& SceneObject::LocalToWorld() const {
 Vec3 SceneObject::Position() const { return Above ? Vec3(LocalToWorld()[3]) : LocalPlace; }
 
 void SceneObject::SetPosition(Vec3 world) {
-    SetLocalPosition(Above ? Vec3(glm::inverse(Above->LocalToWorld()) * Vec4(world, 1)) : world);
+    if (!Above) return SetLocalPosition(world);
+    const Mat4& above = Above->LocalToWorld();
+    const bool isFlat = std::abs(glm::determinant(glm::mat3(above))) < 1e-18f; // shrunk to nothing: no place leads back
+    SetLocalPosition(isFlat ? glm::inverse(Above->Rotation()) * (world - Above->Position())
+                            : Vec3(glm::inverse(above) * Vec4(world, 1)));
 }
 
 Quat SceneObject::Rotation() const { return Above ? Above->Rotation() * LocalTurn : LocalTurn; }

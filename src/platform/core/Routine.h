@@ -66,7 +66,10 @@ private:
 class RoutineHandle {
 public:
     RoutineHandle() = default;
-    explicit operator bool() const { return !Root.expired(); }
+    explicit operator bool() const {
+        const auto root = Root.lock();
+        return root && root->Top && !root->MustEnd;
+    }
 
 private:
     std::weak_ptr<RoutineRoot> Root;

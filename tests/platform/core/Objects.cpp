@@ -102,6 +102,10 @@ TEST_F(Objects, KeepTheirPlaceUnderANewParent) {
     child->SetParent({}, Keep::Local);
     EXPECT_LT(glm::length(child->Position() - Vec3(-1, 0.5f, -5)), 1e-4f);
     EXPECT_THROW(parent->SetParent(parent), std::invalid_argument);
+    parent->SetLocalScale(Vec3(0)); // a page that has not grown yet
+    child->SetParent(parent);
+    parent->SetLocalScale(Vec3(1));
+    EXPECT_LT(glm::length(child->LocalPosition()), 100);
 }
 
 TEST_F(Objects, CopiesReferToTheirOwnParts) {
@@ -129,6 +133,11 @@ TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
     Pass(0.55f);
     EXPECT_EQ(counts.back(), 20);
     EXPECT_FALSE(handle);
+
+    const auto stopped = teller->Run(Count(&counts, 1));
+    EXPECT_TRUE(stopped);
+    teller->Stop(stopped);
+    EXPECT_FALSE(stopped);
 
     counts.clear();
     teller->Run(Count(&counts, 1));
