@@ -26,13 +26,19 @@ in vec4 Colour, Border, Box;
 in vec2 How;
 uniform sampler2D Picture;
 out vec4 Pixel;
+float WayToEdge(vec2 at) { // below 0 inside
+    vec2 beyond = abs(at) - Box.xy + Box.z;
+    return length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - Box.z;
+}
 void main() {
-    if (How.x < 0.5) Pixel = texture(Picture, At) * Colour;
+    if (How.x < 0.5) {
+        Pixel = texture(Picture, At) * Colour;
+        if (Box.z > 0.0) Pixel.a *= 1.0 - smoothstep(-0.5, 0.5, WayToEdge((Border.xy * 2.0 - 1.0) * Box.xy) + 0.5);
+    }
     else if (How.x < 1.5) Pixel = vec4(Colour.rgb, Colour.a * texture(Picture, At).a);
     else if (How.x > 2.5) Pixel = Colour;
     else {
-        vec2 out_ = abs(At) - Box.xy + Box.z;
-        float way = length(max(out_, 0.0)) + min(max(out_.x, out_.y), 0.0) - Box.z; // to the edge, below 0 inside
+        float way = WayToEdge(At);
         float soft = max(How.y, 0.5);
         vec4 colour = Colour;
         colour.rgb += (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) - 0.5) / 255.0; // no bands in long gradients

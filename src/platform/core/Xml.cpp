@@ -5,6 +5,7 @@
 using Kind = TypeInfo::Kind;
 
 std::function<std::optional<Colour>(std::string_view)> NamedColour;
+std::function<std::optional<float>(std::string_view)> NamedSize;
 
 std::shared_ptr<XmlFile> XmlFile::Read(std::string name, std::string text, std::string* error) {
     auto file = std::make_shared<XmlFile>();
@@ -114,6 +115,8 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
     case Kind::Float:
         if (const auto number = Number(text))
             type.SetFloat(value, *number);
+        else if (const auto named = NamedSize ? NamedSize(Trimmed(text)) : std::nullopt)
+            type.SetFloat(value, *named);
         else
             wrong("a number");
         break;

@@ -25,5 +25,6 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
 void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlContext& context,
                    const std::function<bool(std::string_view)>& isOther = {});
 
-// Colours by name, such as "accent"; the interface fills in its theme.
+// Colours and sizes by name, such as "accent" and "title"; the interface fills in its theme.
 extern std::function<std::optional<Colour>(std::string_view)> NamedColour;
+extern std::function<std::optional<float>(std::string_view)> NamedSize;

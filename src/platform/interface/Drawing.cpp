@@ -1,268 +1,298 @@
+#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
-#include "platform/core/Xml.h"
 #include "platform/interface/Layout.h"
 #include "platform/interface/Text.h"
+#include "platform/interface/Theme.h"
 #include "platform/rendering/Canvas2D.h"
 #include "platform/rendering/Graphics.h"
 
-struct Theme {
-    std::map<std::string, Colour> Colours;
-};
-DESCRIBE(Theme, Colours)
-
 namespace {
-const Theme& TheTheme() {
-    static const auto theme = Load<Theme>("theme");
-    static const Theme none;
-    return theme ? *theme : none;
-}
-
 struct State { // what lies above an element has made of it
-    float Alpha = 1, Light = 1;
+    float Alpha = 1, Light = 1, Grey = 0;
+    float Zoom = 1;
+    Vec2 Shift{0};
+    bool IsOff = false;
     std::optional<Rect> Clip;
+    const Camera* Eye = nullptr; // the canvas stands in the world
+
+    Colour Of(Colour colour) const {
+        const float grey = (colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f) * Grey, own = (1 - Grey) * Light;
+        return {std::min(1.0f, colour.R * own + grey), std::min(1.0f, colour.G * own + grey), std::min(1.0f, colour.B * own + grey),
+                colour.A * Alpha};
+    }
+    Vec2 Of(Vec2 pixel) const { return pixel * Zoom + Shift; }
+    void Apply(const StateLook& look, float part, Vec2 centre) {
+        Alpha *= Lerp(1, look.Alpha, part);
+        Light *= Lerp(1, look.Light, part);
+        Grey = std::max(Grey, look.Grey * part);
+        const float zoom = Lerp(1, look.Zoom, part);
+        Shift += Of(centre) * (1 - zoom) + Shift * (zoom - 1);
+        Zoom *= zoom;
+    }
 };
 
-Colour Seen(Colour colour, const State& state) {
-    return {colour.R * state.Light, colour.G * state.Light, colour.B * state.Light, colour.A * state.Alpha};
-}
 Rect Common(const Rect& a, const Rect& b) {
     const float x = std::max(a.X, b.X), y = std::max(a.Y, b.Y);
     return {x, y, std::max(0.0f, std::min(a.X + a.Width, b.X + b.Width) - x),
             std::max(0.0f, std::min(a.Y + a.Height, b.Y + b.Height) - y)};
 }
 
-// The letters of a label broken into lines, as large as they fit.
-struct Set {
-    struct Line {
-        size_t First, End;
-        float Width;
-    };
-    std::vector<Letter> Letters;
-    std::vector<Line> Lines;
-    float Height = 0, Pixels = 0;
-};
-
-Set SetText(const Label& label, Vec2 room, float scale) {
-    Set set;
-    float size = label.Size * scale;
-    for (int tries = 0;; ++tries) {
-        const TextStyle style{std::max(4.0f, std::round(size * 2) / 2), label.Weight, label.IsCondensed, false};
-        set.Letters = LettersOf(label.Text, style, label.Tint, label.Spacing * scale);
-        set.Lines.clear();
-        set.Pixels = style.Pixels;
-        size_t first = 0, blank = 0;
-        float width = 0, widthAtBlank = 0, widest = 0;
-        const auto end = [&](size_t at, float lineWidth) {
-            set.Lines.push_back({first, at, lineWidth});
-            widest = std::max(widest, lineWidth);
+// Where a rectangle is seen, and how large a layout unit is there.
+struct Seen {
+    Corners2D Corners;
+    Vec2 Across, Up; // of one layout unit
+    float Unit;
+    Seen(const Rectangle& rectangle, const State& state) {
+        const Mat4& world = rectangle.Object().LocalToWorld();
+        const Vec2 size = rectangle.Extent(), low = -size * rectangle.Pivot, high = low + size;
+        const auto at = [&](float x, float y) {
+            const Vec4 place = world * Vec4(x, y, 0, 1);
+            if (!state.Eye) return state.Of(Vec2(place));
+            return Vec2(state.Eye->ToViewport(Vec3(place))) * Device::ScreenSize();
         };
-        for (size_t i = 0; i < set.Letters.size(); ++i) {
-            const Letter& letter = set.Letters[i];
-            if (letter.Code == '\n') {
-                end(i, width);
-                first = i + 1;
-                width = 0;
-                blank = 0;
-                continue;
-            }
-            if (letter.Code == ' ') {
-                blank = i;
-                widthAtBlank = width;
-            }
-            width += letter.Way;
-            if (label.Wraps && width > room.x && blank > first) {
-                end(blank, widthAtBlank);
-                width -= widthAtBlank + set.Letters[blank].Way;
-                first = blank + 1;
-                blank = 0;
-            }
-        }
-        end(set.Letters.size(), width);
-        set.Height = static_cast<float>(set.Lines.size()) * style.Pixels * label.LineHeight;
-        const float over = std::max(widest / std::max(1.0f, room.x), label.Wraps ? set.Height / std::max(1.0f, room.y) : 0.0f);
-        if (!label.Shrinks || over <= 1.001f || tries >= 6 || size < 9 * scale) return set;
-        size *= label.Wraps ? std::max(0.85f, 1 / over) : 1 / over * 0.995f;
+        Corners = {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
+        Across = at(low.x + 1, low.y) - Corners[0];
+        Up = at(low.x, low.y + 1) - Corners[0];
+        Unit = glm::length(Up);
     }
-}
+};
+} // namespace
 
-void Draw(const Label& label, const Rectangle& rectangle, const State& state) {
-    if (label.Text.empty()) return;
-    const auto corners = Layout::CornersOf(rectangle);
-    const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0];
-    const Vec2 room(glm::length(across), glm::length(up));
-    const Vec2 extent = rectangle.Extent();
-    const float scale = extent.y > 0 ? room.y / extent.y : extent.x > 0 ? room.x / extent.x : Canvas::ScreenScale();
-    if (scale <= 0.001f) return;
-    const Vec2 side = room.x > 0 ? across / room.x : Vec2(1, 0), rise = room.y > 0 ? up / room.y : Vec2(0, 1);
-    const Set set = SetText(label, room, scale);
-    const float line = set.Pixels * label.LineHeight;
-    float y = label.Down == Down::Top ? room.y : label.Down == Down::Bottom ? set.Height : (room.y + set.Height) / 2;
-    const bool isUpright = std::abs(side.y) < 0.001f;
-    const auto drawAll = [&](Vec2 offset, std::optional<Colour> tint) {
-        float top = y;
-        for (const Set::Line& row : set.Lines) {
-            float x = label.Across == Across::Left    ? 0
-                      : label.Across == Across::Right ? room.x - row.Width
-                                                      : (room.x - row.Width) / 2;
-            const float foot = top - line / 2 - set.Pixels * 0.36f;
-            for (size_t i = row.First; i < row.End; ++i) {
-                const Letter& letter = set.Letters[i];
-                if (const GlyphPicture* glyph = letter.Code > ' ' ? GlyphFor(letter) : nullptr) {
-                    Vec2 from = corners[0] + side * (x + glyph->From.x + offset.x) + rise * (foot + glyph->From.y + offset.y);
-                    if (isUpright) from = glm::round(from); // sharp
-                    const Vec2 wide = side * glyph->Size.x, high = rise * glyph->Size.y;
-                    Canvas2D::Glyph({from, from + high, from + high + wide, from + wide}, GlyphAtlas(), glyph->Part,
-                                    Seen(tint.value_or(letter.Tint), state));
+// Draws the widgets of a canvas from the lowest to the highest.
+struct Painter {
+    static void Draw(const Label& label, const Rectangle& rectangle, const State& state) {
+        if (label.Text.empty() || label.Tint.A * state.Alpha <= 0.004f) return;
+        const Seen seen(rectangle, state);
+        if (seen.Unit < 0.01f || glm::length(seen.Across) < 0.01f) return;
+        // Letters are set for a few sizes only, so that a page that grows in does not need new ones in every frame.
+        const float base = Canvas::ScreenScale(), grown = seen.Unit / base;
+        const float scale = std::abs(grown - 1) < 0.002f ? base : base * std::exp2(std::round(std::log2(grown) * 2) / 2);
+        const bool isSharp = scale == base && std::abs(seen.Across.y) < 0.0001f && std::abs(seen.Up.x) < 0.0001f;
+        const Vec2 side = seen.Across / scale, rise = seen.Up / scale; // of one pixel of the letters
+        const Vec2 room = rectangle.Extent() * scale;
+        const TextBlock& block = BlockOf(label, rectangle.Extent(), scale);
+
+        const auto drawAll = [&](float lower, std::optional<Colour> tint) {
+            float top = label.Down == Down::Top      ? room.y
+                        : label.Down == Down::Bottom ? block.Height
+                                                     : (room.y + block.Height) / 2;
+            for (const TextBlock::Line& line : block.Lines) {
+                const float height = line.Pixels * label.LineHeight;
+                const float foot = top - height / 2 - line.Pixels * 0.36f - lower; // capitals stand in the middle
+                float x = label.Across == Across::Left    ? 0
+                          : label.Across == Across::Right ? room.x - line.Width
+                                                          : (room.x - line.Width) / 2;
+                for (size_t i = line.First; i < line.End; ++i) {
+                    const Letter& letter = block.Letters[i];
+                    if (letter.Code > ' ') {
+                        Vec2 pen = seen.Corners[0] + side * x + rise * foot;
+                        int thirds = 0;
+                        if (isSharp) {
+                            const int fine = static_cast<int>(std::floor(pen.x * 3 + 0.5f));
+                            thirds = ((fine % 3) + 3) % 3;
+                            pen = {static_cast<float>((fine - thirds) / 3), std::round(pen.y)};
+                        }
+                        if (const GlyphPicture* glyph = GlyphFor(letter, thirds)) {
+                            const Vec2 from = pen + side * glyph->From.x + rise * glyph->From.y;
+                            const Vec2 wide = side * glyph->Size.x, high = rise * glyph->Size.y;
+                            Colour colour = tint.value_or(letter.Tint.value_or(label.Tint));
+                            if (!tint && letter.Tint) colour.A *= label.Tint.A;
+                            Canvas2D::Glyph({from, from + high, from + high + wide, from + wide}, glyph->Atlas, glyph->Part,
+                                            state.Of(colour));
+                        }
+                    }
+                    x += letter.Way;
                 }
-                x += letter.Way;
+                top -= height;
             }
-            top -= line;
-        }
-    };
-    if (label.Shadow.A > 0) drawAll(Vec2(0, -std::max(1.0f, set.Pixels * 0.05f)), label.Shadow);
-    drawAll(Vec2(0), std::nullopt);
-}
-
-void Draw(const Picture& picture, const Rectangle& rectangle, const State& state) {
-    auto corners = Layout::CornersOf(rectangle);
-    const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0];
-    const float scale = glm::length(up) / std::max(0.001f, rectangle.Extent().y);
-    Rect part = picture.Part;
-    const auto sprite = picture.Shown;
-    if (sprite && sprite->Picture) {
-        const Vec2 whole(sprite->Picture->Width, sprite->Picture->Height);
-        part = {(sprite->Part.X + part.X * sprite->Part.Width) / whole.x,
-                (sprite->Part.Y + part.Y * sprite->Part.Height) / whole.y, part.Width * sprite->Part.Width / whole.x,
-                part.Height * sprite->Part.Height / whole.y};
-        if (picture.KeepsAspect) {
-            const float have = glm::length(across) / std::max(0.001f, glm::length(up)),
-                        want = sprite->Part.Width / std::max(1.0f, sprite->Part.Height);
-            const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
-            const Vec2 a = across * 0.5f * std::min(1.0f, want / have), b = up * 0.5f * std::min(1.0f, have / want);
-            corners = {centre - a - b, centre - a + b, centre + a + b, centre + a - b};
-        }
+        };
+        if (label.Shadow.A > 0) drawAll(std::max(1.0f, label.Size * scale * 0.05f), label.Shadow);
+        drawAll(0, std::nullopt);
     }
-    const float fill = std::clamp(picture.Fill, 0.0f, 1.0f);
-    if (fill <= 0) return;
-    if (fill < 1 && picture.FillsWay == Picture::Filling::Round) { // a pie from the top, clockwise
+
+    static void Draw(const Picture& picture, const Rectangle& rectangle, const State& state, const StateLook* selected) {
+        const Seen seen(rectangle, state);
+        Corners2D corners = seen.Corners;
+        const Vec2 lean = seen.Across * picture.Slant;
+        corners[1] += lean;
+        corners[2] += lean;
+        if (picture.Shadow.A > 0 && picture.ShadowSize > 0) {
+            const float size = picture.ShadowSize * seen.Unit;
+            Corners2D below = corners;
+            for (Vec2& corner : below) corner -= seen.Up * (picture.ShadowSize * 0.4f);
+            Canvas2D::Box(below, {state.Of(picture.Shadow), state.Of(picture.Shadow), {0, 0, 0, 0},
+                                  picture.Radius * seen.Unit + size * 0.5f, 0, size});
+        }
+        Rect part = picture.Part;
+        const auto sprite = picture.Shown && picture.Shown->Picture ? picture.Shown : nullptr;
+        if (sprite) {
+            const Vec2 whole(sprite->Picture->Width, sprite->Picture->Height);
+            part = {(sprite->Part.X + part.X * sprite->Part.Width) / whole.x,
+                    (sprite->Part.Y + part.Y * sprite->Part.Height) / whole.y, part.Width * sprite->Part.Width / whole.x,
+                    part.Height * sprite->Part.Height / whole.y};
+            if (picture.KeepsAspect) corners = Fitted(corners, sprite->Part.Width / std::max(1.0f, sprite->Part.Height));
+        }
+        const float fill = std::clamp(picture.Fill, 0.0f, 1.0f);
+        if (fill <= 0) return;
+        if (fill < 1 && picture.FillsWay == Picture::Filling::Round) return DrawPie(corners, fill, state.Of(picture.Tint));
+        if (fill < 1) {
+            const bool isAcross = picture.FillsWay == Picture::Filling::Across;
+            const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
+            corners[2] -= less;
+            corners[isAcross ? 3 : 1] -= less;
+            (isAcross ? part.Width : part.Height) *= fill;
+        }
+        const float radius = picture.Radius * seen.Unit;
+        if (sprite) Canvas2D::Picture(corners, sprite->Picture, part, state.Of(picture.Tint), radius);
+        BoxLook look{state.Of(picture.Tint),   state.Of(picture.Below.value_or(picture.Tint)),
+                     state.Of(picture.Border), radius,
+                     picture.BorderWidth * seen.Unit, picture.Softness * seen.Unit};
+        if (sprite) look.Top.A = look.Bottom.A = 0; // only its frame
+        if (selected && selected->BorderWidth > 0) {
+            look.Border = state.Of(ThemeColour(selected->Border));
+            look.BorderWidth = selected->BorderWidth * seen.Unit;
+        }
+        if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);
+    }
+
+    static Corners2D Fitted(const Corners2D& corners, float want) {
+        const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], centre = (corners[0] + corners[2]) * 0.5f;
+        const float have = glm::length(across) / std::max(0.001f, glm::length(up));
+        const Vec2 a = across * 0.5f * std::min(1.0f, want / have), b = up * 0.5f * std::min(1.0f, have / want);
+        return {centre - a - b, centre - a + b, centre + a + b, centre + a - b};
+    }
+
+    static void DrawPie(const Corners2D& corners, float fill, Colour colour) { // from the top, clockwise
         const Vec2 centre = (corners[0] + corners[2]) * 0.5f, a = (corners[3] - corners[0]) * 0.5f,
                    b = (corners[1] - corners[0]) * 0.5f;
         std::vector<Vec2> points;
-        const int pieces = std::max(2, static_cast<int>(48 * fill));
+        const int pieces = std::max(2, static_cast<int>(64 * fill));
         const auto at = [&](int i) {
             const float turn = 6.2831853f * fill * static_cast<float>(i) / static_cast<float>(pieces);
             return centre + a * std::sin(turn) + b * std::cos(turn);
         };
         for (int i = 0; i < pieces; ++i) points.insert(points.end(), {centre, at(i), at(i + 1)});
-        const Colour colour = Seen(picture.Tint, state);
-        return Canvas2D::Triangles(points, {&colour, 1});
+        Canvas2D::Triangles(points, {&colour, 1});
     }
-    if (fill < 1) {
-        const bool isAcross = picture.FillsWay == Picture::Filling::Across;
-        const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
-        corners[2] -= less;
-        corners[isAcross ? 3 : 1] -= less;
-        (isAcross ? part.Width : part.Height) *= fill;
-    }
-    if (sprite && sprite->Picture) return Canvas2D::Picture(corners, sprite->Picture, part, Seen(picture.Tint, state));
-    Canvas2D::Box(corners,
-                  {Seen(picture.Tint, state), Seen(picture.Below.value_or(picture.Tint), state), Seen(picture.Border, state),
-                   picture.Radius * scale, picture.BorderWidth * scale, picture.Softness * scale});
-}
 
-void Draw(const Stroke& stroke, const Rectangle& rectangle, const State& state) {
-    const Mat4& world = rectangle.Object().LocalToWorld();
-    const float half = stroke.Width * glm::length(Vec3(world[0])) / 2;
-    std::vector<Vec2> points;
-    for (size_t i = 1; i < stroke.Points.size(); ++i) {
-        const Vec2 a = Vec2(world * Vec4(stroke.Points[i - 1], 0, 1)), b = Vec2(world * Vec4(stroke.Points[i], 0, 1));
-        if (glm::distance(a, b) < 0.01f) continue;
-        const Vec2 way = glm::normalize(b - a), side = Vec2(-way.y, way.x) * half;
-        points.insert(points.end(), {a - side, a + side, b + side, a - side, b + side, b - side});
-    }
-    const Colour colour = Seen(stroke.Tint, state);
-    Canvas2D::Triangles(points, {&colour, 1});
-}
-
-void DrawElement(const SceneObject& object, State state) {
-    if (!object.IsActive()) return;
-    const auto rectangle = object.Get<Rectangle>();
-    for (const auto& component : object.AllComponents()) {
-        if (!component->IsEnabled()) continue;
-        if (const auto* group = dynamic_cast<const Group*>(component.get()))
-            state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
-        else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
-            if (dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable)) continue;
-            if (!touchable->CanBeUsed())
-                state.Alpha *= 0.38f;
-            else if (touchable->IsPressed())
-                state.Light *= 0.78f;
+    static void Draw(const Stroke& stroke, const Rectangle& rectangle, const State& state) {
+        const Mat4& world = rectangle.Object().LocalToWorld();
+        const float half = stroke.Width * glm::length(Vec3(world[0])) / 2;
+        std::vector<Vec2> way, points;
+        for (const Vec2& point : stroke.Points) {
+            const Vec2 pixel = state.Of(Vec2(world * Vec4(point, 0, 1)));
+            if (way.empty() || glm::distance(way.back(), pixel) > 0.01f) way.push_back(pixel);
         }
+        const auto sideOf = [&](size_t i) { // at a bend both pieces share their edge
+            const Vec2 in = i > 0 ? glm::normalize(way[i] - way[i - 1]) : Vec2(0), out = i + 1 < way.size() ? glm::normalize(way[i + 1] - way[i]) : Vec2(0);
+            const Vec2 sum = in + out;
+            const Vec2 along = glm::length(sum) > 0.01f ? glm::normalize(sum) : in;
+            const float sharp = i > 0 && i + 1 < way.size() ? std::max(0.4f, glm::dot(along, in)) : 1;
+            return Vec2(-along.y, along.x) * (half / sharp);
+        };
+        for (size_t i = 1; i < way.size(); ++i) {
+            const Vec2 a = way[i - 1], b = way[i], from = sideOf(i - 1), to = sideOf(i);
+            points.insert(points.end(), {a - from, a + from, b + to, a - from, b + to, b - to});
+        }
+        const Colour colour = state.Of(stroke.Tint);
+        if (!points.empty()) Canvas2D::Triangles(points, {&colour, 1});
     }
-    if (state.Alpha <= 0.004f) return;
-    if (rectangle && object.Get<Mask>()) {
-        const Rect area = rectangle->OnScreen();
-        state.Clip = state.Clip ? Common(*state.Clip, area) : area;
-        if (state.Clip->Width <= 0 || state.Clip->Height <= 0) return;
+
+    // The look of a finger on it, of being switched off and of being chosen.
+    static const StateLook* ApplyStates(const Touchable& touchable, const Rectangle* rectangle, State& state, float seconds) {
+        const Theme& theme = Theme::The();
+        const bool isButton = dynamic_cast<const Button*>(&touchable);
+        const bool isPushed = touchable.IsPressed() && touchable.CanBeUsed() && (isButton || dynamic_cast<const Toggle*>(&touchable) || dynamic_cast<const Dropdown*>(&touchable));
+        const float way = seconds / 0.08f;
+        touchable.Depth = isPushed ? std::min(1.0f, touchable.Depth + way) : std::max(0.0f, touchable.Depth - way * 0.5f);
+        if (!state.IsOff && !touchable.CanBeUsed()) {
+            state.IsOff = true;
+            state.Apply(theme.Disabled, 1, Vec2(0));
+        }
+        if (touchable.Depth > 0 && rectangle) {
+            const Rect area = rectangle->OnScreen();
+            state.Apply(theme.Pressed, touchable.Depth, {area.X + area.Width / 2, area.Y + area.Height / 2});
+        }
+        if (!isButton || !static_cast<const Button&>(touchable).IsSelected) return nullptr;
+        state.Light *= theme.Selected.Light;
+        return &theme.Selected;
     }
-    if (rectangle) {
-        Canvas2D::SetClip(state.Clip);
+
+    static void DrawElement(const SceneObject& object, State state, float seconds, bool isRoot = false) {
+        if (!object.IsActive()) return;
+        const Rectangle* rectangle = nullptr;
+        const StateLook* selected = nullptr;
+        bool isMask = false, isDrawn = false;
         for (const auto& component : object.AllComponents()) {
+            if (const auto* own = dynamic_cast<const Rectangle*>(component.get())) rectangle = own;
             if (!component->IsEnabled()) continue;
-            if (const auto* picture = dynamic_cast<const Picture*>(component.get()))
-                Draw(*picture, *rectangle, state);
-            else if (const auto* label = dynamic_cast<const Label*>(component.get()))
-                Draw(*label, *rectangle, state);
-            else if (const auto* stroke = dynamic_cast<const Stroke*>(component.get()))
-                Draw(*stroke, *rectangle, state);
+            if (const auto* group = dynamic_cast<const Group*>(component.get()))
+                state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
+            else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
+                const bool isPlain = dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable) ||
+                                     dynamic_cast<const RingList*>(touchable);
+                if (!isPlain) selected = ApplyStates(*touchable, rectangle, state, seconds);
+            } else if (dynamic_cast<const Mask*>(component.get()))
+                isMask = true;
+            else if (const auto* canvas = dynamic_cast<const Canvas*>(component.get())) {
+                if (!isRoot && canvas->Order != 0) return; // drawn by itself
+            } else
+                isDrawn = true;
+        }
+        if (state.Alpha <= 0.004f) return;
+        if (rectangle && isMask) {
+            const Rect area = rectangle->OnScreen();
+            state.Clip = state.Clip ? Common(*state.Clip, area) : area;
+            if (state.Clip->Width <= 0 || state.Clip->Height <= 0) return;
+        }
+        if (rectangle && isDrawn) {
+            Canvas2D::SetClip(state.Clip);
+            for (const auto& component : object.AllComponents()) {
+                if (!component->IsEnabled()) continue;
+                if (const auto* picture = dynamic_cast<const Picture*>(component.get()))
+                    Draw(*picture, *rectangle, state, selected);
+                else if (const auto* label = dynamic_cast<const Label*>(component.get()))
+                    Draw(*label, *rectangle, state);
+                else if (const auto* stroke = dynamic_cast<const Stroke*>(component.get()))
+                    Draw(*stroke, *rectangle, state);
+            }
+        }
+        for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) DrawElement(*child, state, seconds);
+    }
+
+    static void DrawAll(float seconds) {
+        const Layout::Pass pass;
+        for (const Canvas* canvas : Layout::Canvases()) {
+            State state;
+            for (auto above = canvas->Object().Parent(); above; above = above->Parent())
+                if (const auto group = above->Get<Group>(); group && group->IsEnabled())
+                    state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
+            if (canvas->InWorld) {
+                const auto eye = Camera::Main();
+                if (!eye || eye->ToViewport(canvas->Object().Position()).z <= eye->Near) continue;
+                state.Eye = eye.Get();
+            }
+            DrawElement(canvas->Object(), state, seconds, true);
         }
     }
-    for (const auto& child : object.Children()) DrawElement(*child, state);
-}
+};
 
+namespace {
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float) { // the scene's turn shows it
     Layout::All();
-    if (!Graphics::IsReady()) return;
-    for (const Canvas* canvas : Layout::Canvases()) DrawElement(canvas->Object(), {});
+    if (Graphics::IsReady()) Painter::DrawAll(Time::RealDelta());
 });
-[[maybe_unused]] const bool NamesColours = [] {
-    NamedColour = [](std::string_view name) -> std::optional<Colour> {
-        const size_t slash = name.find('/'); // "accent/0.5" is half seen through
-        const auto found = TheTheme().Colours.find(std::string(name.substr(0, slash)));
-        if (found == TheTheme().Colours.end()) return std::nullopt;
-        Colour colour = found->second;
-        if (slash != std::string_view::npos) colour.A *= std::stof(std::string(name.substr(slash + 1)));
-        return colour;
-    };
-    return true;
-}();
 } // namespace
 
-Colour ThemeColour(std::string_view name) { return NamedColour(name).value_or(ColourFromHtml(name)); }
-
-float Label::Width() const {
-    float width = 0, widest = 0;
-    for (const Letter& letter : LettersOf(Text, {Size, Weight, IsCondensed, false}, Tint, Spacing)) {
-        width = letter.Code == '\n' ? 0 : width + letter.Way;
-        widest = std::max(widest, width);
-    }
-    return widest;
-}
-float Label::Height() const {
-    const auto rectangle = Object().Get<Rectangle>();
-    const float width = Wraps && rectangle ? rectangle->Extent().x : 1e6f;
-    return SetText(*this, {width, 1e6f}, 1).Height;
-}
 void Picture::UseOwnSize() {
     const auto rectangle = Object().Get<Rectangle>();
     if (rectangle && Shown) rectangle->Size = {Shown->Part.Width, Shown->Part.Height};
 }
 
-DESCRIBE(Label, Text, Size, Tint, Across, Down, Weight, IsCondensed, Wraps, Shrinks, LineHeight, Spacing, Shadow)
 DESCRIBE_ENUM(Picture::Filling, Across, Up, Round)
-DESCRIBE(Picture, Shown, Tint, Below, Border, BorderWidth, Radius, Softness, Part, Fill, TouchAlpha, FillsWay, TakesTouches,
-         KeepsAspect)
+DESCRIBE(Picture, Shown, Tint, Below, Border, BorderWidth, Radius, Slant, Softness, Shadow, ShadowSize, Part, Fill, TouchAlpha,
+         FillsWay, TakesTouches, KeepsAspect)
 DESCRIBE(Group, Alpha, IsUsable, TakesTouches)
 DESCRIBE(Mask)
 DESCRIBE(Stroke, Points, Width, Tint)

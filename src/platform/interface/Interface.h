@@ -4,14 +4,15 @@
 #include "platform/maths/Maths.h"
 #include "platform/rendering/Rendering.h"
 
-struct Painter; // draws widgets: see Drawing.h
+struct LabelMemory;
 
 // Comes by itself to a rectangle that has no canvas above it.
 class Canvas : public Behaviour {
 public:
     bool InWorld = false;
     int Order = 0;       // later ones lie on top
-    float Scale() const; // pixels for a layout unit
+    float Scale() const;  // pixels for a layout unit
+    bool IsLayer() const; // it stands on another canvas
     static float ScreenScale();
 
 protected:
@@ -44,7 +45,8 @@ enum class Across { Left, Centre, Right };
 enum class Down { Top, Middle, Bottom };
 enum class Weight { Light, Regular, Medium, Bold, Black };
 
-// Text with <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>.
+// Text with <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. What does not fit its rectangle is set smaller where it
+// may shrink, and ends in dots at last. In a rectangle without a width it runs on.
 class Label : public Behaviour {
 public:
     std::string Text;
@@ -53,11 +55,16 @@ public:
     ::Across Across = ::Across::Centre;
     ::Down Down = ::Down::Middle;
     ::Weight Weight = ::Weight::Medium;
-    bool IsCondensed = false, Wraps = false, Shrinks = true; // to fit its rectangle
+    bool IsCondensed = false, Wraps = false, Shrinks = true;
     float LineHeight = 1.2f, Spacing = 0;
     Colour Shadow{0, 0, 0, 0};
     float Width() const;  // of the whole text in one row, in layout units
     float Height() const; // as it stands in its rectangle
+    float HeightIn(float width) const;
+
+private:
+    friend struct Typesetter;
+    mutable std::shared_ptr<LabelMemory> Memory;
 };
 
 // A picture, or without one a plain shape with round corners.
@@ -69,6 +76,9 @@ public:
     std::optional<Colour> Below; // the shape's colour at its lower edge
     Colour Border{0, 0, 0, 0};
     float BorderWidth = 0, Radius = 0, Softness = 0;
+    float Slant = 0; // how far the upper edge leans to the right
+    Colour Shadow{0, 0, 0, 0};
+    float ShadowSize = 24;
     Rect Part{0, 0, 1, 1}; // of the texture; beyond 1 it repeats
     float Fill = 1, TouchAlpha = 0;
     Filling FillsWay = Filling::Across;
@@ -123,11 +133,12 @@ protected:
     virtual void OnMove(const Touch&) {}
     virtual void OnLeave(const Touch&) {} // still held, but no longer above it
     virtual void OnRelease(const Touch&, bool isInside) {}
-    virtual void OnCancel() {}                        // a scroll view has taken the finger over
+    virtual void OnCancel(const Touch&) {}            // a scroll view has taken the finger over, or this was hidden
     virtual bool HoldsDrags() const { return false; } // a scroll view above must not take them
     friend struct TouchDispatch;
-    friend struct Layout;
-    int Pressing = 0;
+    friend struct Painter;
+    int Pressing = 0;        // fingers that hold it and lie on it
+    mutable float Depth = 0; // of the push that is seen, 0 to 1
 };
 
 class TouchArea : public Touchable {
@@ -142,6 +153,7 @@ protected:
     void OnMove(const Touch& touch) override { Dragged(touch); }
     void OnLeave(const Touch& touch) override { Left(touch); }
     void OnRelease(const Touch& touch, bool isInside) override;
+    void OnCancel(const Touch& touch) override { Released(touch); }
     bool HoldsDrags() const override { return !PassesDrags; }
 };
 class Button : public Touchable {
@@ -266,6 +278,7 @@ protected:
     void OnPress(const Touch& touch) override { OnDragBegin(touch); }
     void OnMove(const Touch& touch) override { OnDrag(touch); }
     void OnRelease(const Touch& touch, bool) override { OnDragEnd(touch); }
+    void OnCancel(const Touch& touch) override { OnDragEnd(touch); }
     bool HoldsDrags() const override { return true; }
     Vec2 Room() const; // how far the content reaches beyond the window
     bool IsDragged = false, MovesBar = false;
@@ -290,6 +303,7 @@ protected:
     void OnPress(const Touch&) override { Speed = 0; }
     void OnMove(const Touch& touch) override;
     void OnRelease(const Touch&, bool) override;
+    void OnCancel(const Touch& touch) override { OnRelease(touch, false); }
     bool HoldsDrags() const override { return true; }
 
 private:
@@ -312,7 +326,7 @@ protected:
     void OnPress(const Touch& touch) override { OnMove(touch); }
     void OnMove(const Touch& touch) override;
     void OnRelease(const Touch&, bool) override { Reset(); }
-    void OnCancel() override { Reset(); }
+    void OnCancel(const Touch&) override { Reset(); }
     bool HoldsDrags() const override { return true; }
 
 private:
@@ -325,4 +339,5 @@ public:
     Colour Tint;
 };
 bool IsTouchable(Vec2 pixel);              // an element lies there
+Ref<SceneObject> TouchedAt(Vec2 pixel);    // the topmost of them
 Colour ThemeColour(std::string_view name); // from theme.xml: "accent"

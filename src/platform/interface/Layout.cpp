@@ -14,17 +14,25 @@ float Canvas::ScreenScale() {
     return screen.x / screen.y < 2 ? screen.x / Page.x : screen.y / Page.y;
 }
 float Canvas::Scale() const { return InWorld ? Object().LocalScale().x : ScreenScale(); }
+bool Canvas::IsLayer() const {
+    const auto parent = Object().Parent();
+    return parent && parent->InParents<Canvas>();
+}
 void Canvas::OnEnable() { Registered<Canvas>().push_back(this); }
 void Canvas::OnDisable() { std::erase(Registered<Canvas>(), this); }
 
 void Rectangle::Awake() {
+    Written = Object().LocalPosition(); // a copy of an element that stands somewhere has not been moved
     if (!Object().InParents<Canvas>()) Object().Add<Canvas>();
 }
+
+int Layout::Passes = 0;
 
 std::vector<Canvas*> Layout::Canvases() {
     std::vector<std::pair<std::array<int, 2>, Canvas*>> ranked;
     const auto roots = Engine::AllRoots();
     for (Canvas* canvas : Registered<Canvas>()) {
+        if (canvas->IsLayer() && canvas->Order == 0) continue; // drawn where it stands
         const SceneObject* root = &canvas->Object();
         while (const auto parent = root->Parent()) root = parent.Get();
         ranked.push_back(
@@ -36,93 +44,146 @@ std::vector<Canvas*> Layout::Canvases() {
     return canvases;
 }
 
+namespace {
+// Only components that are switched on lay out.
+template <class T> T* Working(const SceneObject& object) {
+    const auto component = object.Get<T>();
+    return component && component->IsEnabled() ? component.Get() : nullptr;
+}
+bool LinesUp(const SceneObject& object) { return Working<Row>(object) || Working<Cells>(object); }
+bool IsLeftOut(const SceneObject& child) {
+    const auto preferred = child.Get<Preferred>();
+    return preferred && preferred->IsLeftOut;
+}
+// A child that stretches over its column is as wide as that.
+float WidthIn(const Rectangle& child, float room) {
+    if (child.AnchorMin.x == child.AnchorMax.x) return child.Size.x;
+    return room >= 0 ? std::max(0.0f, room - child.Margins[0] - child.Margins[2]) : -1;
+}
+std::vector<Rectangle*> ChildrenInLine(const SceneObject& object) {
+    std::vector<Rectangle*> children;
+    for (const auto& child : Engine::Below(const_cast<SceneObject&>(object)))
+        if (const auto rectangle = child->Get<Rectangle>(); rectangle && child->IsActive() && !IsLeftOut(*child))
+            children.push_back(rectangle.Get());
+    return children;
+}
+float HeightOf(const Cells& cells, const std::vector<Rectangle*>& children) {
+    const int columns = std::max(1, cells.Columns), rows = (static_cast<int>(children.size()) + columns - 1) / columns;
+    const float cell = cells.Cell.y > 0 || children.empty() ? cells.Cell.y : children.front()->Size.y;
+    return cells.Insets[1] + cells.Insets[3] + static_cast<float>(rows) * cell +
+           cells.Spacing.y * static_cast<float>(std::max(0, rows - 1));
+}
+Rectangle* AboveOf(const Rectangle& rectangle) {
+    const auto parent = rectangle.Object().Parent();
+    return parent ? parent->InParents<Rectangle>().Get() : nullptr;
+}
+} // namespace
+
 void Layout::All() {
+    if (Passes > 0) return;
+    const Pass pass;
     for (Canvas* canvas : Registered<Canvas>())
-        if (const auto rectangle = canvas->Object().Get<Rectangle>()) {
-            Settle(*rectangle);
+        if (const auto rectangle = canvas->Object().Get<Rectangle>(); rectangle && !canvas->IsLayer()) {
+            StandRoot(*rectangle, *canvas);
             Below(*rectangle);
         }
 }
 
-// `room` is the parent's size, `pivot` the parent's pivot in it: places count from there.
-void Layout::Stand(Rectangle& rectangle, Vec2 room, Vec2 pivot) {
+void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
+    SceneObject& object = rectangle.Object();
+    if (canvas.InWorld) {
+        rectangle.Real = rectangle.Size;
+        return;
+    }
+    const float scale = canvas.Scale();
+    const Rect area =
+        rectangle.KeepsInSafeArea ? Device::SafeArea() : Rect{0, 0, Device::ScreenSize().x, Device::ScreenSize().y};
+    rectangle.Real = Vec2(area.Width, area.Height) / scale;
+    const Vec3 place(area.X + area.Width * rectangle.Pivot.x, area.Y + area.Height * rectangle.Pivot.y, 0);
+    if (object.Position() != place) object.SetPosition(place);
+    if (object.LocalScale() != Vec3(scale)) object.SetLocalScale(Vec3(scale));
+}
+
+// Places count from the parent's pivot.
+void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
     SceneObject& object = rectangle.Object();
     const Vec3 place = object.LocalPosition();
-    if (place != rectangle.Written && rectangle.Written != Vec3(0, 0, -1))
-        rectangle.Place += Vec2(place - rectangle.Written); // a tween has moved it
+    Vec2 room = above.Real, corner = -above.Real * above.Pivot;
+    if (rectangle.KeepsInSafeArea) {
+        const Rect area = Device::SafeArea();
+        const Mat4 inside = glm::inverse(above.Object().LocalToWorld());
+        const Vec2 low(inside * Vec4(area.X, area.Y, 0, 1)), high(inside * Vec4(area.X + area.Width, area.Y + area.Height, 0, 1));
+        const Vec2 end = glm::min(corner + room, high);
+        corner = glm::max(corner, low);
+        room = glm::max(end - corner, Vec2(0));
+    }
     for (int i = 0; i < 2; ++i) {
         const bool isStretched = rectangle.AnchorMin[i] != rectangle.AnchorMax[i];
         const float between = room[i] * (rectangle.AnchorMax[i] - rectangle.AnchorMin[i]);
         const float low = isStretched ? rectangle.Margins[i] : 0, high = isStretched ? rectangle.Margins[i + 2] : 0;
         rectangle.Real[i] = rectangle.Given[i] >= 0 ? rectangle.Given[i] : isStretched ? between - low - high : rectangle.Size[i];
-        const float from = room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.Real[i] * rectangle.Pivot[i] : 0);
-        rectangle.Written[i] = from + rectangle.Place[i] - room[i] * pivot[i];
+        const float from =
+            corner[i] + room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.Real[i] * rectangle.Pivot[i] : 0);
+        if (place[i] != rectangle.Written[i]) rectangle.Place[i] = place[i] - from; // somebody has moved it
+        rectangle.Written[i] = from + rectangle.Place[i];
     }
-    rectangle.Written.z = place.z == -1 ? 0 : place.z;
-    if (object.LocalPosition() != rectangle.Written) object.SetLocalPosition(rectangle.Written);
+    rectangle.Written.z = place.z;
+    if (place != rectangle.Written) object.SetLocalPosition(rectangle.Written);
 }
 
 void Layout::Settle(const Rectangle& constant) {
-    auto& rectangle = const_cast<Rectangle&>(constant);
-    SceneObject& object = rectangle.Object();
-    if (const auto canvas = object.Get<Canvas>(); canvas && !canvas->InWorld) {
-        const float scale = canvas->Scale();
-        const Rect area =
-            rectangle.KeepsInSafeArea ? Device::SafeArea() : Rect{0, 0, Device::ScreenSize().x, Device::ScreenSize().y};
-        rectangle.Real = Vec2(area.Width, area.Height) / scale;
-        const Vec3 place(area.X + area.Width * rectangle.Pivot.x, area.Y + area.Height * rectangle.Pivot.y, 0);
-        if (object.LocalPosition() != place) object.SetLocalPosition(place);
-        if (object.LocalScale() != Vec3(scale)) object.SetLocalScale(Vec3(scale));
-        return;
-    }
-    const auto parent = object.Parent();
-    const auto above = parent ? parent->InParents<Rectangle>() : Ref<Rectangle>();
-    if (!above) {
-        rectangle.Real = rectangle.Size;
-        return;
-    }
-    Settle(*above);
-    const auto row = above->Object().Get<Row>();
-    const auto cells = above->Object().Get<Cells>();
-    if (row || cells)
-        Below(*above);
+    if (Passes > 0) return; // all that stands above it has its place
+    const Pass pass;
+    std::vector<Rectangle*> way; // from the element up to its canvas
+    for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = AboveOf(*rectangle)) way.push_back(rectangle);
+    if (const auto canvas = way.back()->Object().InParents<Canvas>())
+        StandRoot(*way.back(), *canvas);
     else
-        Stand(rectangle, above->Real, above->Pivot);
+        way.back()->Real = way.back()->Size;
+    for (size_t i = way.size(); i-- > 0;) {
+        if (i + 1 < way.size()) Stand(*way[i], *way[i + 1]);
+        if (LinesUp(way[i]->Object())) return Below(*way[i]); // its size may follow from its children, and theirs from it
+    }
 }
 
 void Layout::Below(Rectangle& rectangle) {
+    const Pass pass;
     const SceneObject& object = rectangle.Object();
-    if (const auto row = object.Get<Row>(); row && row->IsEnabled())
-        LineUp(rectangle, *row);
-    else if (const auto cells = object.Get<Cells>(); cells && cells->IsEnabled())
-        LineUp(rectangle, *cells);
-    for (const auto& child : object.Children())
-        if (child->IsActive())
-            if (const auto below = child->Get<Rectangle>()) {
-                const auto preferred = child->Get<Preferred>();
-                const bool isPlaced = (object.Get<Row>() || object.Get<Cells>()) && !(preferred && preferred->IsLeftOut);
-                if (!isPlaced) Stand(*below, rectangle.Real, rectangle.Pivot);
-                Below(*below);
-            }
+    const Row* row = Working<Row>(object);
+    const Cells* cells = row ? nullptr : Working<Cells>(object);
+    if (row) LineUp(rectangle, *row);
+    if (cells) LineUp(rectangle, *cells);
+    StandBelow(object, rectangle, row || cells);
 }
 
-Vec2 PreferredSize(const SceneObject& element) {
+// Objects without a rectangle only hold others together.
+void Layout::StandBelow(const SceneObject& object, Rectangle& above, bool areLinedUp) {
+    for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) {
+        if (!child->IsActive()) continue;
+        if (const auto rectangle = child->Get<Rectangle>()) {
+            if (!areLinedUp || IsLeftOut(*child)) Stand(*rectangle, above);
+            Below(*rectangle);
+        } else
+            StandBelow(*child, above, false);
+    }
+}
+
+Vec2 PreferredSize(const SceneObject& element, float width) {
     const auto preferred = element.Get<Preferred>();
-    Vec2 size{-1};
-    if (preferred) size = preferred->Size;
     const auto rectangle = element.Get<Rectangle>();
+    Vec2 size = preferred ? preferred->Size : Vec2(-1);
+    if (size.x >= 0) width = size.x;
     if (const auto label = element.Get<Label>()) {
         if (size.x < 0) size.x = label->Width();
-        if (size.y < 0) size.y = label->Height();
-    } else if (const auto row = element.Get<Row>(); row && row->FitsContent) {
+        if (size.y < 0) size.y = label->HeightIn(width >= 0 ? width : size.x);
+    } else if (const Row* row = Working<Row>(element); row && row->FitsContent) {
         const int along = row->IsUpright ? 1 : 0, over = 1 - along;
+        const float inside = width >= 0 ? width - row->Insets[0] - row->Insets[2] : -1;
         Vec2 needed(row->Insets[0] + row->Insets[2], row->Insets[1] + row->Insets[3]);
         float highest = 0;
         int count = 0;
-        for (const auto& child : element.Children()) {
-            const auto own = child->Get<Preferred>();
-            if (!child->IsActive() || !child->Get<Rectangle>() || (own && own->IsLeftOut)) continue;
-            const Vec2 one = PreferredSize(*child);
+        for (const Rectangle* child : ChildrenInLine(element)) {
+            const Vec2 one = PreferredSize(child->Object(), row->IsUpright ? WidthIn(*child, inside) : -1);
             needed[along] += one[along] + (count++ > 0 ? row->Spacing : 0);
             highest = std::max(highest, one[over]);
         }
@@ -130,7 +191,8 @@ Vec2 PreferredSize(const SceneObject& element) {
         if (size[along] < 0) size[along] = needed[along];
         if (size[over] < 0 && rectangle)
             size[over] = rectangle->AnchorMin[over] == rectangle->AnchorMax[over] ? rectangle->Size[over] : needed[over];
-    }
+    } else if (const Cells* cells = Working<Cells>(element); cells && cells->FitsContent && size.y < 0)
+        size.y = HeightOf(*cells, ChildrenInLine(element));
     for (int i = 0; i < 2; ++i)
         if (size[i] < 0) size[i] = rectangle ? rectangle->Size[i] : 0;
     return preferred ? glm::max(size, preferred->Minimum) : size;
@@ -146,12 +208,11 @@ void Layout::LineUp(Rectangle& rectangle, const Row& row) {
     };
     std::vector<Child> children;
     float wanted = 0, least = 0, stretch = 0;
-    for (const auto& child : rectangle.Object().Children()) {
-        const auto below = child->Get<Rectangle>();
-        const auto preferred = child->Get<Preferred>();
-        if (!below || !child->IsActive() || (preferred && preferred->IsLeftOut)) continue;
-        const float size = PreferredSize(*child)[along], minimum = preferred ? preferred->Minimum[along] : size;
-        children.push_back({below.Get(), size, std::min(size, minimum), preferred ? preferred->Stretch : 0});
+    for (Rectangle* child : ChildrenInLine(rectangle.Object())) {
+        const auto preferred = child->Object().Get<Preferred>();
+        const float width = row.IsUpright ? WidthIn(*child, rectangle.Real.x - row.Insets[0] - row.Insets[2]) : -1;
+        const float size = PreferredSize(child->Object(), width)[along], minimum = preferred ? preferred->Minimum[along] : size;
+        children.push_back({child, size, std::min(size, minimum), preferred ? preferred->Stretch : 0});
         wanted += size;
         least += children.back().Least;
         stretch += children.back().Stretch;
@@ -193,14 +254,9 @@ void Layout::LineUp(Rectangle& rectangle, const Cells& cells) {
     const float width = rectangle.Real.x - cells.Insets[0] - cells.Insets[2];
     Vec2 cell = cells.Cell;
     if (cell.x <= 0) cell.x = (width - cells.Spacing.x * static_cast<float>(columns - 1)) / static_cast<float>(columns);
-    std::vector<Rectangle*> children;
-    for (const auto& child : rectangle.Object().Children())
-        if (const auto below = child->Get<Rectangle>(); below && child->IsActive()) children.push_back(below.Get());
+    const std::vector<Rectangle*> children = ChildrenInLine(rectangle.Object());
     if (cell.y <= 0) cell.y = children.empty() ? 0 : children.front()->Size.y;
-    const int rows = (static_cast<int>(children.size()) + columns - 1) / columns;
-    if (cells.FitsContent)
-        rectangle.Real.y = cells.Insets[1] + cells.Insets[3] + static_cast<float>(rows) * (cell.y + cells.Spacing.y) -
-                           (rows > 0 ? cells.Spacing.y : 0);
+    if (cells.FitsContent) rectangle.Real.y = HeightOf(cells, children);
     for (size_t i = 0; i < children.size(); ++i) {
         const auto column = static_cast<float>(static_cast<int>(i) % columns),
                    line = static_cast<float>(static_cast<int>(i) / columns);

@@ -9,9 +9,19 @@ struct Layout {
     static std::vector<Canvas*> Canvases();         // from the lowest to the highest
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);
 
+    struct Pass { // while one lasts, everything keeps its place
+        Pass() { ++Passes; }
+        ~Pass() { --Passes; }
+        Pass(const Pass&) = delete;
+    };
+
 private:
-    static void Stand(Rectangle& rectangle, Vec2 room, Vec2 pivot);
+    static int Passes;
+    static void StandRoot(Rectangle& rectangle, const Canvas& canvas);
+    static void Stand(Rectangle& rectangle, const Rectangle& above);
+    static void StandBelow(const SceneObject& object, Rectangle& above, bool areLinedUp);
     static void LineUp(Rectangle& rectangle, const Row& row);
     static void LineUp(Rectangle& rectangle, const Cells& cells);
 };
-Vec2 PreferredSize(const SceneObject& element); // what its content needs, in layout units
+// What an element's content needs, in layout units. The width tells where its text must break; below 0 it may choose.
+Vec2 PreferredSize(const SceneObject& element, float width = -1);

@@ -26,7 +26,7 @@ Vec2 PressedAt{-1};
                         panel.Area.Height * scale};
         if (panel.IsFilled) Canvas2D::Box(CornersOf(area), {panel.Style.Fill, panel.Style.Fill, {0, 0, 0, 0}, 6 * scale});
         Vec2 pen(area.X + 12 * scale, area.Y + area.Height - panel.Style.LineHeight() * scale * 0.5f);
-        for (const Letter& letter : LettersOf(panel.Text, {std::round(panel.Style.Size * scale)}, panel.Style.Text, 0)) {
+        for (const Letter& letter : LettersOf(panel.Text, {std::round(panel.Style.Size * scale)}, 0, scale)) {
             if (letter.Code == '\n') {
                 pen = {area.X + 12 * scale, pen.y - panel.Style.LineHeight() * scale};
                 continue;
@@ -35,7 +35,7 @@ Vec2 PressedAt{-1};
                 Canvas2D::Glyph(
                     CornersOf({std::round(pen.x + glyph->From.x), std::round(pen.y - letter.Style.Pixels * 0.36f + glyph->From.y),
                                glyph->Size.x, glyph->Size.y}),
-                    GlyphAtlas(), glyph->Part, letter.Tint);
+                    glyph->Atlas, glyph->Part, letter.Tint.value_or(panel.Style.Text));
             pen.x += letter.Way;
         }
     }

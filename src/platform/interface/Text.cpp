@@ -2,13 +2,16 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 
 #include <charconv>
 
 #include "platform/application/Application.h"
+#include "platform/core/Engine.h"
 
 namespace {
 constexpr int AtlasSize = 1024;
+constexpr size_t MostAtlases = 8;
 
 struct Font {
     FT_Face Face = nullptr;
@@ -24,52 +27,100 @@ FT_Library Library() {
     return library;
 }
 
-Font* FontFor(const TextStyle& style) {
-    static std::map<std::string, Font> fonts;
-    static constexpr std::array<const char*, 5> names{"Light", "Regular", "Medium", "Bold", "Black"};
-    std::string name = names[static_cast<size_t>(style.Thickness)];
-    if (style.IsCondensed && style.Thickness == Weight::Black) name = "Bold";
-    if (style.IsSlanted) name = name == "Regular" ? "Italic" : name + "Italic";
-    const std::string folder = "/usr/share/fonts/truetype/roboto/unhinted/";
-    const std::string file =
-        style.IsCondensed ? folder + "RobotoCondensed-" + name + ".ttf" : folder + "RobotoTTF/Roboto-" + name + ".ttf";
-    const auto [entry, isNew] = fonts.try_emplace(file);
-    Font& font = entry->second;
-    if (isNew && FT_New_Face(Library(), file.c_str(), 0, &font.Face) != 0) {
-        Log::Write(LogLevel::Error, "The font " + file + " is missing (package fonts-roboto-unhinted)");
-        font.Face = nullptr;
-    }
-    if (!font.Face) return nullptr;
-    if (font.Size != style.Pixels) {
-        FT_Set_Char_Size(font.Face, 0, static_cast<FT_F26Dot6>(std::lround(style.Pixels * 64)), 72, 72);
-        font.Size = style.Pixels;
-    }
-    return &font;
+uint64_t FaceNumber(const TextStyle& style) {
+    return static_cast<uint64_t>(style.Thickness) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
 }
 
+Font* FontFor(const TextStyle& style) {
+    static std::unordered_map<uint64_t, Font> fonts;
+    const auto [entry, isNew] = fonts.try_emplace(FaceNumber(style));
+    Font& font = entry->second;
+    if (isNew) {
+        static constexpr std::array<const char*, 5> names{"Light", "Regular", "Medium", "Bold", "Black"};
+        std::string name = names[static_cast<size_t>(style.Thickness)];
+        if (style.IsCondensed && style.Thickness == Weight::Black) name = "Bold";
+        if (style.IsSlanted) name = name == "Regular" ? "Italic" : name + "Italic";
+        const std::string folder = "/usr/share/fonts/truetype/roboto/unhinted/";
+        const std::string file =
+            style.IsCondensed ? folder + "RobotoCondensed-" + name + ".ttf" : folder + "RobotoTTF/Roboto-" + name + ".ttf";
+        if (FT_New_Face(Library(), file.c_str(), 0, &font.Face) != 0) {
+            Log::Write(LogLevel::Error, "The font " + file + " is missing (package fonts-roboto-unhinted)");
+            font.Face = nullptr;
+        }
+    }
+    return font.Face ? &font : nullptr;
+}
+
+// To the next letter, for letters of one pixel.
 float WayOf(uint32_t code, const TextStyle& style) {
-    static std::map<std::pair<uint32_t, TextStyle>, float> known;
-    const auto [entry, isNew] = known.try_emplace({code, style}, 0);
+    static std::unordered_map<uint64_t, float> known;
+    const auto [entry, isNew] = known.try_emplace(FaceNumber(style) << 32 | code, 0.0f);
     if (!isNew) return entry->second;
-    if (const Font* font = FontFor(style); font && FT_Load_Char(font->Face, code, FT_LOAD_NO_HINTING) == 0)
-        entry->second = static_cast<float>(font->Face->glyph->linearHoriAdvance) / 65536;
+    if (const Font* font = FontFor(style); font && FT_Load_Char(font->Face, code, FT_LOAD_NO_SCALE) == 0)
+        entry->second = static_cast<float>(font->Face->glyph->advance.x) / static_cast<float>(font->Face->units_per_EM);
     return entry->second;
 }
 
+// Glyphs in the order in which they were needed, row by row.
 struct Atlas {
-    std::shared_ptr<Texture> Picture;
+    std::vector<std::shared_ptr<Texture>> Pictures;
     int X = 1, Y = 1, RowHeight = 0;
-    std::map<std::pair<uint32_t, TextStyle>, std::optional<GlyphPicture>> Glyphs;
+    std::unordered_map<uint64_t, std::optional<GlyphPicture>> Glyphs;
+
+    void Begin() {
+        const std::vector<uint8_t> empty(static_cast<size_t>(AtlasSize) * AtlasSize * 4, 0);
+        Pictures.push_back(Texture::FromBytes(AtlasSize, AtlasSize, empty));
+        Pictures.back()->HasSmallerLevels = false;
+        X = Y = 1;
+        RowHeight = 0;
+    }
+    void MakeRoom(int width, int height) {
+        if (Pictures.empty()) Begin();
+        if (X + width + 1 > AtlasSize) {
+            X = 1;
+            Y += RowHeight + 1;
+            RowHeight = 0;
+        }
+        if (Y + height + 1 > AtlasSize) Begin();
+    }
+    std::optional<GlyphPicture> Draw(const Letter& letter, float pixels, int thirds) {
+        Font* const font = FontFor(letter.Style);
+        if (!font) return {};
+        if (std::exchange(font->Size, pixels) != pixels)
+            FT_Set_Char_Size(font->Face, 0, static_cast<FT_F26Dot6>(std::lround(pixels * 64)), 72, 72);
+        if (FT_Load_Char(font->Face, letter.Code, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
+        const FT_GlyphSlot slot = font->Face->glyph;
+        FT_Outline_Translate(&slot->outline, thirds * 64 / 3, 0);
+        if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
+        const FT_Bitmap& bitmap = slot->bitmap;
+        const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+        if (width == 0 || height == 0 || width + 2 > AtlasSize || height + 2 > AtlasSize) return {};
+        MakeRoom(width, height);
+        Texture& picture = *Pictures.back();
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x) {
+                uint8_t* pixel = &picture.Pixels[static_cast<size_t>((Y + height - 1 - y) * AtlasSize + X + x) * 4];
+                pixel[0] = pixel[1] = pixel[2] = 255;
+                pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
+            }
+        picture.Changed();
+        const auto part = [](int value) { return static_cast<float>(value) / AtlasSize; };
+        GlyphPicture glyph{Pictures.back(),
+                           {part(X), part(Y), part(width), part(height)},
+                           {static_cast<float>(slot->bitmap_left), static_cast<float>(slot->bitmap_top - height)},
+                           {static_cast<float>(width), static_cast<float>(height)}};
+        X += width + 1;
+        RowHeight = std::max(RowHeight, height);
+        return glyph;
+    }
 };
 Atlas& TheAtlas() {
     static Atlas atlas;
-    if (!atlas.Picture) {
-        const std::vector<uint8_t> empty(static_cast<size_t>(AtlasSize) * AtlasSize * 4, 0);
-        atlas.Picture = Texture::FromBytes(AtlasSize, AtlasSize, empty);
-        atlas.Picture->HasSmallerLevels = false;
-    }
     return atlas;
 }
+[[maybe_unused]] const bool ClearsAtlas = OnTurn(Turn::FrameEnd, 0, [](float) { // what is still needed comes back
+    if (TheAtlas().Pictures.size() > MostAtlases) TheAtlas() = {};
+});
 
 uint32_t NextCode(std::string_view text, size_t& at) { // UTF-8
     const auto first = static_cast<unsigned char>(text[at++]);
@@ -81,13 +132,13 @@ uint32_t NextCode(std::string_view text, size_t& at) { // UTF-8
 }
 } // namespace
 
-std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, Colour tint, float spacing) {
+std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, float spacing, float unit) {
     struct Look {
         TextStyle Style;
-        Colour Tint;
+        std::optional<Colour> Tint;
         std::string Mark;
     };
-    std::vector<Look> looks{{style, tint, ""}};
+    std::vector<Look> looks{{style, {}, ""}};
     std::vector<Letter> letters;
     letters.reserve(text.size());
     for (size_t at = 0; at < text.size();) {
@@ -95,7 +146,7 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, Col
             const size_t end = text.find('>', at);
             const std::string_view mark = end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1);
             const size_t equals = mark.find('=');
-            const std::string name(mark.substr(mark.starts_with('/') ? 1 : 0, equals));
+            const std::string name(mark.starts_with('/') ? mark.substr(1) : mark.substr(0, equals));
             if (name == "b" || name == "i" || name == "color" || name == "size") {
                 at = end + 1;
                 if (mark.starts_with('/')) {
@@ -110,69 +161,34 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, Col
                 look.Mark = name;
                 const std::string_view value = equals == std::string_view::npos ? std::string_view() : mark.substr(equals + 1);
                 if (name == "b")
-                    look.Style.Thickness = Weight::Bold;
+                    look.Style.Thickness = std::max(look.Style.Thickness, Weight::Bold);
                 else if (name == "i")
                     look.Style.IsSlanted = true;
                 else if (name == "size") {
-                    float size = 0; // counted in the same units as the label's own
+                    float size = 0;
                     std::from_chars(value.data(), value.data() + value.size(), size);
-                    if (size > 0) look.Style.Pixels = size * style.Pixels / 32;
-                } else {
-                    const float alpha = look.Tint.A;
+                    if (size > 0) look.Style.Pixels = std::min(size, 1000.0f) * unit;
+                } else
                     look.Tint = value.starts_with('#') ? ColourFromHtml(value) : ThemeColour(value);
-                    look.Tint.A *= alpha;
-                }
                 looks.push_back(look);
                 continue;
             }
         }
         const uint32_t code = NextCode(text, at);
         const Look& look = looks.back();
-        letters.push_back({code, look.Style, look.Tint, code == '\n' ? 0 : WayOf(code, look.Style) + spacing});
+        letters.push_back(
+            {code, look.Style, look.Tint, code == '\n' ? 0 : WayOf(code, look.Style) * look.Style.Pixels + spacing});
     }
     return letters;
 }
 
-float RiseOf(const TextStyle& style) { return style.Pixels * 0.72f; } // capitals look centred
-
-const GlyphPicture* GlyphFor(const Letter& letter) {
+const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
+    const float pixels = std::max(4.0f, std::round(letter.Style.Pixels * 2) / 2);
+    if (pixels > 40) thirds = 0; // nobody sees it
+    const uint64_t key = (FaceNumber(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
+                         static_cast<uint64_t>(pixels * 2) << 24 | letter.Code;
     Atlas& atlas = TheAtlas();
-    const auto [entry, isNew] = atlas.Glyphs.try_emplace({letter.Code, letter.Style});
-    std::optional<GlyphPicture>& glyph = entry->second;
-    if (!isNew) return glyph ? &*glyph : nullptr;
-    const Font* font = FontFor(letter.Style);
-    if (!font || FT_Load_Char(font->Face, letter.Code, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0) return nullptr;
-    const FT_Bitmap& bitmap = font->Face->glyph->bitmap;
-    const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
-    if (width == 0 || height == 0) return nullptr;
-    if (atlas.X + width + 1 > AtlasSize) {
-        atlas.X = 1;
-        atlas.Y += atlas.RowHeight + 1;
-        atlas.RowHeight = 0;
-    }
-    if (atlas.Y + height + 1 > AtlasSize) { // begins again; what is still needed comes back in the next frame
-        atlas.Glyphs.clear();
-        atlas.X = atlas.Y = 1;
-        atlas.RowHeight = 0;
-        std::fill(atlas.Picture->Pixels.begin(), atlas.Picture->Pixels.end(), uint8_t{0});
-        return nullptr;
-    }
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) {
-            uint8_t* pixel =
-                &atlas.Picture->Pixels[static_cast<size_t>((atlas.Y + height - 1 - y) * AtlasSize + atlas.X + x) * 4];
-            pixel[0] = pixel[1] = pixel[2] = 255;
-            pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
-        }
-    atlas.Picture->Changed();
-    const auto part = [](int value) { return static_cast<float>(value) / AtlasSize; };
-    glyph = GlyphPicture{
-        {part(atlas.X), part(atlas.Y), part(width), part(height)},
-        {static_cast<float>(font->Face->glyph->bitmap_left), static_cast<float>(font->Face->glyph->bitmap_top - height)},
-        {static_cast<float>(width), static_cast<float>(height)}};
-    atlas.X += width + 1;
-    atlas.RowHeight = std::max(atlas.RowHeight, height);
-    return &*glyph;
+    const auto [entry, isNew] = atlas.Glyphs.try_emplace(key);
+    if (isNew) entry->second = atlas.Draw(letter, pixels, thirds);
+    return entry->second ? &*entry->second : nullptr;
 }
-
-std::shared_ptr<const Texture> GlyphAtlas() { return TheAtlas().Picture; }

@@ -1,4 +1,4 @@
-// Letters: measured without a window too, and drawn from one picture that grows with what is written.
+// Letters: measured without a window too, and drawn from pictures that fill with what is written.
 #pragma once
 #include "platform/interface/Interface.h"
 
@@ -6,19 +6,32 @@ struct TextStyle {
     float Pixels = 32; // the letters' size
     Weight Thickness = Weight::Medium;
     bool IsCondensed = false, IsSlanted = false;
-    auto operator<=>(const TextStyle&) const = default;
+    bool operator==(const TextStyle&) const = default;
 };
 struct Letter {
     uint32_t Code;
     TextStyle Style;
-    Colour Tint;
-    float Way = 0; // to the next letter
+    std::optional<Colour> Tint; // its own
+    float Way = 0;              // to the next letter
 };
 struct GlyphPicture {
+    std::shared_ptr<const Texture> Atlas;
     Rect Part;       // of the atlas, 0 to 1
     Vec2 From, Size; // pixels from the pen
 };
-std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, Colour tint, float spacing); // reads the marks
-float RiseOf(const TextStyle& style);                                                                     // above the line
-const GlyphPicture* GlyphFor(const Letter& letter);                                                       // null for blanks
-std::shared_ptr<const Texture> GlyphAtlas();
+// Reads the marks; <size=40> counts in units of so many pixels.
+std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
+// For a pen that stands so far right of a whole pixel, in thirds; null for blanks.
+const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);
+
+// A label's letters broken into lines, as large as they fit.
+struct TextBlock {
+    struct Line {
+        size_t First, End;
+        float Width, Pixels; // of its largest letter
+    };
+    std::vector<Letter> Letters;
+    std::vector<Line> Lines;
+    float Width = 0, Height = 0;
+};
+const TextBlock& BlockOf(const Label& label, Vec2 room, float scale); // room in layout units, the rest in pixels

@@ -7,14 +7,33 @@
 namespace {
 constexpr float DragBegins = 18; // layout units
 
+// From 0 to 1 each way inside it.
+Vec2 PartOf(const Rectangle& rectangle, Vec2 pixel) {
+    const auto corners = Layout::CornersOf(rectangle);
+    const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], at = pixel - corners[0];
+    return {glm::dot(at, across) / std::max(0.001f, glm::dot(across, across)),
+            glm::dot(at, up) / std::max(0.001f, glm::dot(up, up))};
+}
 bool IsInside(const SceneObject& object, Vec2 pixel) {
     const auto rectangle = object.Get<Rectangle>();
     if (!rectangle) return false;
-    const auto corners = Layout::CornersOf(*rectangle);
-    const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], at = pixel - corners[0];
-    const float x = glm::dot(at, across) / std::max(0.001f, glm::dot(across, across)),
-                y = glm::dot(at, up) / std::max(0.001f, glm::dot(up, up));
-    return x >= 0 && x < 1 && y >= 0 && y < 1;
+    const Vec2 part = PartOf(*rectangle, pixel);
+    return part.x >= 0 && part.x < 1 && part.y >= 0 && part.y < 1;
+}
+
+// How much of a picture covers what lies behind it there.
+float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
+    const Vec2 part = PartOf(rectangle, pixel);
+    if (picture.Fill < 1 && picture.FillsWay == Picture::Filling::Round) {
+        const float turn = std::atan2(part.x - 0.5f, part.y - 0.5f) / 6.2831853f;
+        if (glm::distance(part, Vec2(0.5f)) > 0.5f || (turn < 0 ? turn + 1 : turn) > picture.Fill) return 0;
+    }
+    const auto texture = picture.Shown ? picture.Shown->Picture : nullptr;
+    if (!texture || texture->Pixels.empty()) return picture.Tint.A;
+    const Rect& cut = picture.Shown->Part;
+    const int x = std::clamp(static_cast<int>(cut.X + part.x * cut.Width), 0, texture->Width - 1),
+              y = std::clamp(static_cast<int>(cut.Y + part.y * cut.Height), 0, texture->Height - 1);
+    return picture.Tint.A * static_cast<float>(texture->Pixels[static_cast<size_t>(y * texture->Width + x) * 4 + 3]) / 255;
 }
 
 // The topmost element at a pixel that takes touches.
@@ -29,20 +48,24 @@ SceneObject* Topmost(SceneObject& object, Vec2 pixel, bool takesTouches) {
     if (!takesTouches) return nullptr;
     const auto picture = object.Get<Picture>();
     const auto touchable = object.Get<Touchable>();
-    const bool takes = (picture && picture->IsEnabled() && picture->TakesTouches && picture->Tint.A > picture->TouchAlpha) ||
-                       (touchable && touchable->IsEnabled());
-    return takes && IsInside(object, pixel) ? &object : nullptr;
+    const bool hasPicture = picture && picture->IsEnabled() && picture->TakesTouches && picture->Tint.A > 0,
+               hasWidget = touchable && touchable->IsEnabled();
+    if ((!hasPicture && !hasWidget) || !IsInside(object, pixel)) return nullptr;
+    if (hasPicture && picture->TouchAlpha > 0 && AlphaAt(*picture, *object.Get<Rectangle>(), pixel) < picture->TouchAlpha)
+        return nullptr;
+    return &object;
 }
 SceneObject* Topmost(Vec2 pixel) {
     Layout::All();
     auto canvases = Layout::Canvases();
     for (size_t i = canvases.size(); i-- > 0;)
-        if (SceneObject* found = Topmost(canvases[i]->Object(), pixel, true)) return found;
+        if (SceneObject* found = canvases[i]->InWorld ? nullptr : Topmost(canvases[i]->Object(), pixel, true)) return found;
     return nullptr;
 }
 } // namespace
 
 bool IsTouchable(Vec2 pixel) { return Topmost(pixel) != nullptr; }
+Ref<SceneObject> TouchedAt(Vec2 pixel) { return Topmost(pixel); }
 
 bool Touchable::CanBeUsed() const {
     if (!IsUsable || !IsEnabled()) return false;
@@ -79,24 +102,35 @@ struct TouchDispatch {
         if (event.What == TouchEvent::Phase::Pressed) return Press(event);
         const auto found = Fingers.find(event.Finger);
         if (found == Fingers.end()) return;
-        Finger& finger = found->second;
-        const Ref<Touchable> holder = finger.Holder;
-        if (!holder || !holder->Object().IsActiveInScene()) {
-            if (event.What != TouchEvent::Phase::Moved) Fingers.erase(found);
-            return;
-        }
-        if (event.What == TouchEvent::Phase::Moved) return Move(event, finger);
+        if (event.What == TouchEvent::Phase::Moved) return Move(event, found->second);
+        const Finger finger = found->second;
         const Touch touch = TouchOf(event, finger);
-        const bool isInside = event.What == TouchEvent::Phase::Released && IsInside(holder->Object(), event.Pixel);
         Fingers.erase(found);
-        --holder->Pressing;
-        if (event.What == TouchEvent::Phase::Cancelled)
-            holder->OnCancel();
-        else
-            holder->OnRelease(touch, isInside);
+        if (!finger.Holder) return;
+        if (event.What == TouchEvent::Phase::Cancelled) return LetGo(finger, touch);
+        const Ref<Touchable> holder = finger.Holder;
+        const bool isInside = IsInside(holder->Object(), event.Pixel);
+        holder->Pressing -= finger.IsInside;
+        holder->OnRelease(touch, isInside);
+    }
+
+    static void LetGo(const Finger& finger, const Touch& touch) {
+        finger.Holder->Pressing -= finger.IsInside;
+        finger.Holder->OnCancel(touch);
+    }
+
+    // What is hidden while a finger holds it must not stay pressed.
+    void DropHidden() {
+        for (auto& [number, finger] : Fingers)
+            if (finger.Holder && !finger.Holder->IsActiveAndEnabled()) {
+                const Finger hidden = std::exchange(finger, {});
+                LetGo(hidden, {number, hidden.Last, Vec2(0)});
+            }
     }
 
     void Press(const TouchEvent& event) {
+        if (const auto before = Fingers.find(event.Finger); before != Fingers.end() && before->second.Holder)
+            LetGo(before->second, {event.Finger, before->second.Last, Vec2(0)}); // its release got lost
         const Ref<Touchable> holder = HolderAt(event.Pixel);
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
@@ -118,6 +152,7 @@ struct TouchDispatch {
 
     void Move(const TouchEvent& event, Finger& finger) {
         const Ref<Touchable> holder = finger.Holder;
+        if (!holder) return;
         const bool begins = !finger.IsDragged && glm::distance(event.Pixel, finger.From) > DragBegins * Canvas::ScreenScale();
         if (begins) finger.IsDragged = true;
         if (begins && !holder->HoldsDrags()) HandOver(finger, event.Finger);
@@ -125,18 +160,18 @@ struct TouchDispatch {
         if (!now) return;
         const Touch touch = TouchOf(event, finger);
         finger.Last = event.Pixel;
-        const bool isInside = IsInside(now->Object(), event.Pixel);
-        if (finger.IsInside && !isInside) now->OnLeave(touch);
-        finger.IsInside = isInside;
-        now->OnMove(touch);
+        const bool isInside = IsInside(now->Object(), event.Pixel), wasInside = std::exchange(finger.IsInside, isInside);
+        now->Pressing += isInside - wasInside;
+        if (wasInside && !isInside) now->OnLeave(touch);
+        if (now) now->OnMove(touch);
     }
 
     void HandOver(Finger& finger, int number) {
         const Ref<Touchable> before = finger.Holder, view = ScrollAbove(*before);
         if (!view) return;
-        --before->Pressing;
-        before->OnCancel();
+        LetGo(finger, {number, finger.Last, Vec2(0)});
         finger.Holder = view;
+        finger.IsInside = true;
         ++view->Pressing;
         view->OnPress({number, finger.From, Vec2(0)});
     }
@@ -157,6 +192,7 @@ void TouchArea::OnRelease(const Touch& touch, bool isInside) {
 
 namespace {
 [[maybe_unused]] const int Listens = Touched.Add([](TouchEvent event) { TouchDispatch::The().Handle(event); });
+[[maybe_unused]] const bool LooksAfterFingers = OnTurn(Turn::Input, -1, [](float) { TouchDispatch::The().DropHidden(); });
 [[maybe_unused]] const int ListensToWheel = WheelTurned.Add([](Vec2 pixel, float steps) {
     SceneObject* const object = Topmost(pixel);
     if (const auto view = object ? object->InParents<ScrollView>() : Ref<ScrollView>())

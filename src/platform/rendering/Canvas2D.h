@@ -14,8 +14,8 @@ struct BoxLook {
 
 struct Canvas2D {
     static void SetClip(std::optional<Rect> area); // pixels outside it stay as they are
-    static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part,
-                        Colour tint); // part: 0 to 1
+    static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
+                        float radius = 0); // part: 0 to 1; radius: of its corners, in pixels
     static void Box(const Corners2D& corners, const BoxLook& look);
     static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
                       Colour tint); // the atlas's alpha

@@ -1,0 +1,149 @@
+// Breaks a label's text into lines, makes it fit its rectangle and keeps the result until something changes.
+#include "platform/core/Describe.h"
+#include "platform/interface/Text.h"
+
+struct LabelMemory {
+    std::string Text;
+    TextStyle Style;
+    float Spacing = 0, LineHeight = 0;
+    bool Wraps = false, Shrinks = false;
+    float Width = -1, Height = -1, HeightFor = -1;
+    Vec2 Room{-1};
+    float Scale = 0;
+    TextBlock Block;
+};
+
+struct Typesetter {
+    static LabelMemory& MemoryOf(const Label& label) {
+        if (!label.Memory) label.Memory = std::make_shared<LabelMemory>();
+        LabelMemory& memory = *label.Memory;
+        const TextStyle style{label.Size, label.Weight, label.IsCondensed};
+        if (memory.Text != label.Text || memory.Style != style || memory.Spacing != label.Spacing ||
+            memory.LineHeight != label.LineHeight || memory.Wraps != label.Wraps || memory.Shrinks != label.Shrinks)
+            memory = {label.Text, style, label.Spacing, label.LineHeight, label.Wraps, label.Shrinks};
+        return memory;
+    }
+
+    static void Break(TextBlock& block, const Label& label, float room, bool cutsWords) {
+        block.Lines.clear();
+        block.Width = block.Height = 0;
+        size_t first = 0, blank = 0;
+        float width = 0, widthAtBlank = 0;
+        const auto end = [&](size_t at, float lineWidth) {
+            float pixels = 0;
+            for (size_t i = first; i < at; ++i) pixels = std::max(pixels, block.Letters[i].Style.Pixels);
+            if (pixels == 0) pixels = block.Letters.empty() ? 0 : block.Letters[std::min(at, block.Letters.size() - 1)].Style.Pixels;
+            block.Lines.push_back({first, at, lineWidth, pixels});
+            block.Width = std::max(block.Width, lineWidth);
+            block.Height += pixels * label.LineHeight;
+        };
+        for (size_t i = 0; i < block.Letters.size(); ++i) {
+            const Letter& letter = block.Letters[i];
+            if (letter.Code == '\n') {
+                end(i, width);
+                first = blank = i + 1;
+                width = 0;
+                continue;
+            }
+            if (letter.Code == ' ') {
+                blank = i;
+                widthAtBlank = width;
+            }
+            width += letter.Way;
+            if (!label.Wraps || width <= room + 0.5f || letter.Code == ' ') continue;
+            if (blank > first) {
+                end(blank, widthAtBlank);
+                width -= widthAtBlank + block.Letters[blank].Way;
+                first = blank = blank + 1;
+            } else if (cutsWords && i > first) {
+                end(i, width - letter.Way);
+                width = letter.Way;
+                first = blank = i;
+            }
+        }
+        end(block.Letters.size(), width);
+    }
+
+    // Lines that are too long, or the last of too many, end in dots.
+    static void Cut(TextBlock& block, const Label& label, Vec2 room) {
+        bool hasMore = false;
+        while (label.Wraps && block.Lines.size() > 1 && block.Height > room.y + 0.5f) {
+            block.Height -= block.Lines.back().Pixels * label.LineHeight;
+            block.Lines.pop_back();
+            hasMore = true;
+        }
+        block.Width = 0;
+        for (size_t i = block.Lines.size(); i-- > 0;) {
+            TextBlock::Line& line = block.Lines[i];
+            if ((line.Width > room.x + 0.5f || (hasMore && i + 1 == block.Lines.size())) && line.End > line.First) {
+                Letter dots = LettersOf("…", block.Letters[line.End - 1].Style).front();
+                dots.Tint = block.Letters[line.End - 1].Tint;
+                const auto isBlank = [&] { return block.Letters[line.End - 1].Code == ' '; };
+                while (line.End > line.First + 1 && (line.Width + dots.Way > room.x || isBlank()))
+                    line.Width -= block.Letters[--line.End].Way;
+                block.Letters.insert(block.Letters.begin() + static_cast<ptrdiff_t>(line.End), dots);
+                for (size_t k = i + 1; k < block.Lines.size(); ++k) ++block.Lines[k].First, ++block.Lines[k].End;
+                ++line.End;
+                line.Width += dots.Way;
+            }
+            block.Width = std::max(block.Width, line.Width);
+        }
+    }
+
+    static TextBlock Set(const Label& label, Vec2 room, float scale) {
+        TextBlock block;
+        const Vec2 pixels = room * scale;
+        // Smaller than this nobody reads it on a phone.
+        const float least = label.Shrinks ? std::max(label.Size * 0.6f, std::min(label.Size, 24.0f)) : label.Size;
+        for (float size = label.Size;;) {
+            const float part = size / label.Size;
+            const bool isLeast = size <= least;
+            block.Letters = LettersOf(label.Text, {size * scale, label.Weight, label.IsCondensed}, label.Spacing * scale * part,
+                                      scale * part);
+            Break(block, label, pixels.x, isLeast);
+            if (room.x <= 0) return block; // nothing to fit into
+            const float over = std::max(block.Width / pixels.x, label.Wraps ? block.Height / std::max(1.0f, pixels.y) : 0.0f);
+            if (over <= 1.003f) return block;
+            if (isLeast) break;
+            size = std::max(least, label.Wraps ? size * std::clamp(1 / over, 0.88f, 0.96f) : size / over * 0.998f);
+        }
+        Cut(block, label, pixels);
+        return block;
+    }
+};
+
+const TextBlock& BlockOf(const Label& label, Vec2 room, float scale) {
+    LabelMemory& memory = Typesetter::MemoryOf(label);
+    if (memory.Room != room || memory.Scale != scale) {
+        memory.Room = room;
+        memory.Scale = scale;
+        memory.Block = Typesetter::Set(label, room, scale);
+    }
+    return memory.Block;
+}
+
+float Label::Width() const {
+    LabelMemory& memory = Typesetter::MemoryOf(*this);
+    if (memory.Width >= 0) return memory.Width;
+    float width = 0, widest = 0;
+    for (const Letter& letter : LettersOf(Text, {Size, Weight, IsCondensed}, Spacing)) {
+        width = letter.Code == '\n' ? 0 : width + letter.Way;
+        widest = std::max(widest, width);
+    }
+    return memory.Width = widest;
+}
+float Label::HeightIn(float width) const {
+    LabelMemory& memory = Typesetter::MemoryOf(*this);
+    if (memory.Height >= 0 && (!Wraps || memory.HeightFor == width)) return memory.Height;
+    TextBlock block;
+    block.Letters = LettersOf(Text, {Size, Weight, IsCondensed}, Spacing);
+    Typesetter::Break(block, *this, width, true);
+    memory.HeightFor = width;
+    return memory.Height = block.Height;
+}
+float Label::Height() const {
+    const auto rectangle = Object().Get<Rectangle>();
+    return HeightIn(Wraps && rectangle ? rectangle->Extent().x : 1e6f);
+}
+
+DESCRIBE(Label, Text, Size, Tint, Across, Down, Weight, IsCondensed, Wraps, Shrinks, LineHeight, Spacing, Shadow)

@@ -1,0 +1,42 @@
+#include "platform/interface/Theme.h"
+
+#include <charconv>
+
+#include "platform/core/Describe.h"
+#include "platform/core/Xml.h"
+#include "platform/interface/Interface.h"
+
+DESCRIBE(StateLook, Alpha, Light, Grey, Zoom, Border, BorderWidth)
+DESCRIBE(Theme, Colours, Sizes, Pressed, Disabled, Selected)
+
+const Theme& Theme::The() {
+    static const auto theme = Load<Theme>("theme");
+    static const Theme none;
+    return theme ? *theme : none;
+}
+
+namespace {
+std::optional<Colour> Named(std::string_view name) { // "accent/0.5" is half seen through
+    const size_t slash = name.find('/');
+    const auto found = Theme::The().Colours.find(std::string(name.substr(0, slash)));
+    if (found == Theme::The().Colours.end()) return std::nullopt;
+    Colour colour = found->second;
+    if (slash == std::string_view::npos) return colour;
+    float part = 0;
+    const std::string_view number = name.substr(slash + 1);
+    const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), part);
+    if (error != std::errc() || end != number.data() + number.size()) return std::nullopt;
+    colour.A *= part;
+    return colour;
+}
+[[maybe_unused]] const bool NamesValues = [] {
+    NamedColour = Named;
+    NamedSize = [](std::string_view name) -> std::optional<float> {
+        const auto found = Theme::The().Sizes.find(std::string(name));
+        return found == Theme::The().Sizes.end() ? std::nullopt : std::optional(found->second);
+    };
+    return true;
+}();
+} // namespace
+
+Colour ThemeColour(std::string_view name) { return Named(name).value_or(ColourFromHtml(name)); }
