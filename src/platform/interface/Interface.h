@@ -14,6 +14,7 @@ public:
     float Scale() const;  // pixels for a layout unit
     bool IsLayer() const; // it stands on another canvas
     static float ScreenScale();
+    static float ScaleFor(Vec2 screen);
 
 protected:
     void OnEnable() override;

@@ -9,10 +9,8 @@ namespace {
 constexpr Vec2 Page{1920, 1080};
 }
 
-float Canvas::ScreenScale() {
-    const Vec2 screen = Device::ScreenSize();
-    return screen.x / screen.y < 2 ? screen.x / Page.x : screen.y / Page.y;
-}
+float Canvas::ScaleFor(Vec2 screen) { return screen.x / screen.y < 2 ? screen.x / Page.x : screen.y / Page.y; }
+float Canvas::ScreenScale() { return ScaleFor(Device::ScreenSize()); }
 float Canvas::Scale() const { return InWorld ? Object().LocalScale().x : ScreenScale(); }
 bool Canvas::IsLayer() const {
     const auto parent = Object().Parent();

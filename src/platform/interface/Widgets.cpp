@@ -233,6 +233,7 @@ void RingList::OnRelease(const Touch&, bool) {
     IsTurning = true;
 }
 void RingList::Update() {
+    Speed *= std::pow(0.001f, Time::RealDelta()); // a finger that rests before it lifts
     if (!IsTurning) return;
     At += (Goal - At) * (1 - std::pow(0.0001f, Time::RealDelta()));
     if (std::abs(Goal - At) < 0.003f) {

@@ -1,0 +1,67 @@
+#include "platform/interface/Pages.h"
+#include "platform/interface/Text.h"
+
+namespace {
+std::string Lines(const TextBlock& block) {
+    std::string lines;
+    for (const TextBlock::Line& line : block.Lines) {
+        if (!lines.empty()) lines += '|';
+        for (size_t i = line.First; i < line.End; ++i) lines += block.Letters[i].Code < 128 ? static_cast<char>(block.Letters[i].Code) : '~';
+    }
+    return lines;
+}
+} // namespace
+
+TEST_F(Pages, SetLabelsThatFit) {
+    const auto label = Widget<Label>("Label", {400, 100});
+    label->Text = "Ground";
+    const float width = label->Width();
+    struct Case {
+        const char* Text;
+        bool Wraps, Shrinks;
+        Vec2 Room; // the width in that of "Ground"
+        const char* Wanted;
+        float Smallest, Largest; // of the letters
+    };
+    const Case cases[] = {
+        {"Ground", false, true, {1.01f, 50}, "Ground", 32, 32},
+        {"Ground", false, true, {0.9f, 50}, "Ground", 28, 29},
+        {"Ground", false, true, {0.5f, 50}, "Gr~", 24, 24},
+        {"Ground", false, false, {0.8f, 50}, "Gro~", 32, 32},
+        {"Ground", false, false, {0, 0}, "Ground", 32, 32},
+        {"Ground Ground", true, false, {1.5f, 200}, "Ground|Ground", 32, 32},
+        {"Ground\nGround", false, false, {1.5f, 10}, "Ground|Ground", 32, 32},
+        {"Ground Ground Ground", true, false, {1.1f, 80}, "Ground|Groun~", 32, 32},
+        {"GroundGround", true, false, {1.01f, 200}, "Ground|Ground", 32, 32},
+        {"Gr<b>oun</b>d", false, true, {1.5f, 50}, "Ground", 32, 32},
+        {"1 < 2 <x>", false, true, {3, 50}, "1 < 2 <x>", 32, 32},
+        {"<size=64>G</size>round", false, true, {3, 100}, "Ground", 32, 64},
+        {"", true, true, {1, 50}, "", 0, 0},
+    };
+    for (const Case& one : cases) {
+        label->Text = one.Text;
+        label->Wraps = one.Wraps;
+        label->Shrinks = one.Shrinks;
+        const TextBlock& block = BlockOf(*label, {one.Room.x * width, one.Room.y}, 1);
+        EXPECT_EQ(Lines(block), one.Wanted) << one.Text;
+        if (one.Room.x > 0) EXPECT_LE(block.Width, one.Room.x * width + 0.5f) << one.Text;
+        float smallest = 1e6f, largest = 0;
+        for (const Letter& letter : block.Letters) {
+            smallest = std::min(smallest, letter.Style.Pixels);
+            largest = std::max(largest, letter.Style.Pixels);
+        }
+        if (largest > 0) EXPECT_GE(smallest, one.Smallest - 0.5f) << one.Text;
+        EXPECT_LE(largest, one.Largest + 0.5f) << one.Text;
+    }
+}
+
+TEST_F(Pages, MeasureTextAtOnce) {
+    const auto label = Widget<Label>("Label", {400, 100});
+    label->Text = "MM";
+    const float width = label->Width();
+    EXPECT_GT(width, 32);
+    label->Text = "<color=accent>MMMM</color>";
+    EXPECT_FLOAT_EQ(label->Width(), 2 * width);
+    label->Size = 64;
+    EXPECT_FLOAT_EQ(label->Width(), 4 * width);
+}

@@ -1,0 +1,158 @@
+#include "platform/interface/Pages.h"
+
+TEST_F(Pages, GiveATouchToTheTopmostElement) {
+    const auto button = Widget<Button>("Button", {200, 112});
+    int clicks = 0;
+    button->Clicked.Add([&] { ++clicks; });
+    Tap(*button);
+    EXPECT_EQ(clicks, 1);
+
+    const auto shade = Widget<Picture>("Shade", {1920, 1080});
+    const auto group = shade->Object().Add<Group>();
+    struct Case {
+        const char* What;
+        std::function<void()> Change;
+        int Clicks;
+    };
+    const Case cases[] = {
+        {"covered", [] {}, 1},
+        {"by a picture that lets touches pass", [&] { shade->TakesTouches = false; }, 2},
+        {"by a group that does", [&] { shade->TakesTouches = true, group->TakesTouches = false; }, 3},
+        {"by one that is seen through", [&] { group->TakesTouches = true, shade->Tint.A = 0.3f, shade->TouchAlpha = 0.5f; }, 4},
+        {"by a hidden one", [&] { shade->TouchAlpha = 0, shade->Object().SetActive(false); }, 5},
+        {"switched off", [&] { button->IsUsable = false; }, 5},
+        {"in a group that is off", [&] { button->IsUsable = true, Root->Object().Add<Group>()->IsUsable = false; }, 5},
+    };
+    for (const Case& one : cases) {
+        one.Change();
+        Tap(*button);
+        EXPECT_EQ(clicks, one.Clicks) << one.What;
+    }
+}
+
+TEST_F(Pages, ClickOnlyWhereTheFingerLifts) {
+    const auto button = Widget<Button>("Button", {200, 112});
+    int clicks = 0;
+    button->Clicked.Add([&] { ++clicks; });
+    const Vec2 at = MiddleOf(*button);
+    Press(at);
+    EXPECT_TRUE(button->IsPressed());
+    Move(at + Vec2(300, 0));
+    EXPECT_FALSE(button->IsPressed());
+    Release(at + Vec2(300, 0));
+    EXPECT_EQ(clicks, 0);
+    Press(at);
+    Move(at + Vec2(300, 0));
+    Move(at);
+    Release(at);
+    EXPECT_EQ(clicks, 1);
+
+    Press(at);
+    button->Object().SetActive(false);
+    Frames(1);
+    button->Object().SetActive(true);
+    EXPECT_FALSE(button->IsPressed());
+    Release(at);
+    EXPECT_EQ(clicks, 1) << "it was hidden meanwhile";
+}
+
+TEST_F(Pages, FollowEachFingerByItself) {
+    const auto stick = Widget<Thumbstick>("Stick", {300, 300}, {-500, 0});
+    const auto stroke = Widget<TouchArea>("Stroke", {300, 300}, {500, 0});
+    std::string heard;
+    stroke->Pressed.Add([&](const Touch& touch) { heard += "press" + std::to_string(touch.Finger) + " "; });
+    stroke->Dragged.Add([&](const Touch& touch) { heard += "drag" + std::to_string(static_cast<int>(touch.Delta.y)) + " "; });
+    stroke->Left.Add([&](const Touch&) { heard += "left "; });
+    stroke->Released.Add([&](const Touch&) { heard += "release "; });
+    const Vec2 a = MiddleOf(*stick), b = MiddleOf(*stroke);
+    Press(a);
+    Press(b, 1);
+    Move(a + Vec2(40, 0));
+    Move(b + Vec2(0, 50), 1);
+    EXPECT_NEAR(stick->Value().x, 0.5f, 0.01f);
+    Move(b + Vec2(0, 200), 1);
+    Release(b + Vec2(0, 200), 1);
+    EXPECT_EQ(heard, "press1 drag50 left drag150 release ");
+    EXPECT_NEAR(stick->Value().x, 0.5f, 0.01f);
+    stick->Object().SetActive(false);
+    Frames(1);
+    EXPECT_EQ(stick->Value(), Vec2(0)) << "nobody holds a hidden stick";
+}
+
+TEST_F(Pages, TellWhereADragWasDropped) {
+    const auto card = Widget<TouchArea>("Card", {200, 200}, {-400, 0}), place = Widget<TouchArea>("Place", {200, 200}, {400, 0});
+    std::string dropped;
+    place->Dropped.Add([&](Ref<SceneObject> object) { dropped = object->Name; });
+    Press(MiddleOf(*card));
+    Move(MiddleOf(*place));
+    Release(MiddleOf(*place));
+    EXPECT_EQ(dropped, "Card");
+}
+
+class Lists : public Pages {
+protected:
+    Ref<ScrollView> View;
+    Ref<Rectangle> Content;
+    Ref<Button> First;
+    int Clicks = 0;
+    void SetUp() override {
+        Pages::SetUp();
+        View = Widget<ScrollView>("View", {600, 500});
+        const auto window = View->Object().Get<Rectangle>();
+        Content = Element("Content", {0, 0}, {}, window);
+        Content->AnchorMin = {0, 1};
+        Content->AnchorMax = Content->Pivot = {1, 1};
+        View->Content = Content;
+        View->Window = window;
+        View->Across = false;
+        const auto column = Content->Object().Add<Row>();
+        column->IsUpright = column->FitsContent = true;
+        for (int i = 0; i < 10; ++i) {
+            const auto button = Widget<Button>("Button", {600, 112}, {}, Content);
+            if (i == 0) First = button;
+        }
+        First->Clicked.Add([this] { ++Clicks; });
+    }
+};
+
+TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
+    const Vec2 at = MiddleOf(*First);
+    EXPECT_FLOAT_EQ(View->Progress().y, 1);
+    Press(at);
+    for (int i = 1; i <= 10; ++i) Move(at + Vec2(0, 10.0f * static_cast<float>(i)));
+    EXPECT_NEAR(Content->Place.y, 150, 18) << "but for the way that tells a drag from a tap";
+    Release(at + Vec2(0, 100));
+    EXPECT_EQ(Clicks, 0) << "a drag is no click";
+    const float let = Content->Place.y;
+    Frames(10);
+    EXPECT_GT(Content->Place.y, let + 20) << "it goes on by itself";
+    Pass(3);
+    EXPECT_LT(Content->Place.y, 620.5f) << "and ends within its content";
+
+    View->Velocity = Vec2(0);
+    View->SetProgress({0, 1});
+    Frames(1);
+    Tap(*First);
+    EXPECT_EQ(Clicks, 1);
+}
+
+TEST_F(Lists, SpringBackFromTheirEnds) {
+    const Vec2 at = MiddleOf(*First);
+    Press(at);
+    for (int i = 1; i <= 10; ++i) Move(at - Vec2(0, 10.0f * static_cast<float>(i)));
+    EXPECT_LT(Content->Place.y, -30);
+    Release(at - Vec2(0, 100));
+    Pass(1);
+    EXPECT_FLOAT_EQ(Content->Place.y, 0);
+}
+
+TEST_F(Lists, StayStillWhenAllFits) {
+    for (const auto& child : Content->Object().Children())
+        if (child != Ref<SceneObject>(&First->Object())) child->SetActive(false);
+    const Vec2 at = MiddleOf(*First);
+    Press(at);
+    Move(at + Vec2(0, 100));
+    Release(at + Vec2(0, 100));
+    Pass(1);
+    EXPECT_FLOAT_EQ(Content->Place.y, 0);
+}

@@ -1,0 +1,81 @@
+#include "platform/interface/Pages.h"
+
+TEST_F(Pages, ChooseOneToggleOfAGroup) {
+    const auto group = Root->Object().Add<ToggleGroup>();
+    std::array<Ref<Toggle>, 3> toggles;
+    std::string heard;
+    for (int i = 0; i < 3; ++i) {
+        toggles[i] = Widget<Toggle>("Toggle", {100, 100}, {i * 200.0f, 0});
+        toggles[i]->Among = group;
+        toggles[i]->Changed.Add([&heard, i](bool isOn) { heard += std::to_string(i) + (isOn ? "+" : "-"); });
+    }
+    Tap(*toggles[0]);
+    Tap(*toggles[2]);
+    Tap(*toggles[2]);
+    EXPECT_EQ(heard, "0+0-2+") << "a second tap must not leave the group without a choice";
+    toggles[1]->Set(true);
+    toggles[0]->SetSilently(true);
+    EXPECT_EQ(heard, "0+0-2+2-1+");
+    group->MayBeEmpty = true;
+    Tap(*toggles[1]);
+    EXPECT_EQ(heard, "0+0-2+2-1+1-");
+}
+
+TEST_F(Pages, SlideAValue) {
+    const auto slider = Widget<Slider>("Slider", {400, 112});
+    slider->Min = 10;
+    slider->Max = 20;
+    slider->IsWhole = true;
+    std::vector<float> heard;
+    slider->Changed.Add([&](float value) { heard.push_back(value); });
+    const Vec2 at = MiddleOf(*slider);
+    Press(at);
+    Move(at + Vec2(1, 0));
+    Move(at + Vec2(1000, 0));
+    Release(at);
+    EXPECT_EQ(heard, (std::vector<float>{15, 20}));
+}
+
+TEST_F(Pages, WriteIntoATextField) {
+    const auto field = Widget<TextField>("Field", {400, 112});
+    const auto other = Widget<Button>("Other", {100, 112}, {600, 0});
+    field->MostLetters = 4;
+    std::string ended;
+    field->Ended.Add([&](std::string text) { ended = text; });
+    FeedText("lost");
+    Tap(*field);
+    for (const char* letter : {"Z", "o", "\xC3\xA9", "\b", "\xC3\xAB", "!", "x"}) FeedText(letter);
+    Frames(1);
+    EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
+    EXPECT_EQ(ended, "");
+    Tap(*other);
+    EXPECT_EQ(ended, "Zo\xC3\xAB!") << "a touch elsewhere ends the writing";
+    FeedText("more");
+    Frames(1);
+    EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
+}
+
+TEST_F(Pages, TurnARing) {
+    const auto ring = Widget<RingList>("Ring", {1200, 300});
+    for (int i = 0; i < 5; ++i) Element("Box", {300, 300}, {}, ring->Object().Get<Rectangle>());
+    ring->Count = 12;
+    int settled = -1;
+    ring->Settled.Add([&](int content) { settled = content; });
+    Frames(2);
+    EXPECT_EQ(ring->ContentOf(ring->Centre()), 0);
+    ring->Select(11);
+    Pass(1);
+    EXPECT_EQ(settled, 11);
+    EXPECT_EQ(ring->ContentOf(ring->Centre()), 11);
+    EXPECT_NEAR(MiddleOf(*ring->Centre()->Get<Rectangle>()).x, 640, 1);
+    std::set<int> contents;
+    for (const auto& box : ring->Object().Children()) contents.insert(ring->ContentOf(box));
+    EXPECT_EQ(contents, (std::set<int>{9, 10, 11, 0, 1})) << "the neighbours, the short way round";
+    const Vec2 at = MiddleOf(*ring);
+    Press(at);
+    for (int i = 1; i <= 20; ++i) Move(at - Vec2(static_cast<float>(i) * 400 * Unit / 20, 0));
+    Pass(0.2f);
+    Release(at - Vec2(400 * Unit, 0));
+    Pass(1);
+    EXPECT_EQ(settled, 0);
+}
