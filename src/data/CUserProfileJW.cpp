@@ -1,4 +1,5 @@
 #include "data/CUserProfileJW.h"
+#include "data/PlayerDefaultData.h"
 #include "data/SerializedSave.h"
 #include "data/StorageManager.h"
 #include "devtools/CDebugSettings.h"
@@ -40,6 +41,8 @@ CUserProfileJW& CUserProfileJW::Instance() {
     return store;
 }
 CUserProfileJW::CUserProfileJW() : m_ProfileData(std::make_shared<CUserProfileData>()) {
+    const auto defaults = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_PlayerDefaultData : nullptr;
+    if (defaults && defaults->profileData) m_ProfileData = defaults->profileData;
     const auto fresh = m_ProfileData;
     SerializedSave::Load(m_UserProfileFileName, m_ProfileData);
     if (!m_ProfileData) m_ProfileData = fresh; // damaged, and set aside

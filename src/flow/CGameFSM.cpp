@@ -2,6 +2,7 @@
 #include "flow/CGameFSM.h"
 #include "data/AssetBundleManager.h"
 #include "data/DefaultTables.h"
+#include "data/PlayerDefaultData.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CLoadingState.h"
@@ -100,6 +101,6 @@ void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
 
 DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
          m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
-         m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_mainCamera, m_UseButtonClickSFX,
+         m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera, m_UseButtonClickSFX,
          m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages, alternatingButtonBackground, m_CommingSoonPop,
          m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup, m_CommingSoonHeaderText)

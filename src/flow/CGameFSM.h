@@ -30,6 +30,7 @@ class DefaultSuperStarOfTheDayValue;
 class DefaultVersionData;
 class DefaultWorldTourMatchInfoData;
 class JSON;
+class PlayerDefaultData;
 class QWPlayerData;
 class VQ_UIPage;
 enum class CGameSettings_eBuildType;
@@ -83,6 +84,7 @@ public:
     Ref<DefaultConfigData> m_DefaultConfigData;
     Ref<DefaultSuperStarOfTheDayValue> m_DefaultSuperStarOfTheDayValue;
     Ref<DefaultShowAdsData> m_DefaultShowAdsData;
+    Ref<PlayerDefaultData> m_PlayerDefaultData;
     DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime; // the world-cup event
     int64_t timeRemaining = 0;
     bool WC2023TournamentIsOver = false;

@@ -66,8 +66,7 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
     const float attribute = batsman.m_QBPlayer->m_PlayerAttributes.m_Batting.Power;
     float speed =
         NormaliseInRange(shotData.pyramidTime, 0, 1, range.Min, GetMaxLimitFor(attribute, range.Max * weakest, range.Max));
-    if (!CGameSettings::IsPlayerBatting && CDebugSettings::Instance && CDebugSettings::Instance->m_WeakAI)
-        speed = range.Min * 0.1f;
+    if (!CGameSettings::IsPlayerBatting && CDebugSettings::IsOn(&CDebugSettings::m_WeakAI)) speed = range.Min * 0.1f;
     if (CGameSettings::m_ApplyNewBattedBallVelocity) speed = BattedBallSpeed(speed);
     power.NormalizedPower = CUtilities::ConvertMeterPerSecondFrom(speed);
 }

@@ -4,6 +4,8 @@
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
+#include "data/CUserProfileJW.h"
+#include "data/PlayerDefaultData.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
@@ -178,4 +180,12 @@ TEST_F(Players, CardsAreReadFromDocumentsAndGrowByLevel) {
     EXPECT_EQ(card.CurrentLevel(), 2) << "a bowler counts by his bowling";
     EXPECT_EQ(card.CurrentBuyPrice(), 750);
     EXPECT_EQ(card.CurrentSellPrice(), 40);
+}
+
+TEST_F(Players, ANewPlayerBeginsWithTheProfileOfTheScene) {
+    const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
+    machine->m_PlayerDefaultData = machine->Object().Add<PlayerDefaultData>();
+    machine->m_PlayerDefaultData->setUserProfileData(std::make_shared<CUserProfileData>());
+    machine->m_PlayerDefaultData->profileData->SetFAVTeamID(40011);
+    EXPECT_EQ(CUserProfileJW::Instance().GetFavouriteTeam(), 40011);
 }

@@ -2,6 +2,7 @@
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
+#include "devtools/CDebugSettings.h"
 #include "foundation/ExtensionMethods_Batting.h"
 #include "match/CGameModuleHandler.h"
 #include "presentation/CQBPlayer.h"
@@ -59,6 +60,16 @@ TEST_F(Strokes, PowerAndTimingMakeTheSpeedOfTheBall) {
         ExtensionMethods::ProcessBattingPowerAndElevation({}, {.pyramidTime = c.Timing}, power, elevation, batsman);
         EXPECT_NEAR(power.NormalizedPower, c.Kmph / 3.6f, 0.01f) << c.Power << " " << c.Timing;
         EXPECT_NEAR(elevation.NormalizedElevation, (c.Elevation + (c.Type == Lofted ? 40 : 6)) / 2, 0.001f);
+    }
+
+    // The developers' switch for a weak computer batsman leaves the user's strokes alone.
+    SceneObject::Create("Switches")->Add<CDebugSettings>()->m_WeakAI = true;
+    CGameSettings::ShotType = Lofted;
+    for (const auto& [isUser, kmph] : {std::pair{true, 110.625f}, {false, 2.5f}}) {
+        CGameSettings::IsPlayerBatting = isUser;
+        CBatsman_Power power;
+        ExtensionMethods::FilterAndMapPowerBasedOnShotType({.pyramidTime = 1}, power, batsman);
+        EXPECT_NEAR(power.NormalizedPower, kmph / 3.6f, 0.01f);
     }
 }
 

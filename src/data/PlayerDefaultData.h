@@ -1,0 +1,10 @@
+// The profile with which a new player begins.
+#pragma once
+
+class CUserProfileData;
+
+class PlayerDefaultData : public Behaviour {
+public:
+    std::shared_ptr<CUserProfileData> profileData;
+    void setUserProfileData(std::shared_ptr<CUserProfileData> profile) { profileData = std::move(profile); }
+};
