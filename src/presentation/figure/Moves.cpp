@@ -1,6 +1,7 @@
 #include "presentation/figure/Moves.h"
 
 #include "platform/core/Describe.h"
+#include "presentation/figure/Moments.h"
 
 DESCRIBE(MovePose, At, Like, Name, Way, Hips, Pelvis, Chest, Head, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftHand, RightHand,
          LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold)
@@ -66,6 +67,11 @@ struct Poses { // those that have a name
 };
 DESCRIBE(Poses, Poses)
 
+float LengthOf(const Move& move) { // that of the move it is like, where it has none of its own
+    const auto other = move.Length > 0 || move.Like.empty() ? nullptr : Load<Move>("moves/" + move.Like);
+    return other ? LengthOf(*other) : std::max(move.Length, 0.1f);
+}
+
 const MovePose* Named(const std::string& name) {
     const auto poses = Load<Poses>("poses");
     if (!poses) return nullptr;
@@ -89,6 +95,7 @@ public:
             if (Ground) SeeFromFigure(posture);
             postures.push_back(posture);
         }
+        SteadyBat(postures);
         if (Meets) MeetElsewhere(postures, *Meets);
         if (Turns) TurnToThrow(postures, *Turns);
         const Vec3 start = postures.front().Way;
@@ -120,6 +127,10 @@ private:
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
             const Baker inserted(*other);
+            float last = 0;
+            for (const Keys& keys : inserted.All)
+                if (!keys.empty()) last = std::max(last, keys.rbegin()->first);
+            for (Keys& keys : All) keys.erase(keys.upper_bound(insert.At), keys.upper_bound(insert.At + last)); // it takes their place
             for (size_t i = 0; i < All.size(); ++i)
                 for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
             for (const StateCall& event : inserted.Events) Set({event.Frame + insert.At, event.Call});
@@ -184,7 +195,7 @@ private:
         };
         const auto load = [](const std::string& name) {
             const auto move = Load<Move>("moves/" + name);
-            return move ? Cycle{PosturesOf(*move), std::max(move->Length, 0.1f)} : Cycle{std::vector<Posture>(2), 1};
+            return move ? Cycle{PosturesOf(*move), LengthOf(*move)} : Cycle{std::vector<Posture>(2), 1};
         };
         const Cycle run = load(steps.Run), walk = steps.Walk.empty() ? run : load(steps.Walk);
         const auto wayAt = [&](float frame) { return Value(WayChannel, frame); };
@@ -275,7 +286,7 @@ private:
         const auto [later, after] = beyond(end, true);
         const float span = end - start, t = std::clamp((frame - start) / span, 0.0f, 1.0f), t2 = t * t, t3 = t2 * t;
         Numbers value{};
-        for (size_t i = 0; i < channels[channel].Count; ++i) {
+        for (size_t i = 0; i < Most; ++i) {
             const float way = ((*b)[i] - (*a)[i]) / span;
             const float in = earlier < start ? Slope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
             const float out = later > end ? Slope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
@@ -293,6 +304,12 @@ private:
             if (All[i].empty() || (channels[i].IsArm && !hasArms)) continue;
             const Numbers value = Value(i, frame);
             std::copy_n(value.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
+            if (const auto centre = SwingCentre(i)) { // around the shoulder, not through it
+                Vec3& place = *reinterpret_cast<Vec3*>(Floats(posture) + channels[i].Offset);
+                const Vec3 away = place - *centre;
+                const float missing = value[3] * value[3] - glm::dot(away, away);
+                if (missing > 0) place += Normalised(Vec3(centre->x * 3, -0.1f, 0.85f)) * std::sqrt(missing);
+            }
         }
         return posture;
     }
@@ -306,7 +323,35 @@ private:
                 std::copy_n(numbers.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
                 FollowChest(posture);
                 std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
+                if (const auto centre = SwingCentre(i)) numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
             }
+        }
+    }
+
+    // What hands and bat go around, as the chest sees it.
+    static std::optional<Vec3> SwingCentre(size_t channel) {
+        const Vec3 chest = PlaceOf(Bone::UpperChest);
+        if (channels[channel].Text == &MovePose::LeftHand) return PlaceOf(Bone::LeftArm) - chest;
+        if (channels[channel].Text == &MovePose::RightHand) return PlaceOf(Bone::RightArm) - chest;
+        if (channels[channel].Text == &MovePose::Bat) return Vec3(0, 0.1f, 0);
+        return {};
+    }
+
+    // Between two poses the face may come to lie along the blade, where it would spin: there it goes on as it was.
+    static void SteadyBat(std::vector<Posture>& postures) {
+        for (size_t i = 0; i < postures.size(); ++i) {
+            Posture& posture = postures[i];
+            const Vec3 blade = posture.Blade = Normalised(posture.Blade);
+            const Vec3 across = posture.Face - blade * glm::dot(posture.Face, blade);
+            if (i == 0) {
+                posture.Face = Normalised(across);
+                continue;
+            }
+            const Vec3 last = postures[i - 1].Face, kept = Normalised(last - blade * glm::dot(last, blade));
+            const float sure = SmoothStep(0, 1, (glm::length(across) - 0.1f) / 0.5f);
+            const Vec3 wanted = Normalised(Normalised(across) * sure + kept * (1 - sure));
+            const float angle = Angle(kept, wanted);
+            posture.Face = angle > 40 ? Normalised(Slerp(kept, wanted, 40 / angle)) : wanted;
         }
     }
 
@@ -320,19 +365,30 @@ private:
     void MeetElsewhere(std::vector<Posture>& postures, float x) const {
         const float hit = std::max(FrameOf({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
-        const float now = met.Hands[1].Holds > 0.5f ? met.Bat.x + Normalised(met.Blade).x * 0.52f : (met.Hands[0].Place.x + met.Hands[1].Place.x) / 2;
-        for (size_t i = 0; i < postures.size(); ++i) {
-            const float frame = static_cast<float>(i), away = x - now;
-            const float step = SmoothStep(0, 1, (frame / hit - 0.2f) / 0.5f);
-            const float meet = SmoothStep(0, 1, (frame / hit - 0.5f) / 0.5f) * SmoothStep(1, 0, (frame - hit - 3) / 14);
-            Posture& posture = postures[i];
-            posture.Bat.x += away * meet;
-            for (auto& hand : posture.Hands) hand.Place.x += away * meet;
-            const bool makesRoom = away < 0; // a ball at the body needs the whole body out of its way
-            posture.Hips.x += away * (makesRoom ? 0.85f : 0.4f) * step;
-            posture.Feet[0].Place.x += away * (makesRoom ? 0.9f : 0.6f) * step;
-            posture.Feet[1].Place.x += away * (makesRoom ? 0.75f : 0.25f) * step;
-        }
+        const auto away = [&] { // as the joints allow it
+            const Joints joints = Solve(met);
+            const auto grip = [&](Bone bone, Vec3 point) { return joints.Places[static_cast<size_t>(bone)].x + (joints.Whole[static_cast<size_t>(bone)] * point).x; };
+            const bool isBat = met.Hands[1].Holds > 0.5f;
+            return x - (isBat ? grip(Bone::RightGrip, SweetSpot) : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
+        };
+        const float first = away();
+        const bool makesRoom = first < 0; // a ball at the body needs the whole body out of its way
+        const auto move = [&](float arms, float hips, float left, float right) {
+            for (size_t i = 0; i < postures.size(); ++i) {
+                const float frame = static_cast<float>(i);
+                const float step = SmoothStep(0, 1, (frame / hit - 0.2f) / 0.5f);
+                const float meet = SmoothStep(0, 1, (frame / hit - 0.5f) / 0.5f) * SmoothStep(1, 0, (frame - hit - 3) / 14);
+                Posture& posture = postures[i];
+                posture.Bat.x += arms * meet;
+                for (auto& hand : posture.Hands) hand.Place.x += arms * meet;
+                posture.Hips.x += hips * step;
+                posture.Feet[0].Place.x += left * step;
+                posture.Feet[1].Place.x += right * step;
+            }
+        };
+        move(first, first * (makesRoom ? 0.85f : 0.4f), first * (makesRoom ? 0.9f : 0.6f), first * (makesRoom ? 0.75f : 0.25f));
+        const float rest = away(); // what the arms cannot do, the whole body does
+        move(rest, rest, rest, rest);
     }
 
     void TurnToThrow(std::vector<Posture>& postures, float degrees) const {

@@ -16,6 +16,23 @@ Vec3 Axis(Vec3 vector, Vec3 axis, float degrees) { // turned around a unit axis
     return vector * c + glm::cross(axis, vector) * s + axis * (glm::dot(axis, vector) * (1 - c));
 }
 
+Quat FromAxis(Vec3 axis, float degrees) {
+    const float half = degrees * Radian / 2;
+    return Quat(std::cos(half), axis.x * std::sin(half), axis.y * std::sin(half), axis.z * std::sin(half));
+}
+
+Quat Shortest(Vec3 from, Vec3 to) { // between unit vectors
+    const Vec3 axis = glm::cross(from, to);
+    const float w = std::max(1 + glm::dot(from, to), 0.001f), length = std::sqrt(w * w + glm::dot(axis, axis));
+    return Quat(w / length, axis.x / length, axis.y / length, axis.z / length);
+}
+
+// A hand or foot that passes close to its own joint would throw the limb around: it goes past on the given side.
+Vec3 KeptAway(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
+    const float near = glm::distance(goal, joint);
+    return near < distance ? goal + side * (distance - near) : goal;
+}
+
 struct Solver {
     Posture Given;
     Joints Result;
@@ -89,10 +106,13 @@ struct Solver {
             const Posture::Foot& given = Given.Feet[side];
             const Ankle ankle = AnkleOf(given, heels[side], isRight);
             const Vec3 hip = hipOf(side);
-            const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1), ahead = pelvis * Vec3(0, 0, 1);
+            // Knees bend forward as the hips see it, and over the toes of a foot on the ground.
+            const Vec3 down = pelvis * Vec3(0, -1, 0), natural = Shortest(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
+            const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
+            const float stands = std::clamp(1 - given.Lift * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
             const float outwards = (isRight ? 1.0f : -1.0f) * given.Knee;
-            const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(toes * 0.65f + ahead * 0.36f);
-            Result.Missing[side] = Limb(hip, ankle.Place, knee, thigh, shin, foot, Vec3(0, 0, -1));
+            const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(natural + toes * (1.2f * stands));
+            Result.Missing[side] = Limb(hip, KeptAway(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
             Set(foot, ankle.Turn);
             const float bend = given.Lift < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
             Follow(OfSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
@@ -165,6 +185,7 @@ struct Solver {
                 const float reach = 0.99f * (glm::distance(PlaceOf(OfSide(Bone::LeftArm, isRight)), elbow) + glm::distance(elbow, PlaceOf(OfSide(Bone::LeftHand, isRight))));
                 const float far = glm::distance(start, wrist);
                 if (far > reach) Given.Bat -= (wrist - start) * ((far - reach) / far * Given.Hands[side].Holds);
+                Given.Bat += (KeptAway(wrist, start, 0.24f, Whole(Bone::UpperChest) * Vec3(0, -0.3f, 0.95f)) - wrist) * Given.Hands[side].Holds;
             }
         }
     }
@@ -175,29 +196,29 @@ struct Solver {
         const Posture::Hand& given = Given.Hands[side];
         const Bone upper = OfSide(Bone::LeftArm, isRight), lower = OfSide(Bone::LeftForearm, isRight), hand = OfSide(Bone::LeftHand, isRight);
         const auto [holding, wristOnBat] = HoldOf(side); // the wrist goes to its own place, or to the handle
-        const Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
+        Vec3 goal = Lerp(given.Place, wristOnBat, given.Holds);
         const auto [start, wanted] = Shoulder(side, goal);
+        goal = KeptAway(goal, start, 0.2f, Whole(Bone::UpperChest) * Vec3(out * 0.3f, -0.2f, 0.93f));
         const Quat chest = Whole(Bone::UpperChest);
         const Vec3 way = Normalised(goal - start);
-        const float above = std::clamp(wanted.y, 0.0f, 1.0f); // an arm overhead bends outwards, not down
-        const Vec3 natural = chest * Normalised(Vec3(out * (0.55f + 0.6f * above), -0.85f + 0.75f * above, -0.45f));
+        // The elbow hangs below an arm that is stretched out ahead; wherever else the arm goes, it is carried along.
+        static const Vec3 ahead = Normalised(Vec3(0.25f, -0.45f, 0.86f)), below = Normalised(Vec3(0.42f, -0.78f, -0.46f));
+        const Vec3 natural = chest * (Shortest({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
         const Vec3 pole = Axis(Normalised(Across(natural, way)), way, out * given.Elbow);
         Result.Missing[2 + side] = Limb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
 
-        // The hand: as the forearm carries it, turned where a palm is asked for, or around the handle. The forearm takes half of it.
+        // The hand: as the forearm carries it, turned where a palm is asked for, or around the handle.
         Quat turn = Whole(lower);
         const Vec3 forearm = Normalised(Place(lower) + Whole(lower) * (PlaceOf(hand) - PlaceOf(lower)) - Place(lower));
         const Vec3 palm = Vec3(-out * 0.7071f, -0.7071f, 0);
-        if (glm::length(given.Palm) > 0.01f) {
-            const Vec3 now = Normalised(Across(turn * palm, forearm)), asked = Normalised(Across(given.Palm, forearm));
-            if (asked != Vec3(0)) turn = Between(forearm, now, forearm, asked) * turn;
-        }
+        const Vec3 now = Across(turn * palm, forearm), asked = Across(given.Palm, forearm);
+        const float between = std::atan2(glm::dot(glm::cross(now, asked), forearm), glm::dot(now, asked)) / Radian;
+        if (asked != Vec3(0)) turn = FromAxis(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
         turn = Slerp(turn, holding, given.Holds);
-        const Vec3 thumb = Across(Whole(lower) * Vec3(0, 0, 1), forearm), newThumb = Across(turn * Vec3(0, 0, 1), forearm);
-        if (glm::length(newThumb) > 0.2f) {
-            const Quat twist = Between(forearm, Normalised(thumb), forearm, Normalised(newThumb));
-            Set(lower, Slerp(Quat(1, 0, 0, 0), twist, 0.5f) * Whole(lower));
-        }
+        // The forearm turns along, as far as it can.
+        const Vec3 thumb = Normalised(Across(Whole(lower) * Vec3(0, 0, 1), forearm)), newThumb = Across(turn * Vec3(0, 0, 1), forearm);
+        const float twist = 50 * glm::dot(glm::cross(thumb, newThumb), forearm); // degrees, and none where the hand is turned right round
+        Set(lower, FromAxis(forearm, twist) * Whole(lower));
         Set(hand, turn);
 
         const float fist = std::max(given.Fist, given.Holds), curl = -out * 82 * fist;
