@@ -50,6 +50,16 @@ void WritePng(std::ostream& out, int width, int height, const std::vector<uint8_
     chunk("IDAT", data);
     chunk("IEND", "");
 }
+
+std::vector<uint8_t> Kept;
+std::vector<uint8_t> ReadPixels() {
+    const int width = static_cast<int>(Window::Size().x), height = static_cast<int>(Window::Size().y);
+    std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+}
 } // namespace
 
 bool Window::Open() {
@@ -117,7 +127,10 @@ float Window::DotsPerInch() {
 
 std::string Window::GraphicsName() { return Graphics; }
 void Window::Show() {
-    if (!Application::Asked().IsOffscreen) SDL_GL_SwapWindow(Shown); // a picture stays where it was drawn
+    const Options& asked = Application::Asked();
+    if (asked.IsOffscreen) return; // a picture stays where it was drawn
+    if (!asked.Screenshot.empty() || !asked.Do.empty()) Kept = ReadPixels(); // a window's is gone once it is shown
+    SDL_GL_SwapWindow(Shown);
 }
 void Window::KeepAwake(bool awake) {
     if (awake)
@@ -129,12 +142,8 @@ void Window::KeepAwake(bool awake) {
 std::vector<uint8_t> Window::Picture() {
     if (!IsOpen()) return {};
     const Vec2 size = Size();
-    const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    return pixels;
+    if (Kept.size() == static_cast<size_t>(size.x * size.y) * 4) return Kept;
+    return ReadPixels();
 }
 
 bool Window::SavePicture(const std::string& file) {

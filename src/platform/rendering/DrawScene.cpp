@@ -133,6 +133,13 @@ bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half) {
     return true;
 }
 
+static bool IsWithin(const Mat4& map, Vec3 centre, Vec3 half) {
+    const Mat4 rows = glm::transpose(map);
+    for (int i = 0; i < 2; ++i)
+        if (std::abs(glm::dot(rows[i], Vec4(centre, 1))) + glm::dot(glm::abs(Vec3(rows[i])), half) > 0.99f) return false;
+    return true;
+}
+
 const ShaderFile& Graphics::FileOf(const Material& material) {
     if (!material.File) material.File = ShaderFile::Named(material.Shader());
     if (!material.File) material.File = ShaderFile::Named("Unlit");
@@ -283,6 +290,8 @@ void Graphics::DrawShadows(const Camera& camera) {
             if (!renderer.CastsShadows || !(camera.Shows >> renderer.Object().Layer & 1) ||
                 !IsSeen(Frame.ShadowPlaces[map], item.Centre, item.Half))
                 continue;
+            if (map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half))
+                continue; // so is all that it shades
             const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
             if (look && FileOf(*look).How != ShaderFile::Blend::None) continue;
             const auto* cut = look ? look->Find("_Cutoff") : nullptr;
