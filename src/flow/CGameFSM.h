@@ -310,6 +310,19 @@ public:
     }
     static void addWdsPoints(int points) { wdsTotalPoints += points; }
 
+    // CGameFSM_Launchers.cpp: what the menu calls to begin with a mode
+    void QuickMatchODIButonPressed();
+    void ShowTeamSelectionPage();
+    void TestMatchButonPressed();
+    void ShowTestMatchTeamSelectionPage();
+    void MatchoftheDayBtnClicked();
+    void ShowMatchofthedayTeamSelectionPage();
+    void SuperOverBtnClicked();
+    void OnAcademyButtonClicked();
+    void QuickMatchNetsButtonClicked();
+    void OnMatchDataSaveComplete(); // remembers the day of saves that last a day
+    void ShowReplenishPopup(int playerId);
+
     // Match set-up, built with the quick match
     void SetUserTeamPlayerData();
     Task<> SetInitialPlaying11(int teamId);

@@ -1,6 +1,7 @@
 #include "flow/CStartup.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"
@@ -68,13 +69,66 @@ Routine Preloader::HideAuto() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 
-void CRegistrationPage::OnStart() {
-    VQ_UIPage::OnStart();
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->StartFromHere();
+void CRegistrationPage::Init() {
+    VQ_UIPage::Init();
+    if (m_SplashObjets.empty()) return CGameFSM::S_FSM->StartFromHere();
+    index = 0;
+    m_currentTime = 0;
+    m_currentSplashObject = &m_SplashObjets.front();
+    m_currentSplashObject->showObject();
+}
+void CRegistrationPage::OnGameUpdate(float a_fDeltaTime) {
+    VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    m_currentTime += a_fDeltaTime;
+    if (!m_currentSplashObject || m_currentSplashObject->m_completed || m_currentTime < m_currentSplashObject->m_WaitTime) return;
+    m_currentSplashObject->m_completed = true;
+    m_currentSplashObject->hideObject();
+    m_currentTime = 0;
+    if (++index >= static_cast<int>(m_SplashObjets.size())) return CGameFSM::S_FSM->StartFromHere();
+    m_currentSplashObject = &m_SplashObjets[static_cast<size_t>(index)];
+    m_currentSplashObject->showObject();
 }
 
-DESCRIBE(CStartup, m_Tavmologo, m_ZRTlogo, m_GDPRPopUp, m_AcceptTermsButton, defaultFPS, m_BuildType)
-DESCRIBE_ACTIONS(CStartup, OnAcceptButtonClicked)
+void CSplashPage::LoadBaseScene() {
+    using enum CGameSettings_EGameScenes;
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+    CSceneLoadingHandler::Instance()->SwitchLevel(SplashScene, BaseScene);
+}
+void CSplashState::OnEnter() {
+    CGameState::OnEnter();
+    if (const auto picture = Load<SceneObject>("SPLASH")) Splash = Instantiate(*picture);
+    Run(WaitFor3Sec());
+}
+void CSplashState::OnExit() {
+    CGameState::OnExit();
+    if (Splash) Destroy(Splash);
+}
+Routine CSplashState::WaitFor3Sec() {
+    co_await Seconds(3);
+    CGameFSM::S_FSM->TransitionTo(StateEvents::MAINMENU_STATE);
+}
+
+void CEmptySceneScript::OnEnable() {
+    Subscription = Scenes::Loaded.Add(this, [this](int scene) { OnLevelFinishedLoading(scene); });
+}
+void CEmptySceneScript::OnDisable() { Scenes::Loaded.Remove(Subscription); }
+void CEmptySceneScript::OnLevelFinishedLoading(int scene) {
+    using enum CGameFSM_EGameMode;
+    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (scene == static_cast<int>(CGameSettings_EGameScenes::EmptyScene) && mode != Store && mode != ManageTeam &&
+        CGameSettings::m_userPlayedTutorial)
+        CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
+}
+void ExternalAppLauncher::OpenExternalApp(std::string_view, std::string_view) {
+    DebugUtils::Error("Plugin ExternalAppLauncher only supported for iOS");
+}
+
+DESCRIBE(CStartup, m_Tavmologo, m_ZRTlogo, m_GDPRPopUp, m_AcceptTermsButton, defaultFPS, m_BuildType, TermsAddress,
+         PrivacyAddress)
+DESCRIBE_ACTIONS(CStartup, OnAcceptButtonClicked, OpenTerms, OpenPrivacy)
 DESCRIBE(ThirdPartyController)
 DESCRIBE(Preloader, m_PageId, loaderParent, loader)
-DESCRIBE(CRegistrationPage, m_PageId)
+DESCRIBE(CRegistrationPage, m_PageId, m_SplashObjets)
+DESCRIBE(CSplashPage, m_PageId)
+DESCRIBE(CSplashState)
+DESCRIBE(CEmptySceneScript)

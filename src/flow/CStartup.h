@@ -1,6 +1,8 @@
 #pragma once
 #include "data/CGameSettingsEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/VQ_UIPage.h"
+#include "menus/MenuRecords.h"
 
 class Button;
 class Label;
@@ -13,7 +15,10 @@ public:
     int defaultFPS = 60;
     CGameSettings_eBuildType m_BuildType{};
     void OnAcceptButtonClicked();
+    std::string TermsAddress, PrivacyAddress;
     void OpenLinkOnButtonClick(std::string address);
+    void OpenTerms() { OpenLinkOnButtonClick(TermsAddress); }
+    void OpenPrivacy() { OpenLinkOnButtonClick(PrivacyAddress); }
 
 protected:
     void Start() override;
@@ -47,7 +52,44 @@ private:
     Routine HideAuto();
 };
 
-class CRegistrationPage : public VQ_UIPage { // leads on at once: its logos were shown already
+class CRegistrationPage : public VQ_UIPage { // shows its groups one after the other, then leads on
 public:
-    void OnStart() override;
+    std::vector<SplashObject> m_SplashObjets;
+    SplashObject* m_currentSplashObject = nullptr;
+    float m_currentTime = 0;
+    int index = 0;
+    void Init() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+};
+
+class CSplashPage : public VQ_UIPage {
+public:
+    void LoadBaseScene();
+};
+class CSplashState : public CGameState { // a picture for three seconds, then the menu
+public:
+    void Initialize() override { m_stateEvent = StateEvents::SPLASH_STATE; }
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    Routine WaitFor3Sec();
+    Ref<SceneObject> Splash;
+};
+
+// Opens the menu whenever the empty scene between two others has been loaded.
+class CEmptySceneScript : public Behaviour {
+public:
+    void OnLevelFinishedLoading(int scene);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    int Subscription = 0;
+};
+
+struct ExternalAppLauncher {
+    static void OpenExternalApp(std::string_view store, std::string_view address);
 };

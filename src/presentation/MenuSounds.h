@@ -4,6 +4,7 @@
 namespace MenuSounds {
 void Button();
 void PlayMusic();
+void StopMusic();
 std::vector<std::string> Tracks(); // those that the player may choose, in capitals
 int CurrentTrack();
 void PlayTrack(int option);

@@ -51,10 +51,14 @@ public:
         std::string error;
         const auto file = text ? XmlFile::Read(name, *text, &error) : nullptr;
         if (!file) return Report(text ? error : name + ": cannot be read");
-        const pugi::xml_node node = file->Document.document_element();
         File = file;
-        if (std::string_view(node.name()) != "Object") return Problem(node, "<Object> expected");
-        if (auto root = Build(node)) {
+        for (const pugi::xml_node node : file->Document.children()) { // several objects may stand below each other
+            if (node.type() != pugi::node_element) continue;
+            if (std::string_view(node.name()) != "Object") {
+                Problem(node, "<Object> expected");
+                continue;
+            }
+            auto root = Build(node);
             if (!node.attribute("Name") && !node.attribute("Template")) root->Name = fs::path(path).stem().string();
             Roots.push_back(std::move(root));
         }

@@ -5,7 +5,13 @@
 #include "platform/application/Window.h"
 
 namespace {
-std::vector<uint32_t> DeadTextures, DeadBuffers, DeadArrays, DeadFrames, DeadDepths;
+struct Graveyard {
+    std::vector<uint32_t> Textures, Buffers, Arrays, Frames, Depths;
+};
+Graveyard& Dead() { // outlives every asset, also those that only the program's end lets go
+    static auto& dead = *new Graveyard;
+    return dead;
+}
 
 void Bury(std::vector<uint32_t>& dead, uint32_t handle) {
     if (handle) dead.push_back(handle);
@@ -15,27 +21,27 @@ void Bury(std::vector<uint32_t>& dead, uint32_t handle) {
 bool Graphics::IsReady() { return Window::IsOpen(); }
 
 void Graphics::Release(const Texture& texture) {
-    Bury(DeadTextures, texture.Handle);
-    Bury(DeadFrames, texture.Frame);
-    Bury(DeadDepths, texture.Depth);
+    Bury(Dead().Textures, texture.Handle);
+    Bury(Dead().Frames, texture.Frame);
+    Bury(Dead().Depths, texture.Depth);
 }
 void Graphics::Release(const Mesh& mesh) {
-    Bury(DeadArrays, mesh.Handles[0]);
-    Bury(DeadBuffers, mesh.Handles[1]);
-    Bury(DeadBuffers, mesh.Handles[2]);
+    Bury(Dead().Arrays, mesh.Handles[0]);
+    Bury(Dead().Buffers, mesh.Handles[1]);
+    Bury(Dead().Buffers, mesh.Handles[2]);
 }
-void Graphics::Release(const Copies& copies) { Bury(DeadBuffers, copies.Handle); }
+void Graphics::Release(const Copies& copies) { Bury(Dead().Buffers, copies.Handle); }
 
 void Graphics::FreeReleased() {
     const auto free = [](std::vector<uint32_t>& dead, auto call) {
         if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
         dead.clear();
     };
-    free(DeadTextures, glDeleteTextures);
-    free(DeadBuffers, glDeleteBuffers);
-    free(DeadArrays, glDeleteVertexArrays);
-    free(DeadFrames, glDeleteFramebuffers);
-    free(DeadDepths, glDeleteRenderbuffers);
+    free(Dead().Textures, glDeleteTextures);
+    free(Dead().Buffers, glDeleteBuffers);
+    free(Dead().Arrays, glDeleteVertexArrays);
+    free(Dead().Frames, glDeleteFramebuffers);
+    free(Dead().Depths, glDeleteRenderbuffers);
 }
 
 uint32_t Graphics::Upload(const Texture& texture) {

@@ -1,4 +1,5 @@
-// Makes the pictures of the sides' flags from resources/flags.xml: "Country/Flags/India", "Country/TeamSelection/India".
+// Pictures made of flat shapes: flags ("Country/Flags/India", "Country/TeamSelection/India") from resources/flags.xml, and white
+// signs for buttons ("Icons/home") from resources/icons.xml.
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 
@@ -9,6 +10,7 @@ struct FlagShape {
     Vec2 Centre{0};
     float Radius = 0, Cut = 0.4f, Turn = 0;
     int Rays = 0;
+    float Thick = 0; // a line through the points, rather than what they enclose
     std::string Flag;
 };
 struct Flag {
@@ -16,17 +18,18 @@ struct Flag {
     std::vector<FlagShape> Shapes;
 };
 struct FlagBook {
-    std::vector<Flag> Flags;
+    std::vector<Flag> Flags, Icons;
     const Flag* Find(std::string_view name) const {
-        const auto found = std::ranges::find(Flags, name, &Flag::Name);
-        return found == Flags.end() ? nullptr : &*found;
+        for (const auto* list : {&Flags, &Icons})
+            if (const auto found = std::ranges::find(*list, name, &Flag::Name); found != list->end()) return &*found;
+        return nullptr;
     }
 };
-DESCRIBE(FlagShape, Tint, Points, Centre, Radius, Cut, Turn, Rays, Flag)
+DESCRIBE(FlagShape, Tint, Points, Centre, Radius, Cut, Turn, Rays, Thick, Flag)
 DESCRIBE(Flag, Name, Shapes)
-DESCRIBE(FlagBook, Flags)
+DESCRIBE(FlagBook, Flags, Icons)
 
-constexpr float Width = 1.5f;
+constexpr float Width = 1.5f; // of a flag whose height is 1
 
 bool IsInside(const std::vector<float>& points, Vec2 at) {
     bool isInside = false;
@@ -35,6 +38,15 @@ bool IsInside(const std::vector<float>& points, Vec2 at) {
         if ((a.y > at.y) != (b.y > at.y) && at.x < (b.x - a.x) * (at.y - a.y) / (b.y - a.y) + a.x) isInside = !isInside;
     }
     return isInside;
+}
+
+bool IsOnLine(const FlagShape& line, Vec2 at) {
+    for (size_t i = 0; i + 3 < line.Points.size(); i += 2) {
+        const Vec2 from(line.Points[i], line.Points[i + 1]), way = Vec2(line.Points[i + 2], line.Points[i + 3]) - from;
+        const float along = std::clamp(glm::dot(at - from, way) / std::max(glm::dot(way, way), 1e-6f), 0.0f, 1.0f);
+        if (glm::length(at - from - along * way) <= line.Thick / 2) return true;
+    }
+    return false;
 }
 
 bool IsInStar(const FlagShape& star, Vec2 from) { // folded into half a ray, below the line from its tip to the notch
@@ -54,25 +66,28 @@ std::optional<Colour> ColourAt(const FlagBook& book, const Flag& flag, Vec2 at) 
             if (!other || std::min(within.x, within.y) < 0 || std::max(within.x, within.y) > 1) continue;
             if (const auto colour = ColourAt(book, *other, {within.x * Width, within.y})) return colour;
         } else if (shape->Rays > 0     ? IsInStar(*shape, at - shape->Centre)
+                   : shape->Thick > 0  ? IsOnLine(*shape, at)
                    : shape->Radius > 0 ? glm::length(at - shape->Centre) <= shape->Radius
                                        : !shape->Points.empty() && IsInside(shape->Points, at))
-            return shape->Tint;
+            return shape->Tint.A > 0 ? std::optional(shape->Tint) : std::nullopt; // without colour: a hole
     }
     return {};
 }
 
-std::shared_ptr<void> MakeFlag(const std::string& path) {
-    const auto book = Load<FlagBook>("flags");
+std::shared_ptr<void> Draw(const char* bookName, const std::string& path, float width, int columns, int rows) {
+    const auto book = Load<FlagBook>(bookName);
     const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
     if (!flag) return nullptr;
-    constexpr int Columns = 240, Rows = 160, Fine = 3;
+    constexpr int Fine = 3;
     std::vector<uint8_t> pixels;
-    for (int row = Rows - 1; row >= 0; --row)
-        for (int column = 0; column < Columns; ++column) {
+    for (int row = rows - 1; row >= 0; --row)
+        for (int column = 0; column < columns; ++column) {
             Vec4 sum(0);
             for (int sample = 0; sample < Fine * Fine; ++sample) {
-                const Vec2 at((static_cast<float>(column) + (static_cast<float>(sample % Fine) + 0.5f) / Fine) / Columns * Width,
-                              (static_cast<float>(row) + (static_cast<float>(sample / Fine) + 0.5f) / Fine) / Rows);
+                const auto place = [&](int cell, int within, int all) {
+                    return (static_cast<float>(cell) + (static_cast<float>(within) + 0.5f) / Fine) / static_cast<float>(all);
+                };
+                const Vec2 at(place(column, sample % Fine, columns) * width, place(row, sample / Fine, rows));
                 if (const auto colour = ColourAt(*book, *flag, at)) sum += Vec4(colour->R, colour->G, colour->B, 1);
             }
             const float covered = std::max(sum.w, 1.0f);
@@ -80,11 +95,16 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
                 pixels.push_back(static_cast<uint8_t>(part * 255 + 0.5f));
         }
     auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = Texture::FromBytes(Columns, Rows, pixels);
-    sprite->Part = {0, 0, Columns, Rows};
+    sprite->Picture = Texture::FromBytes(columns, rows, pixels);
+    sprite->Part = {0, 0, static_cast<float>(columns), static_cast<float>(rows)};
     return sprite;
 }
+std::shared_ptr<void> MakeFlag(const std::string& path) { return Draw("flags", path, Width, 240, 160); }
+std::shared_ptr<void> MakeIcon(const std::string& path) { return Draw("icons", path, 1, 128, 128); }
+std::shared_ptr<void> MakeMissingPhoto(const std::string&) { return MakeIcon("person"); }
 
 [[maybe_unused]] const bool areMade = Assets::AddMaker(typeid(Sprite), "Country/Flags/", MakeFlag) &&
-                                      Assets::AddMaker(typeid(Sprite), "Country/TeamSelection/", MakeFlag);
+                                      Assets::AddMaker(typeid(Sprite), "Country/TeamSelection/", MakeFlag) &&
+                                      Assets::AddMaker(typeid(Sprite), "Icons/", MakeIcon) &&
+                                      Assets::AddMaker(typeid(Sprite), "Photo-Missing", MakeMissingPhoto);
 } // namespace

@@ -1,0 +1,70 @@
+// What the menu calls when the player picks a mode: a match that waits is resumed, otherwise the mode's first screen opens.
+#include "data/CGameSettings.h"
+#include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "services/CNetworkManager.h"
+
+using enum CGameState_StateEvents;
+using Page = VQ_UIPage_EUIPageId;
+
+void CGameFSM::QuickMatchODIButonPressed() {
+    CurrentGameMode = EGameMode::QuickMatch;
+    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)))
+        return TransitionTo(MATCH_RESUME_STATE);
+    ShowTeamSelectionPage();
+}
+void CGameFSM::ShowTeamSelectionPage() {
+    MenuSounds::Button();
+    Open(TEAMSELECTION_STATE);
+}
+void CGameFSM::TestMatchButonPressed() {
+    CurrentGameMode = EGameMode::TestMatch;
+    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)) ||
+        CGameSettings::GetCheckPointData(CurrentGameMode))
+        return TransitionTo(MATCH_RESUME_STATE);
+    ShowTestMatchTeamSelectionPage();
+}
+void CGameFSM::ShowTestMatchTeamSelectionPage() {
+    MenuSounds::Button();
+    Open(TEST_MATCH_TEAM_SELECTION_STATE);
+}
+void CGameFSM::MatchoftheDayBtnClicked() {
+    CurrentGameMode = EGameMode::MatchOfTheDay;
+    const std::string file = CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode);
+    if (SerializedSave::FileExist(file)) {
+        if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Text("dd-MM-yyyy"))
+            return TransitionTo(MATCH_RESUME_STATE);
+        SerializedSave::DeleteFile(file); // yesterday's is over
+    }
+    ShowMatchofthedayTeamSelectionPage();
+}
+void CGameFSM::ShowMatchofthedayTeamSelectionPage() {
+    MenuSounds::Button();
+    Open(MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
+}
+void CGameFSM::SuperOverBtnClicked() {
+    CGameSettings::m_bGameForceQuit = false;
+    VQ_UIManager::Instance()->ShowPage(Page::SUPER_OVER_SELECTION_PAGE);
+}
+void CGameFSM::OnAcademyButtonClicked() {
+    CurrentGameMode = EGameMode::ZRTAcademy;
+    TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE);
+}
+void CGameFSM::QuickMatchNetsButtonClicked() {
+    MenuSounds::Button();
+    TransitionTo(PRACTICE_NETS_SETTINGS_PAGE_STATE);
+}
+void CGameFSM::OnMatchDataSaveComplete() {
+    if (CurrentGameMode == EGameMode::ZRTAcademy) Preferences::Set("ZRTAcademySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
+    if (CurrentGameMode == EGameMode::MatchOfTheDay) Preferences::Set("MatchOfTheDaySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
+}
+
+void CGameFSM::ShowReplenishPopup(int playerId) {
+    if (CGameSettings::GetUserCurrency() < CGameSettings::GetPlayerFTMoney(playerId))
+        return VQ_UIManager::Instance()->ShowPage(Page::INSUFFICIENT_COINS);
+    Replenish(playerId);
+    if (CNetworkManager::Instance()) CNetworkManager::Instance()->cancelNotificationForID(playerId);
+}

@@ -1,0 +1,90 @@
+#include "menus/CUserGameNamePage.h"
+#include "data/AbusiveData.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+#include <cwctype>
+
+namespace {
+// The letters of UTF-8 text; a broken one counts as a sign.
+std::vector<char32_t> Letters(std::string_view text) {
+    std::vector<char32_t> letters;
+    for (size_t i = 0; i < text.size();) {
+        const auto first = static_cast<unsigned char>(text[i++]);
+        int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+        char32_t letter = more == 0 ? first : first & (0x3Fu >> more);
+        for (; more > 0 && i < text.size(); --more) letter = letter << 6 | (static_cast<unsigned char>(text[i++]) & 0x3F);
+        letters.push_back(letter);
+    }
+    return letters;
+}
+bool IsBlank(char32_t letter) { return letter == ' ' || (letter >= 9 && letter <= 13) || letter == 0xA0; }
+bool IsLetter(char32_t letter) {
+    if (letter < 0x80) return std::isalpha(static_cast<int>(letter));
+    return letter >= 0xAA && letter != 0xD7 && letter != 0xF7 && !(letter >= 0x2000 && letter < 0x2C00) && letter < 0x1F000;
+}
+} // namespace
+
+NameRules::NameRules() {
+    Abusive list;
+    if (const auto text = Load<std::string>("JSONResources/BadWords")) ReadJson(*text, list);
+    for (size_t at = 0; at <= list.abuse.size();) {
+        const size_t end = std::min(list.abuse.find(',', at), list.abuse.size());
+        if (end > at) m_strAbusiveDataArray.push_back(CUtilities::ToLower(list.abuse.substr(at, end - at)));
+        at = end + 1;
+    }
+}
+std::string NameRules::Problem(std::string_view name) const {
+    if (name.empty()) return "Name Can't be null";
+    const auto letters = Letters(name);
+    if (letters.size() < 4) return "Name should contain min 4 charachters";
+    if (letters.size() > 10) return "Maximum charachters allowed is 10";
+    if (std::ranges::count_if(letters, IsBlank) > 1) return "Only 1 space is allowed";
+    const auto blank = std::ranges::find_if(letters, IsBlank);
+    const size_t split = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
+    const std::pair<std::span<const char32_t>, std::string_view> words[]{
+        {{letters.begin(), blank}, name.substr(0, split)},
+        {{blank == letters.end() ? blank : blank + 1, letters.end()}, name.substr(std::min(split + 1, name.size()))}};
+    for (const auto& [word, text] : words) {
+        if (!std::ranges::all_of(word, IsLetter)) return "Only alphabets are allowed";
+        if (std::ranges::find(m_strAbusiveDataArray, CUtilities::ToLower(text)) != m_strAbusiveDataArray.end())
+            return "Please follow community guidelines for naming";
+    }
+    return "";
+}
+
+void CUserGameNamePage::OnEnable() {
+    if (ConditionText) ConditionText->Text.clear();
+}
+bool CUserGameNamePage::ValidateName(std::string_view name) {
+    const std::string problem = Rules->Problem(name);
+    if (!problem.empty() && ConditionText) ConditionText->Text = problem;
+    return problem.empty();
+}
+void CUserGameNamePage::OnNextClick() {
+    const std::string name = m_TxtPlayerName->Value();
+    if (!ValidateName(name)) return;
+    MenuSounds::Button();
+    CGameSettings::SetUserGameName(name);
+    if (CGameSettings::m_userPlayedTutorial)
+        CGameFSM::S_FSM->ChangeStateToMainMenu();
+    else
+        CGameFSM::S_FSM->ChangeStateToTutorial();
+}
+
+void CUserGameNameState::OnEnter() {
+    CGameState::OnEnter();
+    VQ_UIManager::Instance()->HideAllpages();
+    VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::USER_GAME_NAME_PAGE);
+}
+void CUserGameNameState::OnExit() {
+    CGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::USER_GAME_NAME_PAGE);
+}
+
+DESCRIBE(CUserGameNamePage, m_PageId, m_TxtPlayerName, ConditionText)
+DESCRIBE_ACTIONS(CUserGameNamePage, OnNextClick)
+DESCRIBE(CUserGameNameState)
