@@ -323,7 +323,7 @@ public:
     void OnMatchDataSaveComplete(); // remembers the day of saves that last a day
     void ShowReplenishPopup(int playerId);
 
-    // Match set-up, built with the quick match
+    // CGameFSM_Teams.cpp: from choosing the sides to the toss
     void SetUserTeamPlayerData();
     Task<> SetInitialPlaying11(int teamId);
     void TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs);

@@ -138,11 +138,3 @@ Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
     const auto player = co_await DataManager::Instance()->GetWicketKeeperFromTeam(m_NetsTeamID);
     co_return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
 }
-
-// Set-up of a match: comes with the quick match.
-void CGameFSM::SetUserTeamPlayerData() { NOT_BUILT(); }
-Task<> CGameFSM::SetInitialPlaying11(int) {
-    NOT_BUILT();
-    return {};
-}
-void CGameFSM::TeamSelectionNextButtonClicked(int, int, int, std::shared_ptr<COvers>) { NOT_BUILT(); }

@@ -118,17 +118,6 @@ void CGameFSM::ZenTraboInitialize() {
     LastLoggedInUser = CUtilities::ToLower(Preferences::Get("loginId", "def"));
     DataManager::Instance()->LoadSoundManager();
 }
-void CGameFSM::SetAllPlayerAndTeamData() {
-    const auto data = DataManager::Instance();
-    m_TeamData = std::make_shared<CQBTeamManagement>(data->teamsData);
-    PlayerData = std::make_shared<CQBPlayerManagement>();
-    for (const auto& player : data->playersData)
-        PlayerData->m_lstOfPlayers.push_back(ExtensionMethods::CreateCQBModelPlayer(*player));
-}
-void CGameFSM::ClearAllPlayerAndTeamData() {
-    m_TeamData = nullptr;
-    PlayerData = nullptr;
-}
 
 void CGameFSM::OnPlayerDataLoadedCallBack() {
     SetAllPlayerAndTeamData();

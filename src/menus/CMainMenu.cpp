@@ -90,6 +90,7 @@ void CMainMenu::Init() {
     if (Preferences::Get("PlayerUpgradePush", 0) == 1) Preferences::Set("PlayerUpgradePush", 0);
     setAdTile();
     ToggleSelectedOptions();
+    if (!CGameFSM::S_FSM->m_UserCQBTeam) LoadSides(EGameMode::QuickMatch); // a returning player's first menu
     ShowTeam();
     Scenes::Keeper().Run(setStrips()); // this page is not active yet
     CGameSettings::m_CurrentTeamIdMode = TeamIdMode::NONE;
@@ -152,6 +153,7 @@ void CMainMenu::ShowTeam() {
 Routine CMainMenu::setStrips() {
     const Ref<CMainMenu> self(this);
     const int filling = ++Filling;
+    co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID()); // for a new account
     co_await CGameSettings::SetTeamOverallValue();
     if (!self) co_return;
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());

@@ -1,0 +1,70 @@
+// The sides of the mode being played, and the way from choosing them to the toss.
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
+#include "data/QWTeamData.h"
+#include "devtools/CDebugSettings.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "foundation/ExtensionMethods_Players.h"
+#include "match/COvers.h"
+
+void CGameFSM::SetAllPlayerAndTeamData() {
+    ClearAllPlayerAndTeamData();
+    const auto data = DataManager::Instance();
+    m_TeamData = std::make_shared<CQBTeamManagement>(data->teamsData);
+    PlayerData = std::make_shared<CQBPlayerManagement>();
+    for (const auto& player : data->playersData)
+        PlayerData->m_lstOfPlayers.push_back(ExtensionMethods::CreateCQBModelPlayer(*player));
+    SetUserTeamPlayerData();
+}
+void CGameFSM::ClearAllPlayerAndTeamData() {
+    m_TeamData = nullptr;
+    PlayerData = nullptr;
+}
+void CGameFSM::SetUserTeamPlayerData() {
+    m_UserCQBTeam = m_TeamData ? m_TeamData->GetTeamByID(CGameSettings::UserTeamID()) : nullptr;
+    PlayerIds = m_UserCQBTeam ? m_UserCQBTeam->Players() : std::vector<int>();
+}
+
+Task<> CGameFSM::SetInitialPlaying11(int teamId) {
+    if (co_await CGameSettings::GetPlayerCardsFromServer(teamId)) co_return;
+    const auto& data = *DataManager::Instance();
+    const auto captain = data.GetCaptainId(teamId);
+    auto cards = std::make_shared<std::vector<PlayerCard>>();
+    for (const int id : data.GetPlayersOfTeam(teamId)) {
+        const auto record = data.GetPlayerDataById(id);
+        if (!record) continue;
+        PlayerCard& card = cards->emplace_back();
+        card.m_PlayerId = id;
+        card.m_PlayerName = record->Name;
+        card.m_PlayerOrder = record->PlayerOrder;
+        card.m_playerType = record->PlayerType;
+        card.m_IsInPlaying11 = record->IsPlaying11.value_or(true);
+        card.m_IsCaptain = captain == id;
+    }
+    if (!cards->empty()) co_await CGameSettings::SetPlayerCardsOnServer(teamId, cards);
+}
+
+void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs) {
+    SetUserTeamID(userTeam);
+    SetOppositionTeamID(opponentTeam);
+    CGameSettings::CurrentStadiumID = stadium;
+    CGameSettings::MatchRuns = CGameSettings::MatchWicketsTaken = CGameSettings::HundredCounter = 0;
+    CGameSettings::IsHalfCentury = false;
+    CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
+    if (!CGameSettings::m_userPlayedTutorial) return;
+    int16_t balls = 6;
+    if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))
+        balls = CGameSettings::m_ballsPerOver = CDebugSettings::Instance->m_NumberOfBallsInOver;
+    CGameSettings::MaxBallToLoopAGame = static_cast<int16_t>(overs->m_NumberOfOver * balls);
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver))
+        CGameSettings::MaxBallToLoopAGame = CDebugSettings::Instance->m_iNumberOfBall;
+    if (IsMultiplayerGame() && !ResumeMatch) return TransitionTo(StateEvents::TOSS_STATE);
+    CGameSettings::PowerPlayOvers = overs->m_PowerPlayOver;
+    ChangeToSwapPlayerState();
+}
