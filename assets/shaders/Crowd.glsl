@@ -1,5 +1,5 @@
 // People on a stand, a whole row on one long upright strip. The texture's point counts the seats (x: 0.55 m each, never the same
-// number twice on a ground) and goes up from their feet (y: 0 to 1 for 1.6 m). The corner's colour is what most of them wear there,
+// number twice on a ground) and goes up from their feet (y: 0 to 1 for 1.6 m; every 4 more: deeper under a roof, up to 7). The corner's colour is what most of them wear there,
 // its alpha how many seats are taken. They stir, and jump up with their arms in the air as _Excitement rises to 1. _Flash: cameras.
 // cull: off
 // _ShirtA: 0.16 0.32 0.68 1
@@ -12,10 +12,11 @@ out vec4 Tint;
 void main() {
     vec3 facing;
     Place(World, facing);
-    At = TexturePoint;
+    float roof = floor(TexturePoint.y / 4.0);
+    At = vec2(TexturePoint.x, TexturePoint.y - roof * 4.0);
     Tint = CornerColour;
-    Ambient = Shine(World, normalize(facing + vec3(0, 0.6, 0)), 0.0);
-    Sun = SunColour.rgb * (max(dot(facing, SunDirection.xyz), 0.0) * 0.6 + 0.25); // heads and shoulders catch it from everywhere
+    Ambient = Shine(World, normalize(facing + vec3(0, 0.6, 0)), 0.0) * (1.0 - 0.07 * roof);
+    Sun = SunColour.rgb * (max(dot(facing, SunDirection.xyz), 0.0) * 0.6 + 0.25) * (1.0 - 0.12 * roof); // heads and shoulders catch it from everywhere
     gl_Position = ViewProjection * vec4(World, 1);
 }
 #else

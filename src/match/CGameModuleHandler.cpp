@@ -7,6 +7,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CInGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "presentation/CStadiumControl.h"
 
 Ref<CGameModuleHandler> CGameModuleHandler::m_ModuleHandler;
 Ref<CLevelingModule> CGameModuleHandler::m_LevelModule;
@@ -75,6 +76,9 @@ Routine CGameModuleHandler::SetupAllAvatarForNets() {
     }
 }
 
+void CGameModuleHandler::SetStadium(Ref<CStadiumControl> stadium) {
+    if (const auto handler = InGameModuleHandler()) handler->m_stadium = stadium;
+}
 void CGameModuleHandler::InGameChangeStateTo(CInGameState_StateEvents a_event) { InGameModuleHandler()->ChangeStateTo(a_event); }
 bool CGameModuleHandler::checkIfAnyMatchIsIncomplete() {
     return SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch));

@@ -8,6 +8,7 @@ class CFieldingModuleHandler;
 class CInGameModuleHandler;
 class CLevelingModule;
 class CMatchData;
+class CStadiumControl;
 
 class CGameModuleHandler : public CObjectBehaviour {
 public:
@@ -48,6 +49,8 @@ public:
     Routine Resume_SetupAllAvatar();
     Routine SetupAllAvatarForNets();
 
+    void SetStadium(Ref<CStadiumControl> stadium); // the ground's scene is there
+    void RemoveStadium() { SetStadium({}); }
     void InGameChangeStateTo(CInGameState_StateEvents a_event);
     bool checkIfAnyMatchIsIncomplete();
 

@@ -1,5 +1,7 @@
 #include "match/CInGameModuleHandler.h"
+#include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "presentation/CStadiumControl.h"
 
 void CInGameModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
@@ -19,6 +21,12 @@ void CInGameModuleHandler::RevokeAllInvokes() {
     for (const auto& state : CInGameFSM::ListOfGameState())
         if (state) state->CancelInvokes();
     CancelInvokes();
+}
+void CInGameModuleHandler::RotateStadium() {
+    if (m_stadium)
+        m_stadium->RotateStadium();
+    else
+        DebugUtils::Log("There is no stadium to turn yet");
 }
 
 DESCRIBE(CInGameModuleHandler, m_InGameFSM)

@@ -15,5 +15,6 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void RevokeAllInvokes() override;
+    void RotateStadium(); // after every over
     void ChangeStateTo(CInGameState_StateEvents a_event) { m_InGameFSM->TransitionTo(a_event); }
 };

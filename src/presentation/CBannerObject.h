@@ -1,8 +1,17 @@
 #pragma once
 
+class Material;
+class Renderer;
 struct Texture;
 
-struct CBannerObject { // a picture on the boards of a ground
-    std::string m_strTextureName;
-    std::shared_ptr<const Texture> m_Texture;
+struct CBannerObject { // one advertising surface of a ground
+    std::vector<Ref<Renderer>> m_ListMeshRender, m_ListSkinMeshRender;
+    std::shared_ptr<Material> m_Material;
+    std::shared_ptr<const Texture> m_Texture; // of downloaded ones
+    std::string m_strTextureName;             // pairs a ground's banner with its downloaded picture
+};
+
+class CBanners : public Behaviour { // on each downloaded set of them
+public:
+    std::vector<std::shared_ptr<CBannerObject>> m_ListOfBanners;
 };

@@ -25,18 +25,20 @@ void ReadLights() {
     Frame.HelperColours = {Vec4(0), Vec4(0), Vec4(0)};
     size_t helpers = 0;
     bool hasSun = false;
+    float bounce = 0;
     for (const Light* light : Registered<Light>()) {
         const Vec3 towards = light->Object().Rotation() * Vec3(0, 0, -1);
         if (light->CastsShadows && !std::exchange(hasSun, true)) {
             Frame.SunDirection = Vec4(towards, 0);
             Frame.SunColour = Linear(light->Tint, light->Intensity);
+            bounce = light->Bounce * std::max(towards.y, 0.0f) * 0.25f;
         } else if (helpers < 3) {
             Frame.HelperDirections[helpers] = Vec4(towards, 0);
             Frame.HelperColours[helpers++] = Linear(light->Tint, light->Intensity);
         }
     }
     Frame.SkyAmbient = Linear(Scenery::Ambient, Scenery::AmbientIntensity);
-    Frame.GroundAmbient = Linear(Scenery::Ground, Scenery::AmbientIntensity);
+    Frame.GroundAmbient = Linear(Scenery::Ground, Scenery::AmbientIntensity) * (1 + bounce);
     Frame.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
     Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::LightReach, 0};
     Frame.Screen.w = static_cast<float>(helpers);

@@ -238,7 +238,7 @@ namespace {
 DESCRIBE(Camera, FieldOfView, Near, Far, Order, Viewport, Shows, ShowsSky, Background)
 DESCRIBE(CameraDriver)
 DESCRIBE(VirtualCamera, FieldOfView, Damping, Target)
-DESCRIBE(Light, Tint, Intensity, CastsShadows)
+DESCRIBE(Light, Tint, Intensity, Bounce, CastsShadows)
 DESCRIBE(Renderer, Shape, Materials, Joints, CastsShadows)
 DESCRIBE(Trail, Seconds, Width, Tint)
 DESCRIBE(Line, Points, Width, From, To)

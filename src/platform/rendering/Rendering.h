@@ -119,7 +119,7 @@ protected:
 class Light : public Behaviour {
 public:
     Colour Tint;
-    float Intensity = 1;
+    float Intensity = 1, Bounce = 0; // bounce: how much of it comes back from the ground
     bool CastsShadows = true;
 
 protected:

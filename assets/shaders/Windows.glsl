@@ -1,0 +1,38 @@
+// Houses and glass fronts. The texture's point counts metres along the wall and up; below 0 it is a roof. Windows mirror the sky
+// by day; as _Lights rises to 1 more of them are lit.
+// _Storey: 3.4
+// _Column: 2.6
+// _Glass: 0.6
+// _GlassColor: 0.2 0.27 0.34 1
+// _LightColor: 1 0.83 0.56 1
+#ifdef VERTEX
+out vec3 World, Light;
+out vec2 At;
+out vec4 Tint;
+void main() {
+    vec3 facing;
+    Place(World, facing);
+    At = TexturePoint;
+    Tint = CornerColour;
+    Light = Shine(World, facing, max(dot(facing, SunDirection.xyz), 0.0));
+    gl_Position = ViewProjection * vec4(World, 1);
+}
+#else
+in vec3 World, Light;
+in vec2 At;
+in vec4 Tint;
+uniform vec4 _Color, _GlassColor, _LightColor;
+uniform float _Storey, _Column, _Glass, _Lights;
+void main() {
+    vec3 wall = ToLinear(Tint.rgb * _Color.rgb) * Light;
+    vec2 cell = At / vec2(_Column, _Storey), pane = abs(fract(cell) - 0.5) * 2.0;
+    vec2 grain = fwidth(cell) * 2.0; // far walls are of one colour
+    float share = _Glass;
+    vec2 open = smoothstep(vec2(share) + grain, vec2(share) - grain, pane);
+    float glass = At.y < -5.0 ? 0.0 : mix(open.x * open.y, share * share, clamp(max(grain.x, grain.y) - 0.5, 0.0, 1.0));
+    vec3 inside = ToLinear(_GlassColor.rgb) * (Light * 0.5 + 0.4 * SkyAmbient.rgb);
+    float chance = Hash(floor(cell) + 3.0);
+    inside = mix(inside, ToLinear(_LightColor.rgb) * (0.35 + 0.9 * fract(chance * 13.0)), step(chance, _Lights));
+    Pixel = vec4(ToScreen(Fogged(mix(wall, inside, glass), World)), 1);
+}
+#endif

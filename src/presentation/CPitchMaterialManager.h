@@ -1,0 +1,20 @@
+#pragma once
+#include "presentation/StadiumEnums.h"
+
+class Material;
+class Renderer;
+
+struct PitchMaterialsConfig {
+    ::DayMode m_DayMode = DayMode::Morning;
+    std::shared_ptr<Material> m_DryPitch, m_GreenPitch, m_HardPitch;
+};
+
+class CPitchMaterialManager : public Behaviour { // the strip looks as it will play
+public:
+    std::vector<Ref<Renderer>> m_Pitch;
+    std::vector<PitchMaterialsConfig> m_PitchMaterialsConfig;
+    void SetPitchMaterial(const std::shared_ptr<Material>& material);
+
+protected:
+    void Start() override;
+};

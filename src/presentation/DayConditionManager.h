@@ -1,0 +1,57 @@
+// Dresses a ground for the time of day: lights, materials, what is switched on, shadows.
+#pragma once
+#include "platform/maths/Maths.h"
+#include "presentation/StadiumEnums.h"
+
+class Light;
+class Material;
+class Renderer;
+struct PostProcessSettings;
+
+struct MaterialDetails {
+    std::shared_ptr<Material> m_material;
+    std::string m_PropertyName;
+    bool m_isFloat = false;
+    float m_materialValue = 0;
+    Colour m_materialColor;
+};
+struct LightsConfig {
+    Ref<Light> m_Light;
+    Colour m_lightColor;
+    Vec3 m_Rotation{0};
+    float m_Intensity = 1, m_IntensityMultiplier = 1;
+    bool m_CascadedShadows = true;
+};
+struct ObjectsMaterialConfig {
+    std::shared_ptr<Material> m_Material;
+    std::vector<Ref<Renderer>> m_Objects;
+};
+struct DayModeLightsData {
+    ::DayMode m_DayMode = DayMode::Morning;
+    std::vector<MaterialDetails> m_materialData;
+    std::vector<Ref<SceneObject>> m_ObjectsToDeactivate, m_ObjectsToActivate;
+    std::vector<LightsConfig> m_EnableLightsConfig;
+    std::vector<ObjectsMaterialConfig> m_ObjectsMaterialConfig;
+    std::shared_ptr<PostProcessSettings> m_PostProcessSettings;
+    bool m_UsePlanarShadows = false;
+    float m_CharacterShaderProbeMultiplier = 1;
+    float m_LampReach = 0; // metres that the floodlights reach; 0: the sun shines
+};
+
+class DayConditionManager : public Behaviour {
+public:
+    std::vector<DayModeLightsData> m_DayModeLightsData;   // over the full set, on weak devices
+    std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // the full set
+
+    void UpdateDayConditions(int dayMode);
+    void SetMaterialOnObjects(const std::vector<ObjectsMaterialConfig>& configs);
+
+protected:
+    void Start() override;
+
+private:
+    void ApplyMaterials(const DayModeLightsData& data, bool tests);
+    void ApplyLights(const DayModeLightsData& data, bool withShadows);
+    void ApplyObjects(const DayModeLightsData& data);
+    void ApplyDressing(const DayModeLightsData& data);
+};

@@ -1,0 +1,45 @@
+#include "presentation/StadiumDataSO.h"
+
+#include "data/CGameSettings.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/QualityLevel.h"
+
+DESCRIBE(AmbientLightsData, m_Scene, m_DayMode, m_EnviromentIntesityMultiplier, m_AmbientLightColor, m_GroundColor)
+DESCRIBE(FogSettingsData, m_EnableFog, m_Scene, m_DayMode, m_FogColor, m_FogStart, m_FogEnd, m_QualitiesToEnableFog)
+DESCRIBE(StadiumDataSO, m_MorningSky, m_AfternoonSky, m_EveningSky, m_NightSky, m_AmbientLightsData, m_fogSettingsData)
+
+template <class T> static const T* RowOfMatch(const std::vector<T>& rows) {
+    const auto found = std::ranges::find_if(rows, [](const T& row) {
+        return row.m_Scene == CGameSettings::m_SelectedStadiumScene && row.m_DayMode == CGameSettings::m_SelectedDayMode;
+    });
+    return found == rows.end() ? nullptr : &*found;
+}
+
+void StadiumDataSO::SetSkyBox(int dayMode) const {
+    const std::array skies{&m_MorningSky, &m_AfternoonSky, &m_EveningSky, &m_NightSky};
+    if (dayMode >= 0 && static_cast<size_t>(dayMode) < skies.size()) Scenery::Sky = *skies[static_cast<size_t>(dayMode)];
+}
+
+void StadiumDataSO::SetFogSettings() const {
+    if (!m_fogSettingsData) {
+        Scenery::HasFog = false;
+        return;
+    }
+    const FogSettingsData* row = RowOfMatch(*m_fogSettingsData);
+    if (!row) return;
+    const auto& levels = row->m_QualitiesToEnableFog;
+    Scenery::HasFog = row->m_EnableFog && std::ranges::find(levels, static_cast<eQuality>(Scenery::Quality())) != levels.end();
+    if (!Scenery::HasFog) return;
+    Scenery::Fog = row->m_FogColor;
+    Scenery::FogStart = row->m_FogStart;
+    Scenery::FogEnd = row->m_FogEnd;
+}
+
+void StadiumDataSO::SetAmbientLightsData() const {
+    const AmbientLightsData* row = RowOfMatch(m_AmbientLightsData);
+    if (!row) return;
+    Scenery::AmbientIntensity = row->m_EnviromentIntesityMultiplier;
+    Scenery::Ambient = row->m_AmbientLightColor;
+    Scenery::Ground = row->m_GroundColor;
+}

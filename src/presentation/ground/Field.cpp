@@ -1,0 +1,138 @@
+#include "presentation/ground/GroundMeshes.h"
+
+void GroundMeshes::AddField(const GroundPlan& plan) {
+    // The square: eleven strips, the middle one in use. The outfield goes around it, so that nothing is drawn twice.
+    constexpr float strip = 3.05f, wide = strip * 5.5f, along = 12.5f, pitch = strip / 2;
+    constexpr int pieces = 96;
+    const float edge = plan.Boards + 4;
+    const auto square = [&](float degrees) { // where a ray from the middle leaves it
+        const Vec3 way = Around(degrees, 1);
+        const float reach = std::min(wide / std::max(std::abs(way.x), 1e-5f), along / std::max(std::abs(way.z), 1e-5f));
+        return way * reach;
+    };
+    std::vector<float> turns;
+    const float corner = std::atan2(wide, along) / Radians;
+    for (int i = 0; i < pieces; ++i) turns.push_back(360.0f * static_cast<float>(i) / pieces);
+    for (const float turn : {corner, 180 - corner, 180 + corner, 360 - corner}) turns.push_back(turn);
+    std::sort(turns.begin(), turns.end());
+    turns.push_back(360);
+    for (size_t i = 0; i + 1 < turns.size(); ++i)
+        Grass.Quad(square(turns[i]), Around(turns[i], edge), Around(turns[i + 1], edge), square(turns[i + 1]));
+    for (int i = -5; i <= 5; ++i) {
+        const float x = static_cast<float>(i) * strip;
+        if (i == 0) continue;
+        const bool isUsed = i == -2 || i == 3; // played on not long ago
+        const Colour look = isUsed       ? Colour{1.5f / 1.6f, 1.35f / 1.6f, 0.95f, 1}
+                            : i % 2 == 0 ? Colour{0.94f, 0.93f, 0.88f}
+                                         : Colour{0.99f, 0.97f, 0.93f};
+        Grass.Quad({x - pitch, 0, -along}, {x - pitch, 0, along}, {x + pitch, 0, along}, {x + pitch, 0, -along}, look);
+    }
+    Pitch.Quad({-pitch, 0, -along}, {-pitch, 0, along}, {pitch, 0, along}, {pitch, 0, -along}, {},
+               {-pitch, -along, strip, along * 2});
+
+    // The rope, in cushions, and white discs around the inner field.
+    constexpr int cushions = 160;
+    for (int i = 0; i < cushions; ++i) {
+        const float from = 360.0f * static_cast<float>(i) / cushions, to = from + 360.0f / cushions - 0.05f;
+        const Colour look = i % 4 == 0 ? Colour{0.8f, 0.14f, 0.16f} : Colour{0.95f, 0.95f, 0.95f};
+        const float near = plan.Rope, far = near + 0.45f, high = 0.22f;
+        Solid.Quad(Around(from, near), Around(from, near + 0.2f, high), Around(to, near + 0.2f, high), Around(to, near), look);
+        Solid.Quad(Around(to, far), Around(to, near + 0.2f, high), Around(from, near + 0.2f, high), Around(from, far), look);
+    }
+    for (const float end : {-1.0f, 1.0f})
+        for (int i = 0; i <= 18; ++i) {
+            const float turn = -90 + 10.0f * static_cast<float>(i);
+            Vec3 place = Around(turn, 27.4f);
+            place.z = (place.z + 10) * end;
+            Solid.Disc(place + Vec3(0, 0.02f, 0), 0.16f, {0.96f, 0.96f, 0.96f}, 8);
+        }
+    for (const float side : {-27.4f, 27.4f})
+        for (int i = -1; i <= 1; ++i) Solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, 0.16f, {0.96f, 0.96f, 0.96f}, 8);
+
+    // Boards, as high as the ball bounces off them.
+    constexpr int boards = 66;
+    for (int i = 0; i < boards; ++i) {
+        const float from = 360.0f * static_cast<float>(i) / boards, to = 360.0f * static_cast<float>(i + 1) / boards;
+        const float near = plan.Boards, far = near + 0.5f, high = 0.95f;
+        Boards.Quad(Around(from, near), Around(from, near + 0.12f, high), Around(to, near + 0.12f, high), Around(to, near), {},
+                    {static_cast<float>(i), 0, 1, 1.0f / 6});
+        Solid.Quad(Around(to, far), Around(to, near + 0.12f, high), Around(from, near + 0.12f, high), Around(from, far),
+                   {0.2f, 0.21f, 0.24f});
+    }
+
+    // Sight screens, behind the bowler's arm at both ends.
+    for (const float end : {0.0f, 180.0f}) {
+        const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * (plan.Boards + 2.2f);
+        constexpr float half = 7;
+        const Colour white{0.97f, 0.97f, 0.97f};
+        Solid.Quad(foot - right * half + Vec3(0, 0.5f, 0), foot - right * half + Vec3(0, 6.2f, 0),
+                   foot + right * half + Vec3(0, 6.2f, 0), foot + right * half + Vec3(0, 0.5f, 0), white);
+        Solid.Quad(foot + right * half + out * 0.2f + Vec3(0, 0.5f, 0), foot + right * half + out * 0.2f + Vec3(0, 6.2f, 0),
+                   foot - right * half + out * 0.2f + Vec3(0, 6.2f, 0), foot - right * half + out * 0.2f + Vec3(0, 0.5f, 0),
+                   {0.5f, 0.52f, 0.55f});
+        for (int i = -2; i <= 2; ++i) {
+            const Vec3 post = foot + right * (static_cast<float>(i) * half / 2) + out * 0.3f;
+            Solid.Cylinder(post, post + Vec3(0, 6.2f, 0), 0.08f, {0.4f, 0.42f, 0.45f}, 5, -1, false);
+        }
+    }
+
+    // The land outside.
+    constexpr int land = 48;
+    for (int i = 0; i < land; ++i) {
+        const float from = 360.0f * static_cast<float>(i) / land, to = 360.0f * static_cast<float>(i + 1) / land;
+        Far.Quad(Around(from, edge - 0.5f, -0.05f), Around(from, 260, -0.3f), Around(to, 260, -0.3f),
+                 Around(to, edge - 0.5f, -0.05f), plan.Around);
+        Far.Quad(Around(from, 260, -0.3f), Around(from, 950, -1), Around(to, 950, -1), Around(to, 260, -0.3f), plan.Around);
+    }
+}
+
+void GroundMeshes::AddPylon(const PylonPlan& pylon) {
+    const Vec3 foot = Around(pylon.Angle, pylon.Distance), top = foot + Vec3(0, pylon.Height, 0),
+               inwards = Normalised(Vec3(-foot.x, -pylon.Height, -foot.z));
+    const Vec3 across = Normalised(glm::cross(Vec3(0, 1, 0), inwards)), up = glm::cross(inwards, across);
+    const Colour steel{0.74f, 0.76f, 0.8f};
+    // Three legs that meet, with rungs between them.
+    for (int leg = 0; leg < 3; ++leg) {
+        const Vec3 out = Around(static_cast<float>(leg) * 120 + pylon.Angle, 2.6f),
+                   next = Around(static_cast<float>(leg + 1) * 120 + pylon.Angle, 2.6f);
+        Roofs.Cylinder(foot + out, top + out * 0.22f, 0.28f, steel, 5, 0.16f, false);
+        constexpr int rungs = 9;
+        for (int i = 0; i < rungs; ++i) {
+            const float low = static_cast<float>(i) / rungs, high = static_cast<float>(i + 1) / rungs;
+            Roofs.Cylinder(Lerp(foot + out, top + out * 0.22f, low), Lerp(foot + next, top + next * 0.22f, high), 0.09f, steel, 4,
+                           -1, false);
+        }
+    }
+    constexpr int columns = 9, rows = 7;
+    const Vec3 head = top + up * 4.5f;
+    const float wide = columns * 1.15f, tall = rows * 1.15f;
+    const auto plate = [&](MeshBuilder& mesh, Vec3 middle, float x, float y, bool isFront, Colour colour) {
+        const Vec3 a = across * (isFront ? x : -x), b = up * y;
+        mesh.Quad(middle + a - b, middle + a + b, middle - a + b, middle - a - b, colour);
+    };
+    plate(Roofs, head - inwards * 0.4f, wide / 2 + 0.4f, tall / 2 + 0.4f, true, {0.4f, 0.42f, 0.46f});
+    plate(Roofs, head - inwards * 0.45f, wide / 2 + 0.4f, tall / 2 + 0.4f, false, {0.55f, 0.57f, 0.6f});
+    for (int x = 0; x < columns; ++x)
+        for (int y = 0; y < rows; ++y) {
+            const Vec3 place = head + across * ((static_cast<float>(x) - (columns - 1) * 0.5f) * 1.15f) +
+                               up * ((static_cast<float>(y) - (rows - 1) * 0.5f) * 1.15f);
+            plate(Lamps, place - inwards * 0.3f, 0.45f, 0.45f, true, {});
+            if ((x + y) % 2 == 0) Glows.Glow(place, inwards, {1, 0.98f, 0.93f, 1});
+        }
+}
+
+void GroundMeshes::AddScreen(const BoardPlan& screen) {
+    const Vec3 out = Around(screen.Angle, 1), right(out.z, 0, -out.x),
+               middle = out * screen.Distance + Vec3(0, screen.Height + screen.Tall / 2, 0);
+    const auto plate = [&](MeshBuilder& mesh, float behind, float x, float y, bool isFront, Colour colour) {
+        const Vec3 a = right * (isFront ? x : -x), b(0, y, 0), m = middle + out * behind;
+        mesh.Quad(m - a - b, m - a + b, m + a + b, m + a - b, colour);
+    };
+    plate(Screens, 0, screen.Width / 2, screen.Tall / 2, true, {});
+    plate(Roofs, 0.1f, screen.Width / 2 + 0.6f, screen.Tall / 2 + 0.6f, true, {0.1f, 0.11f, 0.13f});
+    plate(Roofs, 1.2f, screen.Width / 2 + 0.6f, screen.Tall / 2 + 0.6f, false, {0.35f, 0.37f, 0.4f});
+    for (const float side : {-0.35f, 0.35f}) {
+        const Vec3 foot = out * (screen.Distance + 0.8f) + right * (screen.Width * side);
+        Roofs.Cylinder(foot, foot + Vec3(0, screen.Height + screen.Tall, 0), 0.4f, {0.4f, 0.42f, 0.45f}, 6, -1, false);
+    }
+}

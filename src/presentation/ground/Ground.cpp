@@ -1,0 +1,87 @@
+#include "presentation/ground/Ground.h"
+
+#include "data/CGameSettings.h"
+#include "platform/core/Describe.h"
+#include "presentation/ground/GroundMeshes.h"
+
+DESCRIBE(TierPlan, Rows, Lift, Back, Step, Rise, Boxes, HasRibbon, Filled)
+DESCRIBE(StandPlan, From, To, Distance, IsStraight, IsBank, Tiers, Seats, SecondSeats, Wall, Shirts, Roof, RoofHeight, RoofDepth,
+         RoofTint, HasLamps, IsTower)
+DESCRIBE(PylonPlan, Angle, Distance, Height)
+DESCRIBE(BoardPlan, Angle, Distance, Height, Width, Tall)
+DESCRIBE(TreesPlan, From, To, Near, Far, Height, Count, ArePines, Tint)
+DESCRIBE(HillsPlan, Distance, Height, Rough, Foot, Top, Seed)
+DESCRIBE(SkylinePlan, From, To, Near, Far, Lowest, Highest, Count)
+DESCRIBE(GroundPlan, Name, Rope, Boards, Grass, Stripe, Around, StripeWidth, StripeKind, Adverts, Stands, Pylons, Screens, Trees,
+         Hills, Skylines)
+DESCRIBE(Ground, Plan, Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows)
+
+Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material,
+                          bool castsShadows) {
+    Ref<SceneObject> object = Object().Find(name);
+    if (!object) object = SceneObject::Create(name, &Object());
+    Ref<Renderer> renderer = object->Get<Renderer>();
+    if (!renderer) renderer = object->Add<Renderer>();
+    renderer->Shape = std::move(mesh);
+    renderer->CastsShadows = castsShadows;
+    if (material) renderer->Materials = {std::move(material)};
+    return renderer;
+}
+
+void Ground::Awake() {
+    const auto plan = Load<GroundPlan>(Plan);
+    if (!plan) return;
+    GroundMeshes meshes;
+    meshes.AddField(*plan);
+    for (const StandPlan& stand : plan->Stands) meshes.AddStand(stand);
+    for (const PylonPlan& pylon : plan->Pylons) meshes.AddPylon(pylon);
+    for (const BoardPlan& screen : plan->Screens) meshes.AddScreen(screen);
+    for (const HillsPlan& hills : plan->Hills) meshes.AddHills(hills);
+    for (const SkylinePlan& skyline : plan->Skylines) meshes.AddSkyline(skyline);
+
+    Add("Grass", meshes.Grass.Finish(), Grass, false);
+    Add("Pitch", meshes.Pitch.Finish(), nullptr, false);
+    Add("Stands", meshes.Solid.Finish(), Solid, false);
+    Add("Crowd", meshes.Crowd.Finish(), Crowd, false);
+    Add("Roofs", meshes.Roofs.Finish(), Solid, true);
+    Add("Glass", meshes.Glass.Finish(), Glass, false);
+    Add("Land", meshes.Far.Finish(), Solid, false);
+    Add("Towns", meshes.Towns.Finish(), Towns, false);
+    Add("Lamps", meshes.Lamps.Finish(), Lamps, false);
+    Add("Glows", meshes.Glows.Finish(), Glows, false);
+    const auto adverts = PaintAdverts(plan->Adverts);
+    Add("Boards", meshes.Boards.Finish(), Boards, false)->OwnMaterial().Set("_MainTex", adverts);
+    Add("Ribbons", meshes.Ribbons.Finish(), Ribbons, false)->OwnMaterial().Set("_MainTex", adverts);
+    Add("Screens", meshes.Screens.Finish(), Screens, false)->OwnMaterial().Set("_MainTex", PaintScreen(plan->Name));
+    AddTrees(*plan);
+}
+
+void Ground::AddTrees(const GroundPlan& plan) {
+    for (size_t i = 0; i < plan.Trees.size(); ++i) {
+        const TreesPlan& trees = plan.Trees[i];
+        const auto renderer = SceneObject::Create("Trees", &Object())->Add<Renderer>();
+        renderer->Shape = BuildTree(trees.ArePines, trees.Tint, static_cast<int>(i));
+        renderer->Materials = {Solid};
+        renderer->Many = PlaceTrees(trees, static_cast<int>(i));
+        renderer->CastsShadows = false;
+    }
+}
+
+// The outfield's colours belong to the ground; dry or wet grass shows it.
+void Ground::Start() {
+    const auto plan = Load<GroundPlan>(Plan);
+    const Ref<SceneObject> grass = Object().Find("Grass");
+    if (!plan || !grass) return;
+    Material& look = grass->Get<Renderer>()->OwnMaterial();
+    const auto tinted = [](Colour colour) {
+        switch (CGameSettings::OutfieldType) {
+        case OutfieldType::Dry: return Colour{colour.R * 1.28f, colour.G * 1.06f, colour.B * 1.05f, 1};
+        case OutfieldType::Wet: return Colour{colour.R * 0.8f, colour.G * 0.92f, colour.B * 0.85f, 1};
+        default: return colour;
+        }
+    };
+    look.Set("_Color", tinted(plan->Grass));
+    look.Set("_StripeColor", tinted(plan->Stripe));
+    look.Set("_StripeWidth", plan->StripeWidth);
+    look.Set("_StripeKind", static_cast<float>(plan->StripeKind));
+}

@@ -1,0 +1,37 @@
+// Builds what is seen of a ground. Each mesh has one material, for all that looks alike is drawn at once.
+#pragma once
+#include "platform/rendering/MeshBuilder.h"
+#include "presentation/ground/GroundPlan.h"
+
+struct GroundMeshes {
+    MeshBuilder Grass, Pitch;
+    MeshBuilder Solid; // walls, steps, seats
+    MeshBuilder Roofs; // cast shadows
+    MeshBuilder Crowd;
+    MeshBuilder Glass;   // rooms that are lit at night
+    MeshBuilder Boards;  // around the rope: they are turned back when the ground turns
+    MeshBuilder Ribbons; // lit boards on the stands
+    MeshBuilder Screens;
+    MeshBuilder Lamps, Glows;
+    MeshBuilder Far; // hills and the land around
+    MeshBuilder Towns;
+
+    void AddField(const GroundPlan& plan);
+    void AddStand(const StandPlan& stand);
+    void AddPylon(const PylonPlan& pylon);
+    void AddScreen(const BoardPlan& screen);
+    void AddHills(const HillsPlan& hills);
+    void AddSkyline(const SkylinePlan& skyline);
+
+private:
+    void AddTier(const StandPlan& stand, const TierPlan& tier, float back, float height, float roofFront);
+    float Seats = 0;
+};
+
+// Trees are few meshes in many places.
+std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed);
+std::shared_ptr<Copies> PlaceTrees(const TreesPlan& trees, int seed);
+
+// Adverts one above the other, and what a big screen shows.
+std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts);
+std::shared_ptr<const Texture> PaintScreen(const std::string& name);

@@ -1,0 +1,125 @@
+#include "presentation/ground/GroundMeshes.h"
+
+namespace {
+// The same ground every time: its own chance, apart from the game's.
+float Random(int a, int b, int c = 0) {
+    uint32_t value =
+        static_cast<uint32_t>(a) * 0x9E3779B1u ^ static_cast<uint32_t>(b) * 0x85EBCA77u ^ static_cast<uint32_t>(c) * 0xC2B2AE3Du;
+    value = (value ^ value >> 15) * 0x2C1B3C6Du;
+    value = (value ^ value >> 12) * 0x297A2D39u;
+    return static_cast<float>((value ^ value >> 15) >> 8) / 16777216.0f;
+}
+Colour Shaded(Colour colour, float light) { return {colour.R * light, colour.G * light, colour.B * light, colour.A}; }
+
+float Ridge(float turn, float rough, int seed) { // 0 to 1, the same after a whole turn
+    float height = 0, share = 0.5f, sum = 0;
+    for (int octave = 0; octave < 5; ++octave) {
+        const int steps = 5 << octave;
+        const float at = turn * static_cast<float>(steps), in = at - std::floor(at);
+        const int cell = static_cast<int>(std::floor(at)) % steps;
+        height += share * SmoothStep(Random(cell, octave, seed), Random((cell + 1) % steps, octave, seed), in);
+        sum += share;
+        share *= rough;
+    }
+    return height / sum;
+}
+} // namespace
+
+void GroundMeshes::AddHills(const HillsPlan& hills) {
+    constexpr int pieces = 180, rows = 4;
+    MeshBuilder land;
+    for (int i = 0; i < pieces; ++i)
+        for (int row = 0; row < rows; ++row) {
+            const auto at = [&](int piece, int step) {
+                const float turn = static_cast<float>(piece % pieces) / pieces, up = static_cast<float>(step) / rows;
+                const float height = hills.Height * (0.15f + 0.85f * Ridge(turn, hills.Rough, hills.Seed));
+                const float fold =
+                    (Random(piece % pieces, step, hills.Seed + 7) - 0.5f) * 0.16f * (step > 0 && step < rows ? 1.0f : 0.0f);
+                return Around(turn * 360, hills.Distance * (0.72f + 0.28f * up),
+                              height * std::clamp(std::sin(up * 1.5708f) + fold, 0.0f, 1.0f) - 2);
+            };
+            const Colour look = Lerp(hills.Foot, hills.Top, static_cast<float>(row) / (rows - 1));
+            land.Quad(at(i, row), at(i, row + 1), at(i + 1, row + 1), at(i + 1, row),
+                      Shaded(look, 0.92f + 0.16f * Random(i, row, hills.Seed + 3)));
+        }
+    land.SmoothNormals();
+    Far.Add(*land.Finish());
+}
+
+void GroundMeshes::AddSkyline(const SkylinePlan& skyline) {
+    for (int i = 0; i < skyline.Count; ++i) {
+        const float angle =
+            Lerp(skyline.From, skyline.To, (static_cast<float>(i) + Random(i, 1)) / static_cast<float>(skyline.Count));
+        const float way = Lerp(skyline.Near, skyline.Far, Random(i, 2)), chance = Random(i, 3);
+        const float height = Lerp(skyline.Lowest, skyline.Highest, chance * chance * chance), wide = Lerp(14, 34, Random(i, 4)),
+                    deep = Lerp(14, 26, Random(i, 5));
+        const std::array<Colour, 5> walls{Colour{0.72f, 0.7f, 0.66f}, Colour{0.6f, 0.64f, 0.7f}, Colour{0.78f, 0.74f, 0.66f},
+                                          Colour{0.52f, 0.56f, 0.62f}, Colour{0.66f, 0.56f, 0.5f}};
+        const Colour wall = walls[static_cast<size_t>(Random(i, 6) * 4.99f)];
+        const auto block = [&](float low, float high, float share) {
+            const float turn = angle + (Random(i, 7) - 0.5f) * 30;
+            const Vec3 out = Around(turn, 1), right(out.z, 0, -out.x), middle = Around(angle, way);
+            const auto at = [&](float x, float z, float y) {
+                return middle + right * (x * wide * share / 2) + out * (z * deep * share / 2) + Vec3(0, y, 0);
+            };
+            const float first = static_cast<float>(i) * 64;
+            for (const auto& [a, b, length] :
+                 {std::tuple(Vec2(-1, -1), Vec2(1, -1), wide), std::tuple(Vec2(1, -1), Vec2(1, 1), deep),
+                  std::tuple(Vec2(-1, 1), Vec2(-1, -1), deep)})
+                Towns.Quad(at(a.x, a.y, low), at(a.x, a.y, high), at(b.x, b.y, high), at(b.x, b.y, low), wall,
+                           {first, low, length * share, high - low});
+            Towns.Quad(at(-1, -1, high), at(-1, 1, high), at(1, 1, high), at(1, -1, high), Shaded(wall, 0.8f), {0, -10, 0, 0});
+        };
+        block(-1, height, 1);
+        if (height > 45) block(height, height * 1.14f, 0.6f);
+    }
+}
+
+std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // one metre high
+    MeshBuilder tree;
+    tree.Cylinder({0, 0, 0}, {0, isPine ? 0.3f : 0.42f, 0}, 0.03f, {0.33f, 0.26f, 0.2f}, 5, 0.02f, false);
+    const auto lump = [&](Vec3 centre, Vec3 size, int number) {
+        MeshBuilder leaves;
+        leaves.Sphere({0, 0, 0}, 1, {}, 9);
+        const auto mesh = leaves.Finish();
+        for (size_t i = 0; i < mesh->Points.size(); ++i) {
+            Vec3& point = mesh->Points[i];
+            const int key = static_cast<int>(std::lround(point.x * 40)) * 7919 +
+                            static_cast<int>(std::lround(point.y * 40)) * 104729 + static_cast<int>(std::lround(point.z * 40));
+            const float rough = Random(key, number, seed), light = 0.62f + 0.3f * (point.y * 0.5f + 0.5f) + 0.24f * rough;
+            mesh->Colours[i] = ToBytes(Shaded(tint, light));
+            point = centre + point * size * (0.84f + 0.3f * rough);
+        }
+        tree.Add(*mesh);
+    };
+    if (isPine)
+        for (int i = 0; i < 4; ++i) {
+            const float low = 0.16f + 0.2f * static_cast<float>(i), wide = 0.2f - 0.042f * static_cast<float>(i);
+            tree.Cylinder({0, low, 0}, {0, low + 0.3f, 0}, wide, Shaded(tint, 0.72f + 0.1f * static_cast<float>(i)), 7, 0.01f);
+        }
+    else {
+        lump({0, 0.66f, 0}, {0.3f, 0.27f, 0.3f}, 0);
+        for (int i = 0; i < 5; ++i) {
+            const float turn = static_cast<float>(i) * 72 + Random(i, 3, seed) * 40;
+            lump(Around(turn, 0.19f, 0.5f + 0.22f * Random(i, 1, seed)), Vec3(0.17f + 0.06f * Random(i, 2, seed)), i + 1);
+        }
+    }
+    return tree.Finish();
+}
+
+std::shared_ptr<Copies> PlaceTrees(const TreesPlan& trees, int seed) {
+    auto copies = std::make_shared<Copies>();
+    for (int i = 0; i < trees.Count; ++i) {
+        const float angle =
+            Lerp(trees.From, trees.To, (static_cast<float>(i) + Random(i, 1, seed)) / static_cast<float>(trees.Count));
+        const float height = trees.Height * Lerp(0.7f, 1.3f, Random(i, 2, seed)),
+                    wide = height * Lerp(0.85f, 1.15f, Random(i, 3, seed));
+        Mat4 place = glm::mat4_cast(FromEuler({0, Random(i, 4, seed) * 360, 0}));
+        place[0] *= wide;
+        place[1] *= height;
+        place[2] *= wide;
+        place[3] = Vec4(Around(angle, Lerp(trees.Near, trees.Far, Random(i, 5, seed)), -0.4f), 1);
+        copies->Places.push_back(place);
+    }
+    return copies;
+}
