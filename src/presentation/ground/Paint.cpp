@@ -12,12 +12,12 @@ public:
     }
     // Its middle lies at the point.
     void Write(const std::string& text, float x, float y, float size, Colour tint, bool isSlanted = false) {
-        const auto letters = LettersOf(text, {size, Weight::Bold, true, isSlanted}, tint, size * 0.03f);
+        const auto letters = LettersOf(text, {size, Weight::Bold, true, isSlanted}, size * 0.03f);
         float pen = x;
         for (const Letter& letter : letters) pen -= letter.Way / 2;
         for (const Letter& letter : letters) {
             if (const GlyphPicture* glyph = GlyphFor(letter)) {
-                const auto atlas = GlyphAtlas();
+                const auto& atlas = glyph->Atlas;
                 const int left = static_cast<int>(std::lround(glyph->Part.X * static_cast<float>(atlas->Width))),
                           low = static_cast<int>(std::lround(glyph->Part.Y * static_cast<float>(atlas->Height)));
                 for (int row = 0; row < static_cast<int>(glyph->Size.y); ++row)
