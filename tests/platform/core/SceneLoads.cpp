@@ -1,0 +1,70 @@
+#include <filesystem>
+#include <fstream>
+
+#include "Play.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+
+namespace {
+std::vector<std::string> Seen;
+class Guest : public Behaviour {
+public:
+    void Awake() override { Seen.push_back(Object().Name + " awake"); }
+    void Start() override { Seen.push_back(Object().Name + " start"); }
+    void OnDestroy() override { Seen.push_back(Object().Name + " gone"); }
+};
+Routine GoTo(std::string scene, bool added) {
+    Seen.push_back("leaving");
+    co_await Scenes::Load(std::move(scene), added);
+    Seen.push_back("arrived");
+}
+} // namespace
+DESCRIBE(Guest)
+
+class SceneLoads : public Play {
+protected:
+    std::string Make(const char* name) {
+        const auto folder = std::filesystem::path(Folder) / name;
+        std::filesystem::create_directories(folder);
+        for (const char* part : {"1", "2"})
+            std::ofstream(folder / (std::string(part) + ".xml")) << "<Object Name=\"" << name << part << "\"><Guest/></Object>";
+        return folder.string();
+    }
+    void SetUp() override {
+        Play::SetUp();
+        Seen.clear();
+    }
+};
+
+TEST_F(SceneLoads, ReplaceWhatIsThereOrAddToIt) {
+    const std::string first = Make("a"), second = Make("b"), more = Make("c");
+    std::vector<int> loads;
+    Scenes::Loaded.Add([&](int index) { loads.push_back(index); });
+    Open(first);
+    Frames(1);
+    const auto kept = Scenes::Roots(first).at(0), left = Scenes::Roots(first).at(1);
+    kept->KeepOverScenes();
+    left->Get<Guest>()->Run(GoTo(second, false)); // ends with its object
+    Scenes::Keeper().Run(GoTo(more, true));
+    Frames(3);
+    EXPECT_TRUE(kept);
+    EXPECT_FALSE(left);
+    EXPECT_EQ(Seen, (std::vector<std::string>{"a1 awake", "a2 awake", "a1 start", "a2 start", "leaving", "leaving", "a2 gone",
+                                              "b1 awake", "b2 awake", "c1 awake", "c2 awake", "arrived", "b1 start", "b2 start",
+                                              "c1 start", "c2 start"}));
+    EXPECT_FALSE(Scenes::IsLoaded(first));
+    EXPECT_TRUE(Scenes::IsLoaded(second) && Scenes::IsLoaded(more));
+    EXPECT_EQ(loads, (std::vector<int>{-1, -1, -1}));
+    EXPECT_LT(Time::SinceSceneLoad(), 0.05);
+
+    const auto moved = Scenes::Roots(more).at(0);
+    Scenes::Move(moved, second);
+    Scenes::Unload(more);
+    const auto missing = Scenes::Load("Nowhere"); // leaves everything as it is
+    Frames(2);
+    EXPECT_TRUE(missing.IsDone());
+    EXPECT_TRUE(moved);
+    EXPECT_FALSE(Scenes::IsLoaded(more));
+    EXPECT_EQ(Scenes::Roots(second).size(), 3u);
+    EXPECT_EQ(Seen.back(), "c2 gone");
+}
