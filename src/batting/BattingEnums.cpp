@@ -4,5 +4,6 @@
 
 DESCRIBE_ENUM(BattingControlType, Touch, D_Pad)
 DESCRIBE_ENUM(BatsmenInputEnum, None, Run, CancelRun, Dive)
+DESCRIBE_ENUM(CHitRegionTypes_RegionType, r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None)
 DESCRIBE(BatsmenInput, action, time)
 DESCRIBE(CHitRegionInUse_ShotData, type, pyramidTime)

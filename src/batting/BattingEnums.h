@@ -4,6 +4,7 @@
 
 enum class BattingControlType { Touch, D_Pad };
 enum class BatsmenInputEnum { None, Run, CancelRun, Dive };
+enum class CHitRegionTypes_RegionType { r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None }; // where a shot goes
 
 struct BatsmenInput { // a running input and its time on the running clock
     BatsmenInputEnum action = BatsmenInputEnum::None;

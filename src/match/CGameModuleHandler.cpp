@@ -1,4 +1,5 @@
 #include "match/CGameModuleHandler.h"
+#include "batting/CBatsman.h"
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings.h"
 #include "data/SerializedSave.h"
@@ -20,6 +21,10 @@ void CBaseModuleHandler::OnDestroy() {
 void CGameModuleHandler::NotFound() { DebugUtils::Error("Module Handler not Found!"); }
 Ref<CInGameModuleHandler> CGameModuleHandler::InGameModuleHandler() const { return GetInstance<CInGameModuleHandler>(); }
 Ref<CFieldingModuleHandler> CGameModuleHandler::FieldingModuleHandler() const { return GetInstance<CFieldingModuleHandler>(); }
+Ref<CBatsman> CGameModuleHandler::GetStriker() const {
+    NOT_BUILT();
+    return {};
+}
 Ref<CBaseModuleHandler> CGameModuleHandler::GetModuleHandlerFromList(EModuleHandler kind) const {
     for (const auto& handler : m_listOfModuleHandlers)
         if (handler && handler->m_eModuleHandler == kind) return handler;

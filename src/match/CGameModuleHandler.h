@@ -3,6 +3,7 @@
 #include "match/CBaseModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 
+class CBatsman;
 class CBowlingData;
 class CFieldingModuleHandler;
 class CInGameModuleHandler;
@@ -32,6 +33,7 @@ public:
     }
     Ref<CInGameModuleHandler> InGameModuleHandler() const;
     Ref<CFieldingModuleHandler> FieldingModuleHandler() const;
+    Ref<CBatsman> GetStriker() const; // none outside a delivery
     Ref<CBaseModuleHandler> GetModuleHandlerFromList(EModuleHandler kind) const;
     void InitModuleHandler(EModuleHandler kind);
     void DestroyModuleHandler(EModuleHandler kind);

@@ -1,8 +1,149 @@
 #include "presentation/CommentaryManager.h"
-
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CCommentatorSpeakingPage.h"
+#include "presentation/CGameSoundManager.h"
+#include "services/AnalyticsController.h"
+#include "services/AnalyticsParameters.h"
+
+using Type = CommentaryManager::CommentaryType;
+
+Ref<CCommentary> CommentaryManager::lastplayed;
+int CommentaryManager::LastPlayedIndex = -1;
+CommentaryManager::Commentator CommentaryManager::m_previousCommentator = Commentator::Ezro_Quarnel;
+CommentaryManager::LanguageType CommentaryManager::m_previousLanguage = LanguageType::English;
+Type CommentaryManager::nextReplayCommentaryType{};
+
+namespace {
+constexpr auto SpeakingPage = VQ_UIPage_EUIPageId::COMMENTATOR_SPEAKING_PAGE;
+void HideSpeakingPage() {
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(SpeakingPage);
+}
+bool IsInMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
+bool IsSilent(bool shouldNotPlayOnReplay) {
+    return !CGameSettings::m_CanPlayCommentary() || (CGameFSM::S_FSM && CGameFSM::S_FSM->SkipButtonPress) ||
+           (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
+}
+void SayMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
+} // namespace
+
+void CommentaryManager::Start() { m_GameSoundManager = Object().Get<CGameSoundManager>(); }
+
+// --- Which voice
+
+std::vector<CommentaryManager::Data>& CommentaryManager::GetCommentriesData(LanguageType languageType) {
+    if (languageType == LanguageType::Varek_Moltz_English) return m_VarekMoltzCommentries;
+    if (languageType == LanguageType::Varek_Moltz_Hindi) return m_VarekMoltzHindiCommentries;
+    return m_EzroQuarnelCommentries;
+}
+std::vector<CommentaryManager::Data>& CommentaryManager::GetCommentatorData() {
+    if (CGameSettings::GetSelectedCommentator() != Commentator::Varek_Moltz) return m_EzroQuarnelCommentries;
+    const bool isEnglish = CGameSettings::GetSelectedCommentryLanguage() == LanguageType::Varek_Moltz_English;
+    return isEnglish ? m_VarekMoltzCommentries : m_VarekMoltzHindiCommentries;
+}
+void CommentaryManager::SetupCommentries(const std::vector<Data>& data, LanguageType languageType) {
+    GetCommentriesData(languageType) = data;
+}
+CommentaryManager::Data* CommentaryManager::DataOf(Type type) {
+    auto& lists = GetCommentatorData();
+    const auto found = std::find_if(lists.begin(), lists.end(), [&](const Data& data) { return data.m_Type == type; });
+    return found == lists.end() ? nullptr : &*found;
+}
+bool CommentaryManager::IsTypeBoundaryOrOut(Type type) {
+    return type <= Type::runout && type != Type::wideball; // four, six and the ways to be out
+}
+
+// --- Speaking
+
+void CommentaryManager::PlayCommentary(Type type, bool shouldNotPlayOnReplay) {
+    if (IsSilent(shouldNotPlayOnReplay) || IsInMenu()) return;
+    Data* data = DataOf(type);
+    if (!data && (type == Type::firstBall || type == Type::aboutSpinner)) data = DataOf(type = Type::dotball);
+    if (!data) return SayMissing(type);
+    const auto line = data->GetRandomNonRepeatableSoundClip(m_DotBallHindiCommentaryClipsToIgnore);
+    if (lastplayed) lastplayed->Stop();
+    if (!line) return;
+    Speak(line);
+    if (IsTypeBoundaryOrOut(type) && !CGameSettings::ReplayMode) nextReplayCommentaryType = type;
+}
+void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnReplay) {
+    if (IsSilent(shouldNotPlayOnReplay)) return;
+    Data* data = DataOf(type);
+    if (!data) return SayMissing(type);
+    const auto line = data->GetRandomNonRepeatableSoundClip(m_DotBallHindiCommentaryClipsToIgnore);
+    if (!line) return;
+    float delay = 0;
+    if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->Sound)
+        if (const float at = source->Position(); at > 0 && at < source->Sound->Seconds) delay = source->Sound->Seconds - at;
+    Run(SpeakLater(line, delay, IsInMenu()));
+}
+Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu) {
+    co_await Seconds(delay);
+    if (line && IsInMenu() == isInMenu) Speak(line); // the match may have been left meanwhile
+}
+void CommentaryManager::Speak(Ref<CCommentary> line) {
+    line->Play();
+    line->OnStopPlayCallBack(HideSpeakingPage, 0.75f);
+    lastplayed = line;
+}
+void CommentaryManager::PlayReplayCommentary(Type type) {
+    if (!IsSilent(false)) PlayCommentary(type, false);
+}
+
+void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
+    StopRoutines(); // lines that were to come next
+    if (!lastplayed) return;
+    if (m_InstantStop) {
+        lastplayed->StopAtOnce();
+        HideSpeakingPage();
+    } else
+        lastplayed->Stop(HideSpeakingPage);
+}
+void CommentaryManager::PauseLastplayedCommentary() {
+    if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>()) source->SetPaused(true);
+}
+void CommentaryManager::ResumeLastPlayedCommentary() {
+    const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>();
+    if (!source) return;
+    source->IsMuted = false;
+    source->SetPaused(false);
+}
+void CommentaryManager::DisplayCommentatorSpeakingPage() {
+    const auto pages = VQ_UIManager::Instance();
+    for (const ProfileData& profile : m_ProfileData)
+        if (profile.m_Commentator == CGameSettings::GetSelectedCommentator() && pages) {
+            if (const auto page = pages->GetPage<CCommentatorSpeakingPage>(SpeakingPage)) page->Display(profile.m_ProfilePictures);
+            return pages->ShowPage(SpeakingPage);
+        }
+}
+
+// --- Analytics
+
+void CommentaryManager::CommentarySelectionBiEvent(const std::string& uiPageId) {
+    const auto commentator = CGameSettings::GetSelectedCommentator();
+    const auto language = CGameSettings::GetSelectedCommentryLanguage();
+    if (commentator == m_previousCommentator && language == m_previousLanguage) return;
+    using P = AnalyticsParameters;
+    AnalyticsController::LogEvents("c_commentary_selected", {{P::Param_Language, CUtilities::ToLower(NameOf(language))},
+                                                             {P::Param_Commentrator, CUtilities::ToLower(NameOf(commentator))},
+                                                             {P::Param_Ui_Page, CUtilities::ToLower(uiPageId)}});
+    SetPreviousCommentaryData(commentator, language);
+}
+void CommentaryManager::SetPreviousCommentaryData(Commentator selectedCommentator, LanguageType selectedLanguage) {
+    m_previousCommentator = selectedCommentator;
+    m_previousLanguage = selectedLanguage;
+}
 
 DESCRIBE_ENUM(CommentaryManager_Commentator, Default, Ezro_Quarnel, Varek_Moltz)
 DESCRIBE_ENUM(CommentaryManager_LanguageType, English, Hindi, EZRO_English, Varek_Moltz_English, Varek_Moltz_Hindi)
-
-void CommentaryManager::CommentarySelectionBiEvent(const std::string&) { NOT_BUILT(); }
+using CommentaryData = CommentaryManager::Data;
+using CommentatorProfile = CommentaryManager::ProfileData;
+DESCRIBE(CommentaryData, m_Type, m_Commentries)
+DESCRIBE(CommentatorProfile, m_Commentator, m_ProfilePictures)
+DESCRIBE(CommentaryManager, m_ProfileData, m_AudioSource, m_DefaultCommentries, m_EzroQuarnelCommentries, m_VarekMoltzCommentries,
+         m_VarekMoltzHindiCommentries, m_DotBallHindiCommentaryClipsToIgnore)

@@ -1,11 +1,52 @@
 #include "presentation/MenuSounds.h"
+#include "data/CGameSettings.h"
+#include "foundation/CUtilities_Text.h"
+#include "presentation/CBackgroundMusic.h"
+#include "presentation/CGameSoundManager.h"
 
-namespace MenuSounds {
-void Button() {}
-void PlayMusic() {}
-void StopMusic() {}
-std::vector<std::string> Tracks() { return {}; }
-int CurrentTrack() { return 0; }
-void PlayTrack(int) {}
-void Shuffle() {}
-} // namespace MenuSounds
+namespace {
+// The owned and free tracks, in the order of the list that the player sees.
+std::vector<Ref<CBackgroundMusic>> Choices() {
+    std::vector<Ref<CBackgroundMusic>> tracks;
+    if (const auto sounds = CGameSoundManager::Instance)
+        for (const auto& track : sounds->m_BackgroundMusics)
+            if (track->m_StoreInfo.m_IsFreeOnStore || CGameSettings::GetBGMusicUnlockState(track->m_StoreInfo.m_StoreItemID))
+                tracks.push_back(track);
+    return tracks;
+}
+} // namespace
+
+void MenuSounds::Button() {
+    if (const auto sounds = CGameSoundManager::Instance)
+        sounds->PlaySound(CSFX::Type::sfx_cricket_zentrabo_button_press1_03, 1, 1, false);
+}
+void MenuSounds::PlayMusic() {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlayBackgroundMusic(false);
+}
+void MenuSounds::StopMusic() {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
+}
+std::vector<std::string> MenuSounds::Tracks() {
+    std::vector<std::string> names;
+    for (const auto& track : Choices()) names.push_back(CUtilities::ToUpper(track->m_StoreInfo.m_TrackName));
+    return names;
+}
+int MenuSounds::CurrentTrack() {
+    const auto tracks = Choices();
+    const auto found = std::find(tracks.begin(), tracks.end(), CGameSettings::m_LastPlayingBackgroundMusic);
+    return found == tracks.end() ? 0 : static_cast<int>(found - tracks.begin());
+}
+void MenuSounds::PlayTrack(int option) {
+    const auto tracks = Choices();
+    if (option < 0 || option >= static_cast<int>(tracks.size())) return;
+    auto& last = CGameSettings::m_LastPlayingBackgroundMusic;
+    if (last) last->StopAtOnce();
+    last = tracks[static_cast<size_t>(option)];
+    CGameSoundManager::Instance->PlayBackgroundMusic(false);
+}
+void MenuSounds::Shuffle() {
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    if (const auto last = CGameSettings::m_LastPlayingBackgroundMusic) last->StopAtOnce();
+    sounds->GetShuffledBackgroundMusicTrackList();
+}

@@ -1,17 +1,35 @@
 // Sound runs in real time at any time scale.
 #pragma once
 
+struct Recording; // what a file holds
+
 struct AudioClip {
     float Seconds = 0;
+    std::shared_ptr<Recording> Recorded; // without one the clip is as long, and silent
 };
+
 class AudioSource : public Behaviour {
 public:
     std::shared_ptr<const AudioClip> Sound;
     float Volume = 1, Pitch = 1;
     bool Loops = false, IsMuted = false;
-    void Play();
+    bool IsPlaced = false; // heard from where it is, from left to right; never softer
+
+    ~AudioSource() override;
+    void Play(); // from the beginning, in place of what it plays
     void Stop();
     void SetPaused(bool paused);
-    bool IsPlaying() const;
-    float Position() const;
+    bool IsPlaying() const { return Playing && !Paused; } // also where nothing can be heard
+    float Position() const { return Seconds; }
+
+protected:
+    void OnDisable() override { Stop(); }
+    void OnAppPause(bool paused) override;
+
+private:
+    void Step(float seconds);
+    std::shared_ptr<const AudioClip> Played; // Sound may have changed since
+    float Seconds = 0;
+    bool Playing = false, Paused = false;
+    friend struct SourceClock;
 };

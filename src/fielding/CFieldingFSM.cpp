@@ -1,0 +1,3 @@
+#include "fielding/CFieldingFSM.h"
+
+Ref<CFieldingFSM> CFieldingFSM::S_FSM;

@@ -1,0 +1,9 @@
+#include "fielding/FieldingEnums.h"
+
+#include "platform/core/Describe.h"
+
+DESCRIBE_ENUM(CFieldingState_StateEvents, None, FielderIdleState, FielderReadyState, FielderAlertState, FielderRunningState,
+              FielderFieldingState, FielderCatchingState, FielderThrowingState, FielderResetState, FielderSlowDownState,
+              FielderMissCatchState, FielderSkidThrowState, FielderJumpCatchState, FielderFourSixState, FielderNormalFieldingState,
+              FielderBouceBallFieldingState, FielderRunCatchState, FielderAppealState, FielderSkidRunState,
+              FielderCelebrationState, FielderEntryState, FielderCupCeremonyState, FielderCutSceneState)

@@ -1,0 +1,11 @@
+// Small types of the fielding side that others hold without knowing its classes.
+#pragma once
+
+// What the chosen fielder does.
+enum class CFieldingState_StateEvents {
+    None, FielderIdleState, FielderReadyState, FielderAlertState, FielderRunningState, FielderFieldingState, FielderCatchingState,
+    FielderThrowingState, FielderResetState, FielderSlowDownState, FielderMissCatchState, FielderSkidThrowState,
+    FielderJumpCatchState, FielderFourSixState, FielderNormalFieldingState, FielderBouceBallFieldingState, FielderRunCatchState,
+    FielderAppealState, FielderSkidRunState, FielderCelebrationState, FielderEntryState, FielderCupCeremonyState,
+    FielderCutSceneState
+};

@@ -1,0 +1,72 @@
+#include "platform/audio/Audio.h"
+
+#include "platform/assets/Assets.h"
+#include "platform/audio/Speaker.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/rendering/Rendering.h"
+
+// Sources count the time themselves, so that a sound lasts as long where none can be heard.
+struct SourceClock {
+    static std::vector<AudioSource*>& Running() {
+        static std::vector<AudioSource*> sources;
+        return sources;
+    }
+    static void Step() {
+        const auto sources = Running();
+        for (AudioSource* source : sources) source->Step(Time::RealDelta());
+        Speaker::Step();
+    }
+    static Speaker::Setting SettingOf(const AudioSource& source) {
+        Speaker::Setting setting{source.IsMuted ? 0 : source.Volume, source.Pitch, source.Loops, 0};
+        const auto camera = source.IsPlaced ? Camera::Main() : Ref<Camera>();
+        if (!camera) return setting;
+        const Vec3 way = Normalised(source.Object().Position() - camera->Object().Position());
+        setting.Side = glm::dot(way, camera->Object().Rotation() * Vec3{1, 0, 0});
+        return setting;
+    }
+};
+
+AudioSource::~AudioSource() { Stop(); }
+
+void AudioSource::Play() {
+    Stop();
+    if (!Sound) return;
+    Played = Sound;
+    Playing = true;
+    SourceClock::Running().push_back(this);
+    Speaker::Begin(this, Played, SourceClock::SettingOf(*this));
+}
+void AudioSource::Stop() {
+    Speaker::End(this);
+    std::erase(SourceClock::Running(), this);
+    Playing = Paused = false;
+    Seconds = 0;
+    Played = nullptr;
+}
+void AudioSource::SetPaused(bool paused) {
+    if (!Playing || paused == Paused) return;
+    Paused = paused;
+    Speaker::Pause(this, paused);
+}
+void AudioSource::OnAppPause(bool paused) {
+    if (Playing && !Paused) Speaker::Pause(this, paused);
+}
+void AudioSource::Step(float seconds) {
+    if (Paused) return;
+    Seconds += seconds * Pitch;
+    if (Seconds >= Played->Seconds) {
+        if (!Loops) {
+            Speaker::RunOut(this); // the device is a moment behind
+            return Stop();
+        }
+        Seconds = Played->Seconds > 0 ? std::fmod(Seconds, Played->Seconds) : 0;
+    }
+    Speaker::Set(this, SourceClock::SettingOf(*this));
+}
+
+namespace {
+[[maybe_unused]] const bool Reads = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
+[[maybe_unused]] const bool Steps = OnTurn(Turn::FrameEnd, 0, [](float) { SourceClock::Step(); });
+} // namespace
+DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced)

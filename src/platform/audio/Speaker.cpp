@@ -1,0 +1,177 @@
+#include "platform/audio/Speaker.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <vorbis/vorbisfile.h>
+
+#include <future>
+
+#include "platform/application/Application.h"
+#include "platform/audio/Audio.h"
+
+struct Recording {
+    std::string File;
+    ALuint Buffer = 0;
+    std::future<void> Reading; // of a long one, beside the game
+    std::vector<int16_t> Samples;
+    int Channels = 1, Rate = 0;
+    ~Recording() {
+        if (Reading.valid()) Reading.wait();
+        if (Buffer) alDeleteBuffers(1, &Buffer);
+    }
+};
+
+namespace {
+constexpr float ReadAtOnce = 4; // seconds of sound that a frame can bear to read
+constexpr float Widest = 0.8f;  // a sound quite on one side hurts in headphones
+
+struct Voice {
+    std::shared_ptr<const AudioClip> Clip;
+    ALuint Source = 0;
+    bool HasBegun = false, IsPaused = false;
+    Speaker::Setting Setting;
+};
+std::map<const void*, Voice> Voices;
+std::vector<Voice> Leaving;
+
+bool HasDevice() {
+    static const bool has = [] {
+        if (Application::Asked().IsOffscreen) return false;
+        ALCdevice* device = alcOpenDevice(nullptr); // open until the program ends
+        ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
+        if (context && alcMakeContextCurrent(context)) return true;
+        Log::Write(LogLevel::Information, "There is no sound device");
+        return false;
+    }();
+    return has;
+}
+
+void ReadInto(Recording& recording) {
+    OggVorbis_File file;
+    if (ov_fopen(recording.File.c_str(), &file) != 0) return;
+    const auto bytes = static_cast<size_t>(std::max<ogg_int64_t>(0, ov_pcm_total(&file, -1))) * recording.Channels * 2;
+    recording.Samples.resize(bytes / 2);
+    size_t done = 0;
+    for (int section = 0; done < bytes;) {
+        const long got = ov_read(&file, reinterpret_cast<char*>(recording.Samples.data()) + done,
+                                 static_cast<int>(std::min<size_t>(bytes - done, 1 << 16)), 0, 2, 1, &section);
+        if (got == OV_HOLE) continue;
+        if (got <= 0) break;
+        done += static_cast<size_t>(got);
+    }
+    recording.Samples.resize(done / 2);
+    ov_clear(&file);
+}
+
+// Whether the sound can be played now.
+bool IsReady(Recording& recording, float seconds) {
+    if (recording.Buffer) return true;
+    if (!recording.Reading.valid()) {
+        const auto policy = seconds < ReadAtOnce ? std::launch::deferred : std::launch::async;
+        recording.Reading = std::async(policy, [&recording] { ReadInto(recording); });
+    }
+    if (recording.Reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return false;
+    recording.Reading.get();
+    alGenBuffers(1, &recording.Buffer);
+    alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, recording.Samples.data(),
+                 static_cast<ALsizei>(recording.Samples.size() * 2), recording.Rate);
+    recording.Samples = {};
+    return true;
+}
+
+void Apply(const Voice& voice) {
+    const auto& [volume, pitch, loops, side] = voice.Setting;
+    const float x = std::clamp(side, -Widest, Widest);
+    alSourcef(voice.Source, AL_GAIN, std::clamp(volume, 0.0f, 1.0f));
+    alSourcef(voice.Source, AL_PITCH, std::clamp(pitch, 0.25f, 4.0f));
+    alSourcei(voice.Source, AL_LOOPING, loops);
+    alSource3f(voice.Source, AL_POSITION, x, 0, -std::sqrt(1 - x * x));
+}
+void TryToBegin(Voice& voice) {
+    Recording& recording = *voice.Clip->Recorded;
+    if (voice.HasBegun || !IsReady(recording, voice.Clip->Seconds)) return;
+    alGenSources(1, &voice.Source);
+    alSourcei(voice.Source, AL_SOURCE_RELATIVE, AL_TRUE);
+    alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
+    alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(recording.Buffer));
+    voice.HasBegun = true;
+    Apply(voice);
+    if (!voice.IsPaused) alSourcePlay(voice.Source);
+}
+void Free(Voice& voice) {
+    if (voice.Source) alDeleteSources(1, &voice.Source);
+    voice.Source = 0;
+}
+Voice* VoiceOf(const void* owner) {
+    const auto found = Voices.find(owner);
+    return found == Voices.end() ? nullptr : &found->second;
+}
+} // namespace
+
+void Speaker::Begin(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting) {
+    End(owner);
+    if (!clip->Recorded || !HasDevice()) return;
+    Voice& voice = Voices[owner];
+    voice.Clip = std::move(clip);
+    voice.Setting = setting;
+    TryToBegin(voice);
+}
+void Speaker::Set(const void* owner, const Setting& setting) {
+    Voice* voice = VoiceOf(owner);
+    if (!voice) return;
+    voice->Setting = setting;
+    if (voice->HasBegun) Apply(*voice);
+}
+void Speaker::Pause(const void* owner, bool paused) {
+    Voice* voice = VoiceOf(owner);
+    if (!voice) return;
+    voice->IsPaused = paused;
+    if (voice->HasBegun) paused ? alSourcePause(voice->Source) : alSourcePlay(voice->Source);
+}
+void Speaker::End(const void* owner) {
+    if (Voice* voice = VoiceOf(owner)) Free(*voice);
+    Voices.erase(owner);
+}
+void Speaker::RunOut(const void* owner) {
+    if (Voice* voice = VoiceOf(owner); voice && voice->HasBegun) Leaving.push_back(std::exchange(*voice, {}));
+    Voices.erase(owner);
+}
+void Speaker::Step() {
+    for (auto& [owner, voice] : Voices) TryToBegin(voice);
+    std::erase_if(Leaving, [](Voice& voice) {
+        ALint state = 0;
+        alGetSourcei(voice.Source, AL_SOURCE_STATE, &state);
+        if (state == AL_PLAYING) return false;
+        Free(voice);
+        return true;
+    });
+}
+
+std::shared_ptr<void> ReadAudioClip(const std::string& path) {
+    OggVorbis_File file;
+    if (ov_fopen(path.c_str(), &file) != 0) {
+        Log::Write(LogLevel::Error, path + " holds no sound that can be read");
+        return nullptr;
+    }
+    const vorbis_info& info = *ov_info(&file, -1);
+    const auto clip = std::make_shared<AudioClip>();
+    clip->Recorded = std::make_shared<Recording>();
+    clip->Recorded->File = path;
+    clip->Recorded->Channels = info.channels;
+    clip->Recorded->Rate = static_cast<int>(info.rate);
+    clip->Seconds = static_cast<float>(ov_time_total(&file, -1));
+    ov_clear(&file);
+    return clip;
+}
+
+std::vector<int16_t> ReadSamples(const AudioClip& clip, int* channels, int* rate) {
+    if (!clip.Recorded) return {};
+    Recording copy;
+    copy.File = clip.Recorded->File;
+    copy.Channels = clip.Recorded->Channels;
+    copy.Rate = clip.Recorded->Rate;
+    ReadInto(copy);
+    if (channels) *channels = copy.Channels;
+    if (rate) *rate = copy.Rate;
+    return std::move(copy.Samples);
+}

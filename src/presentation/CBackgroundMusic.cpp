@@ -1,0 +1,28 @@
+#include "presentation/CBackgroundMusic.h"
+#include "data/CGameSettings.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CGameSoundManager.h"
+
+void CBackgroundMusic::Play(CallBack callback) {
+    const auto source = GetAudioSource();
+    if (!CGameSettings::m_CanPlayMusic() || !source || (source->IsPlaying() && !IsFadingOut())) return;
+    source->Loops = !CGameSettings::m_IsMusicShuffleToggleOn();
+    source->Sound = m_clip;
+    CSound::Play(std::move(callback));
+}
+
+void CBackgroundMusic::MusicStarted(CallBack musicCompleted) {
+    StopRoutines();
+    Run(MusicTrackOver(GetAudioSource(), std::move(musicCompleted)));
+}
+Routine CBackgroundMusic::MusicTrackOver(Ref<AudioSource> source, CallBack callback) {
+    co_await RealSeconds(m_clip ? m_clip->Seconds : 0);
+    if (CGameSettings::m_IsMusicShuffleToggleOn()) {
+        if (callback) callback();
+    } else if (CGameSettings::m_LastPlayingBackgroundMusic == Ref<CBackgroundMusic>(this) && !CGameSoundManager::IsInMatch())
+        Play(); // it was the last of a shuffled list, and now goes on alone
+}
+
+DESCRIBE(BGStoreInfo, m_TrackName, m_StoreItemID, m_MainSprite, m_IsFreeOnStore)
+DESCRIBE(CBackgroundMusic, m_Loop, m_StoreInfo)

@@ -1,0 +1,19 @@
+#include "presentation/CCommentary.h"
+#include "data/CGameSettings.h"
+#include "platform/core/Describe.h"
+
+void CCommentary::Play(CallBack callback) {
+    const auto clip = CGameSettings::ReplayMode ? m_ReplayClip : GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
+    const auto source = GetAudioSource();
+    if (!clip || !source) return;
+    EndFade();
+    source->Sound = clip;
+    source->Volume = m_MaxVolume; // the line before may have faded
+    CSound::Play(std::move(callback));
+}
+std::shared_ptr<const AudioClip> CCommentary::GetAudioClip(CommentaryManager_LanguageType) const {
+    const bool isHindi = CGameSettings::GetSelectedCommentryLanguage() == CommentaryManager_LanguageType::Hindi;
+    return isHindi && m_Hindi_clip ? m_Hindi_clip : m_clip;
+}
+
+DESCRIBE(CCommentary, m_Hindi_clip, m_ReplayClip, m_ShotHitRegion, m_BallPitchingRegion, m_FieldingState)

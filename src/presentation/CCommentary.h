@@ -1,0 +1,20 @@
+#pragma once
+#include "batting/BattingEnums.h"
+#include "data/CGameSettingsEnums.h"
+#include "fielding/FieldingEnums.h"
+#include "presentation/CSound.h"
+#include "presentation/CommentaryManagerEnums.h"
+
+class CCommentary : public CSound { // one recorded line of a commentator
+public:
+    std::shared_ptr<const AudioClip> m_Hindi_clip, m_ReplayClip;
+    // The balls that the line is for; None: any.
+    CHitRegionTypes_RegionType m_ShotHitRegion = CHitRegionTypes_RegionType::None;
+    CGameSettings_eBallPitchingRegion m_BallPitchingRegion = CGameSettings_eBallPitchingRegion::None;
+    CFieldingState_StateEvents m_FieldingState = CFieldingState_StateEvents::None;
+    bool m_IsAlreadyPlayed = false; // since its list was last begun anew
+
+    CCommentary() { m_SoundCategory = ESoundCategory::Commentary; }
+    void Play(CallBack callback = {}) override;
+    std::shared_ptr<const AudioClip> GetAudioClip(CommentaryManager_LanguageType languageType) const;
+};

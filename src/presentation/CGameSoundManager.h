@@ -1,0 +1,93 @@
+// All sound of the game goes through here: effects and voices by CSFX::Type, the crowd, the menu music, and the commentary.
+// It comes with the catalogue's "SoundManager", which holds every sound. Before that, and without it, Instance is empty.
+#pragma once
+#include "foundation/CGameManager.h"
+#include "platform/core/Chance.h"
+#include "presentation/CSFX.h"
+
+class CBackgroundMusic;
+class CommentaryManager;
+
+struct Sound { // a sound of an older kind
+    static constexpr float m_FadeDuration = 1.5f;
+    SoundType m_type = SoundType::None;
+    std::shared_ptr<const AudioClip> m_clip, m_Hindi_clip, m_ReplayClip;
+    bool m_bLoop = false, m_CanApplyFadeEffect = false;
+    Ref<AudioSource> m_Source;
+    float m_fEarlierVolume = 1;
+    ESoundCategory m_SoundCategory = ESoundCategory::SFX;
+    Routine FadeInPlay(std::function<void()> callback) const;
+    Routine FadeOutStop(std::function<void()> callback) const;
+};
+
+class CGameSoundManager : public QB::CQBGameManager {
+public:
+    using CommentaryType = CGameSoundManager_CommentaryType;
+    static Ref<CGameSoundManager> Instance;
+    static Chance random; // not the match's: it must go the same way with and without sound
+
+    std::vector<Sound> m_Sounds; // of an older kind
+    SoundType m_SelectedBackgroundMusic = SoundType::mus_tobrix_zen_trabo_menu;
+    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusics; // the first is the default
+    Ref<CBackgroundMusic> m_BackgroundMusic;               // selected or playing
+    std::vector<Ref<CBackgroundMusic>> m_BackgroundMusicCopy; // shuffled
+    std::vector<Ref<CSFX>> m_CrowdBackgroundSound;
+    Ref<CSFX> m_LastPlayedCrowdSound;
+    std::vector<Ref<CSFX>> m_SFXs, m_PlayerVocals;
+    int m_SelectedMusicTrack = 0, m_noOfMusicTracks = 4;
+    std::vector<CSFX::Type> m_LoudCrowdSoundList; // not played yet
+    int m_LastPlayedIndex = 0;                    // in the shuffled list
+
+    Ref<CommentaryManager> m_CommentaryManager();
+
+    // Effects and voices
+    void PlaySound(CSFX::Type type, float volume = 1, float pitch = 1, bool shouldMuteOnReplay = true);
+    void PlaySound(CSFX::Type type, Vec3 position, bool shouldMuteOnReplay = true);
+    void PlayPlayerVocal(CSFX::Type type, Vec3 position, float volume = 1, float pitch = 1);
+    void StopSound(CSFX::Type type);
+    static CSFX::Type GetRandomBatterVocalAfterBallHit();
+    static CSFX::Type GetRandomPerfectlyTimeBatBallContactSfx();
+    void SetAudioMute(bool mute); // every source there is now
+
+    // Crowd. All but the last two forms are silent in the main menu.
+    void PlayCrowdSound(CSFX::Type type, bool loop); // in place of the one before
+    Ref<CSFX> GetCrowdSound(CSFX::Type type) const;
+    void PlayRandomTossStateCrowdCheer(bool loop);
+    void PlayRandomTossWinResultCrowdCheer(bool loop);
+    void PlayRandomBowlerRunnerUpCrowdCheer(bool loop);
+    void PlayRandomBatterEntryCrowdCheer(bool loop);
+    void PlayRandomDemotivatedCrowdCheer(bool loop);
+    void PlayRandomAvailableLoudCrowdCheer(bool loop); // none comes again before all have come
+    void AddAllLoudCrowdToTemporaryList();
+    void StopLastPlayedCrowdSound(bool instant);
+    void PlayLastCrowdSound();
+    void MuteLastPlayedCrowdSound(bool mute);
+    void StopEntireCrowdSound(bool instant);
+    void StopCrowdHumming(bool instant);
+    void PlayRandomPitchingUpCrowdCheerBG(bool shouldMuteOnReplay);
+    void PlayContinueCrowdSound(CSFX::Type type, float volume); // beside whatever else the crowd does
+
+    // Menu music: one track that loops, or with shuffle on one after the other
+    Ref<CBackgroundMusic> GetSelectedBackgroundMusic();
+    void PlayBackgroundMusic(bool m_CanPlayInGamePlayState);
+    void StopBackgroundMusic();
+    void SetBackgroundMusicVolume(float volume);
+    void m_MusicStatusChanged(bool isOn);
+    void ToggleMusic();
+    void GetShuffledBackgroundMusicTrackList();
+    void OnMusicCompleted();
+    void RestoreSoundSettings();
+    static bool IsInMatch(); // no menu music then
+    template <class T> static void ShuffleMusicList(std::vector<T>& list) {
+        const int count = static_cast<int>(list.size());
+        for (int i = 0; i < count; ++i) std::swap(list[i], list[random.Between(i, count)]);
+    }
+
+protected:
+    void Awake() override;
+    void Start() override;
+
+private:
+    void StartTrack(Ref<CBackgroundMusic> track);
+    Ref<CommentaryManager> p_CommentaryManager;
+};

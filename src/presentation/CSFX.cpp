@@ -1,0 +1,30 @@
+#include "presentation/CSFX.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "platform/core/Describe.h"
+
+bool CSFX::IsAllowed() const {
+    if (!CGameSettings::m_CanPlaySfx()) return false;
+    const bool isButton = m_Type == Type::sfx_cricket_zentrabo_button_press1_03 ||
+                          m_Type == Type::old_Screen_transition_on_button || m_Type == Type::old_button_over_effect;
+    return !isButton || (CGameFSM::S_FSM && CGameFSM::S_FSM->m_UseButtonClickSFX);
+}
+bool CSFX::PutClip() { // its own clip counts: a faded stop has taken that of the source away
+    const auto source = GetAudioSource();
+    if (!source || !m_clip) return false;
+    source->Sound = m_clip;
+    return true;
+}
+
+void CSFX::Play(CallBack callback) {
+    if (IsAllowed() && PutClip()) CSound::Play(std::move(callback));
+}
+void CSFX::Play(float volume, float pitch, bool shouldMuteOnReplay) {
+    if ((shouldMuteOnReplay && CGameSettings::ReplayMode) || !IsAllowed() || !PutClip()) return;
+    EndFade();
+    m_Source->Volume = volume;
+    m_Source->Pitch = pitch;
+    CSound::Play();
+}
+
+DESCRIBE(CSFX, m_Type)

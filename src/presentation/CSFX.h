@@ -1,0 +1,17 @@
+#pragma once
+#include "presentation/CSound.h"
+
+// An effect, a sound of the crowd or a player's voice.
+class CSFX : public CSound {
+public:
+    using Type = CSFX_Type;
+    Type m_Type = Type::None;
+
+    using CSound::Play;
+    void Play(CallBack callback = {}) override;
+    void Play(float volume, float pitch, bool shouldMuteOnReplay);
+
+private:
+    bool IsAllowed() const;
+    bool PutClip();
+};

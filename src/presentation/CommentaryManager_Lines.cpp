@@ -1,0 +1,102 @@
+// Which of its lines a commentator speaks.
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingFSM.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace {
+using Lines = std::vector<Ref<CCommentary>>;
+using Region = CHitRegionTypes_RegionType;
+
+struct Ball {
+    Region Shot = Region::None;
+    CGameSettings_eBallPitchingRegion Length = CGameSettings::CurrentBallPitchingRegion;
+    CFieldingState_StateEvents Fielding = CFieldingState_StateEvents::None;
+
+    Ball() {
+        const auto hub = CGameModuleHandler::Instance();
+        if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) Shot = static_cast<Region>(striker->m_RegionSeleted);
+        const auto fielding = CFieldingFSM::Instance();
+        if (fielding && fielding->m_currentState) Fielding = fielding->m_currentState->m_stateEvent;
+    }
+    bool Suits(const CCommentary& line) const {
+        const auto fits = [](auto wanted, auto is) { return wanted == is || wanted == decltype(wanted)::None; };
+        return fits(line.m_ShotHitRegion, Shot) && fits(line.m_BallPitchingRegion, Length) && fits(line.m_FieldingState, Fielding);
+    }
+};
+
+void ClearMarks(const Lines& lines) {
+    for (const auto& line : lines) line->m_IsAlreadyPlayed = false;
+}
+bool AreAllPlayed(const Lines& lines) {
+    return std::all_of(lines.begin(), lines.end(), [](const auto& line) { return line->m_IsAlreadyPlayed; });
+}
+
+Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
+    const Ball ball;
+    for (int round = 0; round < 2; ++round) { // the second with all lines free again; if still none fits, nothing is said
+        for (const auto& line : lines)
+            if (!line->m_IsAlreadyPlayed && ball.Suits(*line)) {
+                line->m_IsAlreadyPlayed = true;
+                return line;
+            }
+        ClearMarks(lines);
+    }
+    return {};
+}
+
+bool HasBattingSideScored() {
+    const auto scores = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
+    if (!scores) return false;
+    const auto& side = CGameSettings::IsPlayerBatting ? scores->m_UserMatchData : scores->m_OpponentMatchData;
+    return side && side->m_TotalScore != 0;
+}
+} // namespace
+
+Ref<CCommentary> CommentaryManager::Data::GetRandomNonRepeatableSoundClip(
+    const std::vector<std::shared_ptr<const AudioClip>>& ignoredDotBalls) {
+    std::erase_if(m_Commentries, [](const auto& line) { return !line; });
+    if (m_Commentries.empty()) return {};
+    if (CGameSettings::ReplayMode) {
+        if (m_CommentaryReplayList.empty()) {
+            std::copy_if(m_Commentries.begin(), m_Commentries.end(), std::back_inserter(m_CommentaryReplayList),
+                         [](const auto& line) { return line->m_ReplayClip != nullptr; });
+            CGameSoundManager::ShuffleMusicList(m_CommentaryReplayList);
+        }
+        if (AreAllPlayed(m_CommentaryReplayList)) ClearMarks(m_CommentaryReplayList);
+        return clip = AssignSpecialRegionBasedCommentary(m_CommentaryReplayList);
+    }
+
+    if (CGameSettings::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && !m_isSecondInningsStarted) {
+        ClearMarks(m_CommentryCopy);
+        CGameSoundManager::ShuffleMusicList(m_CommentryCopy);
+        m_isSecondInningsStarted = true;
+    }
+    HandleCommentaryCopyReset();
+    const bool isHindi = CGameSettings::GetSelectedCommentryLanguage() == LanguageType::Hindi;
+    if (m_Type != CommentaryType::dotball || !isHindi || HasBattingSideScored())
+        return clip = AssignSpecialRegionBasedCommentary(m_CommentryCopy);
+
+    // Lines that speak of runs so far do not suit a side without any.
+    if (m_HindiCommentryCopy.empty())
+        std::copy_if(m_CommentryCopy.begin(), m_CommentryCopy.end(), std::back_inserter(m_HindiCommentryCopy), [&](const auto& line) {
+            return std::find(ignoredDotBalls.begin(), ignoredDotBalls.end(), line->m_Hindi_clip) == ignoredDotBalls.end();
+        });
+    if (m_HindiCommentryCopy.empty()) return {};
+    SoundClipIndex = CGameSoundManager::random.Between(0, static_cast<int>(m_HindiCommentryCopy.size()));
+    clip = m_HindiCommentryCopy[SoundClipIndex];
+    m_HindiCommentryCopy.erase(m_HindiCommentryCopy.begin() + SoundClipIndex);
+    return clip;
+}
+
+void CommentaryManager::Data::HandleCommentaryCopyReset() {
+    if (m_CommentryCopy.empty()) {
+        m_CommentryCopy = m_Commentries;
+        CGameSoundManager::ShuffleMusicList(m_CommentryCopy);
+    } else if (AreAllPlayed(m_CommentryCopy))
+        ClearMarks(m_CommentryCopy);
+}

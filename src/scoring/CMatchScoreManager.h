@@ -1,0 +1,11 @@
+#pragma once
+#include "foundation/CGameManager.h"
+
+struct CMatchDataVO { // one side's record of the running match
+    int16_t m_TotalScore = 0;
+};
+
+class CMatchScoreManager : public QB::CQBGameManager { // the score keeper
+public:
+    std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
+};

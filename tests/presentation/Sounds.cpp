@@ -1,0 +1,235 @@
+// The sound manager with a few sounds of the test's own.
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "platform/core/Describe.h"
+#include "presentation/CBackgroundMusic.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+
+using Sfx = CSFX::Type;
+using Kind = CGameSoundManager::CommentaryType;
+using Event = CGameState_StateEvents;
+
+class Sounds : public Play {
+protected:
+    Ref<CGameSoundManager> Manager;
+    Ref<CommentaryManager> Voice;
+    Ref<CGameState> State;
+
+    void SetUp() override {
+        Play::SetUp();
+        const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
+        CGameFSM::S_FSM = machine;
+        machine->SetEnabled(false); // it only says where the game is
+        State = machine->CurrentState = machine->Object().Add<CGameState>();
+        State->m_stateEvent = Event::GAMEPLAY_STATE;
+        const auto object = SceneObject::Create("Sounds");
+        Manager = object->Add<CGameSoundManager>();
+        Voice = object->Add<CommentaryManager>();
+        Voice->m_AudioSource = SceneObject::Create("Voice")->Add<AudioSource>();
+        for (int type = 1; type < 130; ++type) Manager->m_SFXs.push_back(Add<CSFX>(static_cast<Sfx>(type)));
+    }
+    static std::shared_ptr<AudioClip> Clip(float seconds) {
+        const auto clip = std::make_shared<AudioClip>();
+        clip->Seconds = seconds;
+        return clip;
+    }
+    template <class T> Ref<T> Add(Sfx type = Sfx::None, float seconds = 2) {
+        const auto object = SceneObject::Create("Sound");
+        object->Add<AudioSource>();
+        const auto sound = object->Add<T>();
+        sound->m_clip = Clip(seconds);
+        if constexpr (std::is_same_v<T, CSFX>) sound->m_Type = type;
+        return sound;
+    }
+    bool IsHeard(Sfx type) { return Manager->GetCrowdSound(type)->GetAudioSource()->IsPlaying(); }
+    std::set<Sfx> AllThatSound() {
+        std::set<Sfx> types;
+        for (const auto& sound : Manager->m_SFXs)
+            if (sound->GetAudioSource()->IsPlaying()) types.insert(sound->m_Type);
+        return types;
+    }
+    std::vector<Ref<CCommentary>> AddLines(Kind kind, int count) {
+        std::vector<Ref<CCommentary>> lines;
+        for (int i = 0; i < count; ++i) lines.push_back(Add<CCommentary>());
+        Voice->m_VarekMoltzCommentries.push_back({kind, lines});
+        return lines;
+    }
+    Ref<CCommentary> Said(Kind kind) { // what is said for it, or nothing
+        CommentaryManager::lastplayed = {};
+        Voice->PlayCommentary(kind);
+        return CommentaryManager::lastplayed;
+    }
+};
+
+TEST_F(Sounds, LoudCheersComeOnceEachBeforeOneComesAgain) {
+    const std::set<Sfx> pool{Sfx::sfx_Stadium_India_Crowd_Cheer_Wicket_fall, Sfx::sfx_Stadium_India_Crowd_Cheer_Boundary,
+                             Sfx::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl1, Sfx::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl3};
+    for (int round = 0; round < 5; ++round) {
+        std::set<Sfx> heard;
+        for (int i = 0; i < 4; ++i) {
+            Manager->PlayRandomAvailableLoudCrowdCheer(false);
+            EXPECT_EQ(AllThatSound().size(), 1u) << "the one before goes on";
+            heard.insert(Manager->m_LastPlayedCrowdSound->m_Type);
+        }
+        EXPECT_EQ(heard, pool);
+    }
+}
+
+TEST_F(Sounds, TheCrowdKeepsOutOfTheMainMenu) {
+    State->m_stateEvent = Event::MAINMENU_STATE;
+    Manager->PlayCrowdSound(Sfx::CROWD_17, true);
+    EXPECT_TRUE(AllThatSound().empty());
+    Manager->PlayContinueCrowdSound(Sfx::sfx_Crowd_Hum, 1);
+    EXPECT_EQ(AllThatSound(), std::set{Sfx::sfx_Crowd_Hum});
+    Manager->StopCrowdHumming(true);
+    EXPECT_TRUE(AllThatSound().empty());
+}
+
+TEST_F(Sounds, SwitchesSilenceEffects) {
+    constexpr auto button = Sfx::sfx_cricket_zentrabo_button_press1_03, bat = Sfx::BatBallConnection;
+    struct Case {
+        Sfx Type;
+        bool ButtonsOn, EffectsOn, IsReplay, MutesOnReplay, Expected;
+    };
+    for (const Case& one : {Case{button, true, true, false, false, true}, Case{button, false, true, false, false, false},
+                            Case{bat, false, true, false, true, true}, Case{bat, true, false, false, false, false},
+                            Case{bat, true, true, true, true, false}, Case{bat, true, true, true, false, true}}) {
+        CGameFSM::S_FSM->m_UseButtonClickSFX = one.ButtonsOn;
+        CGameSettings::SetCanPlaySfx(one.EffectsOn);
+        CGameSettings::ReplayMode = one.IsReplay;
+        Manager->PlaySound(one.Type, 1, 1, one.MutesOnReplay);
+        EXPECT_EQ(IsHeard(one.Type), one.Expected) << NameOf(one.Type) << " replay " << one.IsReplay;
+        Manager->StopSound(one.Type);
+    }
+}
+
+TEST_F(Sounds, AFadeEndsWhereANewSoundBegins) {
+    const auto cheer = Manager->GetCrowdSound(Sfx::CROWD_1);
+    cheer->m_clip = Clip(20);
+    cheer->m_EnableFadeEffect = true;
+    int ended = 0;
+    cheer->Play([&] { ++ended; });
+    Frames(45);
+    EXPECT_NEAR(cheer->m_Source->Volume, 0.5f, 0.02f);
+    Frames(50);
+    EXPECT_EQ(ended, 1);
+    Manager->StopSound(Sfx::CROWD_1); // fades for three seconds, then takes the clip away
+    Frames(60);
+    Manager->PlaySound(Sfx::CROWD_1);
+    Frames(240);
+    EXPECT_TRUE(cheer->m_Source->IsPlaying()) << "the old fade has silenced the new sound";
+    EXPECT_EQ(cheer->m_Source->Volume, 1);
+    Manager->StopSound(Sfx::CROWD_1);
+    Frames(200);
+    EXPECT_FALSE(cheer->m_Source->IsPlaying());
+    Manager->PlaySound(Sfx::CROWD_1);
+    EXPECT_TRUE(cheer->m_Source->IsPlaying()) << "stopped once, silent for ever";
+}
+
+TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
+    State->m_stateEvent = Event::MAINMENU_STATE;
+    for (int i = 0; i < 3; ++i) {
+        Manager->m_BackgroundMusics.push_back(Add<CBackgroundMusic>(Sfx::None, 10));
+        Manager->m_BackgroundMusics.back()->m_StoreInfo.m_IsFreeOnStore = true;
+    }
+    const auto heard = [&] {
+        std::vector<int> tracks;
+        for (int i = 0; i < 3; ++i)
+            if (Manager->m_BackgroundMusics[i]->GetAudioSource()->IsPlaying()) tracks.push_back(i);
+        return tracks;
+    };
+    Manager->PlayBackgroundMusic(false);
+    Pass(25);
+    EXPECT_EQ(heard(), std::vector{0});
+    Manager->StopBackgroundMusic();
+    State->m_stateEvent = Event::GAMEPLAY_STATE;
+    Manager->PlayBackgroundMusic(false);
+    EXPECT_TRUE(heard().empty());
+    Manager->PlayBackgroundMusic(true);
+    EXPECT_EQ(heard(), std::vector{0});
+    Manager->StopBackgroundMusic();
+
+    State->m_stateEvent = Event::MAINMENU_STATE;
+    CGameSettings::SetIsMusicShuffleToggleOn(true);
+    Manager->GetShuffledBackgroundMusicTrackList();
+    std::vector<int> order;
+    for (int i = 0; i < 6; ++i) {
+        Pass(5);
+        ASSERT_EQ(heard().size(), 1u);
+        order.push_back(heard().front());
+        Pass(5.1f);
+    }
+    EXPECT_EQ(std::set(order.begin(), order.begin() + 3).size(), 3u);
+    EXPECT_TRUE(std::equal(order.begin(), order.begin() + 3, order.begin() + 3));
+
+    CGameSettings::SetIsMusicShuffleToggleOn(false); // the track that plays goes on alone, and no other joins it
+    Manager->StopBackgroundMusic();
+    CGameSettings::m_LastPlayingBackgroundMusic = Manager->m_BackgroundMusics[order[1]];
+    Manager->PlayBackgroundMusic(false);
+    Pass(30);
+    EXPECT_EQ(heard(), std::vector{order[1]});
+    CGameSettings::SetCanPlayMusic(false);
+}
+
+TEST_F(Sounds, LinesHaveTheirTurnBeforeOneComesAgain) {
+    AddLines(Kind::four, 5);
+    std::vector<Ref<CCommentary>> order;
+    for (int i = 0; i < 10; ++i) order.push_back(Said(Kind::four));
+    EXPECT_EQ(std::set(order.begin(), order.begin() + 5).size(), 5u);
+    EXPECT_TRUE(std::equal(order.begin(), order.begin() + 5, order.begin() + 5));
+    EXPECT_EQ(CommentaryManager::nextReplayCommentaryType, Kind::four);
+
+    const auto dots = AddLines(Kind::dotball, 1);
+    EXPECT_EQ(Said(Kind::firstBall), dots[0]) << "has no lines of its own";
+    EXPECT_FALSE(Said(Kind::hattrick));
+    EXPECT_NE(std::find(Logged.begin(), Logged.end(), "error: ERROR: Can't Find Commentry Of Type hattrick"), Logged.end());
+    EXPECT_EQ(CommentaryManager::nextReplayCommentaryType, Kind::four) << "a dot ball is not shown again";
+}
+
+TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
+    const auto lines = AddLines(Kind::bowled, 3);
+    lines[0]->m_BallPitchingRegion = CGameSettings::eBallPitchingRegion::Yorker;
+    lines[1]->m_ShotHitRegion = CHitRegionTypes_RegionType::r3;
+    CGameSettings::CurrentBallPitchingRegion = CGameSettings::eBallPitchingRegion::Good;
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(Said(Kind::bowled), lines[2]);
+    CGameSettings::CurrentBallPitchingRegion = CGameSettings::eBallPitchingRegion::Yorker;
+    std::set<Ref<CCommentary>> heard;
+    for (int i = 0; i < 2; ++i) heard.insert(Said(Kind::bowled));
+    EXPECT_TRUE(heard.contains(lines[0]));
+
+    for (const auto& line : AddLines(Kind::lbw, 2)) line->m_ShotHitRegion = CHitRegionTypes_RegionType::r7;
+    EXPECT_FALSE(Said(Kind::lbw)) << "none fits";
+}
+
+TEST_F(Sounds, ReplaysHaveTheirOwnLines) {
+    const auto lines = AddLines(Kind::six, 3);
+    lines[1]->m_ReplayClip = Clip(3);
+    CGameSettings::ReplayMode = true;
+    EXPECT_FALSE(Said(Kind::six)) << "asked for play only";
+    CommentaryManager::lastplayed = {};
+    Voice->PlayReplayCommentary(Kind::six);
+    EXPECT_EQ(CommentaryManager::lastplayed, lines[1]);
+    EXPECT_EQ(Voice->m_AudioSource->Sound, lines[1]->m_ReplayClip);
+}
+
+TEST_F(Sounds, ALineWaitsForTheOneBeforeUnlessTheMatchIsLeft) {
+    const auto first = AddLines(Kind::onerun, 1), next = AddLines(Kind::teamcentury, 1);
+    Voice->PlayCommentary(Kind::onerun);
+    Pass(0.5f);
+    Voice->PlayCommentaryAsNext(Kind::teamcentury);
+    Pass(1.3f);
+    EXPECT_EQ(CommentaryManager::lastplayed, first[0]);
+    Pass(0.3f);
+    EXPECT_EQ(CommentaryManager::lastplayed, next[0]);
+
+    for (const bool isStopped : {true, false}) {
+        Voice->PlayCommentary(Kind::onerun);
+        Pass(0.5f);
+        Voice->PlayCommentaryAsNext(Kind::teamcentury);
+        isStopped ? Voice->StopLastPlayedCommentary(true) : void(State->m_stateEvent = Event::MAINMENU_STATE);
+        Pass(3);
+        EXPECT_EQ(CommentaryManager::lastplayed, first[0]) << "spoken after the match";
+    }
+}
