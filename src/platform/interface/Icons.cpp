@@ -1,4 +1,4 @@
-// "icons/back" is a white sprite, drawn from the lines and shapes that assets/icons.xml gives; a picture's tint colours it.
+// "Icons/back" is a white sprite, drawn from the lines and shapes that assets/icons.xml gives; a picture's tint colours it.
 #include <charconv>
 
 #include "platform/core/Describe.h"
@@ -126,5 +126,5 @@ std::shared_ptr<void> MakeIcon(const std::string& path) {
     sprite->Part = {0, 0, Pixels, Pixels};
     return sprite;
 }
-[[maybe_unused]] const bool AreMade = Assets::AddMaker(typeid(Sprite), "icons/", MakeIcon);
+[[maybe_unused]] const bool AreMade = Assets::AddMaker(typeid(Sprite), "Icons/", MakeIcon);
 } // namespace
