@@ -1,5 +1,6 @@
 #include "presentation/CSkinMeshModel.h"
 
+#include "data/AssetBundleManager.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -39,7 +40,7 @@ void CSkinMeshModel::MakeBodyPartFromCatalogue(const std::string& a_Key, Tier a_
 void CSkinMeshModel::MakeJerseyNumberFromCatalogue(const std::string& a_Key, Tier a_Tier) { LoadInto(*this, a_Key, a_Tier, true); }
 
 void CSkinMeshModel::MakeBodyPart(const std::string& a_ResourceName, Tier a_Tier) {
-    if (const auto object = Load<SceneObject>(a_ResourceName))
+    if (const auto object = AssetBundleManager::Instance().GetCharacter(a_ResourceName))
         if (const auto* tiers = TiersOf(object)) Apply(*this, *tiers, a_Tier);
 }
 

@@ -3,7 +3,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/rendering/Rendering.h"
-#include "presentation/figure/Skeleton.h"
+#include "presentation/figure/Parts.h"
 
 class Figures : public Play {};
 
@@ -16,5 +16,24 @@ TEST_F(Figures, stand_as_their_meshes_are_built) {
         EXPECT_LT(glm::distance(joint->Position(), PlaceOf(bone)), 0.001f) << joint->Name;
         const bool isGrip = bone == Bone::LeftGrip || bone == Bone::RightGrip;
         EXPECT_TRUE(Same(joint->Rotation(), isGrip ? GripTurn(bone == Bone::RightGrip) : Quat(1, 0, 0, 0))) << joint->Name;
+    }
+}
+
+TEST_F(Figures, wear_clothes_without_holes) {
+    for (const bool hasLongSleeves : {false, true}) {
+        const FigurePart clothes = MakeClothes({}, hasLongSleeves);
+        const auto& [corners, triangles] = std::tie(clothes.Surface.Corners, clothes.Surface.Triangles);
+        std::map<std::array<float, 3>, int> places; // corners differ where only the picture does
+        const auto placeOf = [&](uint32_t corner) {
+            const Vec3& p = corners[corner].Point;
+            return places.try_emplace({p.x, p.y, p.z}, static_cast<int>(places.size())).first->second;
+        };
+        std::map<std::pair<int, int>, int> edges; // the neighbour goes along each in the other direction
+        for (size_t i = 0; i < triangles.size(); ++i) {
+            const int from = placeOf(triangles[i]), to = placeOf(triangles[i % 3 == 2 ? i - 2 : i + 1]);
+            edges[std::minmax(from, to)] += from < to ? 1 : -1;
+        }
+        EXPECT_GT(edges.size(), 1000u);
+        EXPECT_EQ(std::count_if(edges.begin(), edges.end(), [](const auto& edge) { return edge.second != 0; }), 0);
     }
 }

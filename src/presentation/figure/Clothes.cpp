@@ -18,12 +18,20 @@ float Folds(const Vec3& p, float size) { // cloth pulls from the shoulders and g
     return size * (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
 }
 
+// The collar stands around the neck, lower in front.
+const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
+float CollarAt(const Vec3& p) { // above 0 on the collar
+    const Vec3 from = p - collarBase;
+    const float up = glm::dot(from, collarUp);
+    return std::min(up, 0.086f - glm::length(from - collarUp * up));
+}
+
 float ShirtDistance(const Vec3& p) {
-    static const Lump drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.184f, 0.06f, 0.136f}, {0.158f, 0.08f, 0.116f}};
+    static const Lump drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
     const float body = Union(TrunkDistance(p), ArmDistance(p), 0.045f);
-    const float loose = 0.011f + 0.008f * Soft(0.2f, 0.3f, std::abs(p.x)); // sleeves stand off
-    const float hips = Union(body - loose, LegDistance(p) - 0.024f - 0.5f * std::max(0.0f, 0.93f - p.y), 0.03f); // hangs over the thighs
-    return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * Soft(1.5f, 1.35f, p.y);
+    const float loose = 0.011f + 0.01f * Soft(0.25f, 0.31f, std::abs(p.x)); // sleeves stand off
+    const float hips = Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f); // hangs over the thighs
+    return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * Soft(1.5f, 1.35f, p.y) - 0.006f * Soft(-0.002f, 0.004f, CollarAt(p));
 }
 
 float TrouserDistance(const Vec3& p) {
@@ -31,91 +39,81 @@ float TrouserDistance(const Vec3& p) {
     const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
     const float hidden = 0.016f * Soft(0.865f, 0.9f, p.y); // under the shirt
-    return Union(legs, fall(left), 0.03f) + hidden - Folds(p, 0.003f) * Soft(0.95f, 0.8f, p.y) -
-           0.004f * std::sin(p.y * 70) * Soft(0.24f, 0.1f, p.y);
+    const float cloth = Union(legs, fall(left), 0.03f) + hidden - Folds(p, 0.003f) * Soft(0.95f, 0.8f, p.y) -
+                        0.004f * std::sin(p.y * 70) * Soft(0.24f, 0.1f, p.y);
+    return std::max(cloth, 0.004f + left.x - 0.1f * Soft(0.8f, 0.86f, p.y)); // the legs stay apart
 }
 
 Colour Over(const Colour& below, const Colour& above, float share) { return Lerp(below, above, std::clamp(share, 0.0f, 1.0f)); }
-float Band(float value, float from, float to) { return Soft(from - 0.0015f, from + 0.0015f, value) * (1 - Soft(to - 0.0015f, to + 0.0015f, value)); }
+float Band(float value, float from, float to) { return Soft(from - 0.0025f, from + 0.0025f, value) * (1 - Soft(to - 0.0025f, to + 0.0025f, value)); }
 
 Colour ShirtColour(const Kit& kit, const Vec3& p, const Vec3& normal) {
     Colour colour = kit.Shirt;
     const float side = std::abs(p.x);
     switch (kit.Pattern) {
     case 0: colour = Over(colour, kit.Trim, Soft(0.105f, 0.108f, side) * Soft(1.39f, 1.385f, p.y) * Soft(0.19f, 0.185f, side)); break;
-    case 1: colour = Over(colour, kit.Trim, Soft(1.405f, 1.408f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
+    case 1: colour = Over(colour, kit.Trim, Soft(1.4035f, 1.4095f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
     case 2: colour = Over(colour, kit.Trim, Band(p.y, 1.21f, 1.25f) + Band(p.y, 1.275f, 1.287f)); break;
     default: colour = Over(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * Soft(0.0f, 0.02f, p.z)); break;
     }
     // the name of the sponsor and the badge are only hinted at
     colour = Over(colour, kit.Trousers, Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * Soft(0.03f, 0.05f, p.z) * (std::sin(p.x * 420) > -0.2f ? 1.0f : 0.0f) * 0.9f);
     const Vec2 badge(p.x + 0.082f, (p.y - 1.372f) * 0.85f);
-    colour = Over(colour, kit.Trim, Soft(0.017f, 0.0155f, glm::length(badge)) * Soft(0.0f, 0.02f, p.z));
-    return colour;
+    colour = Over(colour, kit.Trim, Soft(0.0185f, 0.0145f, glm::length(badge)) * Soft(0.0f, 0.02f, p.z));
+    return Over(colour, Over(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * Soft(0, 0.02f, p.z)), Soft(0, 0.003f, CollarAt(p)));
+}
+} // namespace
+
+namespace {
+PartBuilder SewClothes(bool hasLongSleeves) { // still without colours
+    PartBuilder surface;
+    const Binding binding = BoundTo(ClothBones());
+    constexpr float whole = 360;
+    const auto around = [](float across, float ahead) { // with the seam at the back
+        const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
+        return (angle < 0 ? angle + whole : angle) / whole;
+    };
+    const Vec3 shoulder = PlaceOf(Bone::LeftArm), elbow = PlaceOf(Bone::LeftForearm), wrist = PlaceOf(Bone::LeftHand);
+    const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
+    const float length = hasLongSleeves ? 0.54f : 0.2f;
+    const auto sleeve = [=](const Vec3& p) {
+        const Vec3 from = Vec3(-std::abs(p.x), p.y, p.z) - shoulder;
+        return Vec2(around(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z), (glm::dot(from, upper) + 0.06f) / (length + 0.06f));
+    };
+    const auto trunk = [=](const Vec3& p) {
+        const float rise = p.y - 1.37f;
+        const float top = std::atan2(rise, std::hypot(p.x, p.z + 0.022f)) / 3.14159265f * 2;
+        return Vec2(around(p.x, p.z + 0.012f), rise < 0 ? 0.25f - 0.75f * rise / 0.51f : 0.25f - 0.3f * top);
+    };
+    std::vector<Plane> ends{{{0, 0.87f, 0}, {0, -1, 0}}, {collarBase + collarUp * 0.04f, collarUp, 0.12f}};
+    for (const float side : {1.0f, -1.0f}) {
+        const Vec3 end = hasLongSleeves ? elbow + lower * 0.235f : shoulder + upper * 0.175f, away = hasLongSleeves ? lower : upper;
+        ends.push_back({{end.x * side, end.y, end.z}, {away.x * side, away.y, away.z}, 0.13f});
+    }
+    surface.Skin(ShirtDistance, {-0.684f, 0.804f, -0.2f}, {0.684f, 1.64f, 0.2f}, 0.036f, ends, binding,
+                      {{{0.01f, 0.01f, 0.66f, 0.55f}, trunk}, {{0.69f, 0.01f, 0.3f, 0.27f}, sleeve}, {{0.69f, 0.3f, 0.3f, 0.26f}, sleeve}},
+                      [=](const Vec3& p) { return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2); }, {});
+
+    const auto leg = [=](const Vec3& p) { return Vec2(around(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
+    const auto seat = [=](const Vec3& p) { return Vec2(around(p.x, p.z), (1.02f - p.y) / 0.22f); };
+    surface.Skin(TrouserDistance, {-0.252f, 0.02f, -0.2f}, {0.252f, 1.05f, 0.2f}, 0.036f, {{{0, 1.0f, 0}, {0, 1, 0}}, {{0, 0.06f, 0}, {0, -1, 0}}}, binding,
+                      {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
+                      [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }, {});
+    return surface;
 }
 } // namespace
 
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
+    static std::array<PartBuilder, 2> sewn; // once for all sides
+    PartBuilder& surface = sewn[hasLongSleeves ? 1 : 0];
+    if (surface.Corners.empty()) surface = SewClothes(hasLongSleeves);
     FigurePart part;
     part.PictureSize = 512;
+    part.Surface = surface;
     part.Around = [](const Vec3& p) { return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)}); };
-    const Binding binding = BoundTo(ClothBones());
-    const Paint shirt = [kit](const Vec3& p, const Vec3& normal) { return ShirtColour(kit, p, normal); };
-    const Paint trousers = [kit](const Vec3& p, const Vec3&) {
+    part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return ShirtColour(kit, p, normal); }, [kit](const Vec3& p, const Vec3&) {
         return Over(kit.Trousers, kit.Trim, Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f) * Soft(0.12f, 0.14f, p.y));
-    };
-
-    // Sleeves and legs come first: the left one is built, the right one is its mirror image.
-    const Vec3 shoulder = PlaceOf(Bone::LeftArm), elbow = PlaceOf(Bone::LeftForearm), wrist = PlaceOf(Bone::LeftHand);
-    const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
-    std::vector<Ring> sleeve;
-    const auto addRing = [&](Vec3 centre, Vec3 along, float longest) {
-        const Vec3 front = Normalised(Vec3(0, 0, 1) - along * along.z);
-        sleeve.push_back({centre, Normalised(glm::cross(along, front)), front, along, 0, longest});
-    };
-    for (const float at : {-0.06f, -0.02f, 0.02f, 0.06f, 0.1f, 0.14f}) addRing(shoulder + upper * at, upper, 0.085f);
-    if (hasLongSleeves) {
-        for (const float at : {0.2f, 0.25f}) addRing(shoulder + upper * at, upper, 0.08f);
-        addRing(elbow, Normalised(upper + lower), 0.08f);
-        for (const float at : {0.05f, 0.12f, 0.19f, 0.235f}) addRing(elbow + lower * at, lower, 0.08f);
-    } else
-        addRing(shoulder + upper * 0.175f, upper, 0.085f);
-    part.Surface.Loft(ShirtDistance, sleeve, Around(10), binding, {0.52f, 0.02f, 0.22f, 0.46f}, shirt);
-
-    std::vector<Ring> leg;
-    for (const float y : {0.92f, 0.86f, 0.77f, 0.67f, 0.58f, 0.53f, 0.48f, 0.42f, 0.3f, 0.17f, 0.06f}) {
-        const float t = std::clamp((0.93f - y) / 0.85f, 0.0f, 1.0f);
-        leg.push_back({{-0.094f - 0.013f * t, y, 0.002f - 0.012f * t}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, y > 0.8f ? 0.092f : 0.11f});
-    }
-    part.Surface.Loft(TrouserDistance, leg, Around(11), binding, {0.02f, 0.52f, 0.46f, 0.46f}, trousers);
-    part.Surface.AddOtherSide();
-
-    std::vector<Ring> seat;
-    for (const float tilt : {-75.0f, -45.0f, -18.0f}) seat.push_back({{0, 0.93f, -0.005f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.17f});
-    seat.push_back({{0, 0.97f, -0.005f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.25f});
-    seat.push_back({{0, 1.03f, -0.005f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.25f});
-    part.Surface.Loft(TrouserDistance, seat, Around(16), binding, {0.52f, 0.52f, 0.46f, 0.2f}, trousers);
-
-    std::vector<Ring> trunk;
-    for (const float y : {0.87f, 0.93f, 1.0f, 1.07f, 1.14f, 1.21f, 1.27f, 1.325f, 1.37f})
-        trunk.push_back({{0, y, -0.012f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.215f});
-    for (const float tilt : {15.0f, 30.0f, 43.0f, 55.0f, 67.0f})
-        trunk.push_back({{0, 1.372f, -0.022f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.25f});
-    std::vector<float> directions; // close together where the shoulders are narrow ridges
-    for (const float side : {-90.0f, 90.0f})
-        for (const float away : {0.0f, 26.0f, 50.0f, 68.0f, 80.0f, 90.0f, 100.0f, 112.0f, 130.0f, 154.0f}) directions.push_back(side + away);
-    directions.push_back(270);
-    part.Surface.Loft(ShirtDistance, trunk, directions, binding, {0.02f, 0.02f, 0.46f, 0.46f}, shirt);
-
-    // The collar stands around the neck and opens in front.
-    const Distance neck = [](const Vec3& p) { return HeadDistance(p, 1, 1, 1) - 0.011f - 0.25f * std::max(0.0f, 1.525f - p.y); };
-    std::vector<Ring> collar;
-    for (const float rise : {0.0f, 0.022f, 0.04f}) {
-        const Vec3 front(0, -0.45f, 0.893f), up(0, 0.893f, 0.45f);
-        collar.push_back({Vec3(0, 1.487f, -0.025f) + up * rise, {1, 0, 0}, front, up, 0, 0.12f});
-    }
-    part.Surface.Loft(neck, collar, Around(14), BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck}), {0.78f, 0.02f, 0.2f, 0.1f},
-                      [kit](const Vec3& p, const Vec3&) { return Over(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * Soft(0, 0.02f, p.z)); });
+    }});
     return part;
 }
 

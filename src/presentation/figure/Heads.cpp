@@ -143,13 +143,14 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     std::vector<Ring> arm;
     const Vec3 shoulder = PlaceOf(Bone::LeftArm), elbow = PlaceOf(Bone::LeftForearm), wrist = PlaceOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
-    const auto addRing = [&](Vec3 centre, Vec3 way) {
+    const auto addRing = [&](Vec3 centre, Vec3 way, float longest = 0.08f) {
         const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
-        arm.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, 0.08f});
+        arm.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
     };
-    for (const float at : {0.12f, 0.22f}) addRing(shoulder + upper * at, upper);
+    addRing(shoulder + upper * 0.13f, upper, 0.03f); // inside the sleeve
+    for (const float at : {0.17f, 0.22f}) addRing(shoulder + upper * at, upper);
     addRing(elbow, Normalised(upper + lower));
-    for (const float at : {0.07f, 0.16f, 0.262f}) addRing(elbow + lower * at, lower);
+    for (const float at : {0.07f, 0.16f, 0.262f, 0.282f}) addRing(elbow + lower * at, lower);
     std::vector<Bone> armBones = ClothBones();
     armBones.push_back(Bone::LeftHand);
     if (hasArms)
@@ -171,6 +172,7 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     for (const float y : {1.455f, 1.505f, 1.55f}) rings.push_back({{0, y, -0.03f + (y - 1.455f) * 0.12f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.12f});
     for (const float tilt : {-60.0f, -46.0f, -36.0f, -28.0f, -21.0f, -13.0f, -4.0f, 6.0f, 14.0f, 23.0f, 35.0f, 52.0f, 71.0f, 89.5f})
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
+    part.Surface.Finest = 0.01f;
     part.Surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}), {0.01f, 0.01f, 0.98f, 0.8f},
                       [face](const Vec3& p, const Vec3& normal) { return FaceColour(face, p, normal); });
     if (face.HairCut == 4) {

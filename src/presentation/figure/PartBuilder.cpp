@@ -130,7 +130,7 @@ void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, co
             const Vec3 way = level * std::cos(rise) + ring.Up * std::sin(rise);
             Corner corner;
             corner.Point = Surface(shape, ring.Centre, way, ring.Longest);
-            corner.Normal = NormalOf(shape, corner.Point);
+            corner.Normal = NormalOf(shape, corner.Point, Finest);
             corner.Texture = {picture.X + picture.Width * across[column],
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rings.size() - 1)};
             corner.Bones = binding(corner.Point);
@@ -139,6 +139,141 @@ void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, co
     }
     Join(first, rings.size(), directions.size());
     Patches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
+}
+
+void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends, const Binding& binding,
+                       const std::vector<Chart>& charts, const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint) {
+    const auto beyond = [](const Plane& end, const Vec3& p) {
+        const float away = glm::dot(p - end.Point, end.Away);
+        return glm::distance(p, end.Point + end.Away * away) < end.Reach ? away : -end.Reach;
+    };
+    const auto value = [&](const Vec3& p) {
+        float distance = shape(p);
+        for (const Plane& end : ends) distance = std::max(distance, beyond(end, p));
+        return distance;
+    };
+    const std::array<int, 3> count{static_cast<int>((to.x - from.x) / size) + 2, static_cast<int>((to.y - from.y) / size) + 2, static_cast<int>((to.z - from.z) / size) + 2};
+    const std::array<int, 3> step{1, count[0], count[0] * count[1]};
+    const auto place = [&](int x, int y, int z) { return from + Vec3(static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)) * size; };
+    std::vector<float> values;
+    for (int z = 0; z < count[2]; ++z)
+        for (int y = 0; y < count[1]; ++y)
+            for (int x = 0; x < count[0]; ++x) values.push_back(value(place(x, y, z)));
+
+    // Every cell that the surface passes through gets a point of it, every grid line that pierces it a face.
+    std::vector<Vec3> points;
+    std::vector<const Plane*> edges, lids; // the end that a point borders on, or closes
+    const auto endAt = [&](const Vec3& p) {
+        const Plane* cut = nullptr;
+        float most = shape(p);
+        for (const Plane& end : ends)
+            if (const float away = beyond(end, p); away > most) most = away, cut = &end;
+        return cut;
+    };
+    std::vector<int> pointOf(values.size(), -1);
+    for (int z = 0; z + 1 < count[2]; ++z) {
+        for (int y = 0; y + 1 < count[1]; ++y) {
+            for (int x = 0; x + 1 < count[0]; ++x) {
+                const int cell = x + y * step[1] + z * step[2];
+                Vec3 sum(0);
+                float crossings = 0, cuts = 0;
+                const Plane* end = nullptr;
+                for (int corner = 0; corner < 8; ++corner) {
+                    for (int axis = 0; axis < 3; ++axis) {
+                        if (corner >> axis & 1) continue;
+                        const int a = cell + (corner & 1) * step[0] + (corner >> 1 & 1) * step[1] + (corner >> 2 & 1) * step[2], b = a + step[axis];
+                        const float va = values[a], vb = values[b];
+                        if ((va < 0) == (vb < 0)) continue;
+                        Vec3 at = place(x + (corner & 1), y + (corner >> 1 & 1), z + (corner >> 2 & 1));
+                        at[axis] += size * va / (va - vb);
+                        sum += at;
+                        ++crossings;
+                        if (const Plane* cut = endAt(at)) end = cut, ++cuts;
+                    }
+                }
+                if (crossings == 0) continue;
+                pointOf[cell] = static_cast<int>(points.size());
+                points.push_back(sum / crossings);
+                edges.push_back(cuts < crossings ? end : nullptr);
+                lids.push_back(cuts < crossings ? nullptr : end);
+            }
+        }
+    }
+    std::vector<std::array<int, 4>> faces;
+    for (int z = 1; z + 1 < count[2]; ++z) {
+        for (int y = 1; y + 1 < count[1]; ++y) {
+            for (int x = 1; x + 1 < count[0]; ++x) {
+                const int cell = x + y * step[1] + z * step[2];
+                for (int axis = 0; axis < 3; ++axis) {
+                    if ((values[cell] < 0) == (values[cell + step[axis]] < 0)) continue;
+                    const int u = step[(axis + 1) % 3], v = step[(axis + 2) % 3];
+                    const auto &a = pointOf[cell - u], &b = pointOf[cell - v];
+                    const bool isAhead = values[cell] < 0; // where the outside lies
+                    faces.push_back({pointOf[cell], isAhead ? a : b, pointOf[cell - u - v], isAhead ? b : a});
+                }
+            }
+        }
+    }
+
+    // Even them out over the surface, and over its edges.
+    const auto settle = [&](size_t i) {
+        for (int round = 0; round < (edges[i] ? 6 : 2); ++round) {
+            const Vec3 normal = NormalOf(shape, points[i]);
+            const float slope = (shape(points[i] + normal * 0.004f) - shape(points[i] - normal * 0.004f)) / 0.008f;
+            points[i] -= normal * std::clamp(shape(points[i]) / std::max(slope, 0.3f), -size, size);
+            if (edges[i]) points[i] -= edges[i]->Away * beyond(*edges[i], points[i]);
+        }
+    };
+    for (int round = 0; round < 4; ++round) {
+        std::vector<Vec3> sums(points.size(), Vec3(0));
+        std::vector<float> weights(points.size(), 0);
+        for (const auto& face : faces) {
+            for (size_t i = 0; i < 4; ++i) {
+                const int a = face[i], b = face[(i + 1) % 4];
+                for (const auto& [one, other] : {std::pair{a, b}, {b, a}}) {
+                    if (edges[one] && edges[one] != edges[other]) continue;
+                    sums[one] += points[other];
+                    ++weights[one];
+                }
+            }
+        }
+        for (size_t i = 0; i < points.size(); ++i) {
+            if (lids[i]) continue;
+            if (round > 0 && weights[i] > 0) points[i] = Lerp(points[i], sums[i] / weights[i], 0.6f);
+            settle(i);
+        }
+    }
+
+    // Corners are shared within a chart; where the picture comes round to its beginning it is drawn on a little.
+    const size_t first = Triangles.size();
+    std::map<std::array<int, 3>, uint32_t> corners;
+    const auto add = [&](const std::array<int, 3>& triangle) {
+        const Vec3 middle = (points[triangle[0]] + points[triangle[1]] + points[triangle[2]]) / 3.0f;
+        const size_t chart = chartAt(middle);
+        const auto& [picture, where] = charts[chart];
+        const float centre = where(middle).x;
+        for (const int i : triangle) {
+            Vec2 at = where(points[i]);
+            const int turn = at.x - centre > 0.5f ? -1 : at.x - centre < -0.5f ? 1 : 0;
+            const auto [known, isNew] = corners.try_emplace({i, static_cast<int>(chart), turn}, static_cast<uint32_t>(Corners.size()));
+            if (isNew) {
+                at = {0.06f + 0.88f * (at.x + static_cast<float>(turn)), std::clamp(at.y, 0.0f, 1.0f)};
+                Corners.push_back({points[i], NormalOf(shape, points[i]), {picture.X + picture.Width * at.x, picture.Y + picture.Height * at.y}, binding(points[i])});
+            }
+            Triangles.push_back(known->second);
+        }
+    };
+    for (const auto& face : faces) {
+        const bool isOtherWay = glm::distance(points[face[0]], points[face[2]]) > glm::distance(points[face[1]], points[face[3]]);
+        const size_t start = isOtherWay ? 1 : 0;
+        add({face[start], face[start + 1], face[start + 2]});
+        add({face[start], face[start + 2], face[(start + 3) % 4]});
+    }
+    Pieces.push_back({paint, first, Triangles.size()});
+}
+
+void PartBuilder::Repaint(const std::vector<Paint>& paints) {
+    for (size_t i = 0; i < paints.size(); ++i) Pieces[i].Colours = paints[i];
 }
 
 void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
@@ -167,12 +302,14 @@ void PartBuilder::Sheet(const std::vector<std::vector<Vec3>>& rows, const Bindin
 
 void PartBuilder::Add(const PartBuilder& other) {
     const uint32_t first = static_cast<uint32_t>(Corners.size());
+    const size_t triangles = Triangles.size();
     Corners.insert(Corners.end(), other.Corners.begin(), other.Corners.end());
     for (const uint32_t corner : other.Triangles) Triangles.push_back(first + corner);
     for (Patch patch : other.Patches) {
         patch.First += first;
         Patches.push_back(std::move(patch));
     }
+    for (Piece piece : other.Pieces) Pieces.push_back({piece.Colours, piece.First + triangles, piece.End + triangles});
 }
 
 void PartBuilder::AddOtherSide() {
@@ -195,14 +332,64 @@ std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) cons
     std::vector<uint8_t> pixels(static_cast<size_t>(size * size) * 4, 255);
     const float whole = static_cast<float>(size);
     const int margin = std::max(1, size / 100); // painted beyond the edge: seen from afar, neighbouring pixels run together
-    for (const Patch& patch : Patches) {
-        std::vector<float> shades(patch.Rows * patch.Columns, 1.0f); // how much sky each corner sees
-        for (size_t i = 0; around && i < shades.size(); ++i) {
-            const Corner& corner = Corners[patch.First + i];
-            float shade = 0;
-            for (const float reach : {0.03f, 0.08f}) shade += std::clamp(around(corner.Point + corner.Normal * reach) / reach, 0.0f, 1.0f) / 2;
-            shades[i] = 0.55f + 0.45f * shade;
+    const auto shadeOf = [&](const Corner& corner) { // how much sky it sees
+        if (!around) return 1.0f;
+        float shade = 0;
+        for (const float reach : {0.03f, 0.08f}) shade += std::clamp(around(corner.Point + corner.Normal * reach) / reach, 0.0f, 1.0f) / 2;
+        return 0.55f + 0.45f * shade;
+    };
+    const auto draw = [&](int x, int y, const Colour& colour, float shade) {
+        const size_t pixel = static_cast<size_t>(y * size + x) * 4;
+        const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+        pixels[pixel] = byte(colour.R * shade);
+        pixels[pixel + 1] = byte(colour.G * shade);
+        pixels[pixel + 2] = byte(colour.B * shade);
+        pixels[pixel + 3] = byte(colour.A);
+    };
+
+    for (const Piece& piece : Pieces) {
+        std::map<uint32_t, float> shades;
+        for (size_t i = piece.First; i < piece.End; ++i)
+            if (const auto [known, isNew] = shades.try_emplace(Triangles[i]); isNew) known->second = shadeOf(Corners[Triangles[i]]);
+        for (const bool isInside : {false, true}) { // first what lies around the triangles
+            for (size_t i = piece.First; i < piece.End; i += 3) {
+                const std::array<const Corner*, 3> corner{&Corners[Triangles[i]], &Corners[Triangles[i + 1]], &Corners[Triangles[i + 2]]};
+                const std::array<float, 3> shade{shades[Triangles[i]], shades[Triangles[i + 1]], shades[Triangles[i + 2]]};
+                const Vec2 a = corner[0]->Texture * whole, b = corner[1]->Texture * whole, c = corner[2]->Texture * whole;
+                const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
+                const float area = turn(b - a, c - a);
+                if (std::abs(area) < 0.01f) continue;
+                const float rim = isInside ? 0 : static_cast<float>(margin);
+                const auto range = [&](float one, float two, float three) {
+                    return std::pair{std::max(0, static_cast<int>(std::min({one, two, three}) - rim)), std::min(size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
+                };
+                const auto [left, right] = range(a.x, b.x, c.x);
+                const auto [top, bottom] = range(a.y, b.y, c.y);
+                for (int y = top; y <= bottom; ++y) {
+                    for (int x = left; x <= right; ++x) {
+                        const Vec2 at(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
+                        std::array<float, 3> part{turn(b - at, c - at) / area, turn(c - at, a - at) / area, 0};
+                        part[2] = 1 - part[0] - part[1];
+                        const bool isWithin = std::min({part[0], part[1], part[2]}) >= -0.001f;
+                        if (isWithin != isInside) continue;
+                        if (!isInside) { // as the nearest edge is
+                            float sum = 0;
+                            for (float& share : part) sum += share = std::max(share, 0.0f);
+                            for (float& share : part) share /= sum;
+                            if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
+                        }
+                        const auto mix = [&](const auto& value) { return value(0) * part[0] + value(1) * part[1] + value(2) * part[2]; };
+                        const Vec3 point = mix([&](size_t k) { return corner[k]->Point; }), normal = Normalised(mix([&](size_t k) { return corner[k]->Normal; }));
+                        draw(x, y, piece.Colours(point, normal), std::clamp(mix([&](size_t k) { return shade[k]; }), 0.5f, 1.0f));
+                    }
+                }
+            }
         }
+    }
+
+    for (const Patch& patch : Patches) {
+        std::vector<float> shades;
+        for (size_t i = 0; i < patch.Rows * patch.Columns; ++i) shades.push_back(shadeOf(Corners[patch.First + i]));
         const int left = static_cast<int>(std::floor(patch.Picture.X * whole)), top = static_cast<int>(std::floor(patch.Picture.Y * whole));
         const int right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
         const int bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * whole));
@@ -224,13 +411,7 @@ std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) cons
                 const Vec3 point = mix([&](size_t i) { return Corners[patch.First + i].Point; });
                 const Vec3 normal = Normalised(mix([&](size_t i) { return Corners[patch.First + i].Normal; }));
                 const float shade = mix([&](size_t i) { return shades[i]; });
-                const Colour colour = patch.Colours(point, normal);
-                const size_t pixel = static_cast<size_t>(y * size + x) * 4;
-                const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-                pixels[pixel] = byte(colour.R * shade);
-                pixels[pixel + 1] = byte(colour.G * shade);
-                pixels[pixel + 2] = byte(colour.B * shade);
-                pixels[pixel + 3] = byte(colour.A);
+                draw(x, y, patch.Colours(point, normal), shade);
             }
         }
     }

@@ -8,6 +8,14 @@ struct Ring { // where the rays of one ring of corners start and how they spread
     float Tilt = 0;       // degrees that the rays rise towards Up
     float Longest = 0.3f; // metres; what is not reached by then stays hidden inside another surface
 };
+struct Plane { // where a surface ends
+    Vec3 Point, Away;
+    float Reach = 2; // metres to all sides
+};
+struct Chart { // a piece of the picture, and where points of the surface lie in it: around 0 to 1, down 0 to 1
+    Rect Picture;
+    std::function<Vec2(const Vec3&)> Place;
+};
 struct BoneShare {
     std::array<uint8_t, 4> Bones{};
     std::array<float, 4> Shares{};
@@ -24,10 +32,15 @@ public:
     };
     std::vector<Corner> Corners;
     std::vector<uint32_t> Triangles;
+    float Finest = 0.004f; // metres: smaller shapes do not show in the light
 
     // Directions are degrees from Side over Front; the first and the last are the same for a closed surface.
     void Loft(const Distance& shape, const std::vector<Ring>& rings, const std::vector<float>& directions, const Binding& binding,
               Rect picture, const Paint& paint);
+    // All of a shape's surface in one piece, for what branches. Every place belongs to one of the charts.
+    void Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends, const Binding& binding,
+              const std::vector<Chart>& charts, const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint);
+    void Repaint(const std::vector<Paint>& paints); // each skin, in the order in which they were made
     // A surface through given points, row by row.
     void Sheet(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint, bool isClosed);
     void Add(const PartBuilder& other); // shares the picture
@@ -43,8 +56,13 @@ private:
         size_t First, Rows, Columns;
         std::vector<float> Across; // where each column lies in the picture, 0 to 1
     };
+    struct Piece { // of triangles
+        Paint Colours;
+        size_t First, End;
+    };
     void Join(size_t first, size_t rows, size_t columns);
     std::vector<Patch> Patches;
+    std::vector<Piece> Pieces;
 };
 
 std::vector<float> Around(int corners, float from = -90); // evenly, with the seam at the back

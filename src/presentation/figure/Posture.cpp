@@ -168,7 +168,7 @@ struct Solver {
         Follow(shoulder);
         const Vec3 joint = Place(shoulder) + chest * (PlaceOf(upper) - PlaceOf(shoulder));
         const Vec3 wanted = glm::conjugate(chest) * Normalised(goal - joint);
-        const float raise = 34 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f);
+        const float raise = 34 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f) - 7 * std::clamp((-0.5f - wanted.y) / 0.5f, 0.0f, 1.0f);
         const float forward = 26 * std::clamp(wanted.z * 0.6f - wanted.x * out * 0.55f, -0.4f, 1.0f);
         Follow(shoulder, FromEuler({0, -out * forward, out * raise}));
         return {Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder)), wanted};

@@ -18,8 +18,7 @@ float Union(float a, float b, float softness) {
 
 float Without(float a, float b, float softness) { return -Union(-a, b, softness); }
 
-Vec3 NormalOf(const Distance& shape, const Vec3& point) {
-    constexpr float step = 0.004f;
+Vec3 NormalOf(const Distance& shape, const Vec3& point, float step) {
     const auto slope = [&](Vec3 way) { return shape(point + way) - shape(point - way); };
     return Normalised({slope({step, 0, 0}), slope({0, step, 0}), slope({0, 0, step})});
 }
@@ -34,7 +33,7 @@ float TrunkDistance(const Vec3& point) {
     static const Lump ribs{{0, 1.2f, -0.008f}, {0, 1.35f, -0.02f}, {0.15f, 0.1f, 0.108f}, {0.166f, 0.1f, 0.113f}};
     static const Lump breast{{-0.065f, 1.345f, 0.055f}, {-0.1f, 1.355f, 0.035f}, {0.07f, 0.06f, 0.048f}, {0.06f, 0.055f, 0.045f}};
     static const Lump back{{-0.07f, 1.38f, -0.09f}, {-0.1f, 1.25f, -0.065f}, {0.07f, 0.08f, 0.045f}, {0.055f, 0.07f, 0.045f}};
-    static const Lump yoke{{0, 1.475f, -0.04f}, {-0.165f, 1.45f, -0.026f}, {0.07f, 0.058f, 0.06f}, {0.055f, 0.054f, 0.056f}};
+    static const Lump yoke{{0, 1.475f, -0.04f}, {-0.165f, 1.437f, -0.026f}, {0.07f, 0.058f, 0.06f}, {0.05f, 0.048f, 0.054f}};
     static const Lump seat{{-0.078f, 0.925f, -0.062f}, {-0.085f, 0.96f, -0.055f}, {0.085f, 0.08f, 0.075f}, {0.08f, 0.07f, 0.065f}};
     static const Lump neck{{0, 1.46f, -0.034f}, {0, 1.6f, -0.01f}, {0.062f, 0.06f, 0.062f}, {0.057f, 0.05f, 0.06f}};
     const Vec3 p = Mirrored(point);
@@ -48,7 +47,7 @@ float TrunkDistance(const Vec3& point) {
 }
 
 float ArmDistance(const Vec3& point) {
-    static const Lump shoulder{{-0.178f, 1.448f, -0.024f}, {-0.225f, 1.405f, -0.022f}, {0.062f, 0.062f, 0.064f}, {0.055f, 0.055f, 0.056f}};
+    static const Lump shoulder{{-0.176f, 1.438f, -0.024f}, {-0.225f, 1.4f, -0.022f}, {0.053f, 0.053f, 0.06f}, {0.052f, 0.052f, 0.056f}};
     static const Lump upper{{-0.21f, 1.42f, -0.022f}, {-0.385f, 1.25f, -0.028f}, {0.05f, 0.05f, 0.054f}, {0.042f, 0.042f, 0.043f}};
     static const Lump muscle{{-0.265f, 1.365f, -0.002f}, {-0.31f, 1.32f, -0.004f}, {0.04f, 0.04f, 0.036f}, {0.038f, 0.038f, 0.033f}};
     static const Lump lower{{-0.39f, 1.246f, -0.027f}, {-0.455f, 1.18f, -0.02f}, {0.043f, 0.043f, 0.043f}, {0.042f, 0.042f, 0.043f}};
@@ -93,9 +92,9 @@ float HeadDistance(const Vec3& point, float width, float nose, float jaw) {
     const Lump jawbone{{-0.055f * jaw, 1.625f, 0.002f}, {-0.03f * jaw, 1.592f, 0.042f}, {0.014f, 0.022f, 0.022f}, {0.016f, 0.014f, 0.018f}};
     static const Lump neck{{0, 1.46f, -0.034f}, {0, 1.62f, -0.014f}, {0.06f, 0.06f, 0.062f}, {0.052f, 0.05f, 0.058f}};
     float distance = Union(Union(skull(p), crown(p), 0.02f), face(p), 0.03f);
-    distance = Union(distance, cheek(p), 0.02f);
+    distance = Union(distance, cheek(p), 0.03f);
     distance = Union(distance, chin(p), 0.02f);
-    distance = Union(distance, jawbone(p), 0.02f);
+    distance = Union(distance, jawbone(p), 0.035f);
     distance = Union(distance, neck(p), 0.025f);
     distance = Union(distance, brow(p), 0.012f);
     distance = Without(distance, socket(p), 0.012f);

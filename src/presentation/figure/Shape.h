@@ -11,7 +11,7 @@ struct Lump { // an egg drawn out from one point to another
 };
 float Union(float a, float b, float softness);
 float Without(float a, float b, float softness);
-Vec3 NormalOf(const Distance& shape, const Vec3& point);
+Vec3 NormalOf(const Distance& shape, const Vec3& point, float step = 0.004f); // without what is smaller than the step
 
 // The bare body without head and hands; with clothes of the given thickness.
 float BodyDistance(const Vec3& point);

@@ -2,6 +2,7 @@
 #include "platform/animation/Director.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 
 namespace {
 std::vector<std::string> Calls;
@@ -240,10 +241,16 @@ TEST_F(AnimatorTest, take_over_another_controller_mirrored) {
 }
 
 TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
+    const auto page = SceneObject::Create("Page");
+    page->Add<Rectangle>();
+    const auto panel = SceneObject::Create("Panel", page)->Add<Animator>();
+    panel->SetController(Table);
     Time::SetScale(0);
     Subject->Play("Run");
+    panel->Play("Run");
     Let(0.5f);
     EXPECT_EQ(Subject->Progress(), 0);
+    EXPECT_NEAR(panel->Progress(), 0.5f, 0.06f);
     Time::SetScale(1);
     Body->SetActive(false);
     Let(0.5f);
