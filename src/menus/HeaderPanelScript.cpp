@@ -50,7 +50,7 @@ void HeaderPanelScript::Start() {
         UpdateHeading(heading->second);
 }
 void HeaderPanelScript::Update() {
-    if (WasKeyPressed("AC Back")) OnClickBack();
+    if (WasKeyPressed("escape")) OnClickBack();
 }
 void HeaderPanelScript::UpdateHeading(const std::string& heading) {
     if (m_TextHeading) m_TextHeading->Text = heading;
