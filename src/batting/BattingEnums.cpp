@@ -7,3 +7,7 @@ DESCRIBE_ENUM(BatsmenInputEnum, None, Run, CancelRun, Dive)
 DESCRIBE_ENUM(CHitRegionTypes_RegionType, r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None)
 DESCRIBE(BatsmenInput, action, time)
 DESCRIBE(CHitRegionInUse_ShotData, type, pyramidTime)
+
+DESCRIBE_ENUM(CBatsmanState_StateEvents, None, Alert, ShotHit, Run, CompleteRun, ConsecutiveRun, CancelRun, Entry, Exit,
+              GameEntry, Runout, OtherGotRunOut, MissedOrDeadBallState, ReturnToCrease, Idle, ReadyToRun, RunAlert, Dive,
+              StrikerCutSceneState, LeaveTheBall)

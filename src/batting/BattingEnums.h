@@ -23,3 +23,8 @@ struct CBatsman_Power { // metres a second
 struct CBatsman_Elevation { // degrees
     float NormalizedElevation = 0, NormalizedElevationLoftShot = 0, NormalizedElevationGroundShot = 0;
 };
+
+enum class CBatsmanState_StateEvents { // what either batsman does
+    None, Alert, ShotHit, Run, CompleteRun, ConsecutiveRun, CancelRun, Entry, Exit, GameEntry, Runout, OtherGotRunOut,
+    MissedOrDeadBallState, ReturnToCrease, Idle, ReadyToRun, RunAlert, Dive, StrikerCutSceneState, LeaveTheBall
+};

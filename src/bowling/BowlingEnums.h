@@ -5,3 +5,25 @@ enum class BowlingControlType { Touch_BowlingPitch, Touch_MiniPitch, D_Pad };
 enum class BowlingPrecisionRegion { Cancel, Early, Perfect, Late, NoBall, None };
 enum class EBowlingSpeed { Thunder_Bolt, Lightning_Fast, Fast, Medium_Fast, Slow };
 enum class CBowlingData_EBowlingSide { OverTheWicket, RoundTheWicket };
+
+enum class CBowlingState_EStateEvents { // what the bowler does
+    BowlingNone, BowlingIdleState, BowlingAgonyState, BowlingAppealState, BowlingRunupState, BowlingRunningState,
+    BowlingWaitForThrowState, BowlingThrowCatchState, BowlingCancelState, BowlerCutSceneState, BowlerReturnAfterBowling
+};
+enum class CBallState_StateEvents { // what the ball does
+    Idle, InHand, BatHit, FielderInHand, Throw, WicketKeeperInHandState, BowlingProjectile, ThirdProjectile, BallMissCatch,
+    BallBodyHit, BallStumpsDirectHitState, BallStumpsBowledState, RopeBounceState, BoundaryBannerBounceState
+};
+enum class CStumpsState_StateEvents {
+    None, StrikerIdle, StrikerBowledState, StrikerDirectHitState, NonStrikerIdle, NonStrikerDirectHitState, StrikerDRSHitState
+};
+enum class CBallModuleHandler_eLBWStates { ContinueAsItIs, NotEvenClose, Close, Out }; // what the ball's path says
+
+struct CBallPositionNTime { // a point of a delivery's path, and the seconds since the release
+    Vec3 m_position{0};
+    float m_time = 0;
+};
+struct CProjectileDataWithDirectionElevation { // how the ball leaves the bat
+    Vec3 m_vecStartPos{0}, m_vecDirection{0};
+    float m_elevationAngle = 0, m_forceMagnitude = 0; // degrees, metres a second
+};

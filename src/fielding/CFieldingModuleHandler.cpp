@@ -1,3 +1,5 @@
 #include "fielding/CFieldingModuleHandler.h"
 
+void CFieldingModuleHandler::ChangeStateTo(CFieldingState_StateEvents) { NOT_BUILT(); }
+void CFieldingModuleHandler::SetFielderPosition() { NOT_BUILT(); }
 void CFieldingModuleHandler::ResetFieldSetWithBackUp() { NOT_BUILT(); }

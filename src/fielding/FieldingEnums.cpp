@@ -4,6 +4,9 @@
 
 DESCRIBE_ENUM(CFieldingState_StateEvents, None, FielderIdleState, FielderReadyState, FielderAlertState, FielderRunningState,
               FielderFieldingState, FielderCatchingState, FielderThrowingState, FielderResetState, FielderSlowDownState,
-              FielderMissCatchState, FielderSkidThrowState, FielderJumpCatchState, FielderFourSixState, FielderNormalFieldingState,
-              FielderBouceBallFieldingState, FielderRunCatchState, FielderAppealState, FielderSkidRunState,
-              FielderCelebrationState, FielderEntryState, FielderCupCeremonyState, FielderCutSceneState)
+              FielderMissCatchState, FielderSkidThrowState, FielderJumpCatchState, FielderFourSixState,
+              FielderNormalFieldingState, FielderBouceBallFieldingState, FielderRunCatchState, FielderAppealState,
+              FielderSkidRunState, FielderCelebrationState, FielderEntryState, FielderCupCeremonyState, FielderCutSceneState)
+DESCRIBE_ENUM(CWicketKeeperState_EStateEvents, None, WicketKeeperIdleState, WicketKeeperAlertState, WicketKeeperRunningState,
+              WicketKeeperCollectMissBallState, WicketKeeperCollectFromFielderState, WicketKeeperAppealState,
+              WicketKeeperWaitForThrowState, WicketKeeperRelaxIdleState, WicketKeeperCelebrationState, WicketKeeperCutSceneState)

@@ -9,3 +9,9 @@ enum class CFieldingState_StateEvents {
     FielderAppealState, FielderSkidRunState, FielderCelebrationState, FielderEntryState, FielderCupCeremonyState,
     FielderCutSceneState
 };
+
+enum class CWicketKeeperState_EStateEvents { // what the keeper does
+    None, WicketKeeperIdleState, WicketKeeperAlertState, WicketKeeperRunningState, WicketKeeperCollectMissBallState,
+    WicketKeeperCollectFromFielderState, WicketKeeperAppealState, WicketKeeperWaitForThrowState, WicketKeeperRelaxIdleState,
+    WicketKeeperCelebrationState, WicketKeeperCutSceneState
+};

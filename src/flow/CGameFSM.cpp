@@ -1,6 +1,7 @@
 // The states and the switches between them.
 #include "flow/CGameFSM.h"
 #include "data/AssetBundleManager.h"
+#include "data/CGameSettings.h"
 #include "data/DefaultTables.h"
 #include "data/PlayerDefaultData.h"
 #include "data/SerializedSave.h"
@@ -10,6 +11,7 @@
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -56,10 +58,13 @@ void CGameFSM::Init() {
         DebugUtils::Log("Game Manager is NULL");
     setupStates();
     SetScreenDimmerOFF(false);
+    if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild))
+        CGameSettings::m_ShowGamePadControls = Preferences::Get("ShowGamePadControles", false);
     if (Preferences::Get("LastPlayedGameVersion", 0) == 0) {
         SerializedSave::DeleteFile("VersionData");
         Preferences::Set("LastPlayedGameVersion", 1);
     }
+    GameplayManager::Instance()->LoadBowlingMarker();
     m_IsGameInitialized = true;
 }
 
@@ -101,6 +106,6 @@ void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
 
 DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
          m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
-         m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera, m_UseButtonClickSFX,
-         m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages, alternatingButtonBackground, m_CommingSoonPop,
-         m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup, m_CommingSoonHeaderText)
+         m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera,
+         m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages, alternatingButtonBackground,
+         m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup, m_CommingSoonHeaderText)

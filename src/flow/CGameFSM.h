@@ -5,12 +5,19 @@
 #include "foundation/CFSM.h"
 #include "foundation/EventManager.h"
 #include "platform/core/Time.h"
+#include "presentation/CAnimationEnums.h"
 #include "services/RemoteConfigController.h"
 
+namespace WorldCup {
+class ScheduleData;
+}
 class Camera;
 class CAssetDownloadManager;
+class CBatsman;
+class CFielder;
 class CFTUEManager;
 class CGameManager;
+class CGameModuleHandler;
 class CHashId;
 class CMasterTables;
 class CMatchScoreManager;
@@ -18,6 +25,7 @@ class CQBModelPlayer;
 class CQBPlayerManagement;
 class CQBTeam;
 class CQBTeamManagement;
+class CRewardValues;
 class CUIPage;
 class DefaultAbusiveData;
 class DefaultConfigData;
@@ -30,28 +38,60 @@ class DefaultSuperStarOfTheDayValue;
 class DefaultVersionData;
 class DefaultWorldTourMatchInfoData;
 class JSON;
+class LeaderboardHandler;
+class LiveOpsChallengeManager;
 class PlayerDefaultData;
 class QWPlayerData;
+class SuperOverManager;
+class UserProfileManager;
 class VQ_UIPage;
+enum class CBallState_StateEvents;
+enum class CBatsmanState_StateEvents;
+enum class CFTUEManager_eFTUEStatus;
+enum class CFieldingState_StateEvents;
+enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_eBuildType;
+enum class CInGameState_StateEvents;
+enum class CSFX_Type;
 enum class MasterBase_EMasterType;
 struct AppConfigData;
+struct CBallPositionNTime;
+struct CCameraBallHitData;
+struct CCheckPointData;
+struct CFixtures;
+struct CMatchDataVO;
 struct COvers;
+struct CPromotionalPopupValues;
+struct CProjectileDataWithDirectionElevation;
+struct CSeason;
+struct CStoreUIValues;
+struct CWorldTour;
+struct CWorldTourTeam;
 struct PlayerAttributeDifficultyConfig;
+struct PromoCampaign;
+struct RelayValue;
+struct SaveOnGoingMatchData;
 struct Sprite;
+struct teamstats;
 
 class CGameFSM : public CFSM {
 public:
     using EGameMode = CGameFSM_EGameMode;
     using StateEvents = CGameState_StateEvents;
     using Picture = std::shared_ptr<const Sprite>;
+    using Message = std::vector<RelayValue>;              // from the other device
+    using BallPath = std::map<float, CBallPositionNTime>; // by the distance down the pitch
+    using TeamStats = std::vector<std::shared_ptr<teamstats>>;
 
     static Ref<CGameFSM> S_FSM;
     static Ref<CGameFSM> Instance() { return S_FSM; }
     static std::map<StateEvents, Ref<CGameState>> m_DictGameStates;
     static std::vector<Ref<CGameState>> m_lstGameStates; // as they woke
-    static Ref<CGameState> PreviousState;                // left by the last switch
+    static const std::map<StateEvents, Ref<CGameState>>& DictOfGameState() { return m_DictGameStates; }
+    static const std::vector<Ref<CGameState>>& ListOfGameState() { return m_lstGameStates; }
+    static Ref<CGameState> PreviousState; // left by the last switch
     static Ref<CGameManager> GameManager();
+    static Ref<CGameModuleHandler> ModuleHandler();
     static bool ignorecalls;         // the first part of the first run is still to come
     static bool skipStadiumdownload; // stadiums come with the game
     static int wdsTotalPoints;
@@ -63,6 +103,7 @@ public:
     StateEvents m_stateEventCardDeckManagement = StateEvents::STORE_STATE;
     double m_gameDuration = 0; // seconds of play
     bool m_startGameDuration = false;
+    DateTime matchTotalTime; // when the first over began
 
     // Start-up
     bool m_CheckInternetConnection = false;
@@ -85,6 +126,12 @@ public:
     Ref<DefaultSuperStarOfTheDayValue> m_DefaultSuperStarOfTheDayValue;
     Ref<DefaultShowAdsData> m_DefaultShowAdsData;
     Ref<PlayerDefaultData> m_PlayerDefaultData;
+    std::shared_ptr<CStoreUIValues> m_StoreUIValue;
+    std::shared_ptr<CRewardValues> m_RewardValues;
+    std::shared_ptr<CPromotionalPopupValues> m_promotionalValues;
+    std::shared_ptr<PromoCampaign> m_PromoValue; // the campaign that runs, until endTime
+    DateTime endTime;
+    std::shared_ptr<JSON> savedJsonResponseFromLoad, savedJsonResponseFromProfile;
     DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime; // the world-cup event
     int64_t timeRemaining = 0;
     bool WC2023TournamentIsOver = false;
@@ -105,6 +152,19 @@ public:
     int m_OnlyBattingLevel = 0, m_IsOnlyBattingPurchased = 0, m_IsRemoveAdPurchased = 0;
     int m_QuickMatch_Over_2 = 0, m_QuickMatch_Over_5 = 0, m_QuickMatch_Over_20 = 0;
     std::shared_ptr<PlayerAttributeDifficultyConfig> m_DifficultyConfig;
+    Ref<UserProfileManager> m_UserProfileManager; // his figures of all matches
+    int Fatigue_PlayerID = 0;                     // whom the popup about tired players shows
+    std::shared_ptr<CQBTeam> UserCQBTeam() const { return m_UserCQBTeam; }
+
+    // The match
+    Ref<LiveOpsChallengeManager> m_CurrentLiveOpsChallengeManager; // of a scripted match
+    Ref<SuperOverManager> m_FlashbackSuperOverManager, m_CustomSuperOverManager;
+    int OnlyBattingTargetScore = 0, OnlyBattingOpponentTeamLevel = 0;
+    double M_MultiplayerTargetScore = 0;
+    bool m_onlybattingmatchwin = false, m_IsDynamicFieldingEnable = false;
+    bool isTrajectorySetForMultiplayer = false; // the other device has sent the ball's path
+    Vec3 BowlerLastPosition{0};                 // before he made way for the umpire
+    static CSFX_Type lastplayed;                // one sound of the menus and events at a time
 
     // Set in the scene
     Ref<Camera> m_mainCamera;
@@ -121,6 +181,17 @@ public:
     int m_CurrentChampionsTrophy2022TourID = 5, m_CurrentVadudoDovRRTourID = 6, m_CurrentVornPremierLeagueTourID = 7;
     bool m_isLiveopsRetry = false, m_isTournamentRetry = false, m_isSuperOverRetry = false;
     bool m_showTournamentSelectionUIAfterCompletion = false;
+    int m_CurrentFixtureTourID = 0, m_UserNoOfMatchecsPlayed = 0;
+    std::string m_RoundRobinTournamentStage, m_GroupTournamentStage;
+    std::vector<std::shared_ptr<CFixtures>> m_lstOfFixtures;                 // of the season that was loaded last
+    std::shared_ptr<CWorldTour> m_CurrentQPLTour, m_CurrentGroupFixtureTour; // everybody against everybody; groups
+    std::shared_ptr<CSeason> m_OnGoingQPLSeason, m_CurrentOnGoingGroupFixtureSeason;
+    std::shared_ptr<CWorldTourTeam> m_OnGoingQPLMatch, m_CurrentOnGoingGroupFixtureGame;
+    std::vector<std::shared_ptr<CWorldTourTeam>> m_lstOfQPLTeamFixture, m_lstOfCurrentGroupFixtureTeam;
+    TeamStats m_lstOfTeamStats, m_lstOfCurrentGroupATeamStats, m_lstOfCurrentGroupBTeamStats;
+    std::shared_ptr<WorldCup::ScheduleData> currentMatchData;
+    Ref<LeaderboardHandler> leaderboardHandler;
+    Ref<LeaderboardHandler> GetLeaderboardHandler() const { return leaderboardHandler; }
 
     // Net practice
     int m_NetsTeamID = 40009;
@@ -134,6 +205,7 @@ public:
     void TransitionTo(Ref<CGameState> a_state);
     static void AddState(Ref<CGameState> a_state);
     void setupStates();
+    void InitialiseState(Ref<CGameState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
     void AddTransition(Ref<CGameState> a_state, StateEvents a_event);
     template <class T = CGameState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const { // empty when none is bound
         const auto found = m_DictGameStates.find(a_event);
@@ -153,12 +225,17 @@ public:
     void ResetQMDuration();
     static void AssignPreviousGameDuration();
     std::string GetGameModePlayDuration() const; // "01:02:03"
+    Routine RegisterAllRPCCallBacks();
+    void OnAppMinimiseForMultiplayer(); // who leaves an online match loses it
+    Routine EndMultiplayerSession(std::string title, std::string explanation);
     void PlayScreenTransitionSound() {}
     void OnUIPageLoaded(CUIPage&) {}
     void OnUIPageLoaded(VQ_UIPage&) {}
     void SetScreenDimmerOFF(bool a_override);
 
     // CGameFSM_StartUp.cpp: what is loaded before the first screen
+    void OnRemoteConfigFetched(); // these two may come in any order, and again
+    void OnAllServicesInitialized();
     void OnServicesInitComplete();
     void FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
@@ -261,6 +338,10 @@ public:
     void onQuickMatchBackClick() { ChangeStateToMainMenu(); }
     void onTestMatchBackClick() { ChangeStateToMainMenu(); }
     void OnCommentatorSelectionBackClick() { ChangeStateToMainMenu(); }
+    void QuickMatcheBackButtonPressed() { ChangeStateToMainMenu(); }
+    void OnPracticeSettingsBackClicked();
+    void OnInfoClicked();
+    void DisplayTeamSelectionPage();
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
     void ShowRentOncePopup();
@@ -278,6 +359,7 @@ public:
     bool HasAuthority() const; // this device decides the outcome of each ball
     bool IsMasterClientOfMultiplayer() const;
     bool IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const { return CurrentGameMode == EGameMode::FlashbackSuperOver; }
+    Ref<SuperOverManager> GetCurrentSuperOverManager() const; // none outside the two modes
     Ref<CFTUEManager> FTUEManager() const;
     CMasterTables& MasterTables() const;
     int UserTeamID() const;
@@ -309,6 +391,8 @@ public:
         return wantsMatchCount ? combined / 100000 : combined % 100000;
     }
     static void addWdsPoints(int points) { wdsTotalPoints += points; }
+    std::string UpdateCampaignTimer() const; // "" while none runs
+    void SetOnGoingMatchGameData(const SaveOnGoingMatchData& match);
 
     // CGameFSM_Launchers.cpp: what the menu calls to begin with a mode
     void QuickMatchODIButonPressed();
@@ -322,6 +406,177 @@ public:
     void QuickMatchNetsButtonClicked();
     void OnMatchDataSaveComplete(); // remembers the day of saves that last a day
     void ShowReplenishPopup(int playerId);
+
+    // CGameFSM_Modes.cpp: the same for super overs, tournaments and scripted matches
+    void FlashBackSuperOverButtonClicked();
+    void ChangeStateToFlashBackSuperOver();
+    void CustomSuperOverButtonClicked();
+    void SetCustomSuperOverState();
+    void ChangeStateToCustomSuperOver();
+    void SetSuperOverBattingAndBowlingList();
+    void OnAcademySeasonButtonClicked();
+    void LaunchLiveChallenge();
+    void OnTournamentPlayButtonClick(int userTeam, int opponentTeam, CGameSettings_ETournamentMode mode, int entryFee, int overs,
+                                     int powerPlayOvers);
+    void DisplayTournamentNextPage();
+    void ChangeStateToQPLTournament();
+    void ChangeStateToGroupTournament();
+    void ChangeStateToChampionsTrophy2013Tournament();
+    void ChangeStateToChampionsTrophy2022Tournament();
+    void ChangeStateToVornPremierLeagueTournament();
+    void StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers);
+    void QuickMatchDailyObjectiveKeyPressed() { TransitionTo(StateEvents::DAILY_OBJECTIVE_STATE); }
+    void QuickMatchMainMenuPageBowlOutButtonPressed();
+    void QuickMatchSuperOverButtonPressed();
+    void OnlyBattingButonPressed();
+    void OnlyBatsTeamSelected(int teamId);
+    void OnlyBattingPlayClicked(int opponentLevel, int targetScore, int userTeam, int opponentTeam, int overs);
+
+    // CGameFSM_SetUp.cpp: from the toss to the first ball, and every new batsman and bowler
+    void TossPlayerSelectedBattingCallback();
+    void TossPlayerSelectedBowlingCallback();
+    void TossClickCallback() {}
+    void BattingSelectionNextButtonClicked(int first, int second);
+    void ProcessAfterBattingSelection(int first, int second);
+    void OnBattingSelectionNext();
+    void OnBattingSelectionBack();
+    void OnBowlerSelectionByUser(int bowlerId);
+    void ProcessBowlerSelectionByUser(int bowlerId);
+    void ProcessOnBowlerSelectionByUser(int bowlerId);
+    void OnBowlingSelectionNext();
+    void ChangeToUpgradeBeforeMatch();
+    Task<int> GetFatiugePlayerIDFromPlayingEleven();
+    void SetOpponentPlayerPicForMultiplayer(Picture picture);
+    void RPC_SetOpponentPlayerPicForMultiplayer(const Message& arguments);
+    void RPC_BattingSelectionNextButtonClicked(const Message& arguments);
+    void RPC_OnBowlerSelectionByUser(const Message& arguments);
+
+    // CGameFSM_MatchExit.cpp: the next innings, or back to the menu
+    void ScoreClickSkipCallback();
+    void AfterMatchOver();
+    void FielderCupCeremonyCompleted();
+    void ShowCelebrationCutscene();
+    void SetupMatchExit();
+    void QuitToGame();
+    void QuitMatchFromPause();
+    void ReStartMatch(int stage, int matchId);
+    void OnScoreBackClick();
+    void ResultClickSkipCallback();
+    void StadiumViewClickSkipCallback();
+    void OnReplayButtonClicked();
+    void OnQuitToMenuButtonClicked();
+    void OnQuitToGameButtonClicked();
+    void DestroyGameRelatedAssets();
+    void DestroyMultiplayerRoom();
+    void StopRunningCommentry();
+    void ResetIsUserInGameBool();
+    void SetObjectiveAfterMatch();
+    void UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done);
+
+    // CGameFSM_FirstRun.cpp: a new player's first match
+    CFTUEManager_eFTUEStatus CheckForFTUEStatus();
+    void SetGameToStartOfFTUE(int teamId);
+    void OnCrossPromotionLoginBackClicked();
+    void OnSkipFTUEClicked();
+
+    // CGameFSM_Resume.cpp: interrupted matches and set-ups
+    void OnResumeMatchClick();
+    void ResumeMatch_QuickMatchODIButonPressed() { OnResumeMatchClick(); }
+    void ResumeMatch_TestMatchButonPressed() { OnResumeMatchClick(); }
+    void ResumeMatch_QPLTournament();
+    void ResumeCheckPoint(const CCheckPointData& checkPoint);
+
+    // CGameFSM_Tournaments.cpp: their progress and points tables
+    Task<> LoadTournamentData(std::string key);
+    Task<> LoadCurrentGroupFixtureTeamData(std::string key);
+    void ReSetTeamStats();
+    void ResetGroupTourTeamStats();
+    std::shared_ptr<teamstats> GetTeamStatsByID(int teamId) const; // these three: none for a team that is not in the table
+    std::shared_ptr<teamstats> GetGroupATeamStatsByID(int teamId) const;
+    std::shared_ptr<teamstats> GetGroupBTeamStatsByID(int teamId) const;
+    bool IsGroupATeam(int teamId) const;
+    bool IsGroupBTeam(int teamId) const;
+    int GetRoundRobinMatchesPlayed() const;
+    int GetGroupTournamentMatchesPlayed() const;
+    void ResetCurrentFixture() { UpdateZenTraboUserProfile(); }
+
+    // CGameFSM_InMatch.cpp: small decisions and actions during a match
+    void AddSkipPage();
+    void RemoveSkipPage();
+    void OnSkipButtonClick();
+    void OnHawkeyeSkipButtonClick();
+    void OnWicketKeeperMissTheBall();
+    void OnWicketKeeperCollectMissedBallState();
+    void LoadRunningControlPage();
+    void UnLoadRunningControlPage();
+    void ProcessSetTrajectory(std::shared_ptr<BallPath> path);
+    void SetBowlingTrajectoryPositions(std::shared_ptr<BallPath> path) { ProcessSetTrajectory(path); }
+    void CalculateWicketkeeperAIValues();
+    void SetBallSpeedDisplay();
+    bool IsUserTeam(const std::shared_ptr<CMatchDataVO>& record) const;
+    bool ShouldPlayBowlingStartCrowdCheer() const;
+    bool IsLowRunsOnPreviousBalls() const;
+    bool IsWicketOnLastBall() const;
+    void PlayIngameEventSounds(CSFX_Type sound, float volume = 1, float pitch = 1, bool shouldMuteOnReplay = true);
+    void PlayIngameEventSounds(CSFX_Type sound, float x, float y, float z, bool shouldMuteOnReplay = true);
+    void KeepBowlerAwayFromUmpire();
+    void ResetBowlerToBowlingPosition();
+    void KeepBatsmanAwayFromUmpire();
+    void HandleOtherMiscCalculations();
+    Routine DisableStrikerColliders(float seconds);
+    int GetUpdatedBatsmanHitFrameNumber() const;
+    void SetRegionAndGridInfo(const std::string& region, const std::string& grid);
+    void ShowPauseButton();
+    bool CheckNoBallOrFreeBall() const;
+    void SetIsInGameCameraSwitched();
+    CBallState_StateEvents GetBallFSMCurrentState() const;
+    void CalculateRunScored(); // a completed run
+    Routine downloadStadium();
+
+    // CGameFSM_Hub.cpp: the match hub's operations, for those who know only this machine
+    void InGameChangeStateTo(CInGameState_StateEvents a_event);
+    void ChangeStateToReplay();
+    void StrikerChangeStateTo(CBatsmanState_StateEvents a_event);
+    void NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event);
+    void FieldingChangeStateTo(CFieldingState_StateEvents a_event);
+    Ref<CBatsman> GetStriker() const;
+    Ref<CBatsman> GetNonStriker() const;
+    CBatsmanState_StateEvents GetStrikerFSMCurrentState() const;
+    CBatsmanState_StateEvents GetNonStrikerFSMCurrentState() const;
+    float GetStrikerStrength() const;
+    float GetStrikerElevationAngle() const;
+    void OnStrikerNoneStateInitialization();
+    void OnNonStrikerNoneStateInitialization();
+    void OnNonStrikerIdleStateInitialization();
+    void OnNonStrikerRunAlertStateInitialization();
+    void OnNonStrikerRunReadyToRunStateInitialization();
+    void OnNonStrikerRunReturnToCreaseStateInitialization();
+    void OnNonStrikerEntry();
+    void OnBatsmanEntry();
+    void OnBatsmanExit();
+    void OnBatsmanGameEntry();
+    void OnBatsmanReadyEvent();
+    void GamePlayStartHandler();
+    void LoadBattingAttributesIfTweaked();
+    void ChangeBatsmanAttributesOnShotType();
+    void SetGroundShot(bool grounded);
+    void SetBallTargetPosition();
+    void InitiateBattingAIShots();
+    void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
+    void CameraBallBatHit(std::optional<CCameraBallHitData> hit);
+    void SetBallBatHitData(const CProjectileDataWithDirectionElevation& shot);
+    CProjectileDataWithDirectionElevation GetBallBatHitData() const;
+    void GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot);
+    void GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
+    void ChangeFieldingPositions();
+    void setThrowPosition(Ref<CFielder> fielder);
+    Ref<SceneObject> getThrowTargetTransform() const;
+    void PlayFielderAnimation(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders);
+    void PlayFielderAnimationWithSpeed(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders,
+                                       float speed);
+    void PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders);
+    Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const;
+    Vec3 GetBallPositionAsPerBatingGrid(float z) const;
 
     // CGameFSM_Teams.cpp: from choosing the sides to the toss
     void SetUserTeamPlayerData();
@@ -341,9 +596,11 @@ protected:
 private:
     void Open(StateEvents screen); // remembers where it was opened
     void ShowConnectionDialog(std::function<void()> retry);
+    void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
     void OpenGate();
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                     const std::string& last) const;
-    bool HasRegistered = false;
+    bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;
+    std::optional<float> ScaleBeforeLoss; // of time, while the connection is lost
     std::optional<std::vector<RemoteTimerValues>> TimerValues;
 };

@@ -12,11 +12,14 @@
 #include "match/GameplayManager.h"
 #include "menus/CSettingsPanel.h"
 #include "modes/CFTUEManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Tween.h"
 #include "platform/storage/Storage.h"
 #include "services/FirebaseController.h"
 #include "services/NetworkChecker.h"
+#include "services/Notifications.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
 #include <fmt/format.h>
@@ -29,6 +32,10 @@ void CGameFSM::Awake() {
     startDtTime = DateTime::Utc();
     CGameSettings::ResumeMatch = false;
     S_FSM = this;
+    Application::Quitting.Add(this, [] {
+        CLocalNotificationManager::p_GetInstance().NotifyInactiveForNumberOfDays(1);
+        Preferences::Set("loadingRms", 1);
+    });
 }
 void CGameFSM::OnDestroy() {
     EventManager::Instance().DeRegisterEvent(Event::LoginCompleted, this, &CGameFSM::LoginCompleted);
@@ -57,6 +64,7 @@ void CGameFSM::InitAndStartFromHere() {
         events.RegisterEvent(Event::ResetPasswordResponse, this, &CGameFSM::ForgotPasswordCallBack);
         events.RegisterEvent(Event::NetworkConnectionLost, this, &CGameFSM::OnNetowrkLost);
         events.RegisterEvent(Event::NetworkConnectionGained, this, &CGameFSM::OnNetowrkGained);
+        Run(RegisterAllRPCCallBacks());
     }
     if (VQ_UIManager::Instance())
         if (const auto settings = VQ_UIManager::Instance()->GetPage<CSettingsPanel>(Page::SETTINGS_PAGE))
@@ -68,9 +76,12 @@ void CGameFSM::InitAndStartFromHere() {
     skipStadiumdownload = true;
     TransitionTo(REGISTRATION_STATE);
     if (!isFirstPass) return;
-    RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add(this, [this] { OnServicesInitComplete(); });
-    PlatformServices::Instance()->RegisterAllServicesInitializedCallback(this, &CGameFSM::OnServicesInitComplete);
+    RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add(this, [this] { OnRemoteConfigFetched(); });
+    PlatformServices::Instance()->RegisterAllServicesInitializedCallback(this, &CGameFSM::OnAllServicesInitialized);
     PlatformServices::Instance()->RegisterTitleDataInitialisedCallback(this, &CGameFSM::CheckForVersionUpdatePF);
+    SerializedSave::OnSaveCompleteCallback = [] {
+        if (S_FSM) S_FSM->OnMatchDataSaveComplete();
+    };
 }
 void CGameFSM::StartFromHere() { TransitionTo(NETWORK_LOADING); }
 
@@ -85,20 +96,23 @@ void CGameFSM::OnNetworkGainedForStart(const GameEventArguments&) {
     InitAndStartFromHere();
 }
 void CGameFSM::OnNetowrkLost(const GameEventArguments&) {
-    if (!m_CheckInternetConnection || Time::Scale() == 0) return; // once, until it is back
+    if (!m_CheckInternetConnection || ScaleBeforeLoss) return; // once, until it is back
+    ScaleBeforeLoss = Time::Scale();
     Time::SetScale(0);
     ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
 }
 void CGameFSM::OnOkFromNoConnectionDb() {
     if (const auto checker = NetworkChecker::Instance()) checker->RetryConnection();
-    Delay(&Object(), 1, [this] { // still lost: the dialog comes back
-        if (const auto checker = NetworkChecker::Instance(); Time::Scale() == 0 && checker && !checker->ConnectionStatus())
-            ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
-    });
+    Delay(&Object(), 1,
+          [this] { // still lost: the dialog comes back
+              if (const auto checker = NetworkChecker::Instance(); ScaleBeforeLoss && checker && !checker->ConnectionStatus())
+                  ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
+          })
+        .In(Clock::Real); // the game's stands still
 }
 void CGameFSM::OnNetowrkGained(const GameEventArguments&) {
-    if (m_CheckInternetConnection && Time::Scale() == 0) {
-        Time::SetScale(1);
+    if (ScaleBeforeLoss) {
+        Time::SetScale(*std::exchange(ScaleBeforeLoss, std::nullopt)); // a match that was paused stays so
         VQ_UIManager::Instance()->HidePage(Page::GENERIC_DB);
     }
     ReinstantiateAllShephertzManager();
@@ -138,13 +152,22 @@ void CGameFSM::OnAppFocus(bool a_hasFocus) {
     if (!a_hasFocus && CurrentGameMode == EGameMode::QuickMatch && m_startGameDuration)
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
-void CGameFSM::OnAppPause(bool) {
+void CGameFSM::OnAppPause(bool a_paused) {
+    if (!CGameSettings::GetUserPlayerTutorial()) return;
+    if (IsMultiplayerGame()) CountPauseOnline(a_paused);
     const auto match = CInGameFSM::InGameFSM();
-    if (!CGameSettings::GetUserPlayerTutorial() || CGameSettings::ReplayMode || !match || IsMultiplayerGame()) return;
+    if (!a_paused || CGameSettings::ReplayMode || !match) return; // coming back changes nothing more
     using enum CInGameState_StateEvents;
-    for (const auto phase : {CCutSceneState, ResultState, CinematicCutsceneState, BattingEntryState, PauseState})
-        if (match->IsCurrentState(phase)) return;
-    if (IsCurrentState(GAMEPLAY_STATE)) GameplayManager::Instance()->OnPauseButtonClicked();
+    if (match->IsCurrentState(CCutSceneState) || match->IsCurrentState(ResultState)) return;
+    if (match->IsCurrentState(CinematicCutsceneState))
+        return ModuleHandler()->CameraModuleHandler()->CinematicHandler_->StopCinematic(CinematicScene::NONE);
+    if (match->IsCurrentState(BeforeResetForNextBall)) {
+        const auto popups = VQ_UIManager::Instance()->GetPagebyID(Page::INGAME_EVENT_POPUPS_PAGE);
+        if (popups && popups->Active) return;
+    }
+    if (IsMultiplayerGame()) return OnAppMinimiseForMultiplayer();
+    if (IsCurrentState(GAMEPLAY_STATE) && !match->IsCurrentState(BattingEntryState) && !match->IsCurrentState(PauseState))
+        GameplayManager::Instance()->OnPauseButtonClicked();
 }
 
 void CGameFSM::ResetQMDuration() { Preferences::Set("QuickMatchDuration", 0.0f); }

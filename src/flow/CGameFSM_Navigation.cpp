@@ -9,6 +9,7 @@
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
+#include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 
 using enum CGameState_StateEvents;
@@ -79,6 +80,19 @@ void CGameFSM::ChangeToStore() {
         const auto answer = reply.Result();
         DebugUtils::Log(answer ? "Success" : answer.Error + ": " + answer.Message);
     });
+}
+
+void CGameFSM::OnPracticeSettingsBackClicked() {
+    MenuSounds::Button();
+    TransitionTo(QUICKMATCH_MAIN_MENU_STATE);
+}
+void CGameFSM::OnInfoClicked() {
+    MenuSounds::Button();
+    TransitionTo(CREDITS_AND_INFO_STATE);
+}
+void CGameFSM::DisplayTeamSelectionPage() {
+    VQ_UIManager::Instance()->HideAllpages();
+    VQ_UIManager::Instance()->ShowPage(Page::TEAM_SELECTION_PAGE);
 }
 
 void CGameFSM::ShowCommingSoonPopup(std::string_view title) {

@@ -6,8 +6,11 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGameManager.h"
+#include "foundation/CGameTimer.h"
 #include "foundation/ExtensionMethods_Players.h"
+#include "match/SaveOnGoingMatchData.h"
 #include "modes/CFTUEManager.h"
+#include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -30,6 +33,10 @@ bool CGameFSM::IsMasterClientOfMultiplayer() const {
     return CurrentGameMode == EGameMode::Multiplayer && (CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster());
 }
 
+Ref<SuperOverManager> CGameFSM::GetCurrentSuperOverManager() const {
+    const bool isSuperOver = CurrentGameMode == EGameMode::FlashbackSuperOver || CurrentGameMode == EGameMode::CustomSuperOver;
+    return isSuperOver ? m_CurrentLiveOpsChallengeManager.As<SuperOverManager>() : Ref<SuperOverManager>();
+}
 Ref<CFTUEManager> CGameFSM::FTUEManager() const {
     static Ref<CFTUEManager> manager;
     if (!manager)
@@ -137,4 +144,26 @@ std::shared_ptr<CQBModelPlayer> CGameFSM::GetFielderModelForNets(int playerId) c
 Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
     const auto player = co_await DataManager::Instance()->GetWicketKeeperFromTeam(m_NetsTeamID);
     co_return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
+}
+
+std::string CGameFSM::UpdateCampaignTimer() const {
+    return m_PromoValue ? CGameTimer::Instance()->GetTimeLeftForPromo(endTime) : "";
+}
+void CGameFSM::SetOnGoingMatchGameData(const SaveOnGoingMatchData& match) {
+    using enum CGameSettings_ETournamentMode;
+    switch (CGameSettings::m_CurrentTournamentMode) {
+    case RoundRobin:
+    case VadudoDovRoundRobin:
+        m_OnGoingQPLMatch = match.m_OngoingMatchFixtureData;
+        m_lstOfTeamStats = match.m_GroupATeamStats;
+        break;
+    case GroupFixture:
+    case ChampionsTrophy2013:
+    case ChampionsTrophy2022:
+        m_CurrentOnGoingGroupFixtureGame = match.m_OngoingMatchFixtureData;
+        m_lstOfCurrentGroupATeamStats = match.m_GroupATeamStats;
+        m_lstOfCurrentGroupBTeamStats = match.m_GroupBTeamStats;
+        break;
+    default: break;
+    }
 }

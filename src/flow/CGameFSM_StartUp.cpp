@@ -34,6 +34,12 @@ using enum VQ_UIPage_EUIPageId;
 using Tavmo::Framework::PlatformServices::AppVersionNumber;
 using Tavmo::Framework::PlatformServices::ITitleDataService;
 
+void CGameFSM::OnRemoteConfigFetched() {
+    if (!std::exchange(HasRemoteConfig, true)) OnServicesInitComplete();
+}
+void CGameFSM::OnAllServicesInitialized() {
+    if (!std::exchange(HasServices, true)) OnServicesInitComplete();
+}
 void CGameFSM::OnServicesInitComplete() {
     if (++m_ServicesInitialized != 2) return;
     const auto& config = *RemoteConfigController::Instance;

@@ -1,14 +1,24 @@
+// The match's module handlers: who they are, and their start, ticks and end.
 #include "match/CGameModuleHandler.h"
-#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings.h"
+#include "data/PlayerAssetLoader.h"
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CInGameModuleHandler.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Describe.h"
-#include "presentation/CStadiumControl.h"
 
 Ref<CGameModuleHandler> CGameModuleHandler::m_ModuleHandler;
 Ref<CLevelingModule> CGameModuleHandler::m_LevelModule;
@@ -19,16 +29,25 @@ void CBaseModuleHandler::OnDestroy() {
 }
 
 void CGameModuleHandler::NotFound() { DebugUtils::Error("Module Handler not Found!"); }
-Ref<CInGameModuleHandler> CGameModuleHandler::InGameModuleHandler() const { return GetInstance<CInGameModuleHandler>(); }
-Ref<CFieldingModuleHandler> CGameModuleHandler::FieldingModuleHandler() const { return GetInstance<CFieldingModuleHandler>(); }
-Ref<CBatsman> CGameModuleHandler::GetStriker() const {
-    NOT_BUILT();
-    return {};
+Ref<CInGameModuleHandler> CGameModuleHandler::InGameModuleHandler() { return Known(m_InGameModuleHandler); }
+Ref<CCameraModuleHandler> CGameModuleHandler::CameraModuleHandler() { return Known(m_CameraModuleHandler); }
+Ref<CUmpireModuleHandler> CGameModuleHandler::UmpireModuleHandler() { return Known(m_UmpireModuleHandler); }
+Ref<CFieldingModuleHandler> CGameModuleHandler::FieldingModuleHandler() { return Known(m_FieldingModuleHandler); }
+Ref<CWicketKeeperModuleHandler> CGameModuleHandler::WicketKeeperModuleHandler() { return Known(m_WicketKeeperModuleHandler); }
+Ref<CBowlingModuleHandler> CGameModuleHandler::BowlingModuleHandler() { return Known(m_bowlingModuleHandler); }
+Ref<CBallModuleHandler> CGameModuleHandler::BallModuleHandler() { return Known(m_ballModuleHandler); }
+Ref<CBatsmanModuleHandler> CGameModuleHandler::BatsmanModuleHandler() { return Known(m_batsmanModuleHandler); }
+Ref<CBatsmenRunningModuleHandler> CGameModuleHandler::BatsmenRunningModuleHandler() {
+    return Known(m_batsmenRunningModuleHandler);
 }
-Ref<CBaseModuleHandler> CGameModuleHandler::GetModuleHandlerFromList(EModuleHandler kind) const {
-    for (const auto& handler : m_listOfModuleHandlers)
-        if (handler && handler->m_eModuleHandler == kind) return handler;
-    return {};
+Ref<CStumpsModuleHandler> CGameModuleHandler::StumpsModuleHandler() { return Known(m_stumpsModuleHandler); }
+Ref<CGameAssistModuleHandler> CGameModuleHandler::GameAssistModuleHandler() { return Known(m_GameAssistModuleHandler); }
+Ref<CMultiplayerClientModuleHandler> CGameModuleHandler::MultiplayerClientModuleHandler() {
+    return Known(m_MultiplayerClientModuleHandler);
+}
+
+std::function<bool(const Ref<CBaseModuleHandler>&)> CGameModuleHandler::ByModuleType(const CBaseModuleHandler& example) {
+    return [&type = typeid(example)](const Ref<CBaseModuleHandler>& handler) { return handler && typeid(*handler) == type; };
 }
 void CGameModuleHandler::InitModuleHandler(EModuleHandler kind) {
     if (const auto handler = GetModuleHandlerFromList(kind)) handler->DoStart();
@@ -36,7 +55,16 @@ void CGameModuleHandler::InitModuleHandler(EModuleHandler kind) {
 void CGameModuleHandler::DestroyModuleHandler(EModuleHandler kind) {
     if (const auto handler = GetModuleHandlerFromList(kind)) handler->DoStop();
 }
+std::shared_ptr<CBowlingData> CGameModuleHandler::BowlingData() {
+    if (!m_bowlingData) m_bowlingData = std::make_shared<CBowlingData>();
+    return m_bowlingData;
+}
 
+void CGameModuleHandler::OnStart() {
+    CObjectBehaviour::OnStart();
+    IsFirstReplay = false;
+    Run(RegisterAllRPCs());
+}
 void CGameModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     for (const auto& handler : std::vector(m_listOfModuleHandlers))
         if (handler) handler->GameUpdate(a_fDeltaTime);
@@ -51,8 +79,9 @@ void CGameModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
 }
 void CGameModuleHandler::OnStop() {
     CObjectBehaviour::OnStop();
-    for (const auto& handler : std::exchange(m_listOfModuleHandlers, {}))
+    for (const auto& handler : std::vector(m_listOfModuleHandlers)) // they still find each other while they stop
         if (handler) handler->DoStop();
+    m_listOfModuleHandlers.clear();
 }
 
 Routine CGameModuleHandler::SetupAllModuleHandler() {
@@ -80,11 +109,19 @@ Routine CGameModuleHandler::SetupAllAvatarForNets() {
         co_await NextFrame();
     }
 }
-
-void CGameModuleHandler::SetStadium(Ref<CStadiumControl> stadium) {
-    if (const auto handler = InGameModuleHandler()) handler->m_stadium = stadium;
+void CGameModuleHandler::SetAllPlayerInitialState() {
+    BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+    FieldingModuleHandler()->ChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
+    BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
 }
-void CGameModuleHandler::InGameChangeStateTo(CInGameState_StateEvents a_event) { InGameModuleHandler()->ChangeStateTo(a_event); }
+void CGameModuleHandler::LoadAllAssetsAsync() {
+    for (const auto& handler : std::vector(m_listOfModuleHandlers))
+        if (handler) {
+            handler->SetPathsInList();
+            PlayerAssetLoader::loadAllAsset(handler->GetPathListForMultiplayer());
+        }
+}
 bool CGameModuleHandler::checkIfAnyMatchIsIncomplete() {
     return SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch));
 }
@@ -92,8 +129,3 @@ bool CGameModuleHandler::checkIfAnyMatchIsIncomplete() {
 DESCRIBE(CGameModuleHandler, m_listOfModuleHandlers)
 DESCRIBE_ENUM(CBaseModuleHandler::EModuleHandler, None, InGameModule, CameraModule, FieldingModule, WicketKeeperModule,
               UmpireModule, BatsmanModule, StumpsModule, GameAssistModule)
-
-std::shared_ptr<CBowlingData> CGameModuleHandler::BowlingData() {
-    if (!m_bowlingData) m_bowlingData = std::make_shared<CBowlingData>();
-    return m_bowlingData;
-}

@@ -19,6 +19,8 @@ public:
     void TransitionTo(StateEvents a_event);
     bool HasParent() const { return static_cast<bool>(m_parentState); }
     Ref<CInGameState> RevertBackToParent();
+    Ref<CInGameState> ParentState() const { return m_parentState; }
+    void SetParentState(Ref<CInGameState> state) { m_parentState = state; }
     StateEvents TransitionEvent() const { return m_stateEvent; }
 
 protected:
@@ -43,6 +45,7 @@ public:
     static Ref<CInGameFSM> s_InGameFSM;
     static Ref<CInGameFSM> InGameFSM() { return s_InGameFSM; }
     static const std::vector<Ref<CInGameState>>& ListOfGameState() { return m_lstGameStates; }
+    static const std::map<StateEvents, Ref<CInGameState>>& DictOfGameState() { return m_DictGameStates; }
 
     Ref<CInGameState> m_currentInGameState, m_previousInGameState;
 
@@ -60,6 +63,7 @@ public:
         return m_currentInGameState && m_currentInGameState->m_stateEvent == a_event;
     }
     static void AddState(Ref<CInGameState> a_state);
+    void InitialiseState(Ref<CInGameState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
     void AddTransition(Ref<CInGameState> a_state, StateEvents a_event); // the first state keeps an id
 
 protected:

@@ -17,6 +17,9 @@ void CInGameModuleHandler::OnGameUpdate(float a_fDeltaTime) {
 void CInGameModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     if (m_InGameFSM) m_InGameFSM->LateGameUpdate(a_fDeltaTime);
 }
+void CInGameModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    if (m_InGameFSM) m_InGameFSM->FixGameUpdate(a_fDeltaTime);
+}
 void CInGameModuleHandler::RevokeAllInvokes() {
     for (const auto& state : CInGameFSM::ListOfGameState())
         if (state) state->CancelInvokes();

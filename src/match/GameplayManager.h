@@ -1,8 +1,39 @@
 #pragma once
 #include "foundation/Singletons.h"
 
-// Ties the controls, the pause buttons and the hub of a match together.
+class BowlingMarker;
+class CBattingPrecisionMeter;
+enum class CGameFSM_EGameMode;
+
+// Ties the controls, the pause buttons and the hub of a match together, and keeps the flags that the controls share.
 class GameplayManager : public MBSingleton<GameplayManager> {
 public:
+    bool autoTapToContinueOn = true; // the next prompt to tap is skipped
+    bool isUserBatting = false;
+    bool isTutorialHandSwipe = false, isTutorialDPad = false;
+    bool bowlingStoppedForGroundedShotTutorial = false, bowlingStoppedForLoftedShotTutorial = false;
+    bool bowlerRunupStartedForTutorial = false;
+    bool isBowlerBowlling = false;
+    Ref<SceneObject> bowlingMarkerObject;
+    Ref<BowlingMarker> NewBowlingMarker;
+    Ref<CBattingPrecisionMeter> m_BattingPrecisionMeter;
+
+    void ShowPauseButton(CGameFSM_EGameMode mode);
     void OnPauseButtonClicked(); // or not, where the match cannot be paused
+    void OnResumeButtonClicked();
+    void OnStumpsBowledState();
+    void OnDirectHitState(bool strikerEnd);
+    void PlayBallHitStumpsSound(Vec3 stumps, bool isDirectHit);
+    void BowlingInputDone();
+    void BallInBatZone(bool updateBallPositionInBattingGrid);
+    void BallHit();
+    void OnWicketkeeperRunState();
+    void BatsmanSelected(int striker, int nonStriker);
+    void ShowCelebrationCutscene();
+    void SetIsInGameCameraSwitched();
+    static bool CheckNoBallOrFreeBall();
+    void LoadBowlingMarker();
+    void EnableBowlingMarker(bool enable);
+    void ShowReplay();
+    void SetQueuedRunning();
 };

@@ -1,0 +1,3 @@
+#include "bowling/CBowlingModuleHandler.h"
+
+void CBowlingModuleHandler::ChangeStateTo(CBowlingState_EStateEvents) { NOT_BUILT(); }

@@ -1,0 +1,4 @@
+#pragma once
+#include "match/CBaseModuleHandler.h"
+
+class CStumpsModuleHandler : public CBaseModuleHandler {};

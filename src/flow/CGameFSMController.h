@@ -1,0 +1,9 @@
+#pragma once
+#include "foundation/Singletons.h"
+
+class CGameFSMController
+    : public CObjectBehaviourSingleton<CGameFSMController> { // tells the machine that the game begins and ends
+protected:
+    void Start() override;
+    void OnDestroy() override;
+};

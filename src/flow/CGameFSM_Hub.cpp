@@ -1,0 +1,79 @@
+// The match hub's operations, for those who know only the top-level machine.
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+
+Ref<CGameModuleHandler> CGameFSM::ModuleHandler() { return CGameModuleHandler::m_ModuleHandler; }
+
+void CGameFSM::InGameChangeStateTo(CInGameState_StateEvents a_event) { ModuleHandler()->InGameChangeStateTo(a_event); }
+void CGameFSM::ChangeStateToReplay() { InGameChangeStateTo(CInGameState_StateEvents::ReplayState); }
+void CGameFSM::StrikerChangeStateTo(CBatsmanState_StateEvents a_event) { ModuleHandler()->StrikerChangeStateTo(a_event); }
+void CGameFSM::NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event) { ModuleHandler()->NonStrikerChangeStateTo(a_event); }
+void CGameFSM::FieldingChangeStateTo(CFieldingState_StateEvents a_event) { ModuleHandler()->FieldingChangeStateTo(a_event); }
+Ref<CBatsman> CGameFSM::GetStriker() const { return ModuleHandler()->GetStriker(); }
+Ref<CBatsman> CGameFSM::GetNonStriker() const { return ModuleHandler()->GetNonStriker(); }
+CBatsmanState_StateEvents CGameFSM::GetStrikerFSMCurrentState() const { return ModuleHandler()->GetStrikerFSMCurrentState(); }
+CBatsmanState_StateEvents CGameFSM::GetNonStrikerFSMCurrentState() const {
+    return ModuleHandler()->GetNonStrikerFSMCurrentState();
+}
+float CGameFSM::GetStrikerStrength() const { return ModuleHandler() ? ModuleHandler()->GetStrikerStrength() : 0; }
+float CGameFSM::GetStrikerElevationAngle() const { return ModuleHandler()->GetStrikerElevationAngle(); }
+void CGameFSM::OnStrikerNoneStateInitialization() { ModuleHandler()->OnStrikerNoneStateInitialization(); }
+void CGameFSM::OnNonStrikerNoneStateInitialization() { ModuleHandler()->OnNonStrikerNoneStateInitialization(); }
+void CGameFSM::OnNonStrikerIdleStateInitialization() { ModuleHandler()->OnNonStrikerIdleStateInitialization(); }
+void CGameFSM::OnNonStrikerRunAlertStateInitialization() { ModuleHandler()->OnNonStrikerRunAlertStateInitialization(); }
+void CGameFSM::OnNonStrikerRunReadyToRunStateInitialization() { ModuleHandler()->OnNonStrikerRunReadyToRunStateInitialization(); }
+void CGameFSM::OnNonStrikerRunReturnToCreaseStateInitialization() {
+    ModuleHandler()->OnNonStrikerRunReturnToCreaseStateInitialization();
+}
+void CGameFSM::OnNonStrikerEntry() { ModuleHandler()->OnNonStrikerEntry(); }
+void CGameFSM::OnBatsmanEntry() {
+    ModuleHandler()->OnBatsmanEntry();
+    ModuleHandler()->ChangeStateForBatsmanEntry();
+}
+void CGameFSM::OnBatsmanExit() {
+    ModuleHandler()->OnBatsmanExit();
+    ModuleHandler()->ChangeStateForBatsmanExit();
+}
+void CGameFSM::OnBatsmanGameEntry() { ModuleHandler()->OnBatsmanGameEntry(); }
+void CGameFSM::OnBatsmanReadyEvent() { ModuleHandler()->OnBatsmanReadyEvent(); }
+void CGameFSM::GamePlayStartHandler() {
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::BatsmanGameEntry);
+    ModuleHandler()->GamePlayStartHandler();
+}
+void CGameFSM::LoadBattingAttributesIfTweaked() { ModuleHandler()->LoadBattingAttributesIfTweaked(); }
+void CGameFSM::ChangeBatsmanAttributesOnShotType() {
+    ModuleHandler()->ChangeBatsmanAttributes();
+    ModuleHandler()->SetShotTiming();
+}
+void CGameFSM::SetGroundShot(bool grounded) { ModuleHandler()->SetGroundShot(grounded); }
+void CGameFSM::SetBallTargetPosition() { ModuleHandler()->SetBallTargetPosition(); }
+void CGameFSM::InitiateBattingAIShots() { ModuleHandler()->InitiateBattingAIShots(); }
+void CGameFSM::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid) {
+    if (ModuleHandler()) ModuleHandler()->OnShotTappedForBatting(ballPosition, swipe, updateBallPositionInBattingGrid);
+}
+void CGameFSM::CameraBallBatHit(std::optional<CCameraBallHitData> hit) { ModuleHandler()->CameraBallBatHit(hit); }
+void CGameFSM::SetBallBatHitData(const CProjectileDataWithDirectionElevation& shot) { ModuleHandler()->SetBallBatHitdata(shot); }
+CProjectileDataWithDirectionElevation CGameFSM::GetBallBatHitData() const { return ModuleHandler()->GetBallBatHitdata(); }
+void CGameFSM::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot) {
+    if (!ModuleHandler()->GetFieldersList().empty()) ModuleHandler()->GetBallValuesInSimulationForFieldingAI(shot);
+}
+void CGameFSM::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() { NOT_BUILT(); }
+void CGameFSM::ChangeFieldingPositions() { ModuleHandler()->ChangeFieldingPositions(); }
+void CGameFSM::setThrowPosition(Ref<CFielder> fielder) { ModuleHandler()->setThrowPosition(fielder); }
+Ref<SceneObject> CGameFSM::getThrowTargetTransform() const { return ModuleHandler()->getThrowTargetTransform(); }
+void CGameFSM::PlayFielderAnimation(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders) {
+    ModuleHandler()->PlayFielderAnimation(animation, fielders);
+}
+void CGameFSM::PlayFielderAnimationWithSpeed(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders,
+                                             float speed) {
+    ModuleHandler()->PlayFielderAnimationWithSpeed(animation, fielders, speed);
+}
+void CGameFSM::PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders) {
+    ModuleHandler()->PlayFielderAnimationInAnimator(hash, fielders);
+}
+Vec3 CGameFSM::GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const {
+    return ModuleHandler()->GetVelocityAfterBounce(start, end, velocity, friction);
+}
+Vec3 CGameFSM::GetBallPositionAsPerBatingGrid(float z) const { return ModuleHandler()->GetBallPositionAsPerBatingGrid(z); }

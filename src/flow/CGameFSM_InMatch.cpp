@@ -1,0 +1,60 @@
+// Small decisions and actions during a match.
+#include "flow/CGameFSM.h"
+#include "match/GameplayManager.h"
+
+CSFX_Type CGameFSM::lastplayed{};
+
+void CGameFSM::AddSkipPage() { NOT_BUILT(); }
+void CGameFSM::RemoveSkipPage() { NOT_BUILT(); }
+void CGameFSM::OnSkipButtonClick() { NOT_BUILT(); }
+void CGameFSM::OnHawkeyeSkipButtonClick() { NOT_BUILT(); }
+void CGameFSM::OnWicketKeeperMissTheBall() { NOT_BUILT(); }
+void CGameFSM::OnWicketKeeperCollectMissedBallState() { NOT_BUILT(); }
+void CGameFSM::LoadRunningControlPage() { NOT_BUILT(); }
+void CGameFSM::UnLoadRunningControlPage() { NOT_BUILT(); }
+void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath>) { NOT_BUILT(); }
+void CGameFSM::CalculateWicketkeeperAIValues() { NOT_BUILT(); }
+void CGameFSM::SetBallSpeedDisplay() { NOT_BUILT(); }
+bool CGameFSM::IsUserTeam(const std::shared_ptr<CMatchDataVO>&) const {
+    NOT_BUILT();
+    return {};
+}
+bool CGameFSM::ShouldPlayBowlingStartCrowdCheer() const {
+    NOT_BUILT();
+    return {};
+}
+bool CGameFSM::IsLowRunsOnPreviousBalls() const {
+    NOT_BUILT();
+    return {};
+}
+bool CGameFSM::IsWicketOnLastBall() const {
+    NOT_BUILT();
+    return {};
+}
+void CGameFSM::PlayIngameEventSounds(CSFX_Type, float, float, bool) { NOT_BUILT(); }
+void CGameFSM::PlayIngameEventSounds(CSFX_Type, float, float, float, bool) { NOT_BUILT(); }
+void CGameFSM::KeepBowlerAwayFromUmpire() { NOT_BUILT(); }
+void CGameFSM::ResetBowlerToBowlingPosition() { NOT_BUILT(); }
+void CGameFSM::KeepBatsmanAwayFromUmpire() { NOT_BUILT(); }
+void CGameFSM::HandleOtherMiscCalculations() { NOT_BUILT(); }
+Routine CGameFSM::DisableStrikerColliders(float) {
+    NOT_BUILT();
+    co_return;
+}
+int CGameFSM::GetUpdatedBatsmanHitFrameNumber() const {
+    NOT_BUILT();
+    return {};
+}
+void CGameFSM::SetRegionAndGridInfo(const std::string&, const std::string&) { NOT_BUILT(); }
+void CGameFSM::ShowPauseButton() { GameplayManager::Instance()->ShowPauseButton(CurrentGameMode); }
+bool CGameFSM::CheckNoBallOrFreeBall() const { return GameplayManager::CheckNoBallOrFreeBall(); }
+void CGameFSM::SetIsInGameCameraSwitched() { GameplayManager::Instance()->SetIsInGameCameraSwitched(); }
+CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
+    NOT_BUILT();
+    return {};
+}
+void CGameFSM::CalculateRunScored() { NOT_BUILT(); }
+Routine CGameFSM::downloadStadium() {
+    NOT_BUILT();
+    co_return;
+}

@@ -1,0 +1,85 @@
+// What the machine does for online matches: its messages, and what happens to whoever leaves the game.
+#include "data/CGameSettings.h"
+#include "economy/Catalog.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match_screens/CNewTossPage.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/MPMatchMakingPage.h"
+#include "multiplayer/MPTimerPage.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+#include "services/AnalyticsController.h"
+#include "services/AnalyticsParameters.h"
+
+using enum CGameState_StateEvents;
+using Page = VQ_UIPage_EUIPageId;
+using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
+
+Routine CGameFSM::RegisterAllRPCCallBacks() {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    const auto listen = [this](const char* id, void (CGameFSM::*receiver)(const Message&)) {
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [machine = Ref(this), receiver](const Message& arguments) {
+            if (machine) (machine.Get()->*receiver)(arguments);
+        });
+    };
+    listen("RPC_SetOpponentPlayerPicForMultiplayer", &CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer);
+    listen("RPC_BattingSelectionNextButtonClicked", &CGameFSM::RPC_BattingSelectionNextButtonClicked);
+    listen("RPC_OnBowlerSelectionByUser", &CGameFSM::RPC_OnBowlerSelectionByUser);
+}
+
+void CGameFSM::CountPauseOnline(bool a_paused) {
+    auto& since = CGameSettings::currentHaltTimerTimeForMultiplayer;
+    if (a_paused) {
+        since = DateTime::Local();
+        return;
+    }
+    const auto seconds = static_cast<float>(DateTime::Local().Seconds - since.Seconds);
+    const auto pages = VQ_UIManager::Instance();
+    if (seconds <= 0 || !pages) return;
+    if (IsCurrentState(MULTIPLAYER_MATCH_MAKING_STATE)) {
+        if (const auto page = pages->GetPage<MPMatchMakingPage>(Page::MP_MATCH_MAKING_PAGE)) page->UpdateTimerAfterPause(seconds);
+    } else if (const auto page = pages->GetPage<MPTimerPage>(Page::MP_TIMER_PAGE))
+        page->UpdateTimerAfterPause(seconds);
+}
+
+void CGameFSM::OnAppMinimiseForMultiplayer() {
+    if (!CGameSettings::isMultiplayerMatchWithBot) Service<Relay>().Leave();
+    const auto match = CInGameFSM::InGameFSM();
+    const bool isPlaying = match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState);
+    if (IsCurrentState(SECOND_INNING_ENTRY_STATE) || (IsCurrentState(GAMEPLAY_STATE) && !CGameSettings::IsMatchCompleted &&
+                                                      (CGameSettings::IsMultiplayerMatchNotCompleted || isPlaying))) {
+        ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
+        return CGenericDB::Notice("SESSION ENDED", "Session timed out!");
+    }
+    const bool isSelecting = IsCurrentState(FIRST_INNING_ENTRY_STATE);
+    if (!isSelecting && !IsCurrentState(TOSS_STATE) && !IsCurrentState(MULTIPAYER_MATCH_START_STATE)) return;
+    const Reason reason = isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss;
+    AnalyticsController::LogEvents(
+        CurrentGameMode == EGameMode::VPLMultiplayer ? "c_multiplayer_vpl_match_incompleted" : "c_multiplayer_match_incomplete",
+        {{AnalyticsParameters::Param_Match_Id, CGameSettings::Multiplayer_Match_Id},
+         {AnalyticsParameters::Param_Multiplayer_InComplete_Match_EndReason, CUtilities::ToLower(NameOf(reason))}});
+    Run(EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
+}
+
+Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanation) {
+    if (IsCurrentState(TOSS_STATE))
+        if (const auto toss = VQ_UIManager::Instance()->GetPage<CNewTossPage>(Page::TossResult_PAGE))
+            co_await Until([toss] { return !toss || toss->m_IsFadeOutEffectCompleted; });
+    const auto scenes = CSceneLoadingHandler::Instance();
+    scenes->UnloadScene(CGameSettings::m_SelectedStadiumScene);
+    scenes->UnloadGameplayUIScene();
+    CGameSettings::IsAiChoose = false;
+    ChangeStateToMainMenu();
+    CGenericDB::Notice(std::move(title), std::move(explanation), [this] {
+        if (CGameSettings::m_Match_Entry_Fee_GC <= 0 || CurrentGameMode != EGameMode::VPLMultiplayer) return;
+        const auto shop = FindFirst<Catalog>();
+        if (const auto refund = shop ? shop->GetCatalogItemByItemID("VPL_MP_REFUND") : nullptr)
+            shop->TryFakeItemPurchase(*refund);
+    });
+}

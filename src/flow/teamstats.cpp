@@ -1,0 +1,12 @@
+#include "flow/teamstats.h"
+
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "flow/CGameFSM.h"
+#include "platform/core/Describe.h"
+
+teamstats::teamstats(int teamId) : ID(teamId) {
+    if (const auto team = CGameFSM::S_FSM->m_TeamData->GetTeamByID(teamId)) name = team->ScroeBoardName();
+}
+
+DESCRIBE(teamstats, ID, name, Played, Win, Lose, Draw, TotalPoints, Runrate)

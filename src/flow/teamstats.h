@@ -1,0 +1,11 @@
+#pragma once
+
+struct teamstats { // a row of a points table
+    int ID = 0;
+    std::string name;
+    int Played = 0, Win = 0, Lose = 0, Draw = 0, TotalPoints = 0;
+    float Runrate = 0;
+
+    teamstats() = default;
+    explicit teamstats(int teamId); // a side that has not played yet
+};

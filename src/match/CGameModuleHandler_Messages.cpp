@@ -1,0 +1,35 @@
+// Between the two devices of an online match.
+#include "match/CGameModuleHandler.h"
+
+Routine CGameModuleHandler::RegisterAllRPCs() {
+    NOT_BUILT();
+    co_return;
+}
+void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3, bool) { NOT_BUILT(); }
+void CGameModuleHandler::InitiateBattingInput(bool, Vec3) { NOT_BUILT(); }
+void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel&) { NOT_BUILT(); }
+void CGameModuleHandler::CancelBall() { NOT_BUILT(); }
+void CGameModuleHandler::NoBall() { NOT_BUILT(); }
+void CGameModuleHandler::EnableCustomFieldingForMP() { NOT_BUILT(); }
+void CGameModuleHandler::TimerEnded_DisableCustomFielidng() { NOT_BUILT(); }
+void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string&) { NOT_BUILT(); }
+Routine CGameModuleHandler::CallBowlerRunupAtBowlingTeam(bool, float) {
+    NOT_BUILT();
+    co_return;
+}
+void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons,
+                                                                      bool, bool) {
+    NOT_BUILT();
+}
+void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool, const std::string&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_SetClientRunOutBool(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_CancelBall(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_NoBall(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_SetBatsmanRunOut(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message&) { NOT_BUILT(); }

@@ -1,0 +1,4 @@
+#pragma once
+#include "foundation/Singletons.h"
+
+class LiveOpsChallengeManager : public MBSingleton<LiveOpsChallengeManager> {}; // a series of scripted matches

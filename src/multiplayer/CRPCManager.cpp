@@ -1,0 +1,5 @@
+#include "multiplayer/CRPCManager.h"
+
+Ref<CRPCManager> CRPCManager::Instance;
+
+void CRPCManager::RegisterCallBackForRPC(const std::string&, std::function<void(const std::vector<RelayValue>&)>) { NOT_BUILT(); }

@@ -1,0 +1,9 @@
+#pragma once
+
+struct RelayValue;
+
+class CRPCManager : public Behaviour { // carries the match's messages between two devices
+public:
+    static Ref<CRPCManager> Instance;
+    void RegisterCallBackForRPC(const std::string& id, std::function<void(const std::vector<RelayValue>&)> receiver);
+};

@@ -1,0 +1,3 @@
+#include "multiplayer/MPMatchMakingPage.h"
+
+void MPMatchMakingPage::UpdateTimerAfterPause(float) { NOT_BUILT(); }

@@ -1,0 +1,3 @@
+#include "multiplayer/MPTimerPage.h"
+
+void MPTimerPage::UpdateTimerAfterPause(float) { NOT_BUILT(); }

@@ -1,0 +1,113 @@
+#include "Play.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameModuleHandler.h"
+#include "platform/core/Describe.h"
+
+namespace {
+using Phase = CInGameState_StateEvents;
+using Lines = std::vector<std::string>;
+Lines Heard;
+
+class Fielders : public CFieldingModuleHandler {
+public:
+    void Say(const char* what) { Heard.push_back(Object().Name + " " + what); }
+    void OnStart() override { Say("starts"); }
+    void OnStop() override { Say("stops"); }
+    void OnGameUpdate(float) override { Say("ticks"); }
+};
+class PhaseOfTest : public CInGameState {
+public:
+    void OnEnter() override { Heard.push_back("enter " + Object().Name); }
+    void OnExit() override { Heard.push_back("exit " + Object().Name); }
+    void Ring() { Heard.push_back("ring"); }
+};
+} // namespace
+DESCRIBE(Fielders)
+DESCRIBE(PhaseOfTest)
+
+class Hub : public Play {
+protected:
+    Ref<CGameModuleHandler> TheHub;
+    void SetUp() override {
+        Play::SetUp();
+        Heard.clear();
+        TheHub = SceneObject::Create("hub")->Add<CGameModuleHandler>();
+    }
+    static Lines Take() { return std::exchange(Heard, {}); }
+    bool HasLogged(std::string_view text) const {
+        return std::any_of(Logged.begin(), Logged.end(), [&](auto& line) { return line.find(text) != std::string::npos; });
+    }
+    template <class T> Ref<T> Add(const char* name) {
+        const auto handler = SceneObject::Create(name)->Add<T>();
+        TheHub->AddModuleHandlerToList(handler);
+        return handler;
+    }
+    static Ref<PhaseOfTest> AddPhase(Phase id, const char* name) {
+        const auto phase = SceneObject::Create(name)->Add<PhaseOfTest>();
+        phase->m_stateEvent = id;
+        return phase;
+    }
+};
+
+TEST_F(Hub, StartsItsHandlersOneFrameApart) {
+    for (const char* name : {"first", "second"}) Add<Fielders>(name);
+    TheHub->DoStart();
+    TheHub->Run(TheHub->SetupAllModuleHandler());
+    TheHub->GameUpdate(0.1f);
+    EXPECT_EQ(Take(), (Lines{"first starts", "first ticks"}));
+    Frames(1);
+    TheHub->GameUpdate(0.1f);
+    EXPECT_EQ(Take(), (Lines{"second starts", "first ticks", "second ticks"}));
+    TheHub->DestroyModuleHandler(CBaseModuleHandler::EModuleHandler::FieldingModule); // the first of its kind
+    TheHub->GameUpdate(0.1f);
+    EXPECT_EQ(Take(), (Lines{"first stops", "second ticks"}));
+    TheHub->DoStop();
+    EXPECT_EQ(Take(), Lines{"second stops"});
+    EXPECT_TRUE(TheHub->ModuleHandlersList().empty());
+}
+
+TEST_F(Hub, FindsHandlersByTypeAndForgetsTheDestroyed) {
+    EXPECT_FALSE(TheHub->FieldingModuleHandler());
+    EXPECT_TRUE(HasLogged("Module Handler not Found!"));
+    const auto first = Add<Fielders>("first"), second = Add<Fielders>("second");
+    EXPECT_EQ(TheHub->FieldingModuleHandler(), Ref<CFieldingModuleHandler>(first));
+    EXPECT_FALSE(TheHub->BowlingModuleHandler());
+    DestroyNow(&first->Object());
+    EXPECT_EQ(TheHub->ModuleHandlersList().size(), 1u);
+    EXPECT_EQ(TheHub->FieldingModuleHandler(), Ref<CFieldingModuleHandler>(second));
+}
+
+TEST_F(Hub, RunsThePhasesOfAMatch) {
+    const auto match = Add<CInGameModuleHandler>("match");
+    match->m_InGameFSM = SceneObject::Create("phases")->Add<CInGameFSM>();
+    const auto batting = AddPhase(Phase::BattingEntryState, "batting"),
+               between = AddPhase(Phase::BeforeResetForNextBall, "between");
+    AddPhase(Phase::BattingEntryState, "late"); // the first keeps the id
+    match->DoStart();
+    TheHub->InGameChangeStateTo(Phase::BattingEntryState);
+    TheHub->InGameChangeStateTo(Phase::BattingEntryState);
+    TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall);
+    TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall); // one ball ends once
+    EXPECT_EQ(Take(), (Lines{"enter batting", "exit batting", "enter batting", "exit batting", "enter between"}));
+    try {
+        TheHub->InGameChangeStateTo(Phase::WeatherReportState);
+        ADD_FAILURE() << "a phase that nobody has was entered";
+    } catch (const std::exception& error) {
+        EXPECT_EQ(std::string(error.what()).find("No such state found: 'WeatherReportState' in FSM: '"), 0u);
+    }
+    EXPECT_EQ(match->m_InGameFSM->GetCurrentState(), Ref<CInGameState>(between));
+    EXPECT_EQ(match->m_InGameFSM->m_previousInGameState, Ref<CInGameState>(batting));
+
+    batting->Invoke(&PhaseOfTest::Ring, 0.1f);
+    match->DoStop(); // nothing of the match rings after its end
+    Pass(0.5f);
+    EXPECT_EQ(Take(), Lines{});
+}
+
+TEST_F(Hub, WaitsForAStadiumToTurn) {
+    Add<CInGameModuleHandler>("match");
+    TheHub->OverComplete();
+    EXPECT_TRUE(HasLogged("There is no stadium to turn yet"));
+}
