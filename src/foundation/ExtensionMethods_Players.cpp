@@ -1,6 +1,7 @@
 #include "foundation/ExtensionMethods_Players.h"
 #include "data/DataManager.h"
 #include "foundation/DebugUtils.h"
+#include "modes/CCareerModeMatchDataVO.h"
 #include "platform/core/Chance.h"
 #include "platform/storage/Storage.h"
 
@@ -119,6 +120,16 @@ std::vector<int> GetAIPlaying11(int AITeamId, const std::vector<int>& userTeamPl
     return Complete(FilterPlayers(players, count(Type::WicketKeeper), count(Type::AllRounder), count(Type::Batsman),
                                   count(Type::Bowler), false),
                     players);
+}
+
+void SortPlaying11(CCareerModeMatchDataVO& careerModeTeamData) {
+    using enum CQBModelPlayer_EPlayerType;
+    const auto place = [](const CCareerModeTeamDataVO& line) {
+        constexpr std::array order{Batsman, WicketKeeper, AllRounder, Bowler};
+        const auto kind = std::ranges::find(order, line.m_ModelPlayer->PlayerType) - order.begin();
+        return std::pair(kind, -line.m_ModelPlayer->m_PlayerAttributes.CalculateOverallScore());
+    };
+    std::ranges::stable_sort(careerModeTeamData.m_TeamData, {}, place);
 }
 
 std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerData) {

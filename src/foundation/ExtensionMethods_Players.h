@@ -4,6 +4,7 @@
 #include "data/QWPlayerData.h"
 
 class QWTeamData;
+struct CCareerModeMatchDataVO;
 
 namespace ExtensionMethods {
 std::vector<int> GetUsersInitialPlaying11(const QWTeamData& teamData); // in batting order
@@ -12,6 +13,7 @@ std::vector<int> FilterPlayers(const QWPlayerDataList& players, int noOfWicketKe
                                int noOfBowler, bool getRandom);
 QWPlayerDataList PickFromPredefinedOrder(const QWPlayerDataList& players, int startOrder, int endOrder);
 std::vector<int> PickSomeInRandomOrder(std::vector<int> someTypes, int maxCount);
+void SortPlaying11(CCareerModeMatchDataVO& careerModeTeamData); // batsmen first, the best of each kind before the others
 std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerData);
 CPlayerAttributes RetrievePlayerAttributeBasedOnUpgradeValues(const CQBModelPlayer& player);
 CPlayerAttributes RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(const CQBModelPlayer& player,

@@ -7,6 +7,8 @@
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include <filesystem>
+#include <fstream>
 
 using namespace Tavmo::Framework::PlatformServices;
 
@@ -156,4 +158,13 @@ TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
     PlatformServices::Instance()->SetUserData("progress", "new");
     Pass(0.5f);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "new");
+}
+
+TEST_F(Accounts, DamagedOnesAreSetAside) {
+    std::filesystem::create_directories(DataFolder::Place());
+    std::ofstream(DataFolder::Place() + "/backend.sqlite") << std::string(4000, 'x');
+    StartGame();
+    ASSERT_EQ(SignIn(), true);
+    EXPECT_EQ(Coins(), 25000);
+    EXPECT_EQ(std::filesystem::file_size(DataFolder::Place() + "/backend.sqlite.damaged"), 4000u);
 }

@@ -40,7 +40,9 @@ struct Refusal { // ends a request: its transaction is taken back
 class Database {
 public:
     explicit Database(const std::string& file) {
-        if (sqlite3_open(file.c_str(), &Handle) != SQLITE_OK) throw Refusal{"Unavailable", sqlite3_errmsg(Handle)};
+        const int state = sqlite3_open(file.c_str(), &Handle);
+        Held.reset(Handle);
+        if (state != SQLITE_OK) throw Failure();
         sqlite3_busy_timeout(Handle, 2000);
         for (const char* statement :
              {"PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
@@ -54,15 +56,25 @@ public:
               "CREATE TABLE IF NOT EXISTS events(account TEXT, time INTEGER, name TEXT, body TEXT)"})
             Run(statement);
     }
-    ~Database() { sqlite3_close(Handle); }
+    // One that cannot be read is set aside: the game goes on, and nothing is deleted.
+    static std::unique_ptr<Database> OpenAt(const std::string& file) {
+        try {
+            return std::make_unique<Database>(file);
+        } catch (const Refusal& refusal) {
+            if (refusal.Error != Damaged) throw;
+            std::error_code ignored;
+            for (const char* part : {"", "-wal", "-shm"}) fs::rename(file + part, file + ".damaged" + part, ignored);
+            Log::Write(LogLevel::Warning, "This device's accounts cannot be read; they are kept as " + file + ".damaged");
+            return std::make_unique<Database>(file);
+        }
+    }
 
     using Value = std::variant<std::nullptr_t, int64_t, std::string>;
     // Every row's columns as texts; absent ones as nothing.
     using Row = std::vector<std::optional<std::string>>;
     std::vector<Row> Run(const std::string& text, const std::vector<Value>& values = {}) {
         sqlite3_stmt* statement = nullptr;
-        if (sqlite3_prepare_v2(Handle, text.c_str(), -1, &statement, nullptr) != SQLITE_OK)
-            throw Refusal{"Unavailable", sqlite3_errmsg(Handle)};
+        if (sqlite3_prepare_v2(Handle, text.c_str(), -1, &statement, nullptr) != SQLITE_OK) throw Failure();
         const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> held(statement, &sqlite3_finalize);
         for (int i = 0; i < static_cast<int>(values.size()); ++i) {
             if (const auto* number = std::get_if<int64_t>(&values[static_cast<size_t>(i)]))
@@ -82,12 +94,21 @@ public:
                                    : std::nullopt);
             }
         }
-        if (state != SQLITE_DONE) throw Refusal{"Unavailable", sqlite3_errmsg(Handle)};
+        if (state != SQLITE_DONE) throw Failure();
         return rows;
     }
     int Changes() const { return sqlite3_changes(Handle); }
 
 private:
+    static constexpr const char* Damaged = "Damaged";
+    Refusal Failure() const {
+        const int code = sqlite3_errcode(Handle);
+        return {code == SQLITE_NOTADB || code == SQLITE_CORRUPT ? Damaged : "Unavailable", sqlite3_errmsg(Handle)};
+    }
+    struct Closing {
+        void operator()(sqlite3* handle) const { sqlite3_close(handle); }
+    };
+    std::unique_ptr<sqlite3, Closing> Held;
     sqlite3* Handle = nullptr;
 };
 
@@ -270,7 +291,7 @@ private:
             Place = DataFolder::Place();
             std::error_code ignored;
             fs::create_directories(Place, ignored);
-            Opened = std::make_unique<Database>(Place + "/backend.sqlite");
+            Opened = Database::OpenAt(Place + "/backend.sqlite");
         }
         return *Opened;
     }
