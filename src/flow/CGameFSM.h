@@ -338,9 +338,6 @@ public:
     void onQuickMatchBackClick() { ChangeStateToMainMenu(); }
     void onTestMatchBackClick() { ChangeStateToMainMenu(); }
     void OnCommentatorSelectionBackClick() { ChangeStateToMainMenu(); }
-    void QuickMatcheBackButtonPressed() { ChangeStateToMainMenu(); }
-    void OnPracticeSettingsBackClicked();
-    void OnInfoClicked();
     void DisplayTeamSelectionPage();
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
@@ -348,6 +345,41 @@ public:
     void ShowLoginBtns();
     void LoginDoneOrSkip();
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
+
+    // CGameFSM_Buttons.cpp: buttons of simple pages
+    void TeamSelectionCallBack() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+    void SkipKeyPressed() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+    void OnProfileBuyMoreClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+    void OnProfileViewPlayersClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+    void TournamentSelectionCallback() { TransitionTo(StateEvents::FIXTURE_STATE); }
+    void OnContinueVersusScreen() { TransitionTo(StateEvents::TOSS_STATE); }
+    void OnHomeTeamSelectBackClick() { TransitionTo(StateEvents::QUICKMATCH_MAIN_MENU_STATE); }
+    void BackButtonClicked() { ChangeStateToMainMenu(); }
+    void QuickMatcheBackButtonPressed() { ChangeStateToMainMenu(); }
+    void MultiplayerBackKeyPressed() { ChangeStateToMainMenu(); }
+    void DailyObjectiveBackKeyPressed() { ChangeStateToMainMenu(); }
+    void CardDeckmanagementBackButtonClicked() { ChangeStateToMainMenu(); }
+    void OnMailBoxClicked() { Press(); }
+    void OnOptionsButtonClicked() { Press(); }
+    void OnSimulateButtonClicked() { Press(); }
+    void OnLeaderBoardButtonsClicked() { Press(); }
+    void OnSyncClicked() {} // the network that it asked is gone
+    void OnSettingsClicked();
+    void OnInfoClicked();
+    void OnAchievementsClicked();
+    void OnLeaderBoardClicked();
+    void OpenProfilePageClicked();
+    void OnSettingsButtonBack();
+    void OnMultiplayerBackButtonClick();
+    void TeamSelectionBackButtonClicked();
+    void TeamSelectionBackCallBack();
+    void OnPracticeSettingsBackClicked();
+    void OnPracticeSettingsNextClicked();
+    void TournamentSelectionBackButtonClickCallBack();
+    void TeamManagementBackButtonClickCallBack();
+    void StoreOnBackButtonClickedCallback();
+    void OnProfilePageBackClicked();
+    void OnLeaderBoardBackClicked();
 
     // CGameFSM_Queries.cpp: small questions that the whole game asks
     bool IsMultiplayerGame() const;        // online
@@ -594,7 +626,8 @@ protected:
     void OnDestroy() override;
 
 private:
-    void Open(StateEvents screen); // remembers where it was opened
+    void Open(StateEvents screen);                      // remembers where it was opened
+    void Press(std::optional<StateEvents> screen = {}); // with the button's sound
     void ShowConnectionDialog(std::function<void()> retry);
     void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
     void OpenGate();

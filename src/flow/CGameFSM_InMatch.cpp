@@ -1,6 +1,7 @@
 // Small decisions and actions during a match.
 #include "flow/CGameFSM.h"
 #include "match/GameplayManager.h"
+#include "presentation/CGameSoundManager.h"
 
 CSFX_Type CGameFSM::lastplayed{};
 
@@ -31,8 +32,12 @@ bool CGameFSM::IsWicketOnLastBall() const {
     NOT_BUILT();
     return {};
 }
-void CGameFSM::PlayIngameEventSounds(CSFX_Type, float, float, bool) { NOT_BUILT(); }
-void CGameFSM::PlayIngameEventSounds(CSFX_Type, float, float, float, bool) { NOT_BUILT(); }
+void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float volume, float pitch, bool shouldMuteOnReplay) {
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(sound, volume, pitch, shouldMuteOnReplay);
+}
+void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float x, float y, float z, bool shouldMuteOnReplay) {
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(sound, Vec3(x, y, z), shouldMuteOnReplay);
+}
 void CGameFSM::KeepBowlerAwayFromUmpire() { NOT_BUILT(); }
 void CGameFSM::ResetBowlerToBowlingPosition() { NOT_BUILT(); }
 void CGameFSM::KeepBatsmanAwayFromUmpire() { NOT_BUILT(); }

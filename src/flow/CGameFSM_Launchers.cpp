@@ -1,6 +1,7 @@
 // What the menu calls when the player picks a mode: a match that waits is resumed, otherwise the mode's first screen opens.
 #include "data/CGameSettings.h"
 #include "data/SerializedSave.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/storage/Storage.h"
@@ -63,8 +64,15 @@ void CGameFSM::OnMatchDataSaveComplete() {
 }
 
 void CGameFSM::ShowReplenishPopup(int playerId) {
-    if (CGameSettings::GetUserCurrency() < CGameSettings::GetPlayerFTMoney(playerId))
-        return VQ_UIManager::Instance()->ShowPage(Page::INSUFFICIENT_COINS);
-    Replenish(playerId);
-    if (CNetworkManager::Instance()) CNetworkManager::Instance()->cancelNotificationForID(playerId);
+    const int price = CGameSettings::GetPlayerFTMoney(playerId);
+    if (CGameSettings::GetUserCurrency() < price) return VQ_UIManager::Instance()->ShowPage(Page::INSUFFICIENT_COINS);
+    const auto replenish = [playerId](bool isPaid) {
+        if (!isPaid || !S_FSM) return;
+        S_FSM->Replenish(playerId);
+        if (CNetworkManager::Instance()) CNetworkManager::Instance()->cancelNotificationForID(playerId);
+    };
+    if (price > 0 && ZRTCurrency::Instance())
+        ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, price, replenish);
+    else
+        replenish(true);
 }

@@ -82,14 +82,6 @@ void CGameFSM::ChangeToStore() {
     });
 }
 
-void CGameFSM::OnPracticeSettingsBackClicked() {
-    MenuSounds::Button();
-    TransitionTo(QUICKMATCH_MAIN_MENU_STATE);
-}
-void CGameFSM::OnInfoClicked() {
-    MenuSounds::Button();
-    TransitionTo(CREDITS_AND_INFO_STATE);
-}
 void CGameFSM::DisplayTeamSelectionPage() {
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(Page::TEAM_SELECTION_PAGE);

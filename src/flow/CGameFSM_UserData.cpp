@@ -62,7 +62,11 @@ void CGameFSM::SetUserProfile(const JSON& document) {
             m_UserOnlyBatsFavTeamsId = CUtilities::ParseWhole<int>(text);
             Preferences::Set("UserOnlyBatsFavTeamsId", UserOnlyBatsFavTeamsId());
         }};
-    for (size_t i = 0; i < std::min(values.size(), places.size()); ++i) places[i](values[i]); // a bad one ends the reading
+    for (size_t i = 0; i < std::min(values.size(), places.size()); ++i) try {
+            places[i](values[i]);
+        } catch (const std::exception& error) { // a bad one keeps what was there
+            DebugUtils::Error("The stored profile, value " + std::to_string(i) + ": " + error.what());
+        }
 }
 
 void CGameFSM::ApplyUserDataRecords(const JSON& document) {
