@@ -22,31 +22,30 @@ void Wear(SceneObject& figure, const std::string& slot, const std::string& key) 
     renderer->SetEnabled(true);
 }
 
-Ref<SceneObject> Dress(const SheetFigure& given, Ref<SceneObject> parent) {
-    const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), parent);
+} // namespace
+
+void Dress(SceneObject& figure, const SheetFigure& given) {
     const std::string side = given.Side.empty() ? "india" : given.Side, head = given.Head.empty() ? "head_asian_01" : given.Head;
     const bool isBatsman = given.Role == "Batsman", isKeeper = given.Role == "Keeper", isUmpire = given.Role == "Umpire";
     const std::string who = isBatsman ? "AssetsBatsman" : isKeeper ? "AssetsWicketKeeper" : isUmpire ? "AssetsUmpire" : "AssetsBowler";
-    Wear(*figure, "Body", who + "Bodybody_01_" + side);
-    Wear(*figure, "Head", who + "Head" + head);
-    Wear(*figure, "Shoes", who + "Shoesshoes_01");
-    if (!isUmpire) Wear(*figure, "Number", who + "JerseyNumber_" + std::to_string(given.Number));
+    Wear(figure, "Body", who + "Bodybody_01_" + side);
+    Wear(figure, "Head", who + "Head" + head);
+    Wear(figure, "Shoes", who + "Shoesshoes_01");
+    if (!isUmpire) Wear(figure, "Number", who + "JerseyNumber_" + std::to_string(given.Number));
     if (isBatsman || isKeeper) {
-        Wear(*figure, "Gloves", who + "Glovesgloves_01");
-        Wear(*figure, "Pads", isBatsman ? who + "Padpad_" + side : who + "Padpad_01_" + side);
+        Wear(figure, "Gloves", who + "Glovesgloves_01");
+        Wear(figure, "Pads", isBatsman ? who + "Padpad_" + side : who + "Padpad_01_" + side);
     }
     if (isBatsman) {
-        Wear(*figure, "Helmet", who + "Helmethelmet_" + side);
-        auto bat = SceneObject::Create("Bat", figure->Find(given.Mirrored ? "LeftGrip" : "RightGrip"));
+        Wear(figure, "Helmet", who + "Helmethelmet_" + side);
+        auto bat = SceneObject::Create("Bat", figure.Find(given.Mirrored ? "LeftGrip" : "RightGrip"));
         bat->SetLocalPosition(Vec3(0));
         bat->SetLocalRotation(Quat(1, 0, 0, 0));
         bat->Add<Renderer>();
-        Wear(*figure, "Bat", who + "Batbat_01");
+        Wear(figure, "Bat", who + "Batbat_01");
     }
-    if (isKeeper || isUmpire || given.Role == "Fielder") Wear(*figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
-    return figure;
+    if (isKeeper || isUmpire || given.Role == "Fielder") Wear(figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
 }
-} // namespace
 
 void AnimationSheet::Start() {
     Scenery::Sky = Load<Material>("materials/sky-day");
@@ -58,7 +57,8 @@ void AnimationSheet::Start() {
         ground->Materials = {Load<Material>("materials/grass")};
     }
     for (size_t i = 0; i < Figures.size(); ++i) {
-        const auto figure = Dress(Figures[i], &Object());
+        const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), &Object());
+        Dress(*figure, Figures[i]);
         const int column = static_cast<int>(i) % Columns, row = static_cast<int>(i) / Columns;
         const float x = (static_cast<float>(column) - static_cast<float>(Columns - 1) / 2) * Across, away = static_cast<float>(row) * Down;
         figure->SetLocalPosition(Flat ? Vec3(x, -away, 0) : Vec3(x, 0, away));

@@ -11,6 +11,8 @@ struct SheetFigure {
     bool Mirrored = false;    // left-handed
     bool Plays = false;       // goes on moving
 };
+void Dress(SceneObject& figure, const SheetFigure& given); // a copy of templates/Figure
+
 class AnimationSheet : public Behaviour {
 public:
     std::vector<SheetFigure> Figures;

@@ -1,0 +1,132 @@
+#include "devtools/oneball/DemoBall.h"
+
+#include "platform/animation/Animator.h"
+#include "platform/audio/Audio.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/MeshBuilder.h"
+
+DESCRIBE(DemoBall, OnGround, OnBat, OnStumps)
+DESCRIBE(DemoStumps)
+DESCRIBE(DemoRope)
+
+namespace {
+constexpr float Radius = 0.036f, Gravity = 9.81f;
+
+// The points of one flight after its start, one for each fixed step, its end included.
+void AddFlight(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
+    const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)), seconds = steps * Time::FixedStep;
+    const float climb = (to.y - from.y) / seconds + Gravity * seconds / 2;
+    for (float step = 1; step <= steps; ++step) {
+        const float t = step * Time::FixedStep;
+        Vec3 point = Lerp(from, to, step / steps);
+        point.y = from.y + climb * t - Gravity * t * t / 2;
+        path.push_back(point);
+    }
+}
+
+std::shared_ptr<Material> Shiny(float gloss) {
+    const auto material = std::make_shared<Material>("Lit");
+    material->Set("_Gloss", gloss);
+    return material;
+}
+} // namespace
+
+void DemoBall::Awake() {
+    MeshBuilder mesh;
+    mesh.Sphere(Vec3(0), Radius, {0.62f, 0.05f, 0.06f}, 20);
+    for (const float side : {-0.006f, 0.0f, 0.006f}) mesh.Lathe({{Radius + 0.0006f, side - 0.0012f}, {Radius + 0.0006f, side + 0.0012f}}, {0.95f, 0.92f, 0.85f}, 24);
+    const auto renderer = SceneObject::Create("Seen", &Object())->Add<Renderer>();
+    renderer->Shape = mesh.Finish();
+    renderer->Materials = {Shiny(0.7f)};
+    Seen = &renderer->Object();
+}
+
+// From far away it is drawn larger, or nobody could follow it.
+void DemoBall::LateUpdate() {
+    if (const auto camera = Camera::Main())
+        Seen->SetLocalScale(Vec3(std::clamp(glm::distance(camera->Object().Position(), Object().Position()) / 16, 1.0f, 6.0f)));
+}
+
+void DemoBall::Hold(Ref<SceneObject> hand) {
+    Path.clear();
+    Next = 0;
+    Object().Get<Body>()->SetKinematic(true);
+    Object().Get<Trail>()->SetEnabled(false);
+    Object().SetParent(hand, Keep::Local);
+    Object().SetLocalPosition({0.02f, -0.05f, 0.035f});
+}
+
+void DemoBall::Bowl(Vec3 bounce, Vec3 meet, float speed) {
+    Object().SetParent({});
+    Object().Get<Trail>()->SetEnabled(true);
+    Path.clear();
+    Next = 0;
+    bounce.y = Radius;
+    AddFlight(Path, Object().Position(), bounce, speed);
+    const Vec3 up = Path.back();
+    AddFlight(Path, up, meet, speed * 0.88f);
+    Meeting = Path.size();
+    const Vec3 step = Path[Meeting - 1] - Path[Meeting - 2]; // and on, if nobody hits it
+    for (int i = 1; i <= 20; ++i) {
+        Vec3 point = Path[Meeting - 1] + step * static_cast<float>(i);
+        point.y = std::max(Radius, point.y - Gravity * Time::FixedStep * Time::FixedStep * static_cast<float>(i * (i + 1)) / 2);
+        Path.push_back(point);
+    }
+}
+
+float DemoBall::SecondsLeft() const {
+    return Path.empty() || Next >= Meeting ? -1 : static_cast<float>(Meeting - Next) * Time::FixedStep;
+}
+
+void DemoBall::FixedUpdate() {
+    if (Next < Path.size()) Object().SetPosition(Path[Next++]);
+}
+
+void DemoBall::Fly(Vec3 velocity) {
+    const auto body = Object().Get<Body>();
+    Object().SetPosition(Path[Meeting - 1]); // in this step it has gone on behind the bat
+    Path.clear();
+    Bounced = false;
+    body->SetKinematic(false);
+    body->AddVelocity(velocity);
+}
+
+void DemoBall::OnTriggerEnter(Collider& other) {
+    if (Path.empty()) return; // it lies in a hand, or has been hit
+    if (other.Object().Layer == LayerNamed("Bat")) {
+        Sound(OnBat);
+        HitsBat();
+    } else if (const auto stumps = other.Object().Get<DemoStumps>()) {
+        Sound(OnStumps);
+        stumps->Fall();
+        HitsStumps();
+    }
+}
+
+void DemoBall::OnCollision(Collider&) {
+    Bounced = true;
+    Sound(OnGround);
+}
+
+void DemoBall::Sound(const std::shared_ptr<const AudioClip>& clip) {
+    const auto source = Object().Get<AudioSource>();
+    source->Sound = clip;
+    source->Play();
+}
+
+void DemoStumps::Awake() {
+    const auto add = [&](const char* name, Vec3 place, MeshBuilder mesh) {
+        const auto renderer = SceneObject::Create(name, &Object())->Add<Renderer>();
+        renderer->Object().SetLocalPosition(place);
+        renderer->Shape = mesh.Finish();
+        renderer->Materials = {Shiny(0.35f)};
+    };
+    const Colour ash{0.93f, 0.8f, 0.52f};
+    MeshBuilder stump, bail;
+    stump.Lathe({{0, 0}, {0.019f, 0.0f}, {0.019f, 0.69f}, {0.012f, 0.71f}, {0, 0.71f}}, ash, 14);
+    bail.Cylinder({-0.05f, 0, 0}, {0.05f, 0, 0}, 0.009f, ash, 8);
+    for (const auto& [name, x] : {std::pair{"OffStump", -0.095f}, std::pair{"MiddleStump", 0.0f}, std::pair{"LegStump", 0.095f}}) add(name, {x, 0, 0}, stump);
+    for (const auto& [name, x] : {std::pair{"OffBail", -0.048f}, std::pair{"LegBail", 0.048f}}) add(name, {x, 0.715f, 0}, bail);
+}
+void DemoStumps::Stand() { Object().Get<Animator>()->Rebind(); }
+void DemoStumps::Fall() { Object().Get<Animator>()->SetTrigger("ST_bStrikerBowled"); }

@@ -1,0 +1,102 @@
+#include "devtools/oneball/DemoMatch.h"
+
+#include "devtools/oneball/DemoBall.h"
+#include "devtools/oneball/DemoCamera.h"
+#include "devtools/oneball/DemoPlayers.h"
+#include "platform/animation/Animator.h"
+#include "platform/audio/Audio.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/rendering/Rendering.h"
+
+DESCRIBE(DemoMatch, Ball, Bowler, Batsman, Umpire, Stumps, Rope, View, Score, Pace, Result, Mark, Cheer)
+DESCRIBE_ACTIONS(DemoMatch, Swing, PlayItself, SetPace)
+
+void DemoMatch::Awake() { Scenery::SetQuality(std::max(Scenery::Quality(), 2)); } // people without shadows would float
+
+void DemoMatch::Start() {
+    Bowler->Released.Add(this, [this] { Bowl(); });
+    Ball->HitsBat.Add(this, [this] { Hit(); });
+    Ball->HitsStumps.Add(this, [this] { End("BOWLED", 0, "UM_tumpire_out"); });
+    Rope->Crossed.Add(this, [this] {
+        const bool isFour = Ball->HasBounced();
+        End(isFour ? "FOUR" : "SIX", isFour ? 4 : 6, isFour ? "UM_tumpire_four" : "UM_tumpire_six");
+    });
+    ShowScore();
+    Run(Play());
+}
+
+Routine DemoMatch::Play() {
+    View->Arrive();
+    for (;;) {
+        Bowler->TakeGuard();
+        Batsman->TakeGuard();
+        Stumps->Stand();
+        HasSwung = HasEnded = false;
+        Intended = Balls == 0 ? 0.12f : Chance::Shared().Between(-0.6f, 0.6f);
+        co_await Seconds(Balls == 0 ? 3.6f : 1.2f);
+        Bowler->RunUp();
+        co_await Until([this] { return HasEnded; });
+        co_await Seconds(3);
+        View->Wait();
+    }
+}
+
+void DemoMatch::Bowl() {
+    const Vec3 meet = Batsman->Meets();
+    Ball->Bowl({meet.x - 0.12f, 0, meet.z - 5.6f}, meet, Speed / 3.6f);
+}
+
+void DemoMatch::Update() {
+    const float left = Ball->SecondsLeft();
+    if (PlaysItself && left >= 0 && left <= DemoBatsman::BestSeconds + Intended * 0.15f) Swing();
+}
+
+void DemoMatch::Swing() {
+    const float left = Ball->SecondsLeft();
+    if (HasSwung || left < 0) return;
+    HasSwung = true;
+    Early = std::clamp((left - DemoBatsman::BestSeconds) / 0.15f, -1.0f, 1.0f);
+    Mark->AnchorMin.x = Mark->AnchorMax.x = 0.5f - Early * 0.45f;
+    Batsman->Swing(left);
+}
+
+void DemoMatch::Hit() {
+    const float power = 40 - 14 * std::abs(Early), lift = 24 - 14 * std::abs(Early);
+    Ball->Fly(FromEuler({-lift, 180 - 55 * Early, 0}) * Vec3(0, 0, power)); // early to leg, late to the off side
+    View->Follow();
+    Delay(&Object(), 9, [this, ball = Balls] {
+        if (!HasEnded && ball == Balls) End("FIELDED", 1, "UM_tumpire_alert");
+    });
+}
+
+void DemoMatch::End(const std::string& result, int runs, const char* signal) {
+    if (HasEnded) return;
+    HasEnded = true;
+    ++Balls;
+    Runs += runs;
+    if (runs == 0) ++Wickets;
+    ShowScore();
+    Umpire->Object().Get<Animator>()->SetTrigger(signal);
+    const auto crowd = Object().Get<AudioSource>();
+    crowd->Sound = Cheer;
+    crowd->Play();
+    Result->Text = result;
+    const Ref<Group> shown = Result->Object().Get<Group>();
+    TweenValue<float>(&Object(), 0, 1, 0.25f, [shown](float t) {
+        shown->Alpha = t;
+        shown->Object().SetLocalScale(Vec3(1.6f - 0.6f * t));
+    }).Eased(Ease::OutSine);
+    TweenValue<float>(&Object(), 1, 0, 0.5f, [shown](float t) { shown->Alpha = t; }).After(2.2f);
+}
+
+void DemoMatch::SetPace(float kilometresAnHour) {
+    Speed = kilometresAnHour;
+    ShowScore();
+}
+
+void DemoMatch::ShowScore() {
+    Score->Text = std::to_string(Runs) + "/" + std::to_string(Wickets) + "  <size=30><color=dim>" + std::to_string(Balls / 6) + "." + std::to_string(Balls % 6) + " OVERS</color></size>";
+    Pace->Text = std::to_string(static_cast<int>(Speed)) + " km/h";
+}

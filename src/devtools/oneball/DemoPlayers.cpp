@@ -1,0 +1,70 @@
+#include "devtools/oneball/DemoPlayers.h"
+
+#include "devtools/oneball/DemoBall.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+#include "presentation/figure/Moments.h"
+
+DESCRIBE(DemoPlayer, Wears, Begins)
+DESCRIBE(DemoBowler, Ball)
+DESCRIBE_ACTIONS(DemoBowler, AnimEventDetachBall)
+DESCRIBE(DemoBatsman)
+DESCRIBE_ACTIONS(DemoBatsman, BallInBatZone)
+
+namespace {
+// The stroke lies between the one to a ball at the body and the one to a wide ball.
+constexpr const char *Stroke = "H3_StraightShot_Loft", *NearClip = "clips/loft_straight 0.05", *WideClip = "clips/loft_straight 0.72";
+constexpr float Reach = 0.35f;
+} // namespace
+
+void DemoPlayer::Awake() {
+    Dress(Object(), Wears);
+    Mark = Object().Position();
+    Turn = Object().Rotation();
+}
+
+void DemoPlayer::TakeGuard() {
+    Object().SetPosition(Mark);
+    Object().SetRotation(Turn);
+    Body()->Speed = 1;
+    Body()->Play(Begins);
+}
+
+void DemoBowler::TakeGuard() {
+    DemoPlayer::TakeGuard();
+    Ball->Hold(Object().Find("RightFingers"));
+}
+void DemoBowler::RunUp() { Body()->SetTrigger("BL_tFastBowler_Right"); }
+
+void DemoBatsman::Awake() {
+    DemoPlayer::Awake();
+    const auto bat = Object().Find("Bat");
+    bat->Layer = LayerNamed("Bat");
+    const auto blade = bat->Add<BoxCollider>();
+    blade->Centre = {0, -0.42f, 0};
+    blade->Size = {0.12f, 0.6f, 0.1f};
+    blade->IsTrigger = true;
+}
+
+void DemoBatsman::TakeGuard() {
+    DemoPlayer::TakeGuard();
+    Body()->SetFloat("BT_BlendTreeWeight", Reach);
+}
+
+Vec3 DemoBatsman::Meets() const {
+    const auto place = [](const char* name) {
+        const auto clip = Load<Clip>(name);
+        return PlaceInClip(*clip, FrameOf(*clip, "BallInBatZone"), Bone::RightGrip, SweetSpot);
+    };
+    return Vec3(Object().LocalToWorld() * Vec4(Lerp(place(NearClip), place(WideClip), Reach), 1));
+}
+
+void DemoBatsman::Swing(float secondsLeft) {
+    const auto clip = Load<Clip>(NearClip);
+    const float down = FrameOf(*clip, "BallInBatZone") / Clip::FramesPerSecond;
+    Body()->Speed = down / std::clamp(secondsLeft, 0.2f, 0.55f); // far too early or too late he misses
+    Body()->Play(Stroke);
+}
+
+void DemoBatsman::BallInBatZone() { Body()->Speed = 1; }

@@ -1,0 +1,98 @@
+// The engine's example is played from beginning to end: what moves, meets, sounds and is touched works together.
+#include <sys/wait.h>
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include "Play.h"
+#include "devtools/oneball/DemoBall.h"
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Scenes.h"
+#include "platform/interface/Interface.h"
+
+class OneBall : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Open("scenes/OneBall");
+    }
+    static std::string Score() { return FindByName("Score")->Get<Label>()->Text; }
+    static bool Begins(const std::string& score) { return Score().starts_with(score + " "); }
+    static Ref<DemoBall> Ball() { return FindFirst<DemoBall>(); }
+};
+
+TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
+    const auto hand = FindByName("Bowler")->Find("RightFingers");
+    Vec3 held{0};
+    ASSERT_TRUE(Wait([&] {
+        if (Ball()->Object().Parent() == hand) held = Ball()->Object().Position();
+        return Ball()->SecondsLeft() > 0;
+    }));
+    EXPECT_LT(glm::distance(held, Ball()->Object().Position()), 1.5f); // no further than it flies in a frame or two
+    EXPECT_GT(held.y, 1.8f);
+    const auto body = Ball()->Object().Get<Body>();
+    ASSERT_TRUE(Wait([&] { return !body->IsKinematic(); }, 2));
+    EXPECT_LT(body->Velocity.z, -15); // back over the bowler
+    EXPECT_TRUE(Wait([] { return Begins("6/0"); }, 8)) << Score();
+}
+
+TEST_F(OneBall, WhoDoesNotTapIsBowled) {
+    Do("tap Switch");
+    EXPECT_TRUE(Wait([] { return Begins("0/1"); }, 20)) << Score();
+}
+
+TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
+    Do("tap Switch");
+    ASSERT_TRUE(Wait([] { return Ball()->SecondsLeft() > 0; }));
+    ASSERT_TRUE(Wait([] { return Ball()->SecondsLeft() < 0.46f; }));
+    Do("tap SWING");
+    EXPECT_TRUE(Wait([] { return !Begins("0/0"); }, 15));
+    EXPECT_FALSE(Begins("0/1"));
+}
+
+namespace {
+// Where everybody stood, all through the first ball and the next one, as a process of its own plays them.
+std::string Played(bool isDrawn) {
+    int ends[2];
+    if (pipe(ends) != 0) return "no pipe";
+    const pid_t child = fork();
+    if (child == 0) {
+        close(ends[0]);
+        std::string told;
+        Options options;
+        options.IsOffscreen = true;
+        options.Width = 160;
+        options.Height = 90;
+        Application::Ask(options);
+        if (isDrawn && !Window::Open()) told = "no window";
+        Chance::Shared().Seed(7);
+        const auto load = Scenes::Load(std::string(CRICKET_TESTS) + "/scenes/OneBall");
+        for (int frame = 0; frame < 1500; ++frame) {
+            Application::StepFrame();
+            if (frame % 25 || !load.IsDone()) continue;
+            for (const char* name : {"Ball", "Bowler", "Batsman", "Umpire"}) {
+                const auto object = FindByName(name), hand = object->Find("RightHand");
+                const Vec3 place = (hand ? hand : object)->Position();
+                told += fmt::format("{} {} {}\n", place.x, place.y, place.z);
+            }
+            told += FindByName("Score")->Get<Label>()->Text + "\n";
+        }
+        [[maybe_unused]] const auto written = write(ends[1], told.data(), told.size());
+        _exit(0);
+    }
+    close(ends[1]);
+    std::string told;
+    std::array<char, 4096> piece;
+    for (ssize_t count; (count = read(ends[0], piece.data(), piece.size())) > 0;) told.append(piece.data(), static_cast<size_t>(count));
+    close(ends[0]);
+    waitpid(child, nullptr, 0);
+    return told;
+}
+} // namespace
+
+TEST(OneBallTwice, IsTheSameWithAndWithoutAWindow) {
+    const std::string unseen = Played(false), drawn = Played(true);
+    ASSERT_GT(unseen.size(), 1000u);
+    EXPECT_EQ(unseen, drawn);
+}
