@@ -23,7 +23,7 @@ protected:
 };
 
 TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
-    const auto hand = FindByName("Bowler")->Find("RightFingers");
+    const auto hand = FindByName("Bowler")->Find("RightPalm");
     Vec3 held{0};
     ASSERT_TRUE(Wait([&] {
         if (Ball()->Object().Parent() == hand) held = Ball()->Object().Position();
@@ -46,7 +46,7 @@ TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
     Do("tap Switch");
     ASSERT_TRUE(Wait([] { return Ball()->SecondsLeft() > 0; }));
     ASSERT_TRUE(Wait([] { return Ball()->SecondsLeft() < 0.46f; }));
-    Do("tap SWING");
+    Do("tap Swing");
     EXPECT_TRUE(Wait([] { return !Begins("0/0"); }, 15));
     EXPECT_FALSE(Begins("0/1"));
 }
@@ -68,9 +68,9 @@ std::string Played(bool isDrawn) {
         if (isDrawn && !Window::Open()) told = "no window";
         Chance::Shared().Seed(7);
         const auto load = Scenes::Load(std::string(CRICKET_TESTS) + "/scenes/OneBall");
-        for (int frame = 0; frame < 1500; ++frame) {
-            Application::StepFrame();
-            if (frame % 25 || !load.IsDone()) continue;
+        for (int frame = 0; frame < 450; ++frame) {
+            Application::StepFrame(1.0f / 30);
+            if (frame % 15 || !load.IsDone()) continue;
             for (const char* name : {"Ball", "Bowler", "Batsman", "Umpire"}) {
                 const auto object = FindByName(name), hand = object->Find("RightHand");
                 const Vec3 place = (hand ? hand : object)->Position();

@@ -53,7 +53,7 @@ void DemoBall::Hold(Ref<SceneObject> hand) {
     Object().Get<Body>()->SetKinematic(true);
     Object().Get<Trail>()->SetEnabled(false);
     Object().SetParent(hand, Keep::Local);
-    Object().SetLocalPosition({0.02f, -0.05f, 0.035f});
+    Object().SetLocalPosition(Vec3(0));
 }
 
 void DemoBall::Bowl(Vec3 bounce, Vec3 meet, float speed) {

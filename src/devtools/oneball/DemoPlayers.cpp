@@ -33,7 +33,7 @@ void DemoPlayer::TakeGuard() {
 
 void DemoBowler::TakeGuard() {
     DemoPlayer::TakeGuard();
-    Ball->Hold(Object().Find("RightFingers"));
+    Ball->Hold(Object().Find("RightPalm"));
 }
 void DemoBowler::RunUp() { Body()->SetTrigger("BL_tFastBowler_Right"); }
 
