@@ -37,9 +37,18 @@ std::vector<Voice> Leaving;
 bool HasDevice() {
     static const bool has = [] {
         if (Application::Asked().IsOffscreen) return false;
-        ALCdevice* device = alcOpenDevice(nullptr); // open until the program ends
+        ALCdevice* device = alcOpenDevice(nullptr);
         ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
-        if (context && alcMakeContextCurrent(context)) return true;
+        if (context && alcMakeContextCurrent(context)) {
+            std::atexit([] {
+                ALCcontext* open = alcGetCurrentContext();
+                ALCdevice* device = alcGetContextsDevice(open);
+                alcMakeContextCurrent(nullptr);
+                alcDestroyContext(open);
+                alcCloseDevice(device);
+            });
+            return true;
+        }
         Log::Write(LogLevel::Information, "There is no sound device");
         return false;
     }();

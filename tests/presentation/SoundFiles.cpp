@@ -1,0 +1,166 @@
+// The sounds that come with the game: what people would hear at once if it were wrong.
+#include <filesystem>
+
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "platform/audio/Speaker.h"
+#include "platform/core/Describe.h"
+#include "presentation/CBackgroundMusic.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "presentation/MenuSounds.h"
+
+namespace fs = std::filesystem;
+using Sfx = CSFX::Type;
+using Kind = CGameSoundManager::CommentaryType;
+using Event = CGameState_StateEvents;
+
+class SoundFiles : public Play {
+protected:
+    Ref<CGameSoundManager> Manager;
+    Ref<CommentaryManager> Voice;
+    void Enter(Event event) {
+        if (!CGameFSM::S_FSM) {
+            const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
+            CGameFSM::S_FSM = machine;
+            machine->SetEnabled(false); // it only says where the game is
+            machine->CurrentState = machine->Object().Add<CGameState>();
+        }
+        CGameFSM::S_FSM->CurrentState->m_stateEvent = event;
+    }
+    void LoadManager() {
+        const auto fetched = Fetch<SceneObject>("SoundManager");
+        ASSERT_TRUE(Wait([&] { return fetched.IsDone(); }, 1));
+        Instantiate(*fetched.Result());
+        Frames(1);
+        Manager = CGameSoundManager::Instance;
+        Voice = Manager->m_CommentaryManager();
+        for (const std::string& line : Logged) EXPECT_EQ(line.find("There is no"), std::string::npos) << line;
+    }
+    std::set<std::string> Heard() { // without the object's place in the tree
+        std::set<std::string> names;
+        for (const auto& source : FindAll<AudioSource>())
+            if (source->IsPlaying()) names.insert(source->Object().Name);
+        return names;
+    }
+};
+
+TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
+    int count = 0;
+    double bytes = 0;
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(Assets::Folder()) / "sounds")) {
+        if (!entry.is_regular_file()) continue;
+        const std::string name = entry.path().lexically_relative(Assets::Folder()).replace_extension().string();
+        const auto clip = Load<AudioClip>(name);
+        ASSERT_TRUE(clip) << name;
+        int channels = 1, rate = 0;
+        const std::vector<int16_t> samples = ReadSamples(*clip, &channels, &rate);
+        const size_t frames = samples.size() / channels;
+        ASSERT_NEAR(static_cast<double>(frames) / rate, clip->Seconds, 0.001) << name;
+        const auto at = [&](size_t frame) { return samples[frame * channels] / 32768.0; };
+        double peak = 0, power = 0, step = 0;
+        for (size_t i = 0; i < frames; ++i) {
+            peak = std::max(peak, std::abs(at(i)));
+            power += at(i) * at(i);
+            if (i) step = std::max(step, std::abs(at(i) - at(i - 1)));
+        }
+        EXPECT_LT(peak, 0.98) << name << " is cut at the top";
+        EXPECT_GT(peak, 0.04) << name << " cannot be heard";
+        const std::string loops = "sounds/crowd/hum sounds/crowd/lively sounds/crowd/beat sounds/crowd/chant sounds/crowd/horns";
+        if (name.starts_with("sounds/music/") || loops.find(name) != std::string::npos)
+            EXPECT_LT(std::abs(at(0) - at(frames - 1)), step) << name << " clicks where it begins again";
+        else {
+            EXPECT_LT(std::abs(at(0)), 0.02) << name << " begins with a click";
+            EXPECT_LT(std::abs(at(frames - 1)), 0.01) << name << " ends with a click";
+        }
+        if (name.starts_with("sounds/commentary/")) { // each line as loud as the others
+            EXPECT_NEAR(10 * std::log10(power / static_cast<double>(frames)), -19, 4) << name;
+            EXPECT_LT(clip->Seconds, 6) << name;
+        }
+        bytes += static_cast<double>(entry.file_size());
+        ++count;
+    }
+    EXPECT_GT(count, 250);
+    EXPECT_LT(bytes, 30e6);
+}
+
+TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
+    LoadManager();
+    for (int type = 1; type < 130; ++type) {
+        const auto sound = Manager->GetCrowdSound(static_cast<Sfx>(type));
+        ASSERT_TRUE(sound) << NameOf(static_cast<Sfx>(type));
+        EXPECT_TRUE(sound->m_clip && sound->GetAudioSource()) << NameOf(sound->m_Type);
+    }
+    for (int kind = 0; kind < 40; ++kind) {
+        const auto type = static_cast<Kind>(kind);
+        const auto& lists = Voice->m_VarekMoltzCommentries;
+        const auto found = std::find_if(lists.begin(), lists.end(), [&](const auto& data) { return data.m_Type == type; });
+        ASSERT_NE(found, lists.end()) << NameOf(type);
+        EXPECT_GE(found->m_Commentries.size(), 3u) << NameOf(type);
+        const auto isGeneral = [](const Ref<CCommentary>& line) {
+            return line->m_ShotHitRegion == CHitRegionTypes_RegionType::None && line->m_FieldingState == CFieldingState_StateEvents::None &&
+                   line->m_BallPitchingRegion == CGameSettings_eBallPitchingRegion::None;
+        };
+        EXPECT_GE(std::count_if(found->m_Commentries.begin(), found->m_Commentries.end(), isGeneral), 3) << NameOf(type);
+        const bool isReplayed = std::any_of(found->m_Commentries.begin(), found->m_Commentries.end(),
+                                            [](const auto& line) { return line->m_ReplayClip != nullptr; });
+        EXPECT_EQ(isReplayed, CommentaryManager::IsTypeBoundaryOrOut(type)) << NameOf(type);
+    }
+}
+
+TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
+    Enter(Event::GAMEPLAY_STATE);
+    LoadManager();
+    struct Case {
+        const char* Name;
+        Event State;
+        std::function<void()> Happens;
+        std::set<std::string> Sounds;
+        std::string Line; // its kind
+    };
+    const auto cheer = [&] { return NameOf(Manager->m_LastPlayedCrowdSound->m_Type); };
+    const std::vector<Case> cases{
+        {"four", Event::GAMEPLAY_STATE,
+         [&] {
+             Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_hit_ball_GoodShot, Vec3{0.4f, 0.6f, 8.5f});
+             Manager->PlayRandomAvailableLoudCrowdCheer(false);
+             Voice->PlayCommentary(Kind::four);
+         },
+         {"sfx_cricket_inGame_bat_hit_ball_GoodShot", "cheer", "Voice"}, "four"},
+        {"dot ball", Event::GAMEPLAY_STATE,
+         [&] {
+             Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_ball_contact_defend);
+             Voice->PlayCommentary(Kind::dotball);
+         },
+         {"sfx_cricket_inGame_bat_ball_contact_defend", "Voice"}, "dotball"},
+        {"wicket", Event::GAMEPLAY_STATE,
+         [&] {
+             Manager->PlaySound(Sfx::sfx_cricket_inGame_bowled_out_yorker);
+             Manager->PlayRandomAvailableLoudCrowdCheer(false);
+             Voice->PlayCommentary(Kind::bowled);
+         },
+         {"sfx_cricket_inGame_bowled_out_yorker", "cheer", "Voice"}, "bowled"},
+        {"menu", Event::MAINMENU_STATE,
+         [&] {
+             MenuSounds::Button();
+             MenuSounds::PlayMusic();
+             Manager->PlayRandomAvailableLoudCrowdCheer(false);
+             Voice->PlayCommentary(Kind::four);
+         },
+         {"sfx_cricket_zentrabo_button_press1_03", "morning"}, ""}};
+    for (const Case& one : cases) {
+        Enter(one.State);
+        for (const auto& source : FindAll<AudioSource>()) source->Stop();
+        Manager->m_LastPlayedCrowdSound = {};
+        Voice->m_AudioSource->Sound = nullptr;
+        one.Happens();
+        std::set<std::string> expected = one.Sounds;
+        if (expected.erase("cheer")) expected.insert(cheer());
+        EXPECT_EQ(Heard(), expected) << one.Name;
+        std::string line;
+        for (const auto& spoken : FindAll<CCommentary>())
+            if (spoken->m_clip == Voice->m_AudioSource->Sound) line = spoken->Object().Parent()->Name;
+        EXPECT_EQ(line, one.Line) << one.Name;
+    }
+}
