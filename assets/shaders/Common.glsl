@@ -14,7 +14,7 @@ layout(std140) uniform Frame {
     vec4 SkyAmbient;
     vec4 GroundAmbient;
     vec4 FogColour;     // w: 1 with fog
-    vec4 FogRange;      // from, to; how far lamps reach from the ground's middle, 0: everywhere
+    vec4 FogRange;      // from, to; how far lamps reach from the ground's middle, 0: everywhere; their height
     vec4 HelperDirections[3];
     vec4 HelperColours[3];
     vec4 Screen;        // width, height, tier, how many helpers there are
@@ -27,7 +27,7 @@ vec3 ToLinear(vec3 colour) { return colour * colour; }
 vec3 Shine(vec3 world, vec3 normal, float sun) {
     vec3 light = SunColour.rgb * sun;
     for (int i = 0; i < int(Screen.w); ++i) light += HelperColours[i].rgb * max(dot(normal, HelperDirections[i].xyz), 0.0);
-    if (FogRange.z > 0.0) light *= 1.0 - 0.94 * smoothstep(FogRange.z, FogRange.z * 1.6, length(world * vec3(1, 1.5, 1)));
+    if (FogRange.z > 0.0) light *= 1.0 - 0.94 * max(smoothstep(FogRange.z, FogRange.z * 1.35, length(world.xz)), smoothstep(FogRange.w * 0.85, FogRange.w, world.y));
     return light + mix(GroundAmbient.rgb, SkyAmbient.rgb, normal.y * 0.5 + 0.5);
 }
 

@@ -1,5 +1,5 @@
 // The outfield: mown up and down, so that every other stripe leans away and looks lighter, and a little uneven. Corners are
-// coloured by how dry it is there.
+// coloured by how dry it is there; their alpha tells how much of the grass is left.
 // _StripeWidth: 4
 // _StripeKind: 0
 #ifdef VERTEX
@@ -36,6 +36,7 @@ void main() {
 #endif
     colour *= 0.93 + 0.14 * patches;
     colour.r *= 1.0 + 0.12 * (patches - 0.5);
+    colour = mix(vec3(0.66, 0.6, 0.42) * (0.9 + 0.2 * patches), colour, Tint.a);
     Pixel = vec4(ToScreen(Fogged(Lit(ToLinear(colour * Tint.rgb), World, vec3(0, 1, 0), 0.0), World)), 1);
 }
 #endif

@@ -2,7 +2,8 @@
 // by day; as _Lights rises to 1 more of them are lit.
 // _Storey: 3.4
 // _Column: 2.6
-// _Glass: 0.6
+// _GlassWide: 0.6
+// _GlassTall: 0.6
 // _GlassColor: 0.2 0.27 0.34 1
 // _LightColor: 1 0.83 0.56 1
 #ifdef VERTEX
@@ -22,14 +23,13 @@ in vec3 World, Light;
 in vec2 At;
 in vec4 Tint;
 uniform vec4 _Color, _GlassColor, _LightColor;
-uniform float _Storey, _Column, _Glass, _Lights;
+uniform float _Storey, _Column, _GlassWide, _GlassTall, _Lights;
 void main() {
     vec3 wall = ToLinear(Tint.rgb * _Color.rgb) * Light;
     vec2 cell = At / vec2(_Column, _Storey), pane = abs(fract(cell) - 0.5) * 2.0;
     vec2 grain = fwidth(cell) * 2.0; // far walls are of one colour
-    float share = _Glass;
-    vec2 open = smoothstep(vec2(share) + grain, vec2(share) - grain, pane);
-    float glass = At.y < -5.0 ? 0.0 : mix(open.x * open.y, share * share, clamp(max(grain.x, grain.y) - 0.5, 0.0, 1.0));
+    vec2 share = vec2(_GlassWide, _GlassTall), open = smoothstep(share + grain, share - grain, pane);
+    float glass = At.y < -5.0 ? 0.0 : mix(open.x * open.y, share.x * share.y, clamp(max(grain.x, grain.y) - 0.5, 0.0, 1.0));
     vec3 inside = ToLinear(_GlassColor.rgb) * (Light * 0.5 + 0.4 * SkyAmbient.rgb);
     float chance = Hash(floor(cell) + 3.0);
     inside = mix(inside, ToLinear(_LightColor.rgb) * (0.35 + 0.9 * fract(chance * 13.0)), step(chance, _Lights));

@@ -24,6 +24,37 @@ protected:
         look->SetFogSettings();
         look->SetAmbientLightsData();
         Scenes::Load(NameOf(Stadium), true);
+        for (const float end : {-10.0f, 10.0f})
+            Instantiate(*Load<SceneObject>("MainCharacters/stumps_glow"), &Object())->SetLocalPosition({0, 0, end});
+        AddPeople();
+    }
+
+private:
+    void AddPeople() {
+        const auto sheet = SceneObject::Create("People", &Object())->Add<AnimationSheet>();
+        sheet->Alone = sheet->Flat = false;
+        const auto add = [&](const char* role, const char* clip, float frame, Vec3 place, Vec3 towards, const char* side,
+                             const char* head) {
+            const Vec3 way = towards - place;
+            sheet->Figures.push_back({role, clip, frame, std::atan2(way.x, way.z) * 57.29578f - 180, side, head,
+                                      static_cast<int>(sheet->Figures.size()) * 3 + 4});
+            sheet->Figures.back().Place = place;
+        };
+        const Vec3 striker(-0.25f, 0, 8.7f), bowler(0.4f, 0, -14);
+        add("Batsman", "guard", 0, striker, striker + Vec3(-1, 0, -0.25f), "australia", "head_european_02");
+        add("Batsman", "ns_ready", 0, {-1.6f, 0, -8.9f}, striker, "australia", "head_european_04");
+        add("Bowler", "bowl_fast", 40, bowler, striker, "india", "head_asian_02");
+        add("Keeper", "keep_crouch", 20, {-0.5f, 0, 21}, bowler, "india", "head_asian_01");
+        add("Umpire", "ump_alert", 0, {-0.7f, 0, -13.2f}, striker, "", "head_european_05");
+        add("Umpire", "ump_alert", 0, {24, 0, 9}, striker, "", "head_african_03");
+        const std::array<Vec3, 9> field{Vec3(-3, 0, 21.5f), Vec3(-9, 0, 19), Vec3(-29, 0, 9), Vec3(-31, 0, -8), Vec3(-12, 0, -27),
+                                        Vec3(13, 0, -29),   Vec3(32, 0, -6), Vec3(30, 0, 78), Vec3(-38, 0, 74)};
+        for (size_t i = 0; i < field.size(); ++i)
+            add("Fielder",
+                i % 3 == 0   ? "field_crouch"
+                : i % 3 == 1 ? "field_alert"
+                             : "field_hips",
+                20, field[i], striker, "india", i % 2 ? "head_asian_02" : "head_turban_01");
     }
 };
 DESCRIBE(GroundView, Stadium, Day, Pitch, Outfield)

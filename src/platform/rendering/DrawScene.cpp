@@ -40,7 +40,7 @@ void ReadLights() {
     Frame.SkyAmbient = Linear(Scenery::Ambient, Scenery::AmbientIntensity);
     Frame.GroundAmbient = Linear(Scenery::Ground, Scenery::AmbientIntensity) * (1 + bounce);
     Frame.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
-    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::LightReach, 0};
+    Frame.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::LightReach, Scenery::LightHeight};
     Frame.Screen.w = static_cast<float>(helpers);
 }
 

@@ -132,7 +132,7 @@ std::shared_ptr<Material> Scenery::Sky;
 bool Scenery::HasFog = false;
 Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::Ambient{0.7f, 0.78f, 0.9f, 1}, Scenery::Ground{0.42f, 0.45f, 0.34f, 1};
 float Scenery::FogStart = 80, Scenery::FogEnd = 500, Scenery::AmbientIntensity = 1, Scenery::ShadowNear = 25,
-      Scenery::ShadowFar = 90, Scenery::LightReach = 0;
+      Scenery::ShadowFar = 90, Scenery::LightReach = 0, Scenery::LightHeight = 40;
 namespace {
 int QualityNow = 3;
 std::map<std::string, Material::Value, std::less<>> SharedValues;

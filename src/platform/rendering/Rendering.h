@@ -198,6 +198,7 @@ struct Scenery {
     static Colour Fog, Ambient, Ground; // what comes from above and from below
     static float FogStart, FogEnd, AmbientIntensity;
     static float ShadowNear, ShadowFar;
+    static float LightHeight; // of the lamps: nothing above them is lit
     static float LightReach; // metres from the middle of the world that floodlights light up; 0: the sun, everywhere
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // 0 to 5

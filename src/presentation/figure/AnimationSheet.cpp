@@ -7,8 +7,8 @@
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/CSkinMeshModel.h"
 
-DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays)
-DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat)
+DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays, Place)
+DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat, Alone)
 
 namespace {
 void Wear(SceneObject& figure, const std::string& slot, const std::string& key) {
@@ -48,8 +48,8 @@ void Dress(SceneObject& figure, const SheetFigure& given) {
 }
 
 void AnimationSheet::Start() {
-    Scenery::Sky = Load<Material>("materials/sky-day");
-    if (!Flat) {
+    if (Alone) Scenery::Sky = Load<Material>("materials/sky-day");
+    if (Alone && !Flat) {
         MeshBuilder builder;
         builder.Disc(Vec3(0), 60, {}, 48);
         const auto ground = SceneObject::Create("Ground", &Object())->Add<Renderer>();
@@ -61,7 +61,7 @@ void AnimationSheet::Start() {
         Dress(*figure, Figures[i]);
         const int column = static_cast<int>(i) % Columns, row = static_cast<int>(i) / Columns;
         const float x = (static_cast<float>(column) - static_cast<float>(Columns - 1) / 2) * Across, away = static_cast<float>(row) * Down;
-        figure->SetLocalPosition(Flat ? Vec3(x, -away, 0) : Vec3(x, 0, away));
+        figure->SetLocalPosition(Figures[i].Place ? *Figures[i].Place : Flat ? Vec3(x, -away, 0) : Vec3(x, 0, away));
         figure->SetLocalRotation(FromEuler({0, 180 + Figures[i].Turn, 0}));
         figure->Get<Animator>()->SetEnabled(false);
         Shown.push_back(figure);

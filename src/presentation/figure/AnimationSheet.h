@@ -10,6 +10,7 @@ struct SheetFigure {
     int Number = 7;
     bool Mirrored = false;    // left-handed
     bool Plays = false;       // goes on moving
+    std::optional<Vec3> Place; // outside the rows
 };
 void Dress(SceneObject& figure, const SheetFigure& given); // a copy of templates/Figure
 
@@ -19,6 +20,7 @@ public:
     int Columns = 8;
     float Across = 1.7f, Down = 2.3f; // metres between them; a flat sheet stands upright, rows above each other
     bool Flat = true;
+    bool Alone = true; // brings its own sky and grass
 
 protected:
     void Start() override;

@@ -22,9 +22,7 @@ void GroundMeshes::AddField(const GroundPlan& plan) {
         const float x = static_cast<float>(i) * strip;
         if (i == 0) continue;
         const bool isUsed = i == -2 || i == 3; // played on not long ago
-        const Colour look = isUsed       ? Colour{1.5f / 1.6f, 1.35f / 1.6f, 0.95f, 1}
-                            : i % 2 == 0 ? Colour{0.94f, 0.93f, 0.88f}
-                                         : Colour{0.99f, 0.97f, 0.93f};
+        const Colour look{1, 1, 1, isUsed ? 0.5f : i % 2 == 0 ? 0.86f : 0.93f};
         Grass.Quad({x - pitch, 0, -along}, {x - pitch, 0, along}, {x + pitch, 0, along}, {x + pitch, 0, -along}, look);
     }
     Pitch.Quad({-pitch, 0, -along}, {-pitch, 0, along}, {pitch, 0, along}, {pitch, 0, -along}, {},
@@ -76,14 +74,7 @@ void GroundMeshes::AddField(const GroundPlan& plan) {
         }
     }
 
-    // The land outside.
-    constexpr int land = 48;
-    for (int i = 0; i < land; ++i) {
-        const float from = 360.0f * static_cast<float>(i) / land, to = 360.0f * static_cast<float>(i + 1) / land;
-        Far.Quad(Around(from, edge - 0.5f, -0.05f), Around(from, 260, -0.3f), Around(to, 260, -0.3f),
-                 Around(to, edge - 0.5f, -0.05f), plan.Around);
-        Far.Quad(Around(from, 260, -0.3f), Around(from, 950, -1), Around(to, 950, -1), Around(to, 260, -0.3f), plan.Around);
-    }
+    AddLand(plan);
 }
 
 void GroundMeshes::AddPylon(const PylonPlan& pylon) {

@@ -12,8 +12,9 @@ DESCRIBE(BoardPlan, Angle, Distance, Height, Width, Tall)
 DESCRIBE(TreesPlan, From, To, Near, Far, Height, Count, ArePines, Tint)
 DESCRIBE(HillsPlan, Distance, Height, Rough, Foot, Top, Seed)
 DESCRIBE(SkylinePlan, From, To, Near, Far, Lowest, Highest, Count)
-DESCRIBE(GroundPlan, Name, Rope, Boards, Grass, Stripe, Around, StripeWidth, StripeKind, Adverts, Stands, Pylons, Screens, Trees,
-         Hills, Skylines)
+DESCRIBE(WaterPlan, From, To, Distance, Tint)
+DESCRIBE(GroundPlan, Name, Park, Parks, Water, LampHeight, Rope, Boards, Grass, Stripe, Around, StripeWidth, StripeKind, Adverts,
+         Stands, Pylons, Screens, Trees, Hills, Skylines)
 DESCRIBE(Ground, Plan, Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows)
 
 Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material,
@@ -31,6 +32,7 @@ Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, st
 void Ground::Awake() {
     const auto plan = Load<GroundPlan>(Plan);
     if (!plan) return;
+    Scenery::LightHeight = plan->LampHeight;
     GroundMeshes meshes;
     meshes.AddField(*plan);
     for (const StandPlan& stand : plan->Stands) meshes.AddStand(stand);

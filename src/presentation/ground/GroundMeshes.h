@@ -20,6 +20,7 @@ struct GroundMeshes {
     void AddStand(const StandPlan& stand);
     void AddPylon(const PylonPlan& pylon);
     void AddScreen(const BoardPlan& screen);
+    void AddLand(const GroundPlan& plan);
     void AddHills(const HillsPlan& hills);
     void AddSkyline(const SkylinePlan& skyline);
 

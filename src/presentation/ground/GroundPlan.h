@@ -47,10 +47,18 @@ struct SkylinePlan {
     float From = 0, To = 360, Near = 300, Far = 520, Lowest = 18, Highest = 90;
     int Count = 60;
 };
+struct WaterPlan { // a lake, a bay
+    float From = 0, To = 360, Distance = 0;
+    Colour Tint{0.3f, 0.42f, 0.52f};
+};
 struct GroundPlan {
     std::string Name; // as the boards show it
     float Rope = 99, Boards = 103;
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
+    Colour Park{0.34f, 0.44f, 0.24f};
+    float Parks = 0.3f; // how much of the land around is green
+    WaterPlan Water;
+    float LampHeight = 60; // nothing above is lit at night
     float StripeWidth = 5;
     int StripeKind = 0;               // 0 straight, 1 squares, 2 rings
     std::vector<std::string> Adverts; // six, shown one after the other

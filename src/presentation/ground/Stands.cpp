@@ -136,7 +136,7 @@ void GroundMeshes::AddStand(const StandPlan& stand) {
             if (tier.HasRibbon) {
                 const float length = front.Length(back) * (to - from) / 12;
                 front.Wall(Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
-                           {from * front.Length(back) / 12, 0, length, 1.0f / 6});
+                           {from * front.Length(back) / 12, static_cast<float>(i * 2 + 1) / 6, length, 1.0f / 6});
             }
             front.Wall(Solid, from, to, back, low, height + parapet, Shaded(stand.Wall, light));
             if (!stand.IsBank) { // the railing seen from behind
@@ -200,12 +200,34 @@ void GroundMeshes::AddStand(const StandPlan& stand) {
         // A thin wing on ribs, higher at its front.
         const float lift = roofDepth * 0.12f, thick = 0.7f;
         each([&](float from, float to) {
-            Roofs.Quad(front.At(from, edge, top + lift + thick), front.At(from, back + 2, top + thick),
-                       front.At(to, back + 2, top + thick), front.At(to, edge, top + lift + thick), stand.RoofTint);
-            Roofs.Quad(front.At(to, edge, top + lift), front.At(to, back + 2, top), front.At(from, back + 2, top),
-                       front.At(from, edge, top + lift), Shaded(stand.RoofTint, 0.62f));
+            // Panels on top, the one at the front lets light through; dark steel below.
+            const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
+            constexpr int panels = 3;
+            for (int i = 0; i < panels; ++i) {
+                const float near = Lerp(edge, back + 2, static_cast<float>(i) / panels),
+                            far = Lerp(edge, back + 2, static_cast<float>(i + 1) / panels);
+                Roofs.Quad(front.At(from, near, height(near) + thick), front.At(from, far, height(far) + thick),
+                           front.At(to, far, height(far) + thick), front.At(to, near, height(near) + thick),
+                           Shaded(stand.RoofTint, i == 0  ? 1.05f
+                                                  : i % 2 ? 0.9f
+                                                          : 0.97f));
+                Roofs.Quad(front.At(to, near, height(near)), front.At(to, far, height(far)), front.At(from, far, height(far)),
+                           front.At(from, near, height(near)), Shaded(stand.RoofTint, i == 0 ? 0.85f : 0.55f));
+            }
             front.Wall(Roofs, from, to, edge, top + lift - 0.25f, top + lift + thick, Shaded(stand.RoofTint, 0.98f));
             front.WallOutside(Roofs, from, to, back + 2, top, top + thick, stand.RoofTint);
+            for (const float along : {from, (from + to) / 2}) {
+                const auto beam = [&](float drop) {
+                    return std::pair(front.At(along, edge + 0.5f, top + lift - drop * 0.4f), front.At(along, back, top - drop));
+                };
+                Solid.Cylinder(beam(0.1f).first, beam(0.2f).second, 0.16f, Shaded(stand.RoofTint, 0.75f), 4, -1, false);
+                Solid.Cylinder(beam(0.8f).first, beam(2.2f).second, 0.13f, Shaded(stand.RoofTint, 0.7f), 4, -1, false);
+                for (int i = 0; i < 5; ++i) {
+                    const float at = static_cast<float>(i) / 5, next = at + 0.2f;
+                    Solid.Cylinder(Lerp(beam(0.1f).first, beam(0.2f).second, at), Lerp(beam(0.8f).first, beam(2.2f).second, next),
+                                   0.08f, Shaded(stand.RoofTint, 0.7f), 3, -1, false);
+                }
+            }
             // Ribs on top carry it from a mast behind.
             const float at = from;
             const Vec3 mast = front.At(at, back + 1, top + roofDepth * 0.28f), foot = front.At(at, back + 1, 0);

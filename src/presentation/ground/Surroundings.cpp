@@ -25,22 +25,53 @@ float Ridge(float turn, float rough, int seed) { // 0 to 1, the same after a who
 }
 } // namespace
 
+// Fields, parks or streets, in uneven patches.
+void GroundMeshes::AddLand(const GroundPlan& plan) {
+    constexpr std::array<float, 10> rings{0, 145, 170, 200, 240, 290, 360, 460, 620, 980};
+    constexpr int pieces = 72;
+    const auto at = [&](int piece, size_t ring) {
+        const float distance = ring == 0
+                                   ? plan.Boards + 3.5f
+                                   : rings[ring] * (ring < 2 || ring + 1 == rings.size()
+                                                        ? 1
+                                                        : 0.94f + 0.12f * Random(piece % pieces, static_cast<int>(ring), 5));
+        return Around(360.0f * static_cast<float>(piece) / pieces, distance, ring == 0 ? -0.05f : -0.3f);
+    };
+    for (int i = 0; i < pieces; ++i)
+        for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
+            const float chance = Random(i / 2, static_cast<int>(ring), 8),
+                        angle = 360.0f * (static_cast<float>(i) + 0.5f) / pieces;
+            const bool isWater =
+                plan.Water.Distance > 0 && rings[ring] >= plan.Water.Distance && angle > plan.Water.From && angle < plan.Water.To;
+            const Colour look = isWater    ? plan.Water.Tint
+                                : ring < 2 ? plan.Around
+                                           : Shaded(chance < plan.Parks ? plan.Park : plan.Around,
+                                                    0.88f + 0.24f * Random(i, static_cast<int>(ring), 2));
+            Far.Quad(at(i, ring), at(i, ring + 1), at(i + 1, ring + 1), at(i + 1, ring), look);
+        }
+}
+
 void GroundMeshes::AddHills(const HillsPlan& hills) {
-    constexpr int pieces = 180, rows = 4;
+    constexpr int pieces = 240, rows = 7;
     MeshBuilder land;
+    const auto add = [&](int piece, int step) {
+        const int i = piece % pieces;
+        const float turn = static_cast<float>(i) / pieces, up = static_cast<float>(step) / rows;
+        const float height = hills.Height * (0.15f + 0.85f * Ridge(turn, hills.Rough, hills.Seed));
+        const float fold =
+            (Ridge(std::fmod(turn + 0.37f * up, 1.0f), 0.7f, hills.Seed + 11) - 0.5f) * 0.5f * std::sin(up * 3.14159f);
+        const Vec3 point = Around(turn * 360 + fold * 6, hills.Distance * (0.7f + 0.3f * up),
+                                  height * std::clamp(std::sin(up * 1.5708f) + fold, 0.0f, 1.0f) - 2);
+        const float woods = Ridge(std::fmod(turn * 3 + 0.21f * up, 1.0f), 0.8f, hills.Seed + 23);
+        const Colour look =
+            Shaded(Lerp(hills.Foot, hills.Top, up), 0.8f + 0.3f * woods + 0.12f * Random(i, step, hills.Seed + 3));
+        return land.Corner(point, {0, 1, 0}, look);
+    };
     for (int i = 0; i < pieces; ++i)
         for (int row = 0; row < rows; ++row) {
-            const auto at = [&](int piece, int step) {
-                const float turn = static_cast<float>(piece % pieces) / pieces, up = static_cast<float>(step) / rows;
-                const float height = hills.Height * (0.15f + 0.85f * Ridge(turn, hills.Rough, hills.Seed));
-                const float fold =
-                    (Random(piece % pieces, step, hills.Seed + 7) - 0.5f) * 0.16f * (step > 0 && step < rows ? 1.0f : 0.0f);
-                return Around(turn * 360, hills.Distance * (0.72f + 0.28f * up),
-                              height * std::clamp(std::sin(up * 1.5708f) + fold, 0.0f, 1.0f) - 2);
-            };
-            const Colour look = Lerp(hills.Foot, hills.Top, static_cast<float>(row) / (rows - 1));
-            land.Quad(at(i, row), at(i, row + 1), at(i + 1, row + 1), at(i + 1, row),
-                      Shaded(look, 0.92f + 0.16f * Random(i, row, hills.Seed + 3)));
+            const uint32_t a = add(i, row), b = add(i, row + 1), c = add(i + 1, row + 1), d = add(i + 1, row);
+            land.Triangle(a, b, c);
+            land.Triangle(a, c, d);
         }
     land.SmoothNormals();
     Far.Add(*land.Finish());
