@@ -1,6 +1,7 @@
 #include "services/PlatformServices.h"
 
 #include "economy/Catalog.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/TypeText.h"
@@ -55,11 +56,21 @@ void PlatformServices::Startup() {
     if (m_Catalog) m_Catalog->InitPlatformStore();
     _socialLogin = PlatformServiceBinder::GetSocialLogin(useFacebookServices ? Services::Facebook : Services::Google);
     if (_socialLogin) _socialLogin->Init();
-    if (!IsUserLoggedIn()) return;
+    if (IsUserLoggedIn()) SignInAsBefore();
+}
+
+// Nobody waits on the loading page for a sign-in that failed.
+void PlatformServices::SignInAsBefore() {
+    const auto orAsk = [self = Ref<PlatformServices>(this)](bool isSignedIn) {
+        const auto again = [self] {
+            if (self) self->SignInAsBefore();
+        };
+        if (!isSignedIn) CGenericDB::Notice("SIGN IN FAILED", "You could not be signed in.", again, "RETRY");
+    };
     if (LoggedInType() == GUEST)
-        LoginWithAuthService();
+        LoginWithAuthService(orAsk);
     else if (LoggedInType() == GPG)
-        LoginWithGoogle();
+        LoginWithGoogle(orAsk);
 }
 
 // Runs after every successful sign-in.

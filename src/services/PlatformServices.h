@@ -155,6 +155,7 @@ protected:
     void Start() override { Startup(); }
 
 private:
+    void SignInAsBefore();
     void OnLoginSuccess();
     void InitGameDataServices();
     void SaveDisplayName();

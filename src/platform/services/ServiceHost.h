@@ -3,13 +3,15 @@
 #include "platform/services/Backend.h"
 
 struct ServiceHost {
-    static void Enqueue(std::function<void()> answer);
+    static constexpr float Patience = 15; // seconds; then a request counts as failed
+    static void Enqueue(std::function<void()> answer, std::function<void()> giveUp = {});
     static void Clear();
     static bool IsHeld; // tests hold all answers back
 
     template <class T> static Reply<T> Answering(std::function<Answer<T>()> work) {
         TaskSource<Answer<T>> source;
-        Enqueue([source, work = std::move(work)]() mutable { source.Finish(work()); });
+        Enqueue([source, work = std::move(work)]() mutable { source.Finish(work()); },
+                [source]() mutable { source.Finish(Answer<T>{{}, "Unavailable", "the service does not answer"}); });
         return source.Result();
     }
     template <class T> static Reply<T> Refusing(std::string error, std::string message) {
