@@ -93,15 +93,17 @@ void CGameFSM::TransitionTo(Ref<CGameState> a_state) {
 }
 
 void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
-    StateEvents target = a_event;
-    if (a_useLoading) {
-        GetStateByTransitionEvent<CLoadingState>(LOADING_STATE)->SetLoadingParameters(CurrentState->m_stateEvent, a_event);
-        target = LOADING_STATE;
-    }
-    const auto state = GetStateByTransitionEvent(target);
-    QB::CUtility::Assert(static_cast<bool>(state),
-                         "No such state found: '" + NameOf(target) + "' in FSM: '" + Object().Name + "'");
-    TransitionTo(state);
+    const auto find = [this](StateEvents id) {
+        const auto state = GetStateByTransitionEvent(id);
+        QB::CUtility::Assert(static_cast<bool>(state),
+                             "No such state found: '" + NameOf(id) + "' in FSM: '" + Object().Name + "'");
+        return state;
+    };
+    const auto state = find(a_event);
+    if (!a_useLoading) return TransitionTo(state);
+    const auto loading = find(LOADING_STATE);
+    loading.As<CLoadingState>()->SetLoadingParameters(CurrentState->m_stateEvent, a_event);
+    TransitionTo(loading);
 }
 
 DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,

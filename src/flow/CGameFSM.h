@@ -211,7 +211,7 @@ public:
         const auto found = m_DictGameStates.find(a_event);
         return found == m_DictGameStates.end() ? Ref<T>() : found->second.template As<T>();
     }
-    Ref<CGameState> GetCurrentState() const { return CurrentState; }
+    template <class T = CGameState> Ref<T> GetCurrentState() const { return CurrentState.template As<T>(); }
     bool IsCurrentState(StateEvents a_event) const { return CurrentState && CurrentState->m_stateEvent == a_event; }
 
     // CGameFSM_Frame.cpp: the start-up pass, the frame, and what the device does to the game

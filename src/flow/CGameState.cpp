@@ -15,9 +15,12 @@ void CGameState::SetFSM(Ref<CGameFSM> a_fsm) {
     QB::CUtility::NullAssert(a_fsm, "Null FSM");
     m_fsm = a_fsm;
 }
-void CGameState::Init(CGameFSM& a_fsm, StateEvents a_event) {
+void CGameState::Init(CGameFSM& a_fsm) {
     SetFSM(&a_fsm);
     Init();
+}
+void CGameState::Init(CGameFSM& a_fsm, StateEvents a_event) {
+    Init(a_fsm);
     a_fsm.AddTransition(this, a_event);
 }
 void CGameState::TransitionTo(StateEvents a_event, bool a_useLoading) { m_fsm->TransitionTo(a_event, a_useLoading); }

@@ -21,7 +21,8 @@ public:
     virtual void ShephertzDataCallBackRecived();
 
     using CState::Init;
-    void Init(CGameFSM& a_fsm, StateEvents a_event);
+    void Init(CGameFSM& a_fsm);
+    void Init(CGameFSM& a_fsm, StateEvents a_event); // binds it too
     void SetFSM(Ref<CGameFSM> a_fsm);
     Ref<CGameFSM> GetFSM() const { return m_fsm; }
     void TransitionTo(StateEvents a_event, bool a_useLoading = false);

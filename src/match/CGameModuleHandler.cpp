@@ -126,6 +126,7 @@ bool CGameModuleHandler::checkIfAnyMatchIsIncomplete() {
     return SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch));
 }
 
+DESCRIBE(CBaseModuleHandler, m_eModuleHandler)
 DESCRIBE(CGameModuleHandler, m_listOfModuleHandlers)
 DESCRIBE_ENUM(CBaseModuleHandler::EModuleHandler, None, InGameModule, CameraModule, FieldingModule, WicketKeeperModule,
               UmpireModule, BatsmanModule, StumpsModule, GameAssistModule)

@@ -16,9 +16,12 @@ void CInGameState::SetFSM(Ref<CInGameFSM> a_fsm) {
     QB::CUtility::NullAssert(a_fsm, "Null FSM");
     m_fsm = a_fsm;
 }
-void CInGameState::Init(CInGameFSM& a_fsm, StateEvents a_event) {
+void CInGameState::Init(CInGameFSM& a_fsm) {
     SetFSM(&a_fsm);
     Init();
+}
+void CInGameState::Init(CInGameFSM& a_fsm, StateEvents a_event) {
+    Init(a_fsm);
     a_fsm.AddTransition(this, a_event);
 }
 void CInGameState::TransitionTo(StateEvents a_event) { m_fsm->TransitionTo(a_event); }

@@ -13,7 +13,8 @@ public:
 
     virtual void Initialize() {} // sets the id
     using CState::Init;
-    void Init(CInGameFSM& a_fsm, StateEvents a_event);
+    void Init(CInGameFSM& a_fsm);
+    void Init(CInGameFSM& a_fsm, StateEvents a_event); // binds it too
     void SetFSM(Ref<CInGameFSM> a_fsm);
     Ref<CInGameFSM> GetFSM() const { return m_fsm; }
     void TransitionTo(StateEvents a_event);

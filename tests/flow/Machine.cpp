@@ -1,9 +1,12 @@
 #include "Play.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CLoadingState.h"
 #include "foundation/CGameManager.h"
+#include "foundation/CGenericDB.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
 
@@ -41,6 +44,9 @@ public:
     void OnFixGameUpdate(float) override { Say("ticks fixed"); }
 };
 class BareMachine : public CGameFSM { // without the services of a real start
+public:
+    using CGameFSM::OnAppFocus;
+
 protected:
     void Start() override { Init(); }
 };
@@ -99,8 +105,15 @@ TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     EXPECT_NE(ThrownBy([&] { Fsm->TransitionTo(Ref<CGameState>()); }).find("Nul state provided to fsm: Machine"),
               std::string::npos);
     EXPECT_NE(ThrownBy([&] { menu->RevertBackToParent(); }).find("null parent to revert for state: menu"), std::string::npos);
+    const auto loading = SceneObject::Create("loading")->Add<CLoadingState>();
+    Fsm->Init();
+    Fsm->TransitionTo(MAINMENU_STATE);
+    Take();
+    EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(GAMEPLAY_STATE, true); }), // or the player would look at a loading bar for ever
+              "No such state found: 'GAMEPLAY_STATE' in FSM: 'Machine'");
     EXPECT_EQ(Take(), Lines{});
     EXPECT_EQ(Fsm->CurrentState, menu);
+    DestroyNow(&loading->Object());
     Add(MAINMENU_STATE, "second menu");
     EXPECT_NE(ThrownBy([&] { Fsm->Init(); }), "nothing");
 }
@@ -165,6 +178,17 @@ TEST_F(Machine, KeepsItsGateShutUntilTheDateIsKnown) {
     EXPECT_TRUE(Fsm->m_StartedAfterServicesInit);
 }
 
+TEST_F(Machine, RemembersHowLongAQuickMatchHasBeenPlayed) {
+    Fsm->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+    Fsm->m_startGameDuration = true;
+    Fsm->m_gameDuration = 3675.5;
+    EXPECT_EQ(Fsm->GetGameModePlayDuration(), "01:01:15");
+    Fsm->OnAppFocus(false);
+    Fsm->m_gameDuration = 0;
+    CGameFSM::AssignPreviousGameDuration();
+    EXPECT_EQ(Fsm->m_gameDuration, 3675.5);
+}
+
 class Connection : public Play {};
 TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
     Open("BaseScene");
@@ -178,4 +202,15 @@ TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
         fsm->OnNetowrkGained({});
         EXPECT_EQ(Time::Scale(), scale);
     }
+}
+
+TEST_F(Connection, LeavingTheTossOfAnOnlineMatchLeadsToTheMenu) {
+    Open("BaseScene");
+    const auto fsm = CGameFSM::S_FSM;
+    fsm->InitialiseState(SceneObject::Create("toss")->Add<Screen>(), TOSS_STATE);
+    fsm->TransitionTo(TOSS_STATE);
+    fsm->OnAppMinimiseForMultiplayer();
+    Frames(2);
+    EXPECT_TRUE(fsm->IsCurrentState(MAINMENU_STATE));
+    EXPECT_EQ(CGenericDB::Get()->m_TxtTitle->Text, "SESSION ENDED");
 }

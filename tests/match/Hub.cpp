@@ -111,3 +111,14 @@ TEST_F(Hub, WaitsForAStadiumToTurn) {
     TheHub->OverComplete();
     EXPECT_TRUE(HasLogged("There is no stadium to turn yet"));
 }
+
+TEST_F(Hub, StandsInTheBaseSceneWithTheFirstPhases) {
+    DestroyNow(&TheHub->Object());
+    Open("BaseScene");
+    const auto hub = CGameModuleHandler::Instance();
+    hub->Run(hub->SetupAllModuleHandler());
+    hub->InGameChangeStateTo(Phase::Idle);
+    EXPECT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
+    hub->InGameChangeStateTo(Phase::None);
+    EXPECT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::None));
+}
