@@ -167,16 +167,16 @@ def make():
         for bar in range(8):
             for at in (0, 0.5, 1, 1.25, 1.5):
                 spread = rng.normal(0, 0.018, 260)
-                stand.add(claps, (bar * 2 + at + spread) % stand.seconds, 1.6)
-            stand.add(yell, (bar * 2 + 1.75 + rng.normal(0, 0.03, 40)) % stand.seconds, 0.7)
+                stand.add(claps, (bar * 2 + at + spread) % stand.seconds, 4)
+            stand.add(yell, (bar * 2 + 1.75 + rng.normal(0, 0.03, 60)) % stand.seconds, 1.6)
 
     def horns(stand, rng):
         lively(stand, rng)
         for at in rng.uniform(0, stand.seconds, 14):
             pitch = rng.choice([228, 233, 239])
-            stand.add([horn(rng, pitch, rng.uniform(0.5, 1.4))], [at], 1.4)
+            stand.add([horn(rng, pitch, rng.uniform(0.5, 1.4))], [at], 8)
         for at, pitch, long in ((3, 349, 0.22), (3.25, 440, 0.22), (3.5, 523, 0.22), (3.75, 698, 0.5), (4.3, 523, 0.22), (4.55, 698, 0.9)):
-            stand.add([horn(rng, pitch, long)] * 3, [at, at + 0.01, at + 0.02], 1.6)
+            stand.add([horn(rng, pitch, long)] * 3, [at, at + 0.01, at + 0.02], 3)
 
     def chant(stand, rng):  # a call and its answer
         lively(stand, rng)
@@ -184,15 +184,15 @@ def make():
             for at, vowels, pitch in ((0, "o", 220), (0.6, "e", 262), (1.2, "o", 220), (1.8, "e", 196)):
                 group = [shout(rng, 0.75, vowels, p := pitch * rng.choice([0.5, 1, 1, 2]) * rng.normal(1, 0.02), p * 1.02, p * 0.97)
                          for _ in range(24)]
-                stand.add(group, (bar * 4 + at + rng.normal(0, 0.03, 90)) % stand.seconds, 1.1)
+                stand.add(group, (bar * 4 + at + rng.normal(0, 0.03, 90)) % stand.seconds, 2)
             for at in (2.6, 3.0, 3.4):
-                stand.add(claps, (bar * 4 + at + rng.normal(0, 0.02, 200)) % stand.seconds, 1.4)
+                stand.add(claps, (bar * 4 + at + rng.normal(0, 0.02, 200)) % stand.seconds, 3.5)
 
-    loop("hum", 24, 31, -29, hum)
-    loop("lively", 16, 32, -25, lively)
-    loop("beat", 16, 33, -24, beat, CHEER)
-    loop("horns", 16, 34, -24, horns, CHEER)
-    loop("chant", 16, 35, -24, chant, CHEER)
+    loop("hum", 24, 31, -31, hum)
+    loop("lively", 16, 32, -28, lively)
+    loop("beat", 16, 33, -27, beat, CHEER)
+    loop("horns", 16, 34, -27, horns, CHEER)
+    loop("chant", 16, 35, -27, chant, CHEER)
 
     def once(name, seconds, seed, lufs, fill, colour=CHEER):
         stand = Stand(seconds, seed)
@@ -235,16 +235,16 @@ def make():
                 stand.add(claps, np.clip(at + rng.normal(0, 0.02, 150 + 12 * i), 0, end - 0.1), 0.9)
         stand.add(yell, rush(rng, [(0, 0.3), (end * 0.8, 1), (end, 0.1)], 18, end), 0.6)
 
-    once("cheer_small", 5, 41, -23, cheer(0.4, 0.8))
-    once("cheer_four_1", 8, 42, -18.5, cheer(1.0, 2.0))
-    once("cheer_four_2", 8, 43, -18.5, cheer(1.1, 2.4, 0.1))
-    once("cheer_six", 10, 44, -17, cheer(1.6, 3.2))
-    once("cheer_wicket_1", 9, 45, -17.5, cheer(1.5, 2.8))
-    once("cheer_wicket_2", 9, 46, -17.5, cheer(1.3, 3.4, 0.15))
-    once("applause_1", 7, 47, -22, applause(0.8), CLAPS)
-    once("applause_2", 7, 48, -22, applause(1.1), CLAPS)
-    once("applause_long", 12, 49, -21, applause(1.2), CLAPS)
-    once("applause_few", 5, 50, -25, applause(0.12), CLAPS)
-    once("groan", 5, 51, -20, groan)
-    once("run_up_1", 7, 52, -22, rising)
-    once("run_up_2", 7, 53, -22, rising)
+    once("cheer_small", 5, 41, -27, cheer(0.4, 0.8))
+    once("cheer_four_1", 8, 42, -23, cheer(1.0, 2.0))
+    once("cheer_four_2", 8, 43, -23, cheer(1.1, 2.4, 0.1))
+    once("cheer_six", 10, 44, -21.5, cheer(1.6, 3.2))
+    once("cheer_wicket_1", 9, 45, -22, cheer(1.5, 2.8))
+    once("cheer_wicket_2", 9, 46, -22, cheer(1.3, 3.4, 0.15))
+    once("applause_1", 7, 47, -26, applause(0.8), CLAPS)
+    once("applause_2", 7, 48, -26, applause(1.1), CLAPS)
+    once("applause_long", 12, 49, -25.5, applause(1.2), CLAPS)
+    once("applause_few", 5, 50, -29, applause(0.12), CLAPS)
+    once("groan", 5, 51, -24, groan)
+    once("run_up_1", 7, 52, -26, rising)
+    once("run_up_2", 7, 53, -26, rising)

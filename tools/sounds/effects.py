@@ -226,4 +226,4 @@ def make():
     for at in (0, 0.5, 1, 1.25, 1.5, 2, 2.5, 3, 3.25, 3.5):
         dance.add(clapping, np.clip(at + 0.05 + r(int(at * 100)).normal(0, 0.012, 60), 0, 3.9), 1)
     dance.add(crowd.bank(141, 20, ["ea", "e"], 350, 620, (0.3, 0.5)), [t + d for t in (1.75, 3.75) for d in np.linspace(0, 0.05, 20)], 0.7)
-    save("cheerleaders", dance.crowd(crowd.CLAPS), -21, 0.3, "crowd/")
+    save("cheerleaders", dance.crowd(crowd.CLAPS), -25, 0.3, "crowd/")
