@@ -90,6 +90,43 @@ struct Failure {
 };
 using Phase = TouchEvent::Phase;
 
+bool IsAtOrBelow(const Ref<SceneObject>& object, const Ref<SceneObject>& root) {
+    for (auto above = object; above; above = above->Parent())
+        if (above == root) return true;
+    return false;
+}
+
+// What lies in a finger's way to the middle of an element: nothing, when the element, a part of it or the button that it
+// stands on takes the touch.
+Ref<SceneObject> Covering(const Ref<SceneObject>& target) {
+    const auto touched = target && target->Get<Rectangle>() ? TouchedAt(MiddleOf(*target)) : Ref<SceneObject>();
+    if (!touched || IsAtOrBelow(touched, target)) return {};
+    const auto widget = target->InParents<Touchable>();
+    return widget && IsAtOrBelow(touched, &widget->Object()) ? Ref<SceneObject>() : touched;
+}
+
+// How far a scroll view must move to show an element, in pixels; the view that hides it most closely.
+struct Hidden {
+    Ref<ScrollView> View;
+    Vec2 Way{0};
+};
+Hidden HiddenBy(const Ref<SceneObject>& target) {
+    if (!target || !target->Get<Rectangle>()) return {};
+    const Vec2 at = MiddleOf(*target);
+    for (auto view = target->InParents<ScrollView>(); view;) {
+        if (view->Window && view->Content && IsAtOrBelow(target, &view->Content->Object())) {
+            const Rect seen = view->Window->OnScreen();
+            Vec2 way{0};
+            if (view->Across) way.x = std::clamp(at.x, seen.X + 20, seen.X + seen.Width - 20) - at.x;
+            if (view->Down) way.y = std::clamp(at.y, seen.Y + 20, seen.Y + seen.Height - 20) - at.y;
+            if (glm::length(way) > 1) return {view, way};
+        }
+        const auto parent = view->Object().Parent();
+        view = parent ? parent->InParents<ScrollView>() : Ref<ScrollView>();
+    }
+    return {};
+}
+
 Task<bool> WaitFor(std::function<bool()> holds) {
     const double end = Time::RealNow() + Patience;
     while (!holds() && Time::RealNow() < end) co_await NextFrame();
@@ -106,6 +143,26 @@ Task<> MoveFinger(Vec2 from, Vec2 to, float seconds) {
     co_await NextFrame();
     Feed({Phase::Released, 0, to});
     co_await NextFrame();
+}
+
+// Scrolls as a person would, until the element is in view.
+Task<> BringIntoView(std::string name) {
+    for (int tries = 0; tries < 60; ++tries) {
+        const Hidden hidden = HiddenBy(Named(name));
+        if (!hidden.View) co_return;
+        const Rect seen = hidden.View->Window->OnScreen();
+        const Vec2 middle(seen.X + seen.Width / 2, seen.Y + seen.Height / 2), most = Vec2(seen.Width, seen.Height) * 0.4f;
+        // The first bit only tells a drag from a tap.
+        const Vec2 way = glm::clamp(hidden.Way + glm::sign(hidden.Way) * 30.0f * Canvas::ScreenScale(), -most, most);
+        Feed({Phase::Pressed, 0, middle});
+        for (int i = 1; i <= 20; ++i) {
+            co_await NextFrame();
+            Feed({Phase::Moved, 0, middle + way * std::min(1.0f, static_cast<float>(i) / 12)});
+        }
+        co_await RealSeconds(0.3f); // a finger that rests does not fling
+        Feed({Phase::Released, 0, middle + way});
+        co_await RealSeconds(0.3f);
+    }
 }
 
 Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
@@ -161,8 +218,12 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
     if (!co_await WaitFor([=] { return CanBeSeen(Named(name)); })) co_return name + " does not come";
     if (verb == "wait") co_return std::nullopt;
     co_await NextFrame();
+    co_await BringIntoView(name);
+    if (!co_await WaitFor([=] { return Named(name) && !Covering(Named(name)); })) {
+        const auto covering = Covering(Named(name));
+        co_return name + (covering ? " lies under " + covering->Name : " has gone again");
+    }
     const Ref<SceneObject> target = Named(name);
-    if (!target) co_return name + " has gone again";
     const Vec2 from = MiddleOf(*target);
     if (verb == "tap") co_await MoveFinger(from, from, 0.05f);
     else if (verb == "hold") co_await MoveFinger(from, from, number(2, 1));

@@ -230,12 +230,13 @@ class Dropdown : public Choice<int> {
 public:
     std::vector<std::string> Options;
     Ref<::Label> Caption;
-    Ref<SceneObject> List, Entry; // opened by a touch; the entry is copied for each option
+    Ref<SceneObject> List, Entry; // opened by a touch; the entry, a button, is copied for each option
     void SetOptions(std::vector<std::string> options);
     void Choose(Ref<SceneObject> entry);
 
 protected:
     void Refresh() override;
+    void Update() override;
     void OnRelease(const Touch&, bool isInside) override;
 
 private:

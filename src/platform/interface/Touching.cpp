@@ -58,8 +58,14 @@ SceneObject* Topmost(SceneObject& object, Vec2 pixel, bool takesTouches) {
 SceneObject* Topmost(Vec2 pixel) {
     Layout::All();
     auto canvases = Layout::Canvases();
-    for (size_t i = canvases.size(); i-- > 0;)
-        if (SceneObject* found = canvases[i]->InWorld ? nullptr : Topmost(canvases[i]->Object(), pixel, true)) return found;
+    for (size_t i = canvases.size(); i-- > 0;) {
+        if (canvases[i]->InWorld) continue;
+        bool takesTouches = true; // a layer still belongs to what it stands on
+        for (auto above = canvases[i]->Object().Parent(); above; above = above->Parent())
+            if (const auto group = above->Get<Group>(); group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
+                takesTouches = false;
+        if (SceneObject* found = Topmost(canvases[i]->Object(), pixel, takesTouches)) return found;
+    }
     return nullptr;
 }
 } // namespace

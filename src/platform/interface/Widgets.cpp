@@ -67,6 +67,12 @@ void Dropdown::Refresh() {
 void Dropdown::OnRelease(const Touch&, bool isInside) {
     if (isInside && CanBeUsed() && List) Open(!List->IsActive());
 }
+void Dropdown::Update() { // a touch elsewhere closes it
+    if (!List || !List->IsActive() || !Pointer::WasPressed()) return;
+    for (auto touched = TouchedAt(Pointer::Pixel()); touched; touched = touched->Parent())
+        if (touched == Ref<SceneObject>(&Object())) return;
+    Open(false);
+}
 void Dropdown::Open(bool isOpen) {
     if (!List || !Entry) return;
     Entry->SetActive(false);
@@ -78,6 +84,8 @@ void Dropdown::Open(bool isOpen) {
     for (const std::string& option : Options) {
         const auto entry = Instantiate(*Entry, holder);
         if (const auto labels = entry->InChildren<Label>(); !labels.empty()) labels.front()->Text = option;
+        if (const auto button = entry->Get<Button>(); button && button->Clicked.Action.empty())
+            button->Clicked.Add(this, [this, entry] { Choose(entry); });
         entry->SetActive(true);
     }
 }
