@@ -1,6 +1,6 @@
 wait "RIVERSIDE"
 pause 0.3
-tap Right
+tap Snap/Right
 pause 1.4
 picture snap.png
 tap "PLAYERS"

@@ -68,8 +68,13 @@ public:
         for (const auto& [file, component, node] : Waiting) {
             File = file;
             Current = component;
-            ReadXmlFields(PartsOf(*component), node, *this,
-                          [](std::string_view name) { return name == "Enabled" || name == "Order"; });
+            const auto parts = PartsOf(*component);
+            const bool hasOrder = std::any_of(parts.begin(), parts.end(), [](const auto& part) {
+                return std::any_of(part.first->Fields.begin(), part.first->Fields.end(),
+                                   [](const FieldInfo& field) { return field.Name == "Order"; });
+            }); // of its own, such as that of canvases
+            ReadXmlFields(parts, node, *this,
+                          [=](std::string_view name) { return name == "Enabled" || (name == "Order" && !hasOrder); });
         }
     }
 

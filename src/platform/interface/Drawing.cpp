@@ -150,7 +150,8 @@ struct Painter {
                      picture.BorderWidth * seen.Unit, picture.Softness * seen.Unit};
         if (sprite) look.Top.A = look.Bottom.A = 0; // only its frame
         if (selected && selected->BorderWidth > 0) {
-            look.Border = state.Of(ThemeColour(selected->Border));
+            look.Border = ThemeColour(selected->Border);
+            look.Border.A *= state.Alpha;
             look.BorderWidth = selected->BorderWidth * seen.Unit;
         }
         if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);

@@ -10,7 +10,7 @@ struct LabelMemory;
 class Canvas : public Behaviour {
 public:
     bool InWorld = false;
-    int Order = 0;       // later ones lie on top
+    int Order = 0; // later ones lie on top; of a canvas on another one: above or below the rest of that
     float Scale() const;  // pixels for a layout unit
     bool IsLayer() const; // it stands on another canvas
     static float ScreenScale();
@@ -56,7 +56,7 @@ public:
     ::Across Across = ::Across::Centre;
     ::Down Down = ::Down::Middle;
     ::Weight Weight = ::Weight::Medium;
-    bool IsCondensed = false, Wraps = false, Shrinks = true;
+    bool IsCondensed = false, Wraps = false, Shrinks = true, HasMarks = true;
     float LineHeight = 1.2f, Spacing = 0;
     Colour Shadow{0, 0, 0, 0};
     float Width() const;  // of the whole text in one row, in layout units
@@ -219,6 +219,7 @@ class Scrollbar : public Choice<float> {
 public:
     Ref<Rectangle> Knob;
     bool IsUpright = false;
+    void SetPart(float part); // that is seen: the knob's length
 
 protected:
     void Refresh() override;

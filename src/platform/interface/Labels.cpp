@@ -6,7 +6,7 @@ struct LabelMemory {
     std::string Text;
     TextStyle Style;
     float Spacing = 0, LineHeight = 0;
-    bool Wraps = false, Shrinks = false;
+    bool Wraps = false, Shrinks = false, HasMarks = true;
     float Width = -1, Height = -1, HeightFor = -1;
     Vec2 Room{-1};
     float Scale = 0;
@@ -19,8 +19,9 @@ struct Typesetter {
         LabelMemory& memory = *label.Memory;
         const TextStyle style{label.Size, label.Weight, label.IsCondensed};
         if (memory.Text != label.Text || memory.Style != style || memory.Spacing != label.Spacing ||
-            memory.LineHeight != label.LineHeight || memory.Wraps != label.Wraps || memory.Shrinks != label.Shrinks)
-            memory = {label.Text, style, label.Spacing, label.LineHeight, label.Wraps, label.Shrinks};
+            memory.LineHeight != label.LineHeight || memory.Wraps != label.Wraps || memory.Shrinks != label.Shrinks ||
+            memory.HasMarks != label.HasMarks)
+            memory = {label.Text, style, label.Spacing, label.LineHeight, label.Wraps, label.Shrinks, label.HasMarks};
         return memory;
     }
 
@@ -99,7 +100,7 @@ struct Typesetter {
             const float part = size / label.Size;
             const bool isLeast = size <= least;
             block.Letters = LettersOf(label.Text, {size * scale, label.Weight, label.IsCondensed}, label.Spacing * scale * part,
-                                      scale * part);
+                                      label.HasMarks ? scale * part : 0);
             Break(block, label, pixels.x, isLeast);
             if (room.x <= 0) return block; // nothing to fit into
             const float over = std::max(block.Width / pixels.x, label.Wraps ? block.Height / std::max(1.0f, pixels.y) : 0.0f);
@@ -126,7 +127,7 @@ float Label::Width() const {
     LabelMemory& memory = Typesetter::MemoryOf(*this);
     if (memory.Width >= 0) return memory.Width;
     float width = 0, widest = 0;
-    for (const Letter& letter : LettersOf(Text, {Size, Weight, IsCondensed}, Spacing)) {
+    for (const Letter& letter : LettersOf(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks)) {
         width = letter.Code == '\n' ? 0 : width + letter.Way;
         widest = std::max(widest, width);
     }
@@ -136,7 +137,7 @@ float Label::HeightIn(float width) const {
     LabelMemory& memory = Typesetter::MemoryOf(*this);
     if (memory.Height >= 0 && (!Wraps || memory.HeightFor == width)) return memory.Height;
     TextBlock block;
-    block.Letters = LettersOf(Text, {Size, Weight, IsCondensed}, Spacing);
+    block.Letters = LettersOf(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks);
     Typesetter::Break(block, *this, width, true);
     memory.HeightFor = width;
     return memory.Height = block.Height;
@@ -146,4 +147,4 @@ float Label::Height() const {
     return HeightIn(Wraps && rectangle ? rectangle->Extent().x : 1e6f);
 }
 
-DESCRIBE(Label, Text, Size, Tint, Across, Down, Weight, IsCondensed, Wraps, Shrinks, LineHeight, Spacing, Shadow)
+DESCRIBE(Label, Text, Size, Tint, Across, Down, Weight, IsCondensed, Wraps, Shrinks, HasMarks, LineHeight, Spacing, Shadow)

@@ -27,14 +27,18 @@ void Rectangle::Awake() {
 int Layout::Passes = 0;
 
 std::vector<Canvas*> Layout::Canvases() {
-    std::vector<std::pair<std::array<int, 2>, Canvas*>> ranked;
+    std::vector<std::pair<std::array<int, 3>, Canvas*>> ranked;
     const auto roots = Engine::AllRoots();
     for (Canvas* canvas : Registered<Canvas>()) {
         if (canvas->IsLayer() && canvas->Order == 0) continue; // drawn where it stands
+        const Canvas* lowest = canvas; // a layer keeps to the canvas that it stands on
         const SceneObject* root = &canvas->Object();
-        while (const auto parent = root->Parent()) root = parent.Get();
-        ranked.push_back(
-            {{canvas->Order, static_cast<int>(std::find(roots.begin(), roots.end(), root) - roots.begin())}, canvas});
+        while (const auto parent = root->Parent()) {
+            root = parent.Get();
+            if (const auto below = root->Get<Canvas>()) lowest = below.Get();
+        }
+        const int scene = static_cast<int>(std::find(roots.begin(), roots.end(), root) - roots.begin());
+        ranked.push_back({{lowest->Order, scene, lowest == canvas ? 0 : canvas->Order}, canvas});
     }
     std::stable_sort(ranked.begin(), ranked.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     std::vector<Canvas*> canvases;

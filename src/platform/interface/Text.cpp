@@ -142,7 +142,7 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, flo
     std::vector<Letter> letters;
     letters.reserve(text.size());
     for (size_t at = 0; at < text.size();) {
-        if (text[at] == '<') {
+        if (text[at] == '<' && unit > 0) {
             const size_t end = text.find('>', at);
             const std::string_view mark = end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1);
             const size_t equals = mark.find('=');

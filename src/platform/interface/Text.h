@@ -19,7 +19,7 @@ struct GlyphPicture {
     Rect Part;       // of the atlas, 0 to 1
     Vec2 From, Size; // pixels from the pen
 };
-// Reads the marks; <size=40> counts in units of so many pixels.
+// Reads the marks; <size=40> counts in units of so many pixels. Without a unit all is text.
 std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
 // For a pen that stands so far right of a whole pixel, in thirds; null for blanks.
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);

@@ -49,6 +49,12 @@ void Scrollbar::Refresh() {
     Knob->AnchorMin[along] = std::clamp(Chosen, 0.0f, 1.0f) * (1 - size);
     Knob->AnchorMax[along] = Knob->AnchorMin[along] + size;
 }
+void Scrollbar::SetPart(float part) {
+    if (!Knob) return;
+    const int along = IsUpright ? 1 : 0;
+    Knob->AnchorMax[along] = Knob->AnchorMin[along] + std::clamp(part, 0.1f, 1.0f);
+    Refresh();
+}
 void Scrollbar::OnMove(const Touch& touch) {
     const auto rectangle = Object().Get<Rectangle>();
     const int along = IsUpright ? 1 : 0;
@@ -111,7 +117,10 @@ void TextField::Update() {
 void TextField::Refresh() {
     if (!Shown) return;
     const bool hasCaret = IsWriting && static_cast<int>(Time::RealNow() * 2) % 2 == 0;
-    Shown->Text = Chosen.empty() && !IsWriting ? Hint : Chosen + (hasCaret ? "|" : "");
+    const bool isHint = Chosen.empty() && !IsWriting;
+    Shown->Text = isHint ? Hint : Chosen + (hasCaret ? "|" : "");
+    Shown->Tint.A = isHint ? 0.5f : 1;
+    Shown->HasMarks = false; // what somebody writes stands there as it is
 }
 void TextField::OnTyped(const std::string& text) {
     if (!IsWriting) return;
@@ -197,6 +206,8 @@ void ScrollView::LateUpdate() {
             Content->Place[i] = place * sign;
         }
     if (!Bar) return;
+    const int along = Down ? 1 : 0;
+    if (Window) Bar->SetPart(Window->Extent()[along] / std::max(1.0f, Content->Extent()[along]));
     MovesBar = true; // whoever listens to the bar hears of it, but this view must not follow
     Bar->Set(Down ? Progress().y : Progress().x);
     MovesBar = false;

@@ -1,0 +1,33 @@
+#include "platform/application/Hand.h"
+
+#include "platform/assets/Assets.h"
+#include "platform/interface/Pages.h"
+
+class Hands : public Play {
+protected:
+    std::string Problem(const std::string& steps) {
+        const auto hand = CarryOut(steps);
+        EXPECT_TRUE(Wait([&] { return hand.IsDone(); }, 120));
+        return hand.IsDone() ? hand.Result().value_or("") : "it does not end";
+    }
+    void SetUp() override {
+        Play::SetUp();
+        Open("scenes/Controls");
+    }
+};
+
+TEST_F(Hands, UseEveryWidget) { Do(*Assets::ReadFile(std::string(CRICKET_TESTS) + "/scenes/controls.do")); }
+
+TEST_F(Hands, TellWhatWentWrong) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"wait Controls\n\ntap Nothing", "steps:3: Nothing does not come"},
+        {"juggle Controls", "steps:1: there is no step \"juggle\""},
+        {"expect Field \"Somebody\"", "steps:1: \"Somebody\" does not come"},
+        {"gone Field # a remark", "steps:1: Field does not go"},
+    };
+    for (const auto& [steps, wanted] : cases) EXPECT_TRUE(Problem(steps).starts_with(wanted)) << Problem(steps);
+    const auto shade = SceneObject::Create("Shade", FindByName("Controls"));
+    shade->Add<Rectangle>()->Size = {1920, 1080};
+    shade->Add<Picture>();
+    EXPECT_EQ(Problem("tap Buttons/Main"), "steps:1: Buttons/Main lies under Shade");
+}
