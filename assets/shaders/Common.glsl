@@ -6,8 +6,8 @@ precision highp sampler2DShadow;
 
 layout(std140) uniform Frame {
     mat4 ViewProjection;
-    mat4 ShadowPlaces[2];
-    vec4 ShadowAreas[2];
+    mat4 ShadowPlaces[6];
+    vec4 ShadowAreas[6]; // corner and side in pixels, metres that one covers
     vec4 CameraPlace;   // w: seconds of game time
     vec4 SunDirection;  // towards the sun; w: how many shadow maps there are
     vec4 SunColour;
@@ -18,7 +18,7 @@ layout(std140) uniform Frame {
     vec4 HelperDirections[3];
     vec4 HelperColours[3];
     vec4 Screen;        // width, height, tier, how many helpers there are
-    vec4 ShadowGrain;   // metres that a pixel of each shadow map covers; 0: there is none
+    vec4 ShadowOfStill; // x: the map of buildings, which counts besides the others; -1: all of them hold everything
 };
 
 vec3 ToLinear(vec3 colour) { return colour * colour; }
@@ -88,24 +88,28 @@ vec3 ToScreen(vec3 light) {
 }
 
 float SunReaches(vec3 world, vec3 normal) {
+    float light = 1.0;
 #if TIER >= 2
+    int still = int(ShadowOfStill.x);
     for (int map = 0; map < int(SunDirection.w); ++map) {
-        float grain = ShadowGrain[map];
-        if (grain == 0.0) continue;
-        vec3 at = (ShadowPlaces[map] * vec4(world + normal * (grain * 1.5 + 0.01), 1)).xyz;
+        vec4 area = ShadowAreas[map];
+        if (area.z == 0.0) continue;
+        vec3 at = (ShadowPlaces[map] * vec4(world + normal * (area.w * 1.5 + 0.01), 1)).xyz;
         if (max(abs(at.x), abs(at.y)) > 0.996) continue;
-        at = at * 0.5 + 0.5;
-        at.x = (at.x + float(map)) / SunDirection.w;
+        vec2 pixel = 1.0 / vec2(textureSize(ShadowMaps, 0));
+        at = vec3((area.xy + (at.xy * 0.5 + 0.5) * area.z) * pixel, at.z * 0.5 + 0.5);
 #if TIER >= 4
-        vec2 step = 0.9 / vec2(textureSize(ShadowMaps, 0));
-        return 0.25 * (texture(ShadowMaps, at + vec3(step * vec2(-1, -0.4), 0)) + texture(ShadowMaps, at + vec3(step * vec2(0.4, -1), 0)) +
-                       texture(ShadowMaps, at + vec3(step * vec2(1, 0.4), 0)) + texture(ShadowMaps, at + vec3(step * vec2(-0.4, 1), 0)));
+        pixel *= 0.9;
+        light = min(light, 0.25 * (texture(ShadowMaps, at + vec3(pixel * vec2(-1, -0.4), 0)) + texture(ShadowMaps, at + vec3(pixel * vec2(0.4, -1), 0)) +
+                                   texture(ShadowMaps, at + vec3(pixel * vec2(1, 0.4), 0)) + texture(ShadowMaps, at + vec3(pixel * vec2(-0.4, 1), 0))));
 #else
-        return texture(ShadowMaps, at);
+        light = min(light, texture(ShadowMaps, at));
 #endif
+        if (map >= still) break;
+        map = still - 1;
     }
 #endif
-    return 1.0;
+    return light;
 }
 
 float SunOn(vec3 world, vec3 normal) {

@@ -7,6 +7,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CBannerObject.h"
+#include "presentation/CascadedShadowRenderer.h"
 
 DESCRIBE(CStadiumControl, GroundBorderBanner, m_ListOfBanners)
 DESCRIBE(CWeather, m_WeatherTemplate)
@@ -46,6 +47,7 @@ void CStadiumControl::RotateStadium() {
     m_transform->SetLocalRotation(FromEuler({0, yaw, 0}));
     GroundBorderBanner->SetLocalRotation(FromEuler({0, -yaw, 0}));
     if (BowlingPitch) BowlingPitch->SwitchSide(yaw);
+    for (const auto& shadows : FindAll<CascadedShadowRenderer>()) shadows->RefreshShadow(); // the stands' fall elsewhere now
 }
 
 void CWeather::Start() {

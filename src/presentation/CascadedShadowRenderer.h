@@ -1,4 +1,74 @@
+// The sun's shadows in several ranges of distance. The last one holds the whole ground with its buildings and is drawn only when
+// something has changed; the others hold people and are drawn for each picture, on strong devices.
 #pragma once
+#include "platform/maths/Maths.h"
+#include "platform/physics/Layers.h"
+
+class Camera;
+
+enum class CascadedShadowRenderer_EShadowResolution {
+    x256 = 256,
+    x512 = 512,
+    x768 = 768,
+    x1024 = 1024,
+    x1536 = 1536,
+    x2048 = 2048,
+    x4096 = 4096,
+    x8192 = 8192
+};
 
 class CascadedShadowRenderer : public Behaviour {
+public:
+    using EShadowResolution = CascadedShadowRenderer_EShadowResolution;
+    static constexpr int MaxCascades = 6;
+    template <class T> using Each = std::array<T, MaxCascades>;
+    struct ShadowCamera { // looks along its -z axis
+        Mat4 worldToCamera{1}, projection{1};
+    };
+
+    Each<EShadowResolution> m_shadowResolutions{EShadowResolution::x1024, EShadowResolution::x512,  EShadowResolution::x512,
+                                                EShadowResolution::x1024, EShadowResolution::x1024, EShadowResolution::x1024};
+    int m_Cascades = 3;
+    float m_CascadeRatio = 0.95f; // between even steps and ever longer ones
+    Each<float> m_fDepthBias{};
+    std::array<float, MaxCascades + 1> m_SplitDepths{};
+    bool m_ManualCascadeDistances = false; // keeps the inner ones as they are
+    uint32_t m_ShadowFarDistance = 200;
+    float m_ShadowBlurAmount = 1;
+    Each<std::vector<std::string>> m_LayerMask; // names of what each range shows; none: everything
+    float farPlane = 300;                       // also half the side of the last range
+    Ref<SceneObject> sunTransfromOverride;      // from where the last one looks
+    float m_SecondCascadeDistance = 100, nearClipOffset = 10;
+
+    Ref<SceneObject> m_LightSource;
+    Ref<Camera> curCam;
+    std::vector<ShadowCamera> m_shadowCameras;
+    std::vector<Mat4> m_shadowSpaceMatrix, m_shadowMatrix;
+    std::array<Vec3, 8> frustumCorners{}, frustumCornersVS{}, splitFrustumCornersVS{}, frustumCornersLS{};
+    std::vector<Vec2> lightClipPlanes;
+    Mat4 m_WorldMatrix{1}, m_ViewMatrix{1};
+    uint32_t m_RenderCount = 0;
+    bool m_IsLastCached = false;
+    int m_iCacheCount = 0;
+
+    void Reset();
+    void RefreshShadow();
+    void CreateSplits();
+    void AllocateTargets();
+    void CreateShadowCameras();
+    Mat4 CreateShadowSpaceMatrix(int cascade) const;
+    void DestroyCameras();
+    void DestroyTargets();
+    void EnsureLightSource() { m_LightSource = &Object(); }
+    void CalculateFrustumCorners();
+    ShadowCamera CalcOrthoMatrix(int cascade, float minZ, float maxZ, bool fullCoverage);
+    void OnWillRender(Ref<Camera> camera); // before each camera draws
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void SetKeywords() const;
+    int GraphicsListener = 0, CameraListener = 0;
 };

@@ -56,6 +56,12 @@ void QualityLevel::Initialize() {
     const std::string name = CUtilities::ToLower(Device::GraphicsName());
     int level = GetQualityLevel(name);
     if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = 5;
+    // The lists know phones only: what else draws is a desktop's card, unless the processor does it.
+    const auto isOneOf = [&](std::initializer_list<const char*> parts) {
+        return std::ranges::any_of(parts, [&](const char* part) { return name.find(part) != std::string::npos; });
+    };
+    if (!name.empty() && !isOneOf({"adreno", "mali", "tegra", "powervr", "sgx", "llvmpipe", "softpipe", "swrast", "swiftshader", "software"})) level = 5;
+    if (Application::Asked().Tier >= 0) level = Application::Asked().Tier;
     DebugUtils::Warning("GPU: " + name);
     DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));
     DebugUtils::Warning("System Memory: " + std::to_string(Device::MemoryInMegabytes()));

@@ -28,7 +28,7 @@ void ReadLights() {
     float bounce = 0;
     for (const Light* light : Registered<Light>()) {
         const Vec3 towards = light->Object().Rotation() * Vec3(0, 0, -1);
-        if (light->CastsShadows && !std::exchange(hasSun, true)) {
+        if ((Scenery::ShadowLight ? Scenery::ShadowLight.Get() == light : light->CastsShadows) && !std::exchange(hasSun, true)) {
             Frame.SunDirection = Vec4(towards, 0);
             Frame.SunColour = Linear(light->Tint, light->Intensity);
             bounce = light->Bounce * std::max(towards.y, 0.0f) * 0.25f;
@@ -284,15 +284,22 @@ void Graphics::DrawShadows(const Camera& camera) {
     static const ShaderFile* depth = ShaderFile::Named("Depth");
     for (size_t map = 0; depth && map < static_cast<size_t>(Frame.SunDirection.w); ++map) {
         const Vec4 area = Frame.ShadowAreas[map];
-        if (area.z == 0) continue;
-        glViewport(static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.z), static_cast<int>(area.w));
+        ShadowMap* own = map < Scenery::Shadows.size() ? &Scenery::Shadows[map] : nullptr;
+        if (area.z == 0 || (own && !own->IsDue)) continue;
+        if (own) own->IsDrawn = !(own->IsDue = false);
+        const int left = static_cast<int>(area.x), size = static_cast<int>(area.z);
+        glViewport(left, 0, size, size);
+        glScissor(left, 0, size, size);
+        glEnable(GL_SCISSOR_TEST);
+        glClear(GL_DEPTH_BUFFER_BIT);
+        glDisable(GL_SCISSOR_TEST);
         const Program* current = nullptr;
         for (const Item& item : Items) {
             const Renderer& renderer = *item.Shown;
-            if (!renderer.CastsShadows || !(camera.Shows >> renderer.Object().Layer & 1) ||
+            if (!renderer.CastsShadows || !((own ? own->Shows : camera.Shows) >> renderer.Object().Layer & 1) ||
                 !IsSeen(Frame.ShadowPlaces[map], item.Centre, item.Half))
                 continue;
-            if (map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half))
+            if (!own && map == 1 && Frame.ShadowAreas[0].z > 0 && IsWithin(Frame.ShadowPlaces[0], item.Centre, item.Half))
                 continue; // so is all that it shades
             const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
             if (look && FileOf(*look).How != ShaderFile::Blend::None) continue;
@@ -326,6 +333,7 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     const Area shown = AreaOf(camera.Viewport, screen);
     if (shown.Width <= 0 || shown.Height <= 0) return;
 
+    Scenery::BeforeCamera(&camera);
     const Mat4 clip = camera.Projection() * camera.View();
     Frame.ViewProjection = clip;
     Frame.CameraPlace = Vec4(camera.Object().Position(), static_cast<float>(Time::Now()));

@@ -4,11 +4,11 @@
 
 struct FrameBlock { // as in Common.glsl
     Mat4 ViewProjection{1};
-    std::array<Mat4, 2> ShadowPlaces{Mat4(1), Mat4(1)}; // the world as each map sees it
-    std::array<Vec4, 2> ShadowAreas{Vec4(0), Vec4(0)};  // that each takes of their picture
+    std::array<Mat4, 6> ShadowPlaces; // the world as each map sees it
+    std::array<Vec4, 6> ShadowAreas;  // the corner and side in their picture, the metres that a pixel covers; side 0: there is none
     Vec4 CameraPlace{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
     std::array<Vec4, 3> HelperDirections{Vec4(0), Vec4(0), Vec4(0)}, HelperColours{Vec4(0), Vec4(0), Vec4(0)};
-    Vec4 Screen{0}, ShadowGrain{0}; // metres that a pixel of each map covers; 0: there is none
+    Vec4 Screen{0}, ShadowOfStill{-1}; // the map that holds buildings only and counts besides the others
 };
 extern FrameBlock Frame;
 void SendFrame();

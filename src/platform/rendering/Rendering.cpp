@@ -129,6 +129,9 @@ Vec3 Camera::RayThrough(Vec2 pixel) const {
 }
 
 std::shared_ptr<Material> Scenery::Sky;
+std::vector<ShadowMap> Scenery::Shadows;
+Ref<Light> Scenery::ShadowLight;
+Listeners<Ref<Camera>> Scenery::BeforeCamera;
 bool Scenery::HasFog = false;
 Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::Ambient{0.7f, 0.78f, 0.9f, 1}, Scenery::Ground{0.42f, 0.45f, 0.34f, 1};
 float Scenery::FogStart = 80, Scenery::FogEnd = 500, Scenery::AmbientIntensity = 1, Scenery::ShadowNear = 25,

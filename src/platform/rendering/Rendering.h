@@ -192,7 +192,19 @@ private:
     std::vector<Grain> Grains;
     float Left = 0, Due = 0;
 };
+// What the sun sees of the scene. The game may place the maps itself; without any the engine fits its own to what is shown.
+struct ShadowMap {
+    Mat4 Place{1}; // the world in the map, which reaches from -1 to 1
+    int Size = 1024;
+    LayerMask Shows = ~0u;
+    bool IsStill = false; // counts besides the others, which hold what moves
+    bool IsDue = false;   // drawn before the next camera; until then what was drawn stays
+    bool IsDrawn = false;
+};
 struct Scenery {
+    static std::vector<ShadowMap> Shadows; // the finest first, at most six
+    static Ref<Light> ShadowLight;         // that they belong to: the sun, though it casts none by itself
+    static Listeners<Ref<Camera>> BeforeCamera; // it is about to draw
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
     static Colour Fog, Ambient, Ground; // what comes from above and from below

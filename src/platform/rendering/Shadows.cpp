@@ -1,4 +1,5 @@
-// Two maps from the sun's view: a fine one for what stands nearest and one for the rest. They lie side by side in one picture.
+// Maps from the sun's view, side by side in one picture. Unless the game places them there are two: a fine one for what stands
+// nearest and one for the rest.
 #include <epoxy/gl.h>
 
 #include "platform/rendering/FrameState.h"
@@ -6,7 +7,7 @@
 namespace {
 constexpr float Tall = 8; // metres: what is larger is a building
 uint32_t Picture = 0, Target = 0;
-int MadeSize = 0, MadeMaps = 0;
+int MadeWidth = 0, MadeHeight = 0;
 
 struct Flat { // a rectangle as the sun sees it
     Vec2 Least{1e9f}, Most{-1e9f};
@@ -22,15 +23,16 @@ struct Flat { // a rectangle as the sun sees it
     bool IsEmpty() const { return Least.x >= Most.x || Least.y >= Most.y; }
 };
 
-void Prepare(int size, int maps) {
+void Prepare(int width, int height) {
     if (!Picture) glGenTextures(1, &Picture);
     if (!Target) glGenFramebuffers(1, &Target);
-    if (size != MadeSize || maps != MadeMaps) {
-        MadeSize = size;
-        MadeMaps = maps;
+    if (width != MadeWidth || height != MadeHeight) {
+        MadeWidth = width;
+        MadeHeight = height;
+        for (ShadowMap& map : Scenery::Shadows) map.IsDue = true;
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, Picture);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size * maps, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, width, height, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
         for (const auto& [what, value] : {std::pair(GL_TEXTURE_MIN_FILTER, GL_LINEAR),
                                           {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
                                           {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
@@ -44,8 +46,28 @@ void Prepare(int size, int maps) {
         glDrawBuffers(1, &none);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, Target);
-    glDepthMask(true);
-    glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+// Where the game's own maps lie.
+void PlaceShadows() {
+    int width = 0, height = 0;
+    for (const ShadowMap& map : Scenery::Shadows) {
+        width += map.Size;
+        height = std::max(height, map.Size);
+    }
+    Prepare(width, height);
+    int left = 0;
+    const size_t count = std::min(Scenery::Shadows.size(), Frame.ShadowPlaces.size());
+    for (size_t i = 0; i < count; ++i) {
+        const ShadowMap& map = Scenery::Shadows[i];
+        const Vec3 across(glm::transpose(map.Place)[0]); // a metre's share of half the map
+        const bool isThere = map.IsDue || map.IsDrawn;
+        Frame.ShadowPlaces[i] = map.Place;
+        Frame.ShadowAreas[i] = Vec4(left, 0, isThere ? map.Size : 0, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
+        if (map.IsStill) Frame.ShadowOfStill.x = static_cast<float>(i);
+        left += map.Size;
+    }
+    Frame.SunDirection.w = static_cast<float>(count);
 }
 } // namespace
 
@@ -55,6 +77,8 @@ uint32_t ShadowPicture() {
 }
 
 void FitShadows(const Camera& camera) {
+    Frame.ShadowOfStill = Vec4(-1);
+    if (!Scenery::Shadows.empty()) return PlaceShadows();
     const int maps = Scenery::Quality() >= 3 ? 2 : 1, size = Scenery::Quality() >= 5 ? 2048 : 1024;
     const Vec3 eye = camera.Object().Position(), forward = camera.Object().Rotation() * Vec3(0, 0, 1);
     const Quat back = glm::inverse(LookRotation(-Vec3(Frame.SunDirection)));
@@ -88,8 +112,7 @@ void FitShadows(const Camera& camera) {
     if (lowest > highest) return;
     nearest = std::max(nearest, 0.1f);
     const float split = std::min(nearest + Scenery::ShadowNear, Scenery::ShadowFar);
-    Prepare(size, maps);
-    Frame.ShadowGrain = Vec4(0);
+    Prepare(size * maps, size);
     bool isAny = false;
     for (int map = 0; map < maps; ++map) {
         const Flat seen =
@@ -116,8 +139,7 @@ void FitShadows(const Camera& camera) {
         projection[0][0] = projection[1][1] = 1 / half;
         projection[2][2] = 1 / depth;
         Frame.ShadowPlaces[place] = projection * view;
-        Frame.ShadowAreas[place] = {size * map, 0, size, size};
-        Frame.ShadowGrain[map] = grain;
+        Frame.ShadowAreas[place] = {size * map, 0, size, grain};
     }
     Frame.SunDirection.w = isAny ? static_cast<float>(maps) : 0;
 }

@@ -21,6 +21,7 @@ Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, st
                           bool castsShadows) {
     Ref<SceneObject> object = Object().Find(name);
     if (!object) object = SceneObject::Create(name, &Object());
+    object->Layer = Object().Layer;
     Ref<Renderer> renderer = object->Get<Renderer>();
     if (!renderer) renderer = object->Add<Renderer>();
     renderer->Shape = std::move(mesh);

@@ -1,0 +1,21 @@
+// Lets a camera's shot say how far the fine shadows reach.
+#pragma once
+#include "foundation/Singletons.h"
+
+class CascadedShadowRenderer;
+
+struct CascadedShadowSettings { // of a shot
+    float m_Cascade1ShadowDistance = 30, m_Cascade2ShadowDistance = 150;
+};
+
+class CascadedShadowHandler : public MBSingleton<CascadedShadowHandler> {
+public:
+    float originalCascade1Dist = 0, originalCascade2Dist = 130;
+    Ref<CascadedShadowRenderer> shadowRenderer;
+
+    void SetShadowSettings(float cascade1, float cascade2);
+    void Reset();
+
+private:
+    bool IsChanged = false;
+};
