@@ -26,7 +26,7 @@ bool MustQuit = false;
 int ExitStatus = 0;
 
 constexpr const char* Help = R"(cricket [OPTION]...
-  --offscreen          draw into a picture, as fast as the machine allows
+  --offscreen          no window; runs as fast as the machine allows and draws only the pictures that are asked for
   --size WxH           the window's or picture's size (1280x720)
   --quit-after SECONDS end after so many seconds of game time
   --screenshot FILE    keep the last picture as PNG
@@ -106,6 +106,7 @@ int Application::Run(int count, char** words) {
     Chance::Shared().Seed(
         Given.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
     if (!Window::Open()) return 1;
+    if (Given.IsOffscreen) Window::DrawOnDemand();
     Scenery::SetQuality(Device::DrawsInSoftware() ? 1 : 4);
 
     if (Given.Scene.empty())

@@ -192,6 +192,7 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
         co_await NextFrame();
         co_await EndOfFrame();
         co_await NextFrame(); // what the last step changed has been drawn by now
+        co_await EndOfFrame();
         if (Window::IsOpen() && !Window::SavePicture(word(1))) co_return "the picture cannot be saved";
         co_return std::nullopt;
     }

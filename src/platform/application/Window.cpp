@@ -17,6 +17,7 @@ namespace {
 SDL_Window* Shown = nullptr;
 SDL_GLContext Context = nullptr;
 std::string Graphics;
+bool SkipsUnseen = false;
 
 uint32_t Big(uint32_t value) { return value >> 24 | (value >> 8 & 0xFF00) | (value << 8 & 0xFF0000) | value << 24; }
 
@@ -139,8 +140,15 @@ void Window::KeepAwake(bool awake) {
         SDL_EnableScreenSaver();
 }
 
+void Window::DrawOnDemand() { SkipsUnseen = true; }
+bool Window::IsSeen() { return IsOpen() && !SkipsUnseen; }
+
 std::vector<uint8_t> Window::Picture() {
     if (!IsOpen()) return {};
+    if (std::exchange(SkipsUnseen, false)) {
+        Engine::Draw();
+        SkipsUnseen = true;
+    }
     const Vec2 size = Size();
     if (Kept.size() == static_cast<size_t>(size.x * size.y) * 4) return Kept;
     return ReadPixels();

@@ -6,6 +6,8 @@ struct Window {
     static bool Open(); // false: there is no way to draw; the log tells why
     static void Close();
     static bool IsOpen();
+    static void DrawOnDemand(); // offscreen: only frames whose picture somebody wants
+    static bool IsSeen();       // this frame must be drawn
     static bool HandleEvents(); // false when the player closes the window
     static Vec2 Size();         // pixels
     static float DotsPerInch();

@@ -401,6 +401,8 @@ void Engine::StepFrame(float seconds) {
     TakeTurn(Turn::FrameEnd, real);
 }
 
+void Engine::Draw() { TakeTurn(Turn::Draw, 0); }
+
 float Engine::FixedFraction() { return static_cast<float>(std::clamp(TheWorld().FixedDue / Time::FixedStep, 0.0, 1.0)); }
 
 void Engine::SetPaused(bool paused) {

@@ -36,6 +36,7 @@ struct Engine {
     static void Pose(Behaviour& component, Animator& animator);
 
     static void StepFrame(float seconds); // one whole frame
+    static void Draw();                   // once more, as everything stands: the turn gets 0 seconds
     static void SetPaused(bool paused);   // the application's life cycle
     static void SetFocus(bool focused);
     static float FixedFraction(); // how far the frame lies behind the last fixed step: what moves in steps is drawn between two

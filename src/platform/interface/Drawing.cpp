@@ -1,11 +1,11 @@
 #include "platform/application/Application.h"
+#include "platform/application/Window.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/interface/Layout.h"
 #include "platform/interface/Text.h"
 #include "platform/interface/Theme.h"
 #include "platform/rendering/Canvas2D.h"
-#include "platform/rendering/Graphics.h"
 
 namespace {
 struct State { // what lies above an element has made of it
@@ -280,9 +280,9 @@ struct Painter {
 };
 
 namespace {
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float) { // the scene's turn shows it
+[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float seconds) { // the scene's turn shows it
     Layout::All();
-    if (Graphics::IsReady()) Painter::DrawAll(Time::RealDelta());
+    if (Window::IsSeen()) Painter::DrawAll(seconds);
 });
 } // namespace
 

@@ -1,10 +1,10 @@
 #include "platform/interface/Panels.h"
 #include "platform/application/Application.h"
+#include "platform/application/Window.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Text.h"
 #include "platform/rendering/Canvas2D.h"
-#include "platform/rendering/Graphics.h"
 
 namespace {
 struct Drawn {
@@ -13,15 +13,15 @@ struct Drawn {
     PanelStyle Style;
     bool IsFilled;
 };
-std::vector<Drawn> Frame;
+std::vector<Drawn> Frame, Shown;
 Vec2 PressedAt{-1};
 
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -5, [](float) { // after the pages, before the picture is shown
-    const auto drawn = std::exchange(Frame, {});
-    if (!Graphics::IsReady()) return;
+[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -5, [](float seconds) { // after the pages, before the picture is shown
+    if (seconds > 0) Shown = std::exchange(Frame, {});
+    if (!Window::IsSeen()) return;
     const float scale = Canvas::ScreenScale(), height = Device::ScreenSize().y;
     Canvas2D::SetClip(std::nullopt);
-    for (const Drawn& panel : drawn) {
+    for (const Drawn& panel : Shown) {
         const Rect area{panel.Area.X * scale, height - (panel.Area.Y + panel.Area.Height) * scale, panel.Area.Width * scale,
                         panel.Area.Height * scale};
         if (panel.IsFilled) Canvas2D::Box(CornersOf(area), {panel.Style.Fill, panel.Style.Fill, {0, 0, 0, 0}, 6 * scale});

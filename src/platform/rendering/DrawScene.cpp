@@ -1,5 +1,6 @@
 #include <epoxy/gl.h>
 
+#include "platform/application/Window.h"
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/FrameState.h"
 #include "platform/rendering/Registered.h"
@@ -388,7 +389,9 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
 
 void Graphics::DrawScene(Vec2 screen) {
     LastDrawn.clear();
-    if (!IsReady() && !RecordsDrawing) return;
+    const bool hasTargets = std::any_of(Registered<Camera>().begin(), Registered<Camera>().end(),
+                                        [](const Camera* camera) { return camera->Target != nullptr; });
+    if (!Window::IsSeen() && !(IsReady() && hasTargets) && !RecordsDrawing) return;
     CollectItems();
     ReadLights();
     Cameras = Registered<Camera>();
@@ -408,6 +411,7 @@ void Graphics::DrawScene(Vec2 screen) {
     }
     for (size_t i = 0; i < Cameras.size(); ++i) {
         if (i < covering && !Cameras[i]->Target) continue;
+        if (IsReady() && !Window::IsSeen() && !Cameras[i]->Target) continue; // somebody may look at that later
         if (IsReady())
             DrawCamera(*Cameras[i], screen);
         else

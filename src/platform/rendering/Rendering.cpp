@@ -180,11 +180,11 @@ void DriveCamera() {
     camera->FieldOfView = wanted->FieldOfView;
 }
 
-[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float) {
+[[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float seconds) {
     const BetweenSteps between;
-    DriveCamera();
+    if (seconds > 0) DriveCamera();
     Graphics::DrawScene(Window::Size());
-    if (!Graphics::IsReady()) return;
+    if (!Window::IsSeen()) return;
     Graphics::DrawInterface(Window::Size());
     Window::Show();
 });
