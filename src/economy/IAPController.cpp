@@ -1,9 +1,11 @@
 #include "economy/IAPController.h"
 
-#include "economy/ZRTCurrency.h"
+#include "data/CGameSettings.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 #include "platform/services/Services.h"
+#include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 
 using namespace Tavmo::Framework::PlatformServices;
@@ -37,7 +39,7 @@ void IAPController::BuyProduct(std::string a_productId, std::function<void(std::
     if (const auto service = services ? services->GetService<InAppPurchaseService>() : nullptr)
         service->PurchaseItem(std::move(a_productId), std::move(a_success), std::move(a_failure));
     else if (a_failure)
-        a_failure(std::move(a_productId));
+        Delay(&Object(), 0, [a_failure, a_productId] { a_failure(a_productId); });
 }
 
 const IAPController::Product* IAPController::GetProductByID(std::string_view a_productId) const {
@@ -62,8 +64,11 @@ DESCRIBE(IAPTransaction, quantity, price, productID)
 
 void CQWIAPHandler::OnPurchaseComplete(const IAPController::Product& a_product) {
     DebugUtils::Log("Purchase Success for Product : " + a_product.Id);
-    if (const auto currency = ZRTCurrency::Instance())
-        currency->AddCurrency(ZRTCurrency::GC, static_cast<int>(a_product.PayoutQuantity));
+    const std::string coins = Describing::NumberText(a_product.PayoutQuantity);
+    const double balance = a_product.PayoutQuantity + CGameSettings::GetUserCurrency();
+    CGameSettings::AddUserCurrency(static_cast<int64_t>(a_product.PayoutQuantity));
+    GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", GenericAnalyticsEvents::Mode::DefaultMode, coins, {}, "source",
+                                                 "iap", a_product.Id, Describing::NumberText(balance), true);
     const auto services = PlatformServices::Instance();
     const auto auth = services ? services->GetService<AuthService::IAuthService>() : nullptr;
     if (!auth || !auth->IsInitialized()) return;

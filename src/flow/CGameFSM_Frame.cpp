@@ -18,6 +18,7 @@
 #include "platform/core/Tween.h"
 #include "platform/storage/Storage.h"
 #include "services/FirebaseController.h"
+#include "services/IronSourceMediationHelper.h"
 #include "services/NetworkChecker.h"
 #include "services/Notifications.h"
 #include "services/PlatformServices.h"
@@ -166,6 +167,8 @@ void CGameFSM::OnAppPause(bool a_paused) {
         if (popups && popups->Active) return;
     }
     if (IsMultiplayerGame()) return OnAppMinimiseForMultiplayer();
+    const auto adverts = IronSourceMediationHelper::Instance;
+    if (adverts && adverts->IsShowingAd()) return; // it has taken the screen, and time stands still
     if (IsCurrentState(GAMEPLAY_STATE) && !match->IsCurrentState(BattingEntryState) && !match->IsCurrentState(PauseState))
         GameplayManager::Instance()->OnPauseButtonClicked();
 }

@@ -1,6 +1,6 @@
 #include "foundation/UIManager.h"
 
-#include "foundation/VQ_UIPage.h"
+#include "devtools/CDebugHUD.h"
 #include "menus/activePopupScript.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"

@@ -3,7 +3,7 @@
 
 class Label;
 class Picture;
-class VQ_UIPage;
+class CDebugHUD;
 
 // Interface objects that many pages share.
 class UIManager : public MBSingleton<UIManager> {
@@ -18,10 +18,10 @@ public:
     Ref<SceneObject> GcParticle, PcParticle;
     bool isWaitForCoinAndCashUpdate = false; // coins are on their way: the header waits with its count
     Ref<SceneObject> m_ScreenTransitionEffect;
-    Ref<VQ_UIPage> cDebugHUD;
+    Ref<CDebugHUD> cDebugHUD;
 
     void ShowTextAnim(std::string_view text, int fontSize, Vec3 from, Vec3 to, float speed, float scaleX, float scaleY);
-    Ref<VQ_UIPage> GetDebugPage() const { return cDebugHUD; }
+    Ref<CDebugHUD> GetDebugPage() const { return cDebugHUD; }
     Ref<SceneObject> Get_tutorialFadeImage() const { return tutorialFadeImage; }
     void Set_tutorialFadeImage(Ref<SceneObject> image) { tutorialFadeImage = image; }
 };

@@ -4,6 +4,7 @@
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
+#include "economy/ConsumableItem.h"
 #include "economy/PlayerCard.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
@@ -69,6 +70,7 @@ void CMainMenu::Start() {
 
 void CMainMenu::Init() {
     VQ_UIPage::Init();
+    CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
     EnableOptions();

@@ -22,6 +22,7 @@ public:
     int16_t MaxQualityLevel = 5;
     std::string initialGraphicSetting;
     bool m_isGraphicsSettingsChanged = false, m_IsMatchRunningInBackground = false;
+    bool isDataComparePopupOn = false; // it lies above this page, and the back key is not for this one
     int selectedBattingType = 0, m_OldBattingControlType = 0, m_OldBowlingControlType = 0;
 
     void Init() override;

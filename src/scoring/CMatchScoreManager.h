@@ -8,4 +8,6 @@ struct CMatchDataVO { // one side's record of the running match
 class CMatchScoreManager : public QB::CQBGameManager { // the score keeper
 public:
     std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
+    void ClearTournamentData() { NOT_BUILT(); } // of the leagues
+    void ClearGroupTournamentData() { NOT_BUILT(); }
 };

@@ -5,13 +5,13 @@
 std::vector<CItemData> CRemoteConfigItems::m_ItemDataList;
 
 void CRemoteConfigItems::InitializeRemoteItems(std::string_view items) {
-    DebugUtils::Log("InitializeRemoteItems :" + std::string(items));
     if (items.empty()) return;
     std::vector<CItemData> read;
     std::string error;
-    if (ReadJson(items, read, &error))
+    if (ReadJson(items, read, &error)) {
         m_ItemDataList = std::move(read);
-    else
+        DebugUtils::Log("InitializeRemoteItems :" + std::to_string(m_ItemDataList.size()) + " fees and rewards");
+    } else
         DebugUtils::Error("The remote items cannot be read: " + error);
 }
 const CItemData* CRemoteConfigItems::GetItemData(eRemoteItemType type) {

@@ -37,7 +37,7 @@ Routine FirebaseController::WaitForFirebaseInit() {
 void DynamicLinkController::OnEnable() {
     Subscription = Service<PushMessages>().Received.Add(this, [](Texts message) {
         if (const auto link = message.find("link"); link != message.end())
-            DebugUtils::Log("Received dynamic link " + link->second);
+            DebugUtils::Log("Received dynamic link " + link->second.substr(0, link->second.find_first_of("?#"))); // no secrets
     });
 }
 void DynamicLinkController::OnDisable() { Service<PushMessages>().Received.Remove(Subscription); }

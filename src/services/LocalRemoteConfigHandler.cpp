@@ -117,8 +117,7 @@ std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key
         DebugUtils::Log("local RemoteConfig : Default value supposed to  used, key =" + key);
         return "";
     }
-    DebugUtils::Log("local RemoteConfig : We found the value in localRemoteConfig, key =" + key +
-                    " value=" + value.value.value_or(""));
+    DebugUtils::Log("local RemoteConfig : We found the value in localRemoteConfig, key =" + key);
     return value.value;
 }
 void LocalRemoteConfigHandler::FindData() {

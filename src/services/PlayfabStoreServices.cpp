@@ -20,6 +20,12 @@ const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view 
     return found == items.end() ? nullptr : &*found;
 }
 
+// One lost answer must not leave the player without store, belongings or balance until he starts the game again.
+template <class T> Task<> TryAgain(std::weak_ptr<T> service, std::function<void(T&)> fetch) {
+    co_await RealSeconds(5);
+    if (const auto current = service.lock()) fetch(*current); // a later sign-in has its own
+}
+
 class PlayfabStoreService : public IStoreService, public std::enable_shared_from_this<PlayfabStoreService> {
 public:
     void Initialize() override {
@@ -29,8 +35,10 @@ public:
                 const auto answer = task.Result();
                 if (answer)
                     self->storeItems = ItemsFrom(answer.Value);
-                else
+                else {
                     DebugUtils::Error("GetCatalogItems failed, errorCode: " + answer.Error + " msg: " + answer.Message);
+                    TryAgain<PlayfabStoreService>(self, [](auto& service) { service.Initialize(); });
+                }
                 self->OnStoreInitializedCallback.Dispatch(static_cast<bool>(answer));
             });
     }
@@ -73,7 +81,10 @@ public:
             .Catalogue(PlayfabManager::RentCatalogVersion)
             .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
                 const auto answer = task.Result();
-                if (answer) self->storeItems = ItemsFrom(answer.Value);
+                if (answer)
+                    self->storeItems = ItemsFrom(answer.Value);
+                else
+                    TryAgain<PlayfabStoreRentService>(self, [](auto& service) { service.Initialize(); });
                 self->OnStoreInitializedCallback.Dispatch(static_cast<bool>(answer));
             });
     }
@@ -95,7 +106,10 @@ public:
             .Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion)
             .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
                 const auto answer = task.Result();
-                if (answer) self->SaleItemList = ItemsFrom(answer.Value);
+                if (answer)
+                    self->SaleItemList = ItemsFrom(answer.Value);
+                else
+                    TryAgain<PlayfabSaleService>(self, [](auto& service) { service.Initialize(); });
                 self->OnInitializedSignal.Dispatch(static_cast<bool>(answer));
             });
     }
@@ -161,8 +175,10 @@ private:
                         if (!FindItem(self->StoreItems, item.ItemId, &StoreItem::ItemId))
                             self->StoreItems.push_back({item.ItemId, json, {}});
                     }
-                } else
+                } else {
                     DebugUtils::Error("GetUserInventory failed, errorCode: " + answer.Error + " msg: " + answer.Message);
+                    TryAgain<PlayfabInventoryService>(self, [signal](auto& service) { service.Fetch(*signal, {}); });
+                }
                 signal->Dispatch(static_cast<bool>(answer));
                 if (callback) callback(true); // what was consumed is gone, whether the new list has come or not
             });
@@ -218,6 +234,7 @@ private:
             if (!answer) {
                 DebugUtils::Error("PlayfabCurrencyService : Could not fetch Inventory for user, errorCode: " + answer.Error +
                                   " msg: " + answer.Message);
+                TryAgain<PlayFabCurrencyService>(self, [](auto& service) { service.Refresh(); });
                 return self->OnInitialisedCallback.Dispatch(false);
             }
             if (!std::exchange(self->IsInitialised, true)) self->OnInitialisedCallback.Dispatch(true);

@@ -3,8 +3,10 @@
 #include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/CGenericDB.h"
+#include "platform/interface/Interface.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
+#include "services/DataCompareScreen.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 #include <filesystem>
@@ -167,4 +169,94 @@ TEST_F(Accounts, DamagedOnesAreSetAside) {
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
     EXPECT_EQ(std::filesystem::file_size(DataFolder::Place() + "/backend.sqlite.damaged"), 4000u);
+}
+
+// Asks until it is granted, as a player would. Every attempt has one answer, in a later frame, and a refused one costs nothing.
+class Failures : public Accounts, public testing::WithParamInterface<const char*> {
+protected:
+    using Request = std::function<void(std::function<void(bool)>)>;
+    void Insist(const char* what, const Request& request) {
+        for (int tries = 0; tries < 2; ++tries) {
+            const int before = Coins();
+            int answers = 0;
+            bool isGranted = false;
+            request([&](bool success) {
+                ++answers;
+                isGranted = success;
+            });
+            EXPECT_EQ(answers, 0) << what;
+            EXPECT_TRUE(Wait([&] { return answers > 0; }, 10)) << what;
+            Pass(6); // until whatever was lost has been asked for again
+            EXPECT_EQ(answers, 1) << what;
+            if (isGranted) return;
+            EXPECT_EQ(Coins(), before) << what;
+        }
+        ADD_FAILURE() << what << " fails for good";
+    }
+};
+
+TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
+    FailOnce(GetParam());
+    StartGame();
+    if (SignIn() != true) ASSERT_EQ(SignIn(), true);
+    ASSERT_TRUE(Wait(
+        [&] {
+            const auto* stadium = Shop().GetCatalogItemByItemID("STADIUM_HARBOUR");
+            return stadium && stadium->DiscountedPrice != -1 && Shop().GetRentableItemByItemID("STADIUM_HARBOUR") &&
+                   Inventory::isLoaded && Coins() == 25000 && PlatformServices::Instance()->HasUserData();
+        },
+        20));
+    const auto facade = [] { return PlatformServices::Instance(); };
+    Insist("buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
+    EXPECT_EQ(Coins(), 10000);
+    Insist("rent", [&](auto done) {
+        Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", 500, [=](const CatalogItem* item) { done(item != nullptr); });
+    });
+    EXPECT_EQ(Coins(), 9500);
+    Insist("grant", [&](auto done) {
+        Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"),
+                                   [=](bool success, const std::string&, const CatalogItem&) { done(success); });
+    });
+    EXPECT_EQ(Coins(), 9650);
+    const auto inventory = [&] { return facade()->GetService<InventoryAndStoreService::IInventoryService>(); };
+    Insist("consume", [&](auto done) { inventory()->ConsumeInventoryItem("STADIUM_HARBOUR", done); });
+    Insist("pay out", [&](auto done) { ZRTCurrency::Instance()->AddCurrency("GC", 100, done); });
+    Insist("write", [&](auto done) { facade()->SetUserData("progress", "kept", done); });
+    Insist("count", [&](auto done) { facade()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321, done); });
+
+    StartGame();
+    ASSERT_TRUE(Wait([&] { return Inventory::isLoaded && facade()->HasUserData() && Coins() > 0; }, 10));
+    Pass(0.2f);
+    EXPECT_EQ(Coins(), 9750);
+    EXPECT_TRUE(inventory()->GetDurableInventoryItem("STADIUM_HARBOUR"));
+    EXPECT_FALSE(inventory()->GetConsumableInventoryItem("STADIUM_HARBOUR"));
+    EXPECT_EQ(facade()->GetUserData("progress"), "kept");
+    EXPECT_EQ(facade()->GetUserStat(UserStatsKey::TOTAL_RUNS_MP), 321);
+}
+INSTANTIATE_TEST_SUITE_P(Of, Failures,
+                         testing::Values("nothing", "SignIn", "SetDisplayName", "TitleData", "UserData", "Statistics", "Store",
+                                         "Catalogue", "Inventory", "Buy", "Consume", "ChangeCurrency", "SetUserData",
+                                         "SetStatistics"),
+                         [](const auto& request) { return std::string(request.param); });
+
+TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
+    StartGame();
+    ASSERT_EQ(SignIn(), true);
+    const auto screen = SceneObject::Create("Compare")->Add<DataCompareScreen>();
+    for (const auto& container : {&screen->localDataContainers, &screen->cloudDataContainers}) {
+        *container = SceneObject::Create("Side")->Add<CompareDataContainer>();
+        (*container)->coins = (*container)->Object().Add<Label>();
+    }
+    for (const bool isLocal : {true, false}) { // 25000 belong to the account that has just been joined
+        int told = 0;
+        screen->Object().SetActive(true);
+        screen->InitFillData({31000}, {25000}, [&] { ++told; });
+        EXPECT_EQ(screen->localDataContainers->coins->Text, "31000");
+        isLocal ? screen->OnLocalDataSelected() : screen->OnCloudDataSelected();
+        screen->OnCompareSelected(); // a second press
+        Pass(0.2f);
+        EXPECT_EQ(Coins(), isLocal ? 31000 : 25000);
+        EXPECT_EQ(told, 1);
+        EXPECT_FALSE(screen->Object().IsActive());
+    }
 }

@@ -7,10 +7,14 @@ struct HttpReply {
     std::string Body;
 }; // status 0: no connection
 Task<HttpReply> Http(std::string method, std::string address, Texts headers = {}, std::string body = "");
+enum class Advert { Interstitial, Rewarded };
 struct Adverts {
     virtual ~Adverts() = default;
-    virtual bool IsReady(std::string placement) = 0;
-    virtual Task<bool> Show(std::string placement) = 0;
+    virtual Task<bool> Load(Advert kind) = 0; // the next one; false when none could be had
+    virtual bool IsReady(Advert kind) = 0;
+    virtual Task<bool> Show(Advert kind, std::string placement) = 0; // ends with the advert: true when it ran to its end
+    virtual void ShowBanner(std::string placement) = 0;              // at the bottom of the screen, until it is hidden
+    virtual void HideBanner() = 0;
 };
 struct RealMoneyStore {
     virtual ~RealMoneyStore() = default;

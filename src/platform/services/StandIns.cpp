@@ -5,17 +5,23 @@
 #include "platform/services/ServiceHost.h"
 
 namespace {
-class NoAdverts : public Adverts {
+class NoAdverts : public Adverts { // with --adverts, an empty second counts as a rewarded video
 public:
-    bool IsReady(std::string placement) override { return placement == "rewarded" && Application::Asked().WatchesAdverts; }
-    Task<bool> Show(std::string placement) override {
-        const bool isWatched = IsReady(placement);
+    Task<bool> Load(Advert kind) override {
+        co_await NextFrame();
+        co_return IsReady(kind);
+    }
+    bool IsReady(Advert kind) override { return kind == Advert::Rewarded && Application::Asked().WatchesAdverts; }
+    Task<bool> Show(Advert kind, std::string) override {
+        const bool isWatched = IsReady(kind);
         if (isWatched)
             co_await RealSeconds(1);
         else
             co_await NextFrame();
         co_return isWatched;
     }
+    void ShowBanner(std::string) override {}
+    void HideBanner() override {}
 };
 
 class NoRealMoneyStore : public RealMoneyStore {

@@ -1,0 +1,32 @@
+#include "economy/CItemConsumeHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+void CItemConsumeHandler::Offer(const ConsumableItem* item, std::function<void()> callback) {
+    consumableItem = item;
+    itemConsumedCallback = std::move(callback);
+    consumedNumber = 0;
+    requiredConsumeNumber = item ? item->requiredAmountToConsume : 0;
+    consumeService = item ? CConsumeServiceBinder::GetItemConsumeService(*item) : nullptr;
+    if (txtConsumableCount) txtConsumableCount->Text = "x" + std::to_string(requiredConsumeNumber);
+}
+void CItemConsumeHandler::OnItemSelect() {
+    if (!consumableItem || !consumeService) return;
+    consumeService->ConsumeItem(*consumableItem, [self = Ref(this), item = consumableItem](bool isConsumed) {
+        if (self && self->consumableItem == item) self->OnItemConsumed(isConsumed);
+    });
+}
+void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
+    if (!isConsumed) return; // the player may press again
+    if (++consumedNumber < requiredConsumeNumber)
+        Run(AskForNext());
+    else if (consumedNumber == requiredConsumeNumber && itemConsumedCallback)
+        itemConsumedCallback();
+}
+Routine CItemConsumeHandler::AskForNext() {
+    co_await Seconds(1);
+    OnItemSelect();
+}
+
+DESCRIBE(CItemConsumeHandler, txtConsumableCount)
+DESCRIBE_ACTIONS(CItemConsumeHandler, OnItemSelect)

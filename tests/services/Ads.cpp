@@ -1,0 +1,207 @@
+#include <deque>
+
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "economy/CItemConsumeHandler.h"
+#include "flow/CGameFSM.h"
+#include "platform/application/Application.h"
+#include "platform/audio/Audio.h"
+#include "platform/core/Time.h"
+#include "platform/services/ServiceHost.h"
+#include "platform/services/Services.h"
+#include "services/CAdsController.h"
+#include "services/IronSourceMediationHelper.h"
+#include "services/LocalRemoteConfigHandler.h"
+#include "services/PlatformServices.h"
+#include "services/RemoteConfigController.h"
+
+using Tavmo::Framework::PlatformServices::PlatformServices;
+
+namespace {
+struct Channel : Adverts {  // each advert lasts half a second
+    std::deque<bool> Loads; // how the next loads end; none comes after that
+    bool HasInterstitial = false, HasVideo = true, IsWatched = true;
+    std::string Shown;
+    int LoadsAsked = 0;
+    Task<bool> Load(Advert) override {
+        ++LoadsAsked;
+        co_await NextFrame();
+        if (Loads.empty()) co_return false;
+        HasInterstitial = Loads.front();
+        Loads.pop_front();
+        co_return HasInterstitial;
+    }
+    bool IsReady(Advert kind) override { return kind == Advert::Rewarded ? HasVideo : HasInterstitial; }
+    Task<bool> Show(Advert kind, std::string placement) override {
+        Shown += placement + " ";
+        if (kind == Advert::Interstitial) HasInterstitial = false;
+        co_await RealSeconds(0.5f);
+        co_return kind == Advert::Interstitial || IsWatched;
+    }
+    void ShowBanner(std::string) override {}
+    void HideBanner() override {}
+};
+} // namespace
+
+class Ads : public Play {
+protected:
+    std::shared_ptr<Channel> Air = std::make_shared<Channel>();
+    Ref<SceneObject> Object;
+    void SetUp() override {
+        Play::SetUp();
+        ServiceSlot<Adverts>() = Air;
+        Object = SceneObject::Create("Ads");
+        Object->Add<IronSourceMediationHelper>();
+        Object->Add<CAdsController>();
+    }
+    CAdsController& Controller() { return *CAdsController::Instance; }
+};
+
+TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
+    Frames(1);
+    struct Case {
+        const char* What;
+        std::optional<AdsConfig> Routes;
+        bool HasVideo, IsWatched, Answer;
+        const char* Shown;
+    };
+    const AdsConfig usual, direct{false, true, true, false}, none{false, false, false, false};
+    for (const Case& c :
+         {Case{"no routing yet", {}, true, true, true, "key "}, Case{"usual", usual, true, true, true, "key "},
+          Case{"closed early", usual, true, false, false, "key "}, // and no second video for him who had enough
+          Case{"no video", usual, false, true, false, ""}, Case{"no video, direct", direct, false, true, false, ""},
+          Case{"no way to a video", none, true, true, false, ""}}) {
+        SCOPED_TRACE(c.What);
+        Controller().m_AdsConfig = c.Routes;
+        Air->HasVideo = c.HasVideo;
+        Air->IsWatched = c.IsWatched;
+        Air->Shown.clear();
+        std::vector<bool> answers;
+        Controller().ShowRewardedVideoAd("key", [&](bool isRewarded) { answers.push_back(isRewarded); });
+        EXPECT_TRUE(answers.empty());
+        Pass(2);
+        EXPECT_EQ(answers, std::vector<bool>{c.Answer});
+        EXPECT_EQ(Air->Shown, c.Shown);
+    }
+    Controller().m_AdsConfig = usual;
+    Air->IsWatched = true;
+    std::string told; // the later of two requests gets the reward, the earlier one hears that it has none
+    Controller().ShowRewardedVideoAd("first", [&](bool isRewarded) { told += isRewarded ? "first! " : "first "; });
+    Controller().ShowRewardedVideoAd("second", [&](bool isRewarded) { told += isRewarded ? "second! " : "second "; });
+    Pass(2);
+    EXPECT_EQ(told, "first second! ");
+}
+
+TEST_F(Ads, TimeAndSoundComeBackAsTheyWere) {
+    Frames(1);
+    const auto music = Object->Add<AudioSource>(), speech = Object->Add<AudioSource>();
+    speech->IsMuted = true; // by the player
+    for (const float scale : {1.0f, 0.5f, 0.0f}) {
+        Time::SetScale(scale);
+        bool isBackBeforeTheAnswer = false;
+        Controller().ShowRewardedVideoAd("key", [&](bool) { isBackBeforeTheAnswer = Time::Scale() == scale && !music->IsMuted; });
+        EXPECT_EQ(Time::Scale(), 0);
+        EXPECT_TRUE(music->IsMuted);
+        Pass(1);
+        EXPECT_TRUE(isBackBeforeTheAnswer) << scale;
+        EXPECT_TRUE(speech->IsMuted);
+    }
+    Time::SetScale(1);
+}
+
+TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
+    Object->Add<PlatformServices>();
+    Air->Loads = {false, false, true, false, false, false, false};
+    Frames(10);
+    EXPECT_EQ(Air->LoadsAsked, 3);
+    EXPECT_EQ(IronSourceMediationHelper::Instance->curretnRetryCount, 0);
+    Controller().ShowInterstitialAd("end_of_over");
+    EXPECT_TRUE(IronSourceMediationHelper::Instance->m_IsShowingInterstitialAd);
+    Pass(1); // then the next one, and three tries more
+    EXPECT_EQ(Air->Shown, "end_of_over ");
+    EXPECT_EQ(Air->LoadsAsked, 3 + 4);
+    Controller().ShowInterstitialAd("end_of_over");
+    Frames(10);
+    EXPECT_EQ(Air->LoadsAsked, 3 + 4);
+    EXPECT_EQ(Time::Scale(), 1);
+
+    Air->HasInterstitial = true;
+    const auto remote = Object->Add<RemoteConfigController>();
+    remote->localRemoteConfigHandler = Object->Add<LocalRemoteConfigHandler>();
+    remote->m_IsInitialized = true;
+    remote->localRemoteConfigHandler->localData = {
+        {{"DisableInterstitialAd_Android", {"", LocalRemoteConfigHandler::DefaultValue{"true", false}, {}}}}, {}};
+    Controller().ShowInterstitialAd("switched off");
+    remote->localRemoteConfigHandler->localData->parameters.clear();
+    PlatformServices::Instance()->LoginWithAuthService();
+    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    CGameSettings::SetAdsRemovalStatus();
+    Controller().ShowInterstitialAd("paid off");
+    bool isRewarded = false; // a video for a reward is another matter
+    Controller().ShowRewardedVideoAd("wanted", [&](bool answer) { isRewarded = answer; });
+    Pass(1);
+    EXPECT_EQ(Air->Shown, "end_of_over wanted ");
+    EXPECT_TRUE(isRewarded);
+}
+
+TEST_F(Ads, TheStandInPlaysEveryPlacementWhenAsked) {
+    ServiceSlot<Adverts>() = nullptr;
+    Frames(1);
+    for (const bool isAsked : {true, false}) {
+        Options options = Application::Asked();
+        options.WatchesAdverts = isAsked;
+        Application::Ask(options);
+        std::optional<bool> answer;
+        Controller().ShowRewardedVideoAd("Tour_match_tie", [&](bool isRewarded) { answer = isRewarded; });
+        Pass(0.5f);
+        EXPECT_EQ(answer.has_value(), !isAsked);
+        Pass(1);
+        EXPECT_EQ(answer, isAsked);
+    }
+}
+
+TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
+    Frames(1);
+    CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("no such list");
+    CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
+    CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("Levels");
+    auto& lists = CConsumableItemsDataManager<CDurationBasedConsumableItem>::dicConsumableItems;
+    ASSERT_EQ(lists.size(), 1u);
+    ASSERT_FALSE(lists.begin()->second.empty());
+    CDurationBasedConsumableItem& offer = lists.begin()->second.front();
+    offer.requiredAmountToConsume = 3;
+
+    const auto button = SceneObject::Create("Button")->Add<CItemConsumeHandler>();
+    int earned = 0;
+    button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
+    button->OnItemSelect();
+    Pass(2); // one and a half seconds for each
+    Air->IsWatched = false;
+    Pass(3);
+    EXPECT_EQ(button->consumedNumber, 2);
+    EXPECT_EQ(earned, 0);
+    Air->IsWatched = true;
+    button->OnItemSelect();
+    Pass(3);
+    EXPECT_EQ(earned, 1);
+    button->Initialize<CDurationBasedConsumableItem>("nothing", [&] { ++earned; });
+    button->OnItemSelect();
+    Pass(1);
+    EXPECT_EQ(earned, 1);
+}
+
+TEST_F(Ads, AnOfferStandsFromItsFirstToItsLastSecond) {
+    const auto machine = SceneObject::Create("Machine");
+    machine->SetActive(false);
+    CGameFSM::S_FSM = machine->Add<CGameFSM>();
+    CDurationBasedConsumableItem offer;
+    offer.startTime = "01-01-2024 00:00:00";
+    offer.endTime = "31-01-2024 23:59:59";
+    for (const auto& [time, stands] : {std::pair("31-12-2023 23:59:59", false),
+                                       {"01-01-2024 00:00:00", true},
+                                       {"31-01-2024 23:59:59", true},
+                                       {"01-02-2024 00:00:00", false}}) {
+        CGameFSM::S_FSM->m_TodayDate = *DateTime::Read(time, "dd-MM-yyyy HH:mm:ss");
+        EXPECT_EQ(offer.IsItemReadyToConsume(), stands) << time;
+    }
+}

@@ -1,0 +1,151 @@
+#include "Play.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/services/ServiceHost.h"
+#include "platform/services/StandIns.h"
+#include "services/AnalyticsController.h"
+#include "services/AnalyticsService.h"
+#include "services/FirebaseController.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
+
+using namespace Tavmo::Framework::PlatformServices;
+using Mode = GenericAnalyticsEvents::Mode;
+
+namespace {
+// The backend of which only title data and events matter here.
+struct Ledger : Backend {
+    Texts Title;
+    std::vector<std::pair<std::string, std::string>> Events;
+    template <class T> static Reply<T> Answering(T value) {
+        return ServiceHost::Answering<T>([value] { return Answer<T>{value, {}, {}}; });
+    }
+    Reply<std::string> SignIn(std::string) override { return Answering<std::string>("P1"); }
+    Reply<> Link(std::string) override { return Answering(Nothing()); }
+    Reply<> SetDisplayName(std::string) override { return Answering(Nothing()); }
+    Reply<DateTime> Now() override { return Answering(DateTime()); }
+    Reply<Texts> TitleData() override { return Answering(Title); }
+    Reply<Texts> UserData(std::vector<std::string>) override { return Answering(Texts()); }
+    Reply<> SetUserData(Texts) override { return Answering(Nothing()); }
+    Reply<Amounts> Statistics(std::vector<std::string>) override { return Answering(Amounts()); }
+    Reply<> SetStatistics(Amounts) override { return Answering(Nothing()); }
+    Reply<std::vector<Rank>> Leaderboard(std::string, int, int) override { return Answering(std::vector<Rank>()); }
+    Reply<std::vector<Rank>> LeaderboardAroundMe(std::string, int) override { return Answering(std::vector<Rank>()); }
+    Reply<std::vector<CatalogueRecord>> Catalogue(std::string) override { return Answering(std::vector<CatalogueRecord>()); }
+    Reply<std::vector<CatalogueRecord>> Store(std::string, std::string) override {
+        return Answering(std::vector<CatalogueRecord>());
+    }
+    Reply<> Buy(std::string, std::string, std::string, int, std::string) override { return Answering(Nothing()); }
+    Reply<Belongings> Inventory() override { return Answering(Belongings()); }
+    Reply<> Consume(std::string, int) override { return Answering(Nothing()); }
+    Reply<> ChangeCurrency(std::string, int) override { return Answering(Nothing()); }
+    Reply<> WriteEvent(std::string name, std::string body) override {
+        Events.emplace_back(std::move(name), std::move(body));
+        return Answering(Nothing());
+    }
+};
+std::string Switches(bool platform, bool backend) {
+    return std::string(R"({"services":[{"name":"FirebaseEvents","enabled":)") + (platform ? "true" : "false") +
+           R"(},{"name":"PlayfabEvents","enabled":)" + (backend ? "true" : "false") + "}]}";
+}
+} // namespace
+
+class Events : public Play {
+protected:
+    std::shared_ptr<Ledger> Book = std::make_shared<Ledger>();
+    Ref<SceneObject> Object;
+    void SetUp() override {
+        Play::SetUp();
+        ServiceSlot<Backend>() = Book;
+        Object = SceneObject::Create("Services");
+        Object->Add<PlatformServices>();
+        Object->Add<Tavmo::FirebaseFramework::FirebaseController>();
+        Frames(1);
+    }
+    void SignIn(Texts title) {
+        Book->Title = std::move(title);
+        int started = 0;
+        auto& ready = PlatformServices::Instance()->AllServicesRegisteredCallback;
+        const int registration = ready.Add([&] { ++started; });
+        PlatformServices::Instance()->LoginWithAuthService();
+        EXPECT_TRUE(Wait([&] { return started == 1; }, 5));
+        ready.Remove(registration);
+        SentEvents.clear();
+        Book->Events.clear();
+    }
+};
+
+TEST_F(Events, AnEventGoesWhereTheTitleDataWantsIt) {
+    AnalyticsController::LogEvents("early", {});
+    Object->Get<Tavmo::FirebaseFramework::FirebaseController>()->Init();
+    EXPECT_TRUE(SentEvents.empty() && Book->Events.empty());
+    for (const auto& [platform, backend] : {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
+        SignIn({{"kill_switch_data", Switches(platform, backend)}});
+        AnalyticsController::LogEvents("c_test", {{"number", int64_t(3)}, {"none", {}}, {"text", std::string("\"a\"")}});
+        ASSERT_EQ(SentEvents.size(), platform ? 1u : 0u);
+        if (platform) { EXPECT_EQ(SentEvents[0].second, (Texts{{"number", "3"}, {"none", ""}, {"text", "\"a\""}})); }
+        ASSERT_EQ(Book->Events.size(), backend ? 1u : 0u);
+        if (backend) { EXPECT_EQ(Book->Events[0].second, R"({"number":3,"none":null,"text":"\"a\""})"); }
+    }
+    Object->Get<Tavmo::FirebaseFramework::FirebaseController>()->mIsInitialized = false; // a copy that is lost stops no other
+    SentEvents.clear();
+    AnalyticsController::LogEvents("c_test", {});
+    EXPECT_TRUE(SentEvents.empty());
+    EXPECT_EQ(Book->Events.back().second, "{}");
+}
+
+TEST_F(Events, ErrorsAreReportedOnceAndOnlyOnRequest) {
+    SignIn({{"error_bi_events_enabled", "false"}});
+    DebugUtils::Error("quiet");
+    EXPECT_TRUE(SentEvents.empty());
+    SignIn({{"error_bi_events_enabled", "true"}});
+    SignIn({{"error_bi_events_enabled", "true"}}); // another account, still one report
+    DebugUtils::Warning("a warning");
+    DebugUtils::Error("a fault");
+    ASSERT_EQ(SentEvents.size(), 1u);
+    EXPECT_EQ(SentEvents[0].first, "c_error");
+    EXPECT_EQ(SentEvents[0].second,
+              (Texts{{"error_info", "Error"}, {"stacktrace", ""}, {"condition", "a fault"}, {"build_env", "dev_en"}}));
+}
+
+TEST_F(Events, EventsCarryWhatIsGivenUnderTheNamesOfOld) {
+    using G = GenericAnalyticsEvents;
+    SignIn({{"kill_switch_data", Switches(false, true)}});
+    struct Case {
+        std::function<void()> Send;
+        const char* Body;
+    };
+    const auto economy = [](Mode mode, bool isCoins) {
+        return [=] { G::EconomyBIeventsEntry("e", mode, "5", {}, "source", "reward", "watch_ads", "70", isCoins); };
+    };
+    const auto live = [](const char* fee) {
+        return [=] { G::LiveChallangeEvent("e", "m", {}, {}, {}, {}, fee, "1", "2", {}, "9"); };
+    };
+    const auto vault = [](bool isAccess) {
+        return [=] { G::ZRTValutBIEvents("e", "s", {}, {}, "1", "2", {}, {}, {}, isAccess); };
+    };
+    for (
+        const Case& c : {
+            Case{
+                economy(Mode::QuickMatch, true),
+                R"({"amount":"5","economy":"source","type":"reward","type_detail":"watch_ads","mode":"quickmatch","blalance_gc":"70"})"},
+            Case{economy(Mode::DefaultMode, false),
+                 R"({"amount":"5","economy":"source","type":"reward","type_detail":"watch_ads","blalance_pc":"70"})"},
+            Case{
+                economy(Mode::TestMatch, false),
+                R"({"amount":"5","economy":"source","type":"reward","type_detail":"watch_ads","mode":"tournament","blalance_pc":"70"})"},
+            Case{live("entry"), R"({"match_id":"m","entry_fee_gc":"1","entry_fee_pc":"2","blalance_pc":"9"})"},
+            Case{live("ads"), R"({"match_id":"m","entry_fee_ad":"1","blalance_pc":"9"})"},
+            Case{live("other"), R"({"match_id":"m","blalance_pc":"9"})"},
+            Case{vault(true), R"({"season":"s","access_fee_gc":"1","access_fee_pc":"2"})"},
+            Case{vault(false), R"({"season":"s","entry_fee_gc":"1","entry_fee_pc":"2"})"},
+            Case{[] { G::TossBIEvent("e", "m", "WON", "bat", "QuickMatch"); },
+                 R"({"match_id":"m","result":"won","role":"bat","mode":"quickmatch"})"},
+            Case{[] { G::TutorialEvent("e", "", {}); }, R"({"user_name":""})"},
+        }) {
+        Book->Events.clear();
+        c.Send();
+        ASSERT_EQ(Book->Events.size(), 1u);
+        EXPECT_EQ(Book->Events[0].second, c.Body);
+    }
+}
