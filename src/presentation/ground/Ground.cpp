@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings.h"
 #include "platform/core/Describe.h"
+#include "presentation/Instancer.h"
 #include "presentation/ground/GroundMeshes.h"
 
 DESCRIBE(TierPlan, Rows, Lift, Back, Step, Rise, Boxes, HasRibbon, Filled)
@@ -62,11 +63,13 @@ void Ground::Awake() {
 void Ground::AddTrees(const GroundPlan& plan) {
     for (size_t i = 0; i < plan.Trees.size(); ++i) {
         const TreesPlan& trees = plan.Trees[i];
-        const auto renderer = SceneObject::Create("Trees", &Object())->Add<Renderer>();
-        renderer->Shape = BuildTree(trees.ArePines, trees.Tint, static_cast<int>(i));
-        renderer->Materials = {Solid};
-        renderer->Many = PlaceTrees(trees, static_cast<int>(i));
-        renderer->CastsShadows = false;
+        const auto wood = SceneObject::Create("Trees", &Object())->Add<Instancer>();
+        wood->Object().Layer = Object().Layer;
+        wood->meshToDraw = BuildTree(trees.ArePines, trees.Tint, static_cast<int>(i));
+        wood->material = {Solid};
+        wood->matTest = PlaceTrees(trees, static_cast<int>(i));
+        wood->UseLODs = true;
+        wood->CastsShadows = false;
     }
 }
 

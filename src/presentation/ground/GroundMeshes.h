@@ -31,7 +31,7 @@ private:
 
 // Trees are few meshes in many places.
 std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed);
-std::shared_ptr<Copies> PlaceTrees(const TreesPlan& trees, int seed);
+std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed);
 
 // Adverts one above the other, and what a big screen shows.
 std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts);

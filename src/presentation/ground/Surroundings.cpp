@@ -138,8 +138,8 @@ std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // one met
     return tree.Finish();
 }
 
-std::shared_ptr<Copies> PlaceTrees(const TreesPlan& trees, int seed) {
-    auto copies = std::make_shared<Copies>();
+std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed) {
+    std::vector<Mat4> places;
     for (int i = 0; i < trees.Count; ++i) {
         const float angle =
             Lerp(trees.From, trees.To, (static_cast<float>(i) + Random(i, 1, seed)) / static_cast<float>(trees.Count));
@@ -150,7 +150,7 @@ std::shared_ptr<Copies> PlaceTrees(const TreesPlan& trees, int seed) {
         place[1] *= height;
         place[2] *= wide;
         place[3] = Vec4(Around(angle, Lerp(trees.Near, trees.Far, Random(i, 5, seed)), -0.4f), 1);
-        copies->Places.push_back(place);
+        places.push_back(place);
     }
-    return copies;
+    return places;
 }

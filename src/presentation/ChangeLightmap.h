@@ -1,0 +1,76 @@
+// Light that was worked out beforehand, a set for each time of day.
+#pragma once
+#include "platform/maths/Maths.h"
+#include "presentation/StadiumEnums.h"
+
+class Material;
+class Renderer;
+struct Texture;
+
+struct LightMapConfig {
+    ::DayMode m_DayMode = DayMode::Morning;
+    std::string m_FolderName;
+};
+
+// What the scene is lit with now. A renderer with a lightmap has its own material of the shader "Baked".
+struct Lightmaps {
+    struct Entry {
+        std::shared_ptr<const Texture> Colour, Direction, ShadowMask;
+    };
+    struct Place {
+        int Index = -1;
+        Vec4 OffsetScale{1, 1, 0, 0};
+    };
+    using Probe = std::array<float, 27>;
+    static std::vector<Entry> List;
+    static std::vector<Probe> Probes;
+    static int Mode; // 0: colours only
+    static Place Of(const Renderer& renderer);
+};
+
+class ChangeLightmap : public Behaviour {
+public:
+    struct SphericalHarmonics {
+        std::vector<float> coefficients = std::vector<float>(27);
+    };
+    struct RendererInfo {
+        int lightmapIndex = 0;
+        Vec4 lightmapOffsetScale{0};
+    };
+    struct LightingScenarioData {
+        std::vector<RendererInfo> rendererInfos;
+        std::vector<std::string> lightmaps, lightmapsDir, lightmapsShadow;
+        int lightmapsMode = 0;
+        std::vector<SphericalHarmonics> lightProbes;
+    };
+
+    std::string jsonFileName = "mapconfig.txt", m_resourceFolder = "LightMapData_1", absoluteName;
+    std::vector<LightMapConfig> m_LightMapConfig;
+    ::DayMode m_SaveLightmapMode = DayMode::Morning, loadLightMapMode = DayMode::Morning;
+    std::vector<Ref<Renderer>> renderers;
+    LightingScenarioData lightingScenariosData;
+    bool loadOnAwake = false, verbose = false;
+
+    const std::string& resourceFolder() const { return m_resourceFolder; }
+    void Load(int dayMode);
+    void Load(std::string folder);
+    void Load();
+    void Load2();
+    const LightingScenarioData& LoadJsonData();
+    void LoadLightProbes();
+    void ApplyRendererInfo(const std::vector<RendererInfo>& infos);
+
+    // For whoever works the light out
+    void GenerateLightmapInfoStore();
+    void AssignRenderers();
+    void WriteJsonFile(const std::string& path, const std::string& text);
+    std::string GetJsonFile(const std::string& path) const;
+    static std::string GetResourcesDirectory(const std::string& folder) { return "Resources/" + folder + "/"; }
+
+protected:
+    void Start() override;
+
+private:
+    void LoadChosen() { Load(static_cast<int>(Chosen)); }
+    ::DayMode Chosen = DayMode::Morning;
+};

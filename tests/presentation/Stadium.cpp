@@ -1,0 +1,299 @@
+#include "Play.h"
+#include "bowling/CBowlingPitch.h"
+#include "data/AssetBundleManager.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CBannerObject.h"
+#include "presentation/CPitchMaterialManager.h"
+#include "presentation/CStadiumControl.h"
+#include "presentation/CascadedShadowHandler.h"
+#include "presentation/CascadedShadowRenderer.h"
+#include "presentation/ChangeLightmap.h"
+#include "presentation/DayConditionManager.h"
+#include "presentation/Instancer.h"
+#include "presentation/PerimeterScrolling.h"
+#include "presentation/QualityLevel.h"
+#include "presentation/ShaderUtils.h"
+#include "presentation/StadiumDataSO.h"
+
+class Stadium : public Play {
+protected:
+    Ref<Light> AddLight(bool withShadows) {
+        const auto light = SceneObject::Create("Light")->Add<Light>();
+        if (withShadows) light->Object().Add<CascadedShadowRenderer>();
+        return light;
+    }
+    template <class T> T ValueOf(const Material& material, const char* name) { return std::get<T>(*material.Find(name)); }
+};
+
+TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
+    for (const char* scene : {"GameScene_07_V1", "GameScene_00"})
+        for (const DayMode day : {DayMode::Morning, DayMode::Afternoon, DayMode::Evening, DayMode::Night}) {
+            SCOPED_TRACE(scene + (" " + NameOf(day)));
+            CGameSettings::m_SelectedDayMode = day;
+            Open(scene);
+            Frames(2);
+            const auto root = FindFirst<CStadiumControl>();
+            ASSERT_TRUE(root);
+            const auto glows = root->Object().Find("Ground/Glows");
+            EXPECT_EQ(glows->IsActiveInScene(), day == DayMode::Evening || day == DayMode::Night);
+            for (const char* part : {"Grass", "Pitch", "Crowd", "Boards", "Stands"}) {
+                const auto renderer = root->Object().Find(std::string("Ground/") + part)->Get<Renderer>();
+                ASSERT_TRUE(renderer && renderer->Shape) << part;
+                EXPECT_FALSE(renderer->Shape->Corners.empty()) << part;
+                EXPECT_TRUE(renderer->Materials.at(0)) << part;
+            }
+            for (const float yaw : {180.0f, 0.0f}) {
+                root->RotateStadium();
+                EXPECT_NEAR(ToEuler(root->Object().LocalRotation()).y, yaw, 0.01f);
+                EXPECT_NEAR(std::abs(root->GroundBorderBanner->Rotation().w), 1, 1e-4f); // the boards stand where they stood
+            }
+        }
+}
+
+TEST_F(Stadium, device_and_time_of_day_choose_detail_and_shadows) {
+    const auto object = SceneObject::Create("Conditions");
+    const auto manager = object->Add<DayConditionManager>();
+    const auto first = AddLight(true), second = AddLight(true);
+    const auto full = std::make_shared<Material>("Lit"), weak = std::make_shared<Material>("Lit");
+    DayModeLightsData data;
+    data.m_DayMode = DayMode::Evening;
+    data.m_EnableLightsConfig = {{first, {}, {10, 20, 0}, 2, 1, true}, {second, {}, Vec3(0), 1, 1, false}};
+    data.m_materialData = {{full, "_Gloss", true, 0.5f}, {full, "_Unknown", true, 1}};
+    manager->m_DayModeLightsDataHQ = {data};
+    DayModeLightsData low;
+    low.m_DayMode = DayMode::Evening;
+    low.m_materialData = {{weak, "_Unknown", true, 3}};
+    manager->m_DayModeLightsData = {low};
+
+    for (const auto& [device, isPlanar, detail, hasBlobs] : std::vector<std::tuple<int, bool, int, bool>>{
+             {5, true, 550, false}, {5, false, 500, false}, {3, true, 100, true}, {4, false, 150, false}, {2, true, 100, true}}) {
+        SCOPED_TRACE(std::to_string(device) + (isPlanar ? " planar" : ""));
+        QualityLevel::m_iQualityLevel = device;
+        manager->m_DayModeLightsDataHQ[0].m_UsePlanarShadows = isPlanar;
+        manager->UpdateDayConditions(static_cast<int>(DayMode::Evening));
+        EXPECT_EQ(ShaderUtils::GlobalMaximumLOD(), detail);
+        EXPECT_EQ(CGameSettings::EnableBlobShadow, hasBlobs);
+        EXPECT_EQ(weak->Has("_Unknown"), device <= 2); // the weak devices' set does not ask whether there is such a property
+    }
+    EXPECT_FLOAT_EQ(ValueOf<float>(*full, "_Gloss"), 0.5f);
+    EXPECT_FALSE(full->Has("_Unknown"));
+    EXPECT_TRUE(first->Object().Get<CascadedShadowRenderer>()->IsEnabled());
+    EXPECT_FALSE(second->Object().Get<CascadedShadowRenderer>()->IsEnabled());
+    EXPECT_FALSE(ShaderUtils::UseCustomShadows()); // the last light decides
+    EXPECT_FLOAT_EQ(first->Intensity, 2);
+
+    ShaderUtils::SetGlobalMaximumLOD(7);
+    manager->UpdateDayConditions(static_cast<int>(DayMode::Night)); // nobody told how it looks
+    EXPECT_EQ(ShaderUtils::GlobalMaximumLOD(), 7);
+}
+
+TEST_F(Stadium, sky_fog_and_ambient_light_follow_the_choice) {
+    StadiumDataSO data;
+    data.m_NightSky = std::make_shared<Material>("Sky");
+    data.SetSkyBox(3);
+    EXPECT_EQ(Scenery::Sky, data.m_NightSky);
+    data.SetSkyBox(4);
+    EXPECT_EQ(Scenery::Sky, data.m_NightSky);
+
+    CGameSettings::m_SelectedStadiumScene = CGameSettings_EGameScenes::GameScene_00;
+    CGameSettings::m_SelectedDayMode = DayMode::Night;
+    Scenery::SetQuality(3);
+    FogSettingsData row{true, CGameSettings_EGameScenes::GameScene_00, DayMode::Night, {0.1f, 0.2f, 0.3f, 1}, 10, 90, {eQuality::High}};
+    data.m_fogSettingsData = {row};
+    data.SetFogSettings();
+    EXPECT_TRUE(Scenery::HasFog);
+    EXPECT_FLOAT_EQ(Scenery::FogEnd, 90);
+    (*data.m_fogSettingsData)[0].m_QualitiesToEnableFog = {eQuality::Ultra};
+    data.SetFogSettings();
+    EXPECT_FALSE(Scenery::HasFog);
+    Scenery::HasFog = true;
+    (*data.m_fogSettingsData)[0].m_DayMode = DayMode::Morning;
+    data.SetFogSettings();
+    EXPECT_TRUE(Scenery::HasFog); // no row for it: as it was
+    data.m_fogSettingsData.reset();
+    data.SetFogSettings();
+    EXPECT_FALSE(Scenery::HasFog);
+}
+
+TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
+    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
+    const auto hard = std::make_shared<Material>("Pitch"), dry = std::make_shared<Material>("Pitch"), green = std::make_shared<Material>("Pitch");
+    hard->Set("_Grass", 1.0f);
+    dry->Set("_Grass", 2.0f);
+    green->Set("_Grass", 3.0f);
+    CGameSettings::m_SelectedDayMode = DayMode::Morning;
+    using enum CGameFSM_EGameMode;
+    for (const auto& [mode, preference, setting, look] : std::vector<std::tuple<CGameFSM_EGameMode, int, PitchType, float>>{
+             {QuickMatch, 2, PitchType::Green, 2}, {QuickMatch, 0, PitchType::Green, 1}, {TestMatch, 2, PitchType::Green, 3}, {QuickMatch, 9, PitchType::Hard, 0}}) {
+        CGameFSM::S_FSM->CurrentGameMode = mode;
+        Preferences::Set("PitchType", preference);
+        CGameSettings::PitchType = setting;
+        const auto object = SceneObject::Create("Pitch");
+        const auto renderer = object->Add<Renderer>(), second = SceneObject::Create("Half")->Add<Renderer>();
+        const auto manager = object->Add<CPitchMaterialManager>();
+        manager->m_Pitch = {renderer, second};
+        manager->m_PitchMaterialsConfig = {{DayMode::Morning, dry, green, hard}};
+        Frames(1);
+        if (look == 0) {
+            EXPECT_TRUE(renderer->Materials.empty());
+            continue;
+        }
+        ASSERT_EQ(renderer->Materials.size(), 1u);
+        EXPECT_FLOAT_EQ(ValueOf<float>(*renderer->Materials[0], "_Grass"), look);
+        EXPECT_EQ(renderer->Materials[0], second->Materials.at(0));
+        EXPECT_NE(renderer->Materials[0], green);
+    }
+}
+
+TEST_F(Stadium, boards_move_on_by_one_advert) {
+    const auto object = SceneObject::Create("Board");
+    object->Add<Renderer>()->Materials = {std::make_shared<Material>("Lit")};
+    const auto board = object->Add<PerimeterScrolling>();
+    const auto offset = [&] { return ValueOf<Vec4>(*board->m_matScroll, "_MainTex_ST").w; };
+    Pass(4.9f);
+    EXPECT_FLOAT_EQ(offset(), 0);
+    Pass(0.5f);
+    EXPECT_GT(offset(), 0.01f);
+    EXPECT_LT(offset(), 0.16f);
+    Pass(1.5f);
+    EXPECT_NEAR(offset(), 1.0f / 6, 1e-6f);
+    Pass(6.5f);
+    EXPECT_NEAR(offset(), 2.0f / 6, 1e-6f);
+}
+
+TEST_F(Stadium, downloaded_banners_cover_lists_of_two_or_more) {
+    const auto downloaded = std::make_shared<CBannerObject>(), own = std::make_shared<CBannerObject>();
+    downloaded->m_strTextureName = own->m_strTextureName = "gallery";
+    downloaded->m_Texture = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{1, 2, 3, 4});
+    AssetBundleManager::Instance().m_lstOfBanners = {downloaded};
+    std::vector<Ref<Renderer>> renderers;
+    for (int i = 0; i < 4; ++i) renderers.push_back(SceneObject::Create("Banner")->Add<Renderer>());
+    own->m_ListMeshRender = {renderers[0]};
+    own->m_ListSkinMeshRender = {renderers[1], {}, renderers[2], renderers[3]};
+    const auto control = SceneObject::Create("Stadium")->Add<CStadiumControl>();
+    control->m_ListOfBanners = {nullptr, own};
+    control->changeBannerTexture();
+    EXPECT_TRUE(renderers[0]->Materials.empty());
+    for (int i = 1; i < 4; ++i)
+        EXPECT_EQ(ValueOf<std::shared_ptr<const Texture>>(*renderers[static_cast<size_t>(i)]->Materials.at(0), "_MainTex"), downloaded->m_Texture);
+    AssetBundleManager::Instance().m_lstOfBanners.clear();
+}
+
+TEST_F(Stadium, fewer_copies_where_shaders_are_simple) {
+    SceneObject::Create("Camera")->Add<Camera>();
+    const auto object = SceneObject::Create("Copies");
+    object->Add<BoxCollider>();
+    const auto copies = object->Add<Instancer>();
+    copies->meshToDraw = std::make_shared<Mesh>();
+    copies->material = {std::make_shared<Material>("Lit")};
+    copies->matTest.resize(100, Mat4(1));
+    copies->UseLODs = true;
+    object->SetPosition({0, 0, 20});
+    for (const auto& [detail, count] : std::vector<std::pair<int, int>>{{550, 100}, {500, 100}, {400, 75}, {150, 45}}) {
+        ShaderUtils::SetGlobalMaximumLOD(detail);
+        Frames(2);
+        const auto shown = object->InChildren<Renderer>().at(0);
+        EXPECT_TRUE(shown->IsEnabled());
+        EXPECT_EQ(shown->Many->Count, count) << detail;
+    }
+    object->SetPosition({0, 0, -20});
+    Frames(1);
+    EXPECT_FALSE(object->InChildren<Renderer>().at(0)->IsEnabled());
+
+    Mat4 place = glm::mat4_cast(FromEuler({0, 90, 0}));
+    place[0] *= 3;
+    place[3] = Vec4(1, 2, 3, 1);
+    EXPECT_EQ(Instancer::ExtractPosition(place), Vec3(1, 2, 3));
+    EXPECT_NEAR(Instancer::ExtractScale(place).x, 3, 1e-5f);
+    EXPECT_TRUE(Same(Instancer::ExtractRotation(place), FromEuler({0, 90, 0})));
+}
+
+TEST_F(Stadium, shadow_ranges) {
+    const auto eye = SceneObject::Create("Camera")->Add<Camera>();
+    eye->Object().SetPosition({0, 10, -50});
+    const auto light = AddLight(true);
+    light->Object().SetRotation(FromEuler({50, 30, 0}));
+    const auto shadows = light->Object().Get<CascadedShadowRenderer>();
+    QualityLevel::m_iQualityLevel = 4;
+    CGameSettings::EnableBlobShadow = false;
+    CGameSettings::OnApplyGraphicsChanges();
+    const std::array<float, 4> splits{0.1f, 5.53f, 22.74f, 200};
+    for (size_t i = 0; i < splits.size(); ++i) EXPECT_NEAR(shadows->m_SplitDepths[i], splits[i], 0.01f);
+    EXPECT_FALSE(light->CastsShadows);
+    EXPECT_TRUE(ShaderUtils::UseCustomShadows());
+
+    const auto due = [&] {
+        std::string text;
+        for (ShadowMap& map : Scenery::Shadows) text += std::exchange(map.IsDue, false) ? 'x' : '-';
+        return text;
+    };
+    std::string frames;
+    for (int i = 0; i < 3; ++i) {
+        shadows->OnWillRender(eye);
+        frames += due() + " ";
+    }
+    EXPECT_EQ(frames, "--x --x --- "); // twice, then what is there serves
+    QualityLevel::m_iQualityLevel = 5;
+    shadows->OnWillRender(eye);
+    EXPECT_EQ(due(), "xx-");
+    shadows->RefreshShadow();
+    shadows->OnWillRender(eye);
+    EXPECT_EQ(due(), "xxx");
+
+    // What the camera sees at 4 m lies in the first map, what it sees at 15 m in the second.
+    for (const auto& [way, map] : std::vector<std::pair<float, size_t>>{{4, 0}, {15, 1}, {60, 2}}) {
+        const Vec4 at = Scenery::Shadows[map].Place * Vec4(0, 10, -50 + way, 1);
+        EXPECT_LE(std::max({std::abs(at.x), std::abs(at.y), std::abs(at.z)}), map == 2 ? 1.01f : 1.0f) << way;
+        const Vec4 picture = shadows->m_shadowMatrix[map] * Vec4(0, 10, -50 + way, 1);
+        if (map < 2) EXPECT_NEAR(picture.x, at.x * 0.5f + 0.5f, 1e-4f);
+    }
+
+    const auto handler = CascadedShadowHandler::Instance();
+    handler->SetShadowSettings(30, 150);
+    handler->SetShadowSettings(20, 100);
+    EXPECT_FLOAT_EQ(shadows->m_SplitDepths[1], 20);
+    handler->Reset();
+    EXPECT_NEAR(shadows->m_SplitDepths[1], splits[1], 0.01f); // as it was before the first shot
+    shadows->m_ManualCascadeDistances = true;
+    shadows->m_SplitDepths = {1, 2, 3, 4};
+    shadows->CreateSplits();
+    EXPECT_EQ(shadows->m_SplitDepths, (std::array<float, 7>{0.1f, 2, 3, 200}));
+    shadows->SetEnabled(false);
+    EXPECT_TRUE(Scenery::Shadows.empty());
+}
+
+TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
+    const auto object = SceneObject::Create("Light");
+    const auto maps = object->Add<ChangeLightmap>();
+    std::vector<Ref<Renderer>> renderers;
+    for (int i = 0; i < 2; ++i) renderers.push_back(SceneObject::Create("Wall")->Add<Renderer>());
+    maps->renderers = renderers;
+    Lightmaps::List.resize(3);
+    maps->ApplyRendererInfo({{2, {1, 2, 3, 4}}, {2, {5, 6, 7, 8}}, {0, {}}}); // one more than there are walls
+    EXPECT_NE(std::ranges::find_if(Logged, [](const std::string& line) { return line.find("Error in ApplyRendererInfo:") != std::string::npos; }), Logged.end());
+    EXPECT_EQ(Lightmaps::Of(*renderers[1]).Index, 2);
+
+    Lightmaps::Probes.resize(1);
+    Lightmaps::Probes[0][26] = 0.5f;
+    maps->m_LightMapConfig = {{DayMode::Night, "Night"}};
+    maps->m_SaveLightmapMode = DayMode::Night;
+    maps->AssignRenderers();
+    maps->GenerateLightmapInfoStore();
+    EXPECT_EQ(maps->absoluteName, "Resources/Night/mapconfig.txt");
+    ChangeLightmap::LightingScenarioData read;
+    const std::string text = maps->GetJsonFile(maps->absoluteName);
+    EXPECT_TRUE(text.starts_with(R"({"rendererInfos":[{"lightmapIndex":0,"lightmapOffsetScale":{"x":1,"y":2,"z":3,"w":4}})")) << text;
+    ASSERT_TRUE(ReadJson(text, read));
+    EXPECT_EQ(read.lightmaps.size(), 1u);
+    EXPECT_FLOAT_EQ(read.lightProbes.at(0).coefficients.at(26), 0.5f);
+
+    maps->loadOnAwake = false;
+    CGameSettings::m_SelectedDayMode = DayMode::Morning;
+    maps->Load(static_cast<int>(DayMode::Morning)); // nobody has worked that one out
+    EXPECT_EQ(Lightmaps::List.size(), 3u);
+}
