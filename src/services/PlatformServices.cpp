@@ -35,10 +35,17 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
             continue;
         }
         const auto result = std::make_shared<std::optional<bool>>();
-        service->Initialize([result](bool success) { *result = success; });
+        try {
+            service->Initialize([result](bool success) { *result = success; });
+        } catch (...) {
+            LogCaught("start of a service");
+            *result = false;
+        }
         co_await Until([result] { return result->has_value(); });
         service->SetServiceInitialized(**result);
-        if (callback) callback(**result);
+        try {
+            if (callback) callback(**result);
+        } catch (...) { LogCaught("start of a service"); } // the others still start
     }
     if (final) final(true);
 }
@@ -238,7 +245,7 @@ void PlatformServices::GPGLogout() { _socialLogin->Logout(); }
 bool PlatformServices::IsUserLoggedIn() const { return Preferences::Get("IsUserLoggedIn", false); }
 std::string PlatformServices::LoggedInType() const { return Preferences::Get(LOGIN_TYPE, ""); }
 bool PlatformServices::IsGPGUserAuthenticated() const { return _socialLogin && _socialLogin->IsUserAuthenticated(); }
-bool PlatformServices::IsFirstLogin() const { return GetUserData(IS_FIRST_LOGIN).empty(); }
+bool PlatformServices::IsFirstLogin() const { return HasUserData() && GetUserData(IS_FIRST_LOGIN).empty(); }
 
 std::string PlatformServices::GetGuestID() const {
     const std::string id = Device::Id();

@@ -3,6 +3,7 @@
 #include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/CGenericDB.h"
+#include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
@@ -148,6 +149,36 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
     bool isPaid = false;
     ZRTCurrency::Instance()->AddCurrency("GC", 100, [&](bool success) { isPaid = success; });
     EXPECT_TRUE(Wait([&] { return isPaid && Coins() == 25100; }, 5)); // tried again
+}
+
+TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
+    struct Clerk : IGameService {
+        std::function<void(ResultCallback)> Work;
+        bool IsHired = true;
+        void Initialize(ResultCallback completion) override { Work(std::move(completion)); }
+        bool IsServiceEnabled() const override { return IsHired; }
+    };
+    const auto loader = std::make_shared<PlatformGameServiceLoader>();
+    std::string told;
+    const auto hire = [&](char name, std::function<void(ResultCallback)> work, bool isHired = true) {
+        const auto clerk = std::make_shared<Clerk>();
+        clerk->Work = std::move(work);
+        clerk->IsHired = isHired;
+        loader->RegisterService(clerk, [&told, name](bool success) {
+            (told += name) += success ? '+' : '-';
+            if (name == 'd') throw std::runtime_error("a listener's fault");
+        });
+    };
+    hire('a', [](auto done) { done(false); });
+    hire('b', [](auto) { throw std::runtime_error("a service's fault"); });
+    hire('c', [](auto) {}, false);
+    hire('d', [](auto done) { Delay(SceneObject::Create("late"), 0.1f, [done] { done(true); }); });
+    hire('e', [](auto done) { done(true); });
+    const auto object = SceneObject::Create("loader");
+    object->Add<Catalog>()->Run(PlatformGameServiceLoader::StartSerivices(loader, [&](bool) { told += '.'; }));
+    Pass(1);
+    EXPECT_EQ(told, "a-b-d+e+.");
+    ExpectCaught(2);
 }
 
 TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {

@@ -1,0 +1,34 @@
+#include "Play.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "services/CNetworkManager.h"
+
+TEST_F(Play, ACardShowsItsPlayersSkillsAsTheyAreNow) {
+    const auto machine = SceneObject::Create("Machine");
+    machine->SetActive(false); // only its players matter
+    CGameFSM::S_FSM = machine->Add<CGameFSM>();
+    const auto player = std::make_shared<CQBModelPlayer>();
+    player->m_iID = 7;
+    CGameFSM::S_FSM->PlayerData = std::make_shared<CQBPlayerManagement>();
+    CGameFSM::S_FSM->PlayerData->SetListOfPlayers({player});
+    const PlayerCard card{7, "Seven"}, copy = card, unknown{8, "Eight"};
+    const int before = card.GetOverAllScore(), batting = card.GetBattingScore(), bowling = card.GetBowlingScore();
+    player->m_PlayerAttributes.m_Batting = {100, 100, 100, 100};
+    EXPECT_GT(card.GetBattingScore(), batting);
+    EXPECT_GT(card.GetOverAllScore(), before);
+    EXPECT_EQ(card.GetBowlingScore(), bowling);
+    EXPECT_EQ(copy.GetOverAllScore(), card.GetOverAllScore());
+    EXPECT_EQ(card.GetOverAllScore(), static_cast<int>(player->m_PlayerAttributes.CalculateOverallScore())); // 79.9 shows as 79
+    EXPECT_EQ(unknown.GetOverAllScore() + unknown.GetBattingScore() + unknown.GetBowlingScore() + unknown.GetFieldingScore(), 0);
+}
+
+TEST_F(Play, PlayersAreRefreshedFiveTimesADay) {
+    const auto manager = SceneObject::Create("Manager")->Add<CNetworkManager>();
+    for (int used = 0; used < 5; ++used) {
+        EXPECT_TRUE(manager->getReplenishCounter()) << used;
+        manager->setReplenishCounter();
+    }
+    EXPECT_FALSE(manager->getReplenishCounter());
+}
