@@ -502,6 +502,7 @@ public:
     static bool IsIAPItemInInventory(std::string_view itemId);
     static bool IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId);
     static std::map<std::string, PlayerCards> m_CachedPlayerCards; // by user-data key
+    static PlayerCards BuiltInCards(int teamId);                   // as its list has them
     static Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
     static Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
     static Task<float> GetPlayerCurrentLevel(int playerId);

@@ -119,9 +119,11 @@ std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
     return nullptr;
 }
 
-PlayerCards BuiltInCards(int teamId) {
+} // namespace
+
+PlayerCards CGameSettings::BuiltInCards(int teamId) {
     auto& data = *DataManager::Instance();
-    const auto team = data.GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode);
+    const auto team = data.GetTeamDataByID(teamId, TeamIdMode::DefaultMode);
     auto cards = std::make_shared<std::vector<PlayerCard>>();
     for (const int id : data.GetPlayersOfTeam(teamId)) {
         const auto record = data.GetPlayerDataById(id);
@@ -138,7 +140,6 @@ PlayerCards BuiltInCards(int teamId) {
     }
     return cards;
 }
-} // namespace
 
 bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId) {
     if (!m_userPlayedTutorial) return false;

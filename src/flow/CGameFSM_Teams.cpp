@@ -33,20 +33,7 @@ void CGameFSM::SetUserTeamPlayerData() {
 
 Task<> CGameFSM::SetInitialPlaying11(int teamId) {
     if (co_await CGameSettings::GetPlayerCardsFromServer(teamId)) co_return;
-    const auto& data = *DataManager::Instance();
-    const auto captain = data.GetCaptainId(teamId);
-    auto cards = std::make_shared<std::vector<PlayerCard>>();
-    for (const int id : data.GetPlayersOfTeam(teamId)) {
-        const auto record = data.GetPlayerDataById(id);
-        if (!record) continue;
-        PlayerCard& card = cards->emplace_back();
-        card.m_PlayerId = id;
-        card.m_PlayerName = record->Name;
-        card.m_PlayerOrder = record->PlayerOrder;
-        card.m_playerType = record->PlayerType;
-        card.m_IsInPlaying11 = record->IsPlaying11.value_or(true);
-        card.m_IsCaptain = captain == id;
-    }
+    const auto cards = CGameSettings::BuiltInCards(teamId);
     if (!cards->empty()) co_await CGameSettings::SetPlayerCardsOnServer(teamId, cards);
 }
 
