@@ -2,6 +2,7 @@
 
 #include "Play.h"
 #include "data/CGameSettings.h"
+#include "economy/CConsumableItemsVisibilityHandler.h"
 #include "economy/CItemConsumeHandler.h"
 #include "flow/CGameFSM.h"
 #include "platform/application/Application.h"
@@ -203,5 +204,31 @@ TEST_F(Ads, AnOfferStandsFromItsFirstToItsLastSecond) {
                                        {"01-02-2024 00:00:00", false}}) {
         CGameFSM::S_FSM->m_TodayDate = *DateTime::Read(time, "dd-MM-yyyy HH:mm:ss");
         EXPECT_EQ(offer.IsItemReadyToConsume(), stands) << time;
+    }
+}
+
+TEST_F(Ads, TheQuickMatchOffersTheAdvertOnlyWhileItStands) {
+    CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
+    const auto& offers = CConsumableItemsDataManager<CDurationBasedConsumableItem>::dicConsumableItems.begin()->second;
+    const auto machine = SceneObject::Create("Machine");
+    machine->SetActive(false);
+    CGameFSM::S_FSM = machine->Add<CGameFSM>();
+    const auto panel = SceneObject::Create("Panel");
+    const auto choice = panel->Add<QMConsumableItemsVisibilityHandler>();
+    const auto other = SceneObject::Create("Other", panel);
+    choice->m_WatchAdPanel = SceneObject::Create("Advert", panel);
+    choice->m_RewardEntryPanel = SceneObject::Create("Fee", panel);
+    choice->m_SelectionHighlight = SceneObject::Create("Frame", panel);
+    choice->m_BtnPlay = SceneObject::Create("Play", panel);
+    choice->m_BtnWatchConsumeHandler = SceneObject::Create("Watch", panel)->Add<CItemConsumeHandler>();
+    choice->itemsToHandleVisibility = {{offers.front().itemName, {choice->m_WatchAdPanel}}, {offers.front().itemName, {other}}};
+    for (const auto& [today, stands] : {std::pair("01-06-2026", true), {"01-06-2020", false}, {"02-06-2026", true}}) {
+        CGameFSM::S_FSM->m_TodayDate = *DateTime::Read(today, "dd-MM-yyyy");
+        choice->HandleConsumaleItemsVisibility();
+        EXPECT_EQ(choice->m_WatchAdPanel->IsActive(), stands) << today;
+        EXPECT_EQ(choice->m_BtnWatchConsumeHandler->Object().IsActive(), stands); // one way to begin, never both
+        EXPECT_EQ(choice->m_BtnPlay->IsActive(), !stands);
+        EXPECT_EQ(choice->m_SelectionHighlight->Parent(), stands ? choice->m_WatchAdPanel : choice->m_RewardEntryPanel);
+        EXPECT_TRUE(other->IsActive()); // the second entry of a name is left alone
     }
 }
