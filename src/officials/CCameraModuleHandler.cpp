@@ -1,5 +1,100 @@
 #include "officials/CCameraModuleHandler.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/GameplayConstants.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraFSM.h"
+#include "officials/CinematicHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
 
-void CCameraModuleHandler::ChangeStateTo(CCameraState_StateEvents) { NOT_BUILT(); }
-void CCameraModuleHandler::ReParent() { NOT_BUILT(); }
-void CCameraModuleHandler::SetCameraForUmpire() { NOT_BUILT(); }
+void CCameraModuleHandler::Initialize() {
+    m_eModuleHandler = EModuleHandler::CameraModule;
+    for (const auto& handler : Object().InChildren<CinematicHandler>()) CinematicHandler_ = handler;
+}
+void CCameraModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    if (m_CameraFSM) m_CameraFSM->Init();
+    m_CameraData = CCameraPositionsData::Load(GameplayConstants::Resources_Path::CameraDetailsFileName);
+}
+void CCameraModuleHandler::OnStop() {
+    RevokeAllInvokes();
+    CBaseModuleHandler::OnStop();
+}
+void CCameraModuleHandler::OnGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
+    if (m_CameraFSM) m_CameraFSM->GameUpdate(a_fDeltaTime);
+}
+void CCameraModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
+    if (m_CameraFSM) m_CameraFSM->FixGameUpdate(a_fDeltaTime);
+}
+void CCameraModuleHandler::RevokeAllInvokes() {
+    if (m_CameraFSM)
+        for (const auto& state : m_CameraFSM->ListOfCameraState)
+            if (state) state->CancelInvokes();
+    CancelInvokes();
+}
+
+Routine CCameraModuleHandler::LoadRig() {
+    const auto rig = co_await LoadLater<SceneObject>("Prefabs/" + m_fileName);
+    if (rig) m_CameraPrefab = Instantiate(*rig);
+}
+Routine CCameraModuleHandler::SetupAvatar() { // the second innings keeps the first one's
+    if (CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning) co_await LoadRig();
+}
+Routine CCameraModuleHandler::Resume_SetupAvatar() {
+    if (CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning || CGameSettings::ResumeMatch)
+        co_await LoadRig();
+}
+void CCameraModuleHandler::DestroyAvatar() {
+    CBaseModuleHandler::DestroyAvatar();
+    if (m_CameraPrefab) Destroy(m_CameraPrefab);
+    m_CameraPrefab = {};
+}
+
+void CCameraModuleHandler::ChangeStateTo(StateEvents a_event) {
+    if (OnCameraStateChange) OnCameraStateChange(a_event);
+    m_CameraFSM->ChangeStateTo(a_event);
+}
+void CCameraModuleHandler::SetCamera() {
+    ChangeStateTo(CGameSettings::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? StateEvents::CameraUserBattingState
+                                                                                          : StateEvents::CameraIdleState);
+}
+void CCameraModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
+    if (CGameSettings::IsPlayerBatting)
+        m_CameraFSM->CameraBallBatHit(hit, StateEvents::CameraStaticBallBatHitState);
+    else if (!CGameSettings::ReplayMode)
+        ChangeStateTo(StateEvents::CameraStaticBallBatHitState);
+}
+void CCameraModuleHandler::ReParent() {
+    const auto camera = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_mainCamera : Ref<Camera>();
+    if (!camera || !m_CameraHolder) return;
+    camera->Object().SetParent(m_CameraHolder);
+    camera->Near = 0.3f;
+}
+void CCameraModuleHandler::Show(StateEvents a_event) {
+    ReParent();
+    ChangeStateTo(a_event);
+}
+void CCameraModuleHandler::SetCameraForUmpire() {
+    Show(StateEvents::CameraUmpireState);
+    if (const auto ball = GameModuleHandler()->BallModuleHandler()) ball->ChangeStateTo(CBallState_StateEvents::InHand);
+}
+
+const CCamera* CCameraModuleHandler::GetLoopingCamera(bool isRotatedRight) const {
+    using S = CCameraSetting;
+    using enum CGameSettings_EFielderThrowAtEnd;
+    const bool isStrikersEnd =
+        CGameSettings::m_eThrowAt == WicketkeeperInHand || CGameSettings::m_eThrowAt == StrikerEndDirectHit;
+    const auto pick = [isRotatedRight](int right, int left) { return isRotatedRight ? right : left; };
+    const int id = S::m_SwitchInGameCamera ? isStrikersEnd
+                                                 ? pick(S::m_CAMERA_FRONT_KEEPER_RIGHT_SIDE, S::m_CAMERA_FRONT_KEEPER_LEFT_SIDE)
+                                                 : pick(S::m_CAMERA_BEHIND_UMPIRE_RIGHT_SIDE, S::m_CAMERA_BEHIND_UMPIRE_LEFT_SIDE)
+                   : isStrikersEnd ? pick(S::m_CAMERA_BEHIND_KEEPER_RIGHT_SIDE, S::m_CAMERA_BEHIND_KEEPER_LEFT_SIDE)
+                                           : pick(S::m_CAMERA_FRONT_UMPIRE_RIGHT_SIDE, S::m_CAMERA_FRONT_UMPIRE_LEFT_SIDE);
+    return m_CameraData.GetCameraPositionByID(id);
+}
+
+DESCRIBE(CCameraModuleHandler, m_CameraFSM, m_CameraHolder, m_fileName, pitchCamera)

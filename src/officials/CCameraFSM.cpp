@@ -1,0 +1,146 @@
+#include "officials/CCameraFSM.h"
+#include "data/CGameSettings.h"
+#include "foundation/CUtility.h"
+#include "officials/CFadeEffect.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/rendering/Rendering.h"
+
+Ref<CCameraFSM> CCameraFSM::Instance;
+
+void CCameraState::Start() { CCameraFSM::AddState(this); }
+void CCameraState::OnDestroy() {
+    if (CCameraFSM::Instance) std::erase(CCameraFSM::Instance->ListOfCameraState, Ref<CCameraState>(this));
+}
+void CCameraState::SetFSM(Ref<CCameraFSM> a_fsm) {
+    QB::CUtility::NullAssert(a_fsm, "Null FSM");
+    m_fsm = a_fsm;
+}
+void CCameraState::Init(CCameraFSM& a_fsm) {
+    SetFSM(&a_fsm);
+    Init();
+}
+void CCameraState::Init(CCameraFSM& a_fsm, StateEvents a_event) {
+    Init(a_fsm);
+    a_fsm.AddTransition(this, a_event);
+}
+
+void CCameraState::OnEnter() {
+    CState::OnEnter();
+    if (m_CachedShadowSettings && CascadedShadowHandler::Instance())
+        CascadedShadowHandler::Instance()->SetShadowSettings(m_CachedShadowSettings->m_Cascade1ShadowDistance,
+                                                             m_CachedShadowSettings->m_Cascade2ShadowDistance);
+    if (CCameraFSM::Instance) CameraRef = CCameraFSM::Instance->CameraRef;
+    if (!CFadeEffect::Instance) return;
+    CFadeEffect::Instance->StopAllEffects();
+    if (FadeIn) CFadeEffect::Instance->FadeIn(FadeTime);
+}
+void CCameraState::OnExit() {
+    CState::OnExit();
+    if (CascadedShadowHandler::Instance()) CascadedShadowHandler::Instance()->Reset();
+    if (FadeOut && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(FadeTime);
+    StopCameraMovement();
+}
+void CCameraState::SetProperties(const CCameraProperties& view) {
+    if (!CameraRef) return;
+    CameraRef->Object().SetPosition(view.Position);
+    CameraRef->Object().SetRotation(FromEuler(view.Rotation));
+    CameraRef->FieldOfView = view.FOV;
+}
+void CCameraState::MoveCamera() {
+    if (!CameraRef) return;
+    // Angles go their plain way: from 350 to 10 degrees the camera turns all round.
+    const auto show = [camera = CameraRef, from = StartAt, to = EndAt](float done) {
+        if (!camera) return;
+        camera->Object().SetPosition(Lerp(from.Position, to.Position, done));
+        camera->Object().SetRotation(FromEuler(Lerp(from.Rotation, to.Rotation, done)));
+        camera->FieldOfView = Lerp(from.FOV, to.FOV, done);
+    };
+    StartTween(&CameraRef->Object(), TransitionTime, show);
+}
+void CCameraState::StopCameraMovement() {
+    if (CameraRef) CancelTweens(&CameraRef->Object(), true); // it ends where it was going
+}
+void CCameraState::LookFrom(const CCameraProperties& view) {
+    SetProperties(view);
+    if (TransitionTime > 0) MoveCamera();
+}
+void CCameraState::TransitionTo(StateEvents a_event) {
+    QB::CUtility::NullAssert(m_fsm, "null base fsm");
+    m_fsm->TransitionTo(a_event);
+}
+Ref<CCameraState> CCameraState::RevertBackToParent() {
+    QB::CUtility::NullAssert(m_ParentState, "null parent to revert for state: " + Object().Name);
+    TransitionTo(m_ParentState->m_StateEvent);
+    return m_ParentState;
+}
+
+void CCameraTransitionState::SetNextStateInTime(const CCameraState& next, float seconds) {
+    if (const auto camera = CCameraFSM::Instance->CameraRef)
+        StartAt = {camera->Object().Position(), ToEuler(camera->Object().Rotation()), camera->FieldOfView};
+    EndAt = next.StartAt;
+    TransitionTime = seconds;
+}
+void CCameraTransitionState::OnEnter() {
+    CCameraState::OnEnter();
+    LookFrom(StartAt);
+}
+
+void CCameraFSM::Awake() {
+    Instance = this;
+    CameraRef = Camera::Main();
+}
+void CCameraFSM::AddState(Ref<CCameraState> a_state) {
+    if (Instance && a_state) Instance->ListOfCameraState.push_back(a_state);
+}
+void CCameraFSM::Init() {
+    CFSM::Init();
+    for (const auto& state : std::vector(ListOfCameraState))
+        if (state) state->Init(*this, state->m_StateEvent);
+}
+void CCameraFSM::GameUpdate(float a_fDeltaTime) {
+    CFSM::GameUpdate(a_fDeltaTime);
+    if (m_CurrentState) m_CurrentState->GameUpdate(a_fDeltaTime);
+}
+void CCameraFSM::LateGameUpdate(float a_fDeltaTime) {
+    CFSM::LateGameUpdate(a_fDeltaTime);
+    if (m_CurrentState) m_CurrentState->LateGameUpdate(a_fDeltaTime);
+}
+void CCameraFSM::FixGameUpdate(float a_fDeltaTime) {
+    CFSM::FixGameUpdate(a_fDeltaTime);
+    if (m_CurrentState) m_CurrentState->FixGameUpdate(a_fDeltaTime);
+}
+void CCameraFSM::AddTransition(Ref<CCameraState> a_state, StateEvents a_event) {
+    QB::CUtility::NullAssert(a_state, "Provided state for adding transition is null for FSM: '" + Object().Name + "'");
+    a_state->m_StateEvent = a_event;
+    if (a_event == StateEvents::CameraTransitionState)
+        m_TransitionState = a_state.As<CCameraTransitionState>();
+    else
+        m_DictCameraStates.emplace(a_event, a_state);
+}
+void CCameraFSM::TransitionTo(Ref<CCameraState> a_state, float smoothTransitionTime) {
+    QB::CUtility::NullAssert(a_state, "Nul state provided to fsm: " + Object().Name);
+    if (m_CurrentState) m_CurrentState->OnExit();
+    if (smoothTransitionTime > 0 && m_TransitionState) {
+        m_TransitionState->SetNextStateInTime(*a_state, smoothTransitionTime);
+        a_state = m_TransitionState;
+    }
+    m_CurrentState = a_state;
+    a_state->OnEnter();
+}
+void CCameraFSM::TransitionTo(StateEvents a_event, float smoothTransitionTime) {
+    const auto found = m_DictCameraStates.find(a_event);
+    QB::CUtility::Assert(found != m_DictCameraStates.end(),
+                         "No such state found: '" + NameOf(a_event) + "' in FSM: '" + Object().Name + "'");
+    TransitionTo(found->second, smoothTransitionTime);
+}
+void CCameraFSM::CameraBallBatHit(std::optional<CCameraBallHitData> hit, StateEvents a_event) {
+    m_BatBallHitData = hit;
+    if (!CGameSettings::ReplayMode) TransitionTo(a_event);
+}
+
+DESCRIBE(CascadedShadowSettings, m_Cascade1ShadowDistance, m_Cascade2ShadowDistance)
+DESCRIBE(CCameraState, FadeIn, FadeOut, FadeTime, StartAt, EndAt, TransitionTime, m_ShadowSettings, m_CachedShadowSettings,
+         m_StadiumBasedCameraSettings)
+DESCRIBE(CCameraTransitionState)
+DESCRIBE(CCameraFSM)

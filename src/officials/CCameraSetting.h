@@ -1,0 +1,45 @@
+// The match camera's views and constants.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "presentation/QualityLevel.h"
+
+struct CCameraProperties {         // one view
+    Vec3 Position{0}, Rotation{0}; // in degrees
+    float FOV = 0;
+};
+struct StadiumBasedCameraSettings { // where a state looks from in a certain ground
+    CGameSettings_EGameScenes m_GameScene{};
+    CCameraProperties m_CameraStart, m_CameraEnd;
+};
+struct StadiumBasedPositionAndRotation {
+    CGameSettings_EGameScenes m_GameScenes{};
+    Vec3 m_Position{0}, m_Rotation{0};
+};
+struct ShadowSettings {
+    eQuality m_Quality = eQuality::VeryLow;
+    float m_ShadowDistance = 30;
+    int m_ShadowCascadeCount = 1;
+};
+
+struct CCamera { // a view by number, from resources/ResourceData/CameraPositions.xml
+    int id = 0;
+    std::string name;
+    Vec3 Position{0}, Rotation{0};
+    float FOV = 60;
+};
+struct CCameraPositionsData {
+    std::vector<CCamera> m_arrCameraPositions;
+    static CCameraPositionsData Load(const std::string& fileName); // without views where the file cannot be read
+    const CCamera* GetCameraPositionByID(int id) const;            // none for an unknown one
+};
+
+struct CCameraSetting {
+    static constexpr bool m_UseNewBowlingCam = true;
+    static constexpr int m_CAMERA_BEHIND_UMPIRE_RIGHT_SIDE = 28, m_CAMERA_BEHIND_UMPIRE_LEFT_SIDE = 29;
+    static constexpr int m_CAMERA_BEHIND_KEEPER_LEFT_SIDE = 30, m_CAMERA_BEHIND_KEEPER_RIGHT_SIDE = 31;
+    static constexpr int m_CAMERA_FRONT_KEEPER_RIGHT_SIDE = 32, m_CAMERA_FRONT_KEEPER_LEFT_SIDE = 33;
+    static constexpr int m_CAMERA_FRONT_UMPIRE_RIGHT_SIDE = 34, m_CAMERA_FRONT_UMPIRE_LEFT_SIDE = 35;
+    static constexpr float BallToFielderFOVMargin = 4, BoundaryCheckFOVMargin = 15, GroundBufferForFOV = 5, ZoomInFOVBuffer = 2;
+    static constexpr float StraightBroundaryFOVFromOppositeDirection = 40, FOV_Min = 7, FOV_Max = 15;
+    static bool m_SwitchInGameCamera; // the user's batting is seen from the bowler's end
+};

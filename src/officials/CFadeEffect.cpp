@@ -1,0 +1,94 @@
+#include "officials/CFadeEffect.h"
+#include "flow/CGameFSM.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+
+Ref<CFadeEffect> CFadeEffect::Instance;
+
+void CFadeEffect::Awake() {
+    if (Instance) return Destroy(&Object());
+    Instance = this;
+    Initialize();
+}
+void CFadeEffect::Start() { NetsFadeOut(); }
+void CFadeEffect::Initialize() {
+    if (!m_FaderCanvasGroup) m_FaderCanvasGroup = Object().Get<Group>();
+    if (!m_FaderImage) m_FaderImage = Object().Get<Picture>();
+}
+void CFadeEffect::SetImage(float alpha) {
+    if (m_FaderImage) m_FaderImage->Tint = {0, 0, 0, alpha};
+}
+
+bool CFadeEffect::IsNetsMode() {
+    const bool isNets = CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::Nets;
+    if (m_FaderCanvasGroup) m_FaderCanvasGroup->Alpha = isNets ? 0 : 1;
+    SetImage(isNets ? 1 : 0);
+    return isNets;
+}
+
+void CFadeEffect::FadeOut(float inTime, float delay) {
+    if (IsNetsMode()) return;
+    StopRoutines();
+    FadeTime = inTime;
+    Delay = delay;
+    Run(StartFadeOut());
+}
+void CFadeEffect::FadeIn(float inTime, float delay) {
+    if (IsNetsMode()) return;
+    StopRoutines();
+    FadeTime = inTime;
+    Delay = delay;
+    Run(StartFadeIn());
+}
+void CFadeEffect::StopAllEffects() {
+    if (!IsNetsMode()) StopRoutines();
+}
+
+Routine CFadeEffect::StartFadeOut() {
+    SetImage(0);
+    co_await Seconds(Delay);
+    for (float timer = 0, done = 0; done < 1;) {
+        timer += Time::RealDelta();
+        done = FadeTime > 0 ? std::min(timer / FadeTime, 1.0f) : 1;
+        SetImage(Lerp(0.01f, 1, done));
+        co_await EndOfFrame();
+    }
+}
+Routine CFadeEffect::StartFadeIn() {
+    SetImage(1);
+    co_await Seconds(Delay);
+    for (float timer = 0, done = 0; done < 1;) {
+        timer += Time::RealDelta();
+        done = FadeTime > 0 ? std::min(timer / FadeTime, 1.0f) : 1;
+        SetImage(Lerp(1, 0.01f, done));
+        co_await EndOfFrame();
+    }
+}
+
+Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, float lerpTime, Callback callback) {
+    const double begun = Time::Now();
+    while (group) {
+        const float done = lerpTime > 0 ? std::clamp(static_cast<float>(Time::Now() - begun) / lerpTime, 0.0f, 1.0f) : 1;
+        group->Alpha = Lerp(start, end, done);
+        if (done >= 1) break;
+        co_await NextFixedStep();
+    }
+    if (callback) callback(); // whoever waits goes on, with or without a cover
+}
+void CFadeEffect::NetsFadeIn() {
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, 0.97f, m_TransitionTime, {}));
+}
+void CFadeEffect::NetsFadeOut(Callback callback) {
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, 0, m_TransitionTime,
+                        std::move(callback)));
+}
+void CFadeEffect::FadeInAndOut(Callback callback) { Run(DipToBlack(std::move(callback))); }
+Routine CFadeEffect::DipToBlack(Callback callback) {
+    NetsFadeIn();
+    co_await Seconds(1.3f * m_TransitionTime);
+    NetsFadeOut(std::move(callback));
+    co_await Seconds(1.3f * m_TransitionTime);
+    StopRoutines();
+}
+
+DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

@@ -1,0 +1,36 @@
+#pragma once
+#include "platform/interface/Interface.h"
+
+// The black cover over the whole picture. Net practice fades the cover's group in game time, everything else its image in real
+// time.
+class CFadeEffect : public Behaviour {
+public:
+    using Callback = std::function<void()>;
+    static Ref<CFadeEffect> Instance;
+
+    float FadeTime = 0, Delay = 0;
+    Ref<Picture> m_FaderImage;
+    Ref<Group> m_FaderCanvasGroup;
+    float m_TransitionTime = 0.4f;
+
+    void Initialize();
+    void FadeOut(float inTime, float delay = 0); // to black
+    void FadeIn(float inTime, float delay = 0);  // from black
+    void StopAllEffects();
+    void GameModeChange() { IsNetsMode(); }
+    bool IsNetsMode(); // puts the cover's look for the mode in force, too
+    void NetsFadeIn();
+    void NetsFadeOut(Callback callback = {});
+    void FadeInAndOut(Callback callback); // called once the picture is clear again
+
+protected:
+    void Awake() override;
+    void Start() override;
+
+private:
+    Routine StartFadeOut();
+    Routine StartFadeIn();
+    Routine FadeCanvasGroup(Ref<Group> group, float start, float end, float lerpTime, Callback callback);
+    Routine DipToBlack(Callback callback);
+    void SetImage(float alpha);
+};

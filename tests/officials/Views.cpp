@@ -1,0 +1,127 @@
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "officials/BattingGround.h"
+#include "officials/CCameraFSM.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CFadeEffect.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+
+namespace {
+using Where = CCameraState_StateEvents;
+class View : public CCameraState {
+public:
+    void Initialize() override { m_StateEvent = Id; }
+    Where Id{};
+};
+} // namespace
+DESCRIBE(View)
+
+class Views : public Play {
+protected:
+    Ref<Camera> Eye;
+    Ref<CCameraFSM> Machine;
+    Ref<CCameraModuleHandler> Module;
+    void SetUp() override {
+        Play::SetUp();
+        Eye = SceneObject::Create("Camera")->Add<Camera>();
+        Machine = SceneObject::Create("Cameras")->Add<CCameraFSM>();
+        Module = SceneObject::Create("Module")->Add<CCameraModuleHandler>();
+        Module->m_CameraFSM = Machine;
+    }
+    Ref<View> Place(Where id, CCameraProperties from, CCameraProperties to = {}, float seconds = 0) {
+        const auto view = SceneObject::Create("View")->Add<View>();
+        view->m_StateEvent = id;
+        view->StartAt = from;
+        view->EndAt = to;
+        view->TransitionTime = seconds;
+        return view;
+    }
+    void Begin() {
+        Frames(1);
+        Module->DoStart();
+    }
+};
+
+TEST_F(Views, GlideAndEndWhereTheyWereGoing) {
+    const auto glide = SceneObject::Create("Glide")->Add<View>();
+    glide->m_StateEvent = Where::CameraIdleState;
+    glide->StartAt = {{0, 0, 0}, {0, 350, 0}, 60};
+    glide->EndAt = {{10, 0, 0}, {0, 10, 0}, 20};
+    glide->TransitionTime = 1;
+    Place(Where::CameraBattingState, {{5, 5, 5}, {0, 0, 0}, 40});
+    Begin();
+    Module->ChangeStateTo(Where::CameraIdleState);
+    glide->SetProperties(glide->StartAt);
+    glide->MoveCamera();
+    Pass(0.5f);
+    EXPECT_NEAR(Eye->Object().Position().x, 5, 0.3f);
+    EXPECT_NEAR(Eye->FieldOfView, 40, 1.5f);
+    EXPECT_NEAR(glm::dot(Eye->Object().Rotation() * Vec3(0, 0, 1), Vec3(0, 0, -1)), 1, 0.02f) << "through 180 degrees";
+    Module->ChangeStateTo(Where::CameraBattingState);
+    EXPECT_EQ(Eye->Object().Position(), Vec3(10, 0, 0)) << "a plain state leaves the camera where the last one was going";
+}
+
+TEST_F(Views, AreFoundById) {
+    const auto first = Place(Where::CameraUmpireState, {});
+    Place(Where::CameraUmpireState, {}); // the first one keeps the id
+    Begin();
+    std::vector<Where> told;
+    Module->OnCameraStateChange = [&](Where where) { told.push_back(where); };
+    Module->ChangeStateTo(Where::CameraUmpireState);
+    EXPECT_EQ(Machine->GetCurrentState().Get(), first.Get());
+    EXPECT_EQ(told, std::vector{Where::CameraUmpireState});
+    EXPECT_THROW(Module->ChangeStateTo(Where::CameraTransitionState), std::exception);
+
+    struct Case {
+        bool FromBowlersEnd;
+        CGameSettings_EFielderThrowAtEnd Throw;
+        bool IsRight;
+        int Id;
+    };
+    using enum CGameSettings_EFielderThrowAtEnd;
+    for (const Case& test : {Case{true, StrikerEndDirectHit, true, 32}, Case{true, BowlerEndInHand, false, 29},
+                             Case{false, WicketkeeperInHand, true, 31}, Case{false, NonStrikerEndDirectHit, true, 34}}) {
+        CCameraSetting::m_SwitchInGameCamera = test.FromBowlersEnd;
+        CGameSettings::m_eThrowAt = test.Throw;
+        const auto* camera = Module->GetLoopingCamera(test.IsRight);
+        ASSERT_TRUE(camera);
+        EXPECT_EQ(camera->id, test.Id);
+    }
+}
+
+TEST(Ground, NamesItsPartsByAngle) {
+    using enum GroundDivision;
+    for (const auto& [degrees, division] : std::initializer_list<std::pair<float, GroundDivision>>{{3, SquareCut},
+                                                                                                   {3.1f, CutDrive},
+                                                                                                   {18, CutDrive},
+                                                                                                   {18.01f, CoverDrive},
+                                                                                                   {90, StraightDrive},
+                                                                                                   {-180, Hook},
+                                                                                                   {180, Hook},
+                                                                                                   {-90, Glance}})
+        EXPECT_EQ(BattingGround::GetGroundDivisionByAngle(degrees), division) << degrees;
+    EXPECT_EQ(BattingGround::GetGroundDivisionByAngle(std::nanf("")), None);
+}
+
+TEST_F(Views, FadeFromAndToBlack) {
+    const auto cover = SceneObject::Create("Cover");
+    cover->Add<Rectangle>();
+    cover->Add<Group>();
+    const auto image = cover->Add<Picture>();
+    const auto fader = cover->Add<CFadeEffect>();
+    Frames(2);
+    fader->FadeIn(1);
+    EXPECT_EQ(image->Tint.A, 1) << "black at once";
+    Pass(0.5f);
+    EXPECT_NEAR(image->Tint.A, 0.5f, 0.05f);
+    fader->FadeOut(1);
+    Pass(1.1f);
+    EXPECT_EQ(image->Tint.A, 1);
+    fader->StopAllEffects();
+    EXPECT_EQ(image->Tint.A, 0);
+    bool isDone = false;
+    fader->FadeInAndOut([&] { isDone = true; });
+    Pass(1);
+    EXPECT_TRUE(isDone);
+}
