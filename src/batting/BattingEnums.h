@@ -3,6 +3,13 @@
 #include "data/CGameSettingsEnums.h"
 
 enum class BattingControlType { Touch, D_Pad };
+enum class CBatsman_ERunningStatus {
+    Idle,
+    ReachedNonStrikerEnd,
+    ReachedStrikerEnd,
+    RunningForNonStrikerEnd,
+    RunningForStrikerEnd
+};
 enum class BatsmenInputEnum { None, Run, CancelRun, Dive };
 enum class CHitRegionTypes_RegionType { r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None }; // where a shot goes
 
@@ -25,6 +32,24 @@ struct CBatsman_Elevation { // degrees
 };
 
 enum class CBatsmanState_StateEvents { // what either batsman does
-    None, Alert, ShotHit, Run, CompleteRun, ConsecutiveRun, CancelRun, Entry, Exit, GameEntry, Runout, OtherGotRunOut,
-    MissedOrDeadBallState, ReturnToCrease, Idle, ReadyToRun, RunAlert, Dive, StrikerCutSceneState, LeaveTheBall
+    None,
+    Alert,
+    ShotHit,
+    Run,
+    CompleteRun,
+    ConsecutiveRun,
+    CancelRun,
+    Entry,
+    Exit,
+    GameEntry,
+    Runout,
+    OtherGotRunOut,
+    MissedOrDeadBallState,
+    ReturnToCrease,
+    Idle,
+    ReadyToRun,
+    RunAlert,
+    Dive,
+    StrikerCutSceneState,
+    LeaveTheBall
 };

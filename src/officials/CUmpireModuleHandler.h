@@ -1,4 +1,60 @@
 #pragma once
+#include "data/CGameSettingsEnums.h"
 #include "match/CBaseModuleHandler.h"
+#include "officials/OfficialsEnums.h"
+#include "presentation/CAnimationEnums.h"
 
-class CUmpireModuleHandler : public CBaseModuleHandler {};
+class CUmpire;
+class CUmpireFSM;
+class Material;
+class Renderer;
+
+struct UmpireSkinTypeForTeamIdModes { // what the umpires of a mode wear
+    CGameSettings_TeamIdMode m_TeamIdMode{};
+    std::vector<std::shared_ptr<Material>> m_Material;
+};
+
+// The two umpires: who stands where, and their signals. They change ends after every over.
+class CUmpireModuleHandler : public CBaseModuleHandler {
+public:
+    using StateEvents = CUmpireState_StateEvents;
+    using UmpireAnimationForStateCompleted = std::function<void(StateEvents)>;
+
+    Ref<CUmpireFSM> m_UmpireFSM;
+    Ref<CUmpire> _umpire1, _umpire2;
+    std::vector<std::string> PlayerAssetPathsList;
+    std::vector<Ref<CUmpire>> m_listOfUmpire;
+    std::vector<Ref<CUmpire>>& ListOfUmpire() { return m_listOfUmpire; }
+    std::vector<UmpireSkinTypeForTeamIdModes> m_UmpireSkinTypeForTeamIdModes;
+    UmpireAnimationForStateCompleted CallBack;
+
+    void Initialize() override { m_eModuleHandler = EModuleHandler::UmpireModule; }
+    void OnStart() override;
+    void OnStop() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+    void OnLateGameUpdate(float a_fDeltaTime) override;
+    void OnFixGameUpdate(float a_fDeltaTime) override;
+    Routine SetupAvatar() override;
+    Routine Resume_SetupAvatar() override { return SetupAvatar(); }
+    std::vector<std::string> GetPathListForMultiplayer() override { return PlayerAssetPathsList; }
+    void RevokeAllInvokes() override;
+
+    void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
+    void AnimationCompleted(StateEvents stateEvents);
+    void ResetUmpirePosition(); // for the coming ball
+    void SetUmpireToCutSceneCamera();
+    void PlayUmpireAnimation(CAnimationEnums::UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
+    void PlayInAnimatiorUmpire(int a_hashvalue);
+    void PlayInAnimatiorUmpire(int a_hashvalue, const std::vector<Ref<CUmpire>>& a_Umpires);
+    void UmpiresVisibility(bool isVisible);
+    void DestroyInstance();
+    Ref<CUmpire> GetUmpire() const; // the one behind the bowler's stumps
+    void SetMaterialForTeamIdMode(CGameSettings_TeamIdMode teamIdMode, Renderer& skinnedMeshRenderer, int materialIndex) const;
+    static void ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire);
+
+private:
+    bool HasUmpiresAlready() const; // of an earlier innings
+    Ref<CUmpire> Make(const std::string& character, Vec3 place, int material) const;
+    bool PlaceAtSquareLeg(CUmpire& umpire) const;
+    static void PlaceBehindStumps(CUmpire& umpire);
+};

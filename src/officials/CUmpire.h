@@ -1,0 +1,58 @@
+#pragma once
+#include "presentation/CAnimationEnums.h"
+#include "presentation/CQBPlayer.h"
+
+class CUmpireModuleHandler;
+enum class CUmpireState_StateEvents;
+
+struct Umpire_Constants {
+    static constexpr const char *AvatarController = "AvatarController", *Umpire_Generic = "MainCharacters/umpire_01",
+                                *AnimationController = "AnimationController/UmpireAnimationController";
+    struct Config {
+        static constexpr Vec3 Reset_Position{0, 0, -14};             // behind the bowler's stumps
+        static constexpr Vec3 Leg_Umpire_Reset_Position1{-15, 0, 8}; // for a left-handed striker
+        static constexpr Vec3 Leg_Umpire_Reset_Position2{15, 0, 8};
+        static constexpr float Delay_BetweenConsecutiveAnimations = 0.1f;
+        static constexpr Vec3 Umpire_Move_Position{0, 0, -14};
+    };
+};
+
+// One of the two umpires. Only the one behind the bowler's stumps signals; the clip of a signal ends with its event.
+class CUmpire : public CQBPlayer {
+public:
+    using UmpireAnimation = CAnimationEnums::UmpireAnimation;
+    Ref<SceneObject> SkinnedMesh, WalkieTalkie;
+    bool isMainUmp = false;
+    int m_currentHash = -1; // of the trigger that was set last
+    std::shared_ptr<const AnimationController> m_RunTimeAnimController;
+    Ref<CUmpireModuleHandler> m_umpireModuleHandler;
+    std::string m_Head = "head_european_05";
+
+    void OnStart() override;
+    void CreateControllerAndAvatar();
+    void PlayAnimation(UmpireAnimation a_anim);
+
+    void AnimEventWideBallAnimationCompleted();
+    void AnimEventNoBallAnimationCompleted();
+    void AnimEventNoBallWithFreeHitAnimationCompleted() { AnimEventFreeHitAnimationCompleted(); }
+    void AnimEventFreeHitAnimationCompleted();
+    void AnimEventFourAnimationCompleted();
+    void AnimEventSixAnimationCompleted();
+    void AnimEventOutAnimationCompleted();
+    void AnimEventNotOutAnimationCompleted();
+    void AnimEventDeadBallAnimationCompleted();
+    void AnimEventByeAnimationCompleted();
+    void AnimEventLegByeAnimationCompleted() { AnimEventByeAnimationCompleted(); }
+    void AnimEventThirdUmpireAnimationCompleted();
+    void AnimEventUmpireWalkieTalkieCompleted();
+    void AnimEventUmpireRevokeLastDecisionCompleted();
+    void AnimEventShowWalkieTalkie() { ShowWalkieTalkie(true); }
+    void AnimEventHideWalkieTalkie() { ShowWalkieTalkie(false); }
+    void ShowWalkieTalkie(bool isShown);
+
+protected:
+    void Awake() override;
+
+private:
+    void Report(CUmpireState_StateEvents signal);
+};

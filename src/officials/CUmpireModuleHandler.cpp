@@ -1,0 +1,172 @@
+#include "officials/CUmpireModuleHandler.h"
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "officials/CUmpire.h"
+#include "officials/CUmpireFSM.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Config = Umpire_Constants::Config;
+
+bool CUmpireModuleHandler::HasUmpiresAlready() const {
+    return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning && !CGameSettings::ResumeMatch;
+}
+
+Ref<CUmpire> CUmpireModuleHandler::Make(const std::string& character, Vec3 place, int material) const {
+    const auto original = Load<SceneObject>(character);
+    const auto umpire = original ? Instantiate(*original)->Get<CUmpire>() : Ref<CUmpire>();
+    if (!umpire) return {};
+    umpire->Object().SetPosition(place);
+    ApplyShadowBasedOnTheStadiumMode(*umpire);
+    if (umpire->m_BodyModel.m_ModelSkinMeshRenderer)
+        SetMaterialForTeamIdMode(CGameSettings::m_CurrentTeamIdMode, *umpire->m_BodyModel.m_ModelSkinMeshRenderer, material);
+    return umpire;
+}
+Routine CUmpireModuleHandler::SetupAvatar() {
+    if (HasUmpiresAlready()) co_return;
+    _umpire1 = _umpire2 = {};
+    CGameSettings::LoadingText = "Creating Umpire";
+    _umpire1 = Make("MainCharacters/umpire_01", Config::Reset_Position, 0);
+    co_await NextFrame();
+    _umpire2 = Make("MainCharacters/umpire_02", Config::Leg_Umpire_Reset_Position1, 1);
+}
+
+void CUmpireModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    if (HasUmpiresAlready()) return;
+    CGameSettings::LoadingText = "Umpire Checking Lights";
+    if (!_umpire1) return;
+    for (const auto& umpire : {_umpire1, _umpire2}) {
+        if (!umpire) continue;
+        umpire->DoStart();
+        m_listOfUmpire.push_back(umpire);
+    }
+    m_UmpireFSM->Init();
+    m_UmpireFSM->ChangeStateTo(StateEvents::Alert);
+}
+void CUmpireModuleHandler::OnStop() {
+    RevokeAllInvokes();
+    CBaseModuleHandler::OnStop();
+    m_listOfUmpire.clear();
+}
+void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
+    if (m_UmpireFSM) m_UmpireFSM->GameUpdate(a_fDeltaTime);
+    for (const auto& umpire : m_listOfUmpire)
+        if (umpire) umpire->GameUpdate(a_fDeltaTime);
+}
+void CUmpireModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
+    if (m_UmpireFSM) m_UmpireFSM->LateGameUpdate(a_fDeltaTime);
+}
+void CUmpireModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
+    if (m_UmpireFSM) m_UmpireFSM->FixGameUpdate(a_fDeltaTime);
+}
+void CUmpireModuleHandler::RevokeAllInvokes() {
+    for (const auto& state : CUmpireFSM::m_lstUmpireStates)
+        if (state) state->CancelInvokes();
+    for (const auto& umpire : m_listOfUmpire)
+        if (umpire) umpire->CancelInvokes();
+    CancelInvokes();
+}
+
+void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
+    const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
+    if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
+    if (!_umpire1) return;
+    // Whoever waits for a signal gets it, also when it was the last one.
+    if (const auto current = m_UmpireFSM->m_currentState; isAwaited && current && current->m_stateEvent == a_event)
+        current->OnEnter();
+    else
+        m_UmpireFSM->TransitionTo(a_event);
+}
+void CUmpireModuleHandler::AnimationCompleted(StateEvents stateEvents) {
+    if (const auto callback = CallBack) callback(stateEvents);
+}
+
+void CUmpireModuleHandler::PlaceBehindStumps(CUmpire& umpire) {
+    umpire.isMainUmp = true;
+    umpire.Object().SetPosition(Config::Reset_Position);
+    umpire.Object().SetRotation(FromEuler({0, 0, 0}));
+}
+bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
+    umpire.isMainUmp = false;
+    const auto striker = CGameFSM::S_FSM->GetStriker();
+    const auto player = striker ? striker->QBPlayer() : nullptr;
+    if (!player || !player->PlayerModelDetail) return false;
+    const bool isLeftHanded = player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+    umpire.Object().SetPosition(isLeftHanded ? Config::Leg_Umpire_Reset_Position1 : Config::Leg_Umpire_Reset_Position2);
+    umpire.Object().SetRotation(FromEuler({0, isLeftHanded ? 90.0f : 270.0f, 0}));
+    return true;
+}
+void CUmpireModuleHandler::ResetUmpirePosition() {
+    if (!_umpire1) return;
+    const auto rebind = [](const Ref<CUmpire>& umpire) {
+        if (umpire && umpire->m_Animator) umpire->m_Animator->Rebind();
+    };
+    rebind(_umpire1);
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    const bool haveSwapped = _umpire2 && scores && scores->GetOverAllOvers() % 2 == 1;
+    if (!haveSwapped)
+        PlaceBehindStumps(*_umpire1);
+    else if (!PlaceAtSquareLeg(*_umpire1))
+        return;
+    if (!_umpire2) return;
+    rebind(_umpire2);
+    if (haveSwapped)
+        PlaceBehindStumps(*_umpire2);
+    else
+        PlaceAtSquareLeg(*_umpire2);
+}
+void CUmpireModuleHandler::SetUmpireToCutSceneCamera() { ResetUmpirePosition(); }
+
+void CUmpireModuleHandler::PlayUmpireAnimation(CAnimationEnums::UmpireAnimation a_UmpireAnimation,
+                                               const std::vector<Ref<CUmpire>>& a_Umpires) {
+    for (const auto& umpire : a_Umpires)
+        if (umpire) umpire->PlayAnimation(a_UmpireAnimation);
+}
+void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue) {
+    if (m_UmpireFSM && m_UmpireFSM->m_currentState)
+        PlayInAnimatiorUmpire(a_hashvalue, m_UmpireFSM->m_currentState->m_lstOfUmpire);
+}
+void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue, const std::vector<Ref<CUmpire>>& a_Umpires) {
+    for (const auto& umpire : a_Umpires)
+        if (umpire) umpire->PlayAnimationInAnimator(a_hashvalue);
+}
+void CUmpireModuleHandler::UmpiresVisibility(bool isVisible) {
+    for (const auto& umpire : m_listOfUmpire)
+        if (umpire && umpire->SkinnedMesh) umpire->SkinnedMesh->SetActive(isVisible);
+}
+void CUmpireModuleHandler::DestroyInstance() {
+    for (auto* umpire : {&_umpire1, &_umpire2}) {
+        if (*umpire) {
+            (*umpire)->DoStop();
+            Destroy(&(*umpire)->Object());
+        }
+        *umpire = {};
+    }
+}
+Ref<CUmpire> CUmpireModuleHandler::GetUmpire() const { return _umpire1 && _umpire1->isMainUmp ? _umpire1 : _umpire2; }
+
+void CUmpireModuleHandler::SetMaterialForTeamIdMode(CGameSettings_TeamIdMode teamIdMode, Renderer& skinnedMeshRenderer,
+                                                    int materialIndex) const {
+    const auto outfit =
+        std::ranges::find(m_UmpireSkinTypeForTeamIdModes, teamIdMode, &UmpireSkinTypeForTeamIdModes::m_TeamIdMode);
+    const auto index = static_cast<size_t>(materialIndex);
+    if (outfit != m_UmpireSkinTypeForTeamIdModes.end() && index < outfit->m_Material.size())
+        skinnedMeshRenderer.Materials = {outfit->m_Material[index]};
+}
+void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) {
+    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
+    if (const auto unused = hasNightShadows ? a_Umpire.m_RealTimeShadowObject : a_Umpire.m_NightShadowObject) Destroy(unused);
+}
+
+DESCRIBE(UmpireSkinTypeForTeamIdModes, m_TeamIdMode, m_Material)
+DESCRIBE(CUmpireModuleHandler, m_UmpireFSM, m_UmpireSkinTypeForTeamIdModes)

@@ -1,0 +1,110 @@
+#include "officials/UmpireStates.h"
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "officials/CUmpire.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+
+using Animation = CAnimationEnums::UmpireAnimation;
+
+void CUmpireSignalState::OnEnter() {
+    CUmpireState::OnEnter();
+    Play(Animation);
+}
+void CUmpireNoBallState::OnEnter() {
+    CUmpireSignalState::OnEnter();
+    if (CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlayCrowdSound(CSFX::Type::sfx_Stadium_India_Crowd_Cheer_catch_drop1, false);
+}
+
+namespace {
+Ref<CommentaryManager> Commentary() {
+    return CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
+}
+} // namespace
+void CUmpireFreeHitState::OnEnter() {
+    CUmpireSignalState::OnEnter();
+    if (const auto commentary = Commentary()) {
+        commentary->StopLastPlayedCommentary(false);
+        commentary->PlayCommentary(CommentaryManager::CommentaryType::freehit);
+    }
+}
+void CUmpireFreeHitState::OnExit() {
+    if (const auto commentary = Commentary()) commentary->StopLastPlayedCommentary(false);
+}
+
+void CUmpireNotOutState::OnEnter() {
+    CUmpireSignalState::OnEnter();
+    for (const auto& batsman : {CGameFSM::S_FSM->GetStriker(), CGameFSM::S_FSM->GetNonStriker()})
+        if (batsman) batsman->m_IsBatsmanOut = false;
+    CGameSettings::OutBatsman = {};
+    CGameFSM::S_FSM->StrikerChangeStateTo(CBatsmanState_StateEvents::MissedOrDeadBallState);
+}
+void CUmpireCallOnWalkieTalkieState::OnExit() {
+    CUmpireSignalState::OnExit();
+    if (const auto umpire = Umpires() ? Umpires()->GetUmpire() : Ref<CUmpire>()) umpire->ShowWalkieTalkie(false);
+}
+
+void CUmpireMove::OnEnter() {
+    CUmpireState::OnEnter();
+    using enum CGameSettings_EFielderThrowAtEnd;
+    if (CGameSettings::m_eThrowAt != BowlerEndInHand && CGameSettings::m_eThrowAt != NonStrikerEndDirectHit) return;
+    const auto runs = [](const Ref<CBatsman>& batsman) {
+        return batsman && batsman->m_eRunningStatus == CBatsman_ERunningStatus::RunningForNonStrikerEnd;
+    };
+    if (runs(CGameFSM::S_FSM->GetStriker())) Play(Animation::UM_tumpire_move_right);
+    if (runs(CGameFSM::S_FSM->GetNonStriker())) Play(Animation::UM_tumpire_move_left);
+}
+void CUmpireCutSceneState::OnEnter() {
+    CUmpireState::OnEnter();
+    const auto scene = CGameSettings::currentExecutingcutscene;
+    if ((scene != CutSceneState::FirstInningsEnded && scene != CutSceneState::DayEnded) || m_lstOfUmpire.empty()) return;
+    m_lstOfUmpire.front()->Object().SetPosition({-35, 0, 46});
+    Play(Animation::UM_tumpire_walk);
+}
+
+void CUmpireThirdUmpireState::OnEnter() {
+    UmpireDecisionOut = false;
+    MoveToPosition = Umpire_Constants::Config::Umpire_Move_Position;
+    Umpire = Umpires() ? Umpires()->GetUmpire() : Ref<CUmpire>();
+    Run(MoveUmpire());
+    CUmpireSignalState::OnEnter();
+}
+void CUmpireThirdUmpireState::OnExit() {
+    CUmpireSignalState::OnExit();
+    MoveToPosition = Umpire_Constants::Config::Reset_Position;
+    Run(MoveUmpire());
+}
+Routine CUmpireThirdUmpireState::MoveUmpire() { // back to his place, should he have strayed from it
+    co_await Seconds(0.05f);
+    if (!Umpire || Umpire->Object().Position() == MoveToPosition) co_return;
+    if (Umpire->m_Animator) Umpire->m_Animator->SetEnabled(false);
+    co_await Seconds(0.1f);
+    if (!Umpire) co_return;
+    Umpire->Object().SetPosition(MoveToPosition);
+    if (Umpire->m_Animator) Umpire->m_Animator->SetEnabled(true);
+}
+Routine CUmpireThirdUmpireState::ScanScenario() {
+    co_await Seconds(0.5f);
+    UmpireDecisionOut = CGameSettings::IsRealRunoutDecision_Out;
+}
+
+DESCRIBE(CUmpireAlertState)
+DESCRIBE(CUmpireWideBallState)
+DESCRIBE(CUmpireNoBallState)
+DESCRIBE(CUmpireFourState)
+DESCRIBE(CUmpireSixState)
+DESCRIBE(CUmpireFreeHitState)
+DESCRIBE(CUmpireOutState)
+DESCRIBE(CUmpireNotOutState)
+DESCRIBE(CUmpireDeadBallState)
+DESCRIBE(CUmpireByeState)
+DESCRIBE(CUmpireMove)
+DESCRIBE(CUmpireThirdUmpireState)
+DESCRIBE(CUmpireCallOnWalkieTalkieState)
+DESCRIBE(CUmpireRevokeLastDecision)
+DESCRIBE(CUmpireCutSceneState)
