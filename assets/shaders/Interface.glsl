@@ -7,7 +7,7 @@ layout(location = 1) in vec2 TexturePoint;
 layout(location = 2) in vec4 CornerColour;
 layout(location = 3) in vec4 BorderColour;
 layout(location = 4) in vec4 Shape; // half size, radius, border's width
-layout(location = 5) in vec2 Kind;  // 0 picture, 1 letter, 2 box, 3 plain; softness
+layout(location = 5) in vec2 Kind;  // 0 picture, 1 letter, 2 box, 3 plain, 4 pie; softness
 uniform vec2 Screen;
 out vec2 At;
 out vec4 Colour, Border, Box;
@@ -36,6 +36,13 @@ void main() {
         if (Box.z > 0.0) Pixel.a *= 1.0 - smoothstep(-0.5, 0.5, WayToEdge((Border.xy * 2.0 - 1.0) * Box.xy) + 0.5);
     }
     else if (How.x < 1.5) Pixel = vec4(Colour.rgb, Colour.a * texture(Picture, At).a);
+    else if (How.x > 3.5) {
+        float radius = length(At), all = min(Box.x, Box.y), edge = all * (1.0 - length(At / Box.xy));
+        float turn = atan(-At.x, -At.y) + 3.14159265; // from the top, clockwise
+        float inside = Box.z >= 1.0 ? 1.0 : min(turn, Box.z * 6.2831853 - turn) * radius + 0.5;
+        if (Box.w > 0.0) edge = min(edge, Box.w - edge);
+        Pixel = vec4(Colour.rgb, Colour.a * clamp(inside, 0.0, 1.0) * clamp(edge + 0.5, 0.0, 1.0));
+    }
     else if (How.x > 2.5) Pixel = Colour;
     else {
         float way = WayToEdge(At);

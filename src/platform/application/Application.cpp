@@ -24,6 +24,7 @@ namespace {
 Options Given;
 bool MustQuit = false;
 int ExitStatus = 0;
+Vec4 Covered{0};
 
 constexpr const char* Help = R"(cricket [OPTION]...
   --offscreen          no window; runs as fast as the machine allows and draws only the pictures that are asked for
@@ -187,9 +188,10 @@ bool Device::DrawsInSoftware() {
            name.find("SwiftShader") != std::string::npos || name.find("Software") != std::string::npos;
 }
 Vec2 Device::ScreenSize() { return Window::Size(); }
+void Device::SetCovered(Vec4 edges) { Covered = edges; }
 Rect Device::SafeArea() {
     const Vec2 size = Window::Size();
-    return {0, 0, size.x, size.y};
+    return {Covered.x, Covered.y, size.x - Covered.x - Covered.z, size.y - Covered.y - Covered.w};
 }
 float Device::DotsPerInch() { return Window::DotsPerInch(); }
 bool Device::IsOnline() { return !Given.IsOffline; }

@@ -157,8 +157,9 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
         if (type.Clear) type.Clear(value);
         const Kind item = type.Item().What;
         const bool isWords = item == Kind::Text || item == Kind::Reference || item == Kind::Asset;
+        const bool isPoints = item == Kind::Floats && text.find(';') != std::string_view::npos; // "0 0; 10 20"
         size_t index = 0;
-        for (const auto word : Words(text, isWords ? ",;" : " ,;\t\r\n"))
+        for (const auto word : Words(text, isPoints ? ";" : isWords ? ",;" : " ,;\t\r\n"))
             type.Put(value, std::to_string(index++),
                      [&](void* made) { ReadXmlText(type.Item(), made, Trimmed(word), node, context); });
         break;

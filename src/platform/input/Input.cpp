@@ -190,6 +190,14 @@ void Pulse() {
     if (haptic && SDL_HapticRumbleInit(haptic) == 0) SDL_HapticRumblePlay(haptic, 0.5f, 30);
 }
 
+void ShowKeyboard(bool isWanted) {
+    if (!SDL_WasInit(SDL_INIT_VIDEO) || !SDL_HasScreenKeyboardSupport()) return;
+    if (isWanted)
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
+}
+
 float ControlValue(std::string_view path) {
     std::string room;
     const auto found = Controls.find(Plain(path, room));

@@ -52,8 +52,8 @@ struct Seen {
             return Vec2(state.Eye->ToViewport(Vec3(place))) * Device::ScreenSize();
         };
         Corners = {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
-        Across = at(low.x + 1, low.y) - Corners[0];
-        Up = at(low.x, low.y + 1) - Corners[0];
+        Across = size.x > 0 ? (Corners[3] - Corners[0]) / size.x : at(low.x + 1, low.y) - Corners[0];
+        Up = size.y > 0 ? (Corners[1] - Corners[0]) / size.y : at(low.x, low.y + 1) - Corners[0];
         Unit = glm::length(Up);
     }
 };
@@ -135,7 +135,8 @@ struct Painter {
         }
         const float fill = std::clamp(picture.Fill, 0.0f, 1.0f);
         if (fill <= 0) return;
-        if (fill < 1 && picture.FillsWay == Picture::Filling::Round) return DrawPie(corners, fill, state.Of(picture.Tint));
+        if (picture.FillsWay == Picture::Filling::Round && !sprite)
+            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.Unit, state.Of(picture.Tint));
         if (fill < 1) {
             const bool isAcross = picture.FillsWay == Picture::Filling::Across;
             const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
@@ -164,40 +165,16 @@ struct Painter {
         return {centre - a - b, centre - a + b, centre + a + b, centre + a - b};
     }
 
-    static void DrawPie(const Corners2D& corners, float fill, Colour colour) { // from the top, clockwise
-        const Vec2 centre = (corners[0] + corners[2]) * 0.5f, a = (corners[3] - corners[0]) * 0.5f,
-                   b = (corners[1] - corners[0]) * 0.5f;
-        std::vector<Vec2> points;
-        const int pieces = std::max(2, static_cast<int>(64 * fill));
-        const auto at = [&](int i) {
-            const float turn = 6.2831853f * fill * static_cast<float>(i) / static_cast<float>(pieces);
-            return centre + a * std::sin(turn) + b * std::cos(turn);
-        };
-        for (int i = 0; i < pieces; ++i) points.insert(points.end(), {centre, at(i), at(i + 1)});
-        Canvas2D::Triangles(points, {&colour, 1});
-    }
-
     static void Draw(const Stroke& stroke, const Rectangle& rectangle, const State& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
-        const float half = stroke.Width * glm::length(Vec3(world[0])) / 2;
-        std::vector<Vec2> way, points;
-        for (const Vec2& point : stroke.Points) {
-            const Vec2 pixel = state.Of(Vec2(world * Vec4(point, 0, 1)));
-            if (way.empty() || glm::distance(way.back(), pixel) > 0.01f) way.push_back(pixel);
-        }
-        const auto sideOf = [&](size_t i) { // at a bend both pieces share their edge
-            const Vec2 in = i > 0 ? glm::normalize(way[i] - way[i - 1]) : Vec2(0), out = i + 1 < way.size() ? glm::normalize(way[i + 1] - way[i]) : Vec2(0);
-            const Vec2 sum = in + out;
-            const Vec2 along = glm::length(sum) > 0.01f ? glm::normalize(sum) : in;
-            const float sharp = i > 0 && i + 1 < way.size() ? std::max(0.4f, glm::dot(along, in)) : 1;
-            return Vec2(-along.y, along.x) * (half / sharp);
-        };
-        for (size_t i = 1; i < way.size(); ++i) {
-            const Vec2 a = way[i - 1], b = way[i], from = sideOf(i - 1), to = sideOf(i);
-            points.insert(points.end(), {a - from, a + from, b + to, a - from, b + to, b - to});
-        }
+        const float half = stroke.Width * glm::length(Vec3(world[0])) * state.Zoom / 2;
         const Colour colour = state.Of(stroke.Tint);
-        if (!points.empty()) Canvas2D::Triangles(points, {&colour, 1});
+        for (size_t i = 1; i < stroke.Points.size(); ++i) {
+            const Vec2 a = state.Of(Vec2(world * Vec4(stroke.Points[i - 1], 0, 1))), b = state.Of(Vec2(world * Vec4(stroke.Points[i], 0, 1)));
+            if (glm::distance(a, b) < 0.01f && stroke.Points.size() > 2) continue;
+            const Vec2 way = Normalised(Vec3(b - a, 0)) * half, along = way == Vec2(0) ? Vec2(half, 0) : way, side(-along.y, along.x);
+            Canvas2D::Box({a - along - side, a - along + side, b + along + side, b + along - side}, {colour, colour, {0, 0, 0, 0}, half});
+        }
     }
 
     // The look of a finger on it, of being switched off and of being chosen.

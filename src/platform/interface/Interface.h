@@ -1,6 +1,7 @@
 // Pages are objects with a rectangle each, in layout units of 1920 by 1080. A page's root is its canvas; on it an element's
 // world position is its pixel on the screen, and local positions are layout units.
 #pragma once
+#include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
 #include "platform/rendering/Rendering.h"
 
@@ -71,7 +72,7 @@ private:
 // A picture, or without one a plain shape with round corners.
 class Picture : public Behaviour {
 public:
-    enum class Filling { Across, Up, Round };
+    enum class Filling { Across, Up, Round }; // round: a shape becomes a pie, or with a border's width a ring
     std::shared_ptr<const Sprite> Shown;
     Colour Tint;
     std::optional<Colour> Below; // the shape's colour at its lower edge
@@ -196,11 +197,16 @@ class Toggle : public Choice<bool> {
 public:
     Ref<ToggleGroup> Among;
     Ref<SceneObject> On, Off; // shown in either state
+    Ref<Rectangle> Knob;      // slides from left to right
 
 protected:
     void Awake() override;
     void Refresh() override;
     void OnRelease(const Touch&, bool isInside) override;
+
+private:
+    Tween Slide;
+    bool HasStarted = false;
 };
 class Slider : public Choice<float> {
 public:
@@ -259,6 +265,7 @@ protected:
 
 private:
     void OnTyped(const std::string& text);
+    void Write(bool isWriting);
     void End();
     bool IsWriting = false;
 };

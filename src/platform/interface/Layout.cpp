@@ -38,7 +38,7 @@ std::vector<Canvas*> Layout::Canvases() {
             if (const auto below = root->Get<Canvas>()) lowest = below.Get();
         }
         const int scene = static_cast<int>(std::find(roots.begin(), roots.end(), root) - roots.begin());
-        ranked.push_back({{lowest->Order, scene, lowest == canvas ? 0 : canvas->Order}, canvas});
+        ranked.push_back({{lowest->InWorld ? -1'000'000 : lowest->Order, scene, lowest == canvas ? 0 : canvas->Order}, canvas});
     }
     std::stable_sort(ranked.begin(), ranked.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     std::vector<Canvas*> canvases;

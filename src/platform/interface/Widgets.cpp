@@ -1,5 +1,6 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Layout.h"
 
@@ -25,6 +26,15 @@ void Toggle::Awake() {
 void Toggle::Refresh() {
     if (On) On->SetActive(Chosen);
     if (Off) Off->SetActive(!Chosen);
+    if (!Knob) return;
+    const float from = Knob->AnchorMin.x, to = Chosen ? 1 : 0;
+    const auto move = [knob = Knob](float way) { knob->AnchorMin.x = knob->AnchorMax.x = way; };
+    Slide.Cancel();
+    if (Object().IsActiveInScene() && HasStarted)
+        Slide = TweenValue(&Object(), from, to, 0.15f, move).Eased(Ease::OutQuad);
+    else
+        move(to);
+    HasStarted = true;
 }
 void Toggle::OnRelease(const Touch&, bool isInside) {
     if (isInside && CanBeUsed() && !(Chosen && Among && !Among->MayBeEmpty)) Set(!Chosen);
@@ -104,10 +114,13 @@ void Dropdown::Choose(Ref<SceneObject> entry) { // the copies follow the entry i
 void TextField::Awake() {
     Typed.Add(Ref<Behaviour>(this), [this](const std::string& text) { OnTyped(text); });
 }
-void TextField::OnDisable() { IsWriting = false; }
-void TextField::OnRelease(const Touch&, bool isInside) {
-    IsWriting = isInside && CanBeUsed();
+void TextField::OnDisable() { Write(false); }
+void TextField::Write(bool isWriting) {
+    if (std::exchange(IsWriting, isWriting) != isWriting) ShowKeyboard(isWriting);
     Refresh();
+}
+void TextField::OnRelease(const Touch&, bool isInside) {
+    Write(isInside && CanBeUsed());
 }
 void TextField::Update() {
     if (!IsWriting) return;
@@ -138,8 +151,7 @@ void TextField::OnTyped(const std::string& text) {
     Set(changed);
 }
 void TextField::End() {
-    IsWriting = false;
-    Refresh();
+    Write(false);
     Ended(Chosen);
 }
 
@@ -298,7 +310,7 @@ void Thumbstick::OnMove(const Touch& touch) {
 
 DESCRIBE(Button, Clicked, IsSelected)
 DESCRIBE(ToggleGroup, MayBeEmpty)
-DESCRIBE(Toggle, Changed, Chosen, Among, On, Off)
+DESCRIBE(Toggle, Changed, Chosen, Among, On, Off, Knob)
 DESCRIBE(Slider, Changed, Chosen, Min, Max, IsWhole, Bar, Knob)
 DESCRIBE(Scrollbar, Changed, Chosen, Knob, IsUpright)
 DESCRIBE(Dropdown, Changed, Chosen, Options, Caption, List, Entry)

@@ -66,6 +66,15 @@ void Canvas2D::Glyph(const Corners2D& corners, const std::shared_ptr<const Textu
     if (atlas) AddTextured(corners, atlas, part, tint, 1);
 }
 
+void Canvas2D::Pie(const Corners2D& corners, float part, float ring, Colour tint) {
+    const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
+    if (half.x <= 0 || half.y <= 0) return;
+    constexpr std::array<Vec2, 4> ways{Vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}};
+    std::array<Corner, 4> four;
+    for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], ways[i] * half, ToBytes(tint), {}, {half, part, ring}, {4, 0}};
+    AddFour(nullptr, four);
+}
+
 void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     if (half.x <= 0 || half.y <= 0) return;

@@ -17,6 +17,8 @@ struct Canvas2D {
     static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
                         float radius = 0); // part: 0 to 1; radius: of its corners, in pixels
     static void Box(const Corners2D& corners, const BoxLook& look);
+    // Clockwise from the top, 0 to 1 of the whole turn; with a ring's width only that is filled.
+    static void Pie(const Corners2D& corners, float part, float ring, Colour tint);
     static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part,
                       Colour tint); // the atlas's alpha
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);

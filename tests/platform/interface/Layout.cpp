@@ -1,3 +1,4 @@
+#include "platform/application/Application.h"
 #include "platform/interface/Pages.h"
 
 namespace {
@@ -114,4 +115,19 @@ TEST_F(Pages, GrowWithTheirContent) {
     EXPECT_NEAR(columnShape->Extent().y, line + 20 + 190, 1);
     cells->Object().SetActive(false);
     EXPECT_NEAR(columnShape->Extent().y, line, 1);
+}
+
+TEST_F(Pages, KeepClearOfNotches) {
+    Device::SetCovered({60, 0, 0, 20});
+    const auto fill = [](Ref<Rectangle> element) { element->AnchorMin = Vec2(0), element->AnchorMax = Vec2(1); };
+    const auto backdrop = Element("Backdrop", {}), content = Element("Content", {});
+    fill(backdrop);
+    fill(content);
+    content->KeepsInSafeArea = true;
+    const auto below = Element("Below", {}, {}, content);
+    fill(below);
+    ExpectAt(backdrop->OnScreen(), {0, 0, 1920, 1080}, "the backdrop");
+    for (const auto& element : {content, below}) ExpectAt(element->OnScreen(), {90, 0, 1830, 1050}, element->Object().Name);
+    Root->KeepsInSafeArea = true;
+    for (const auto& element : {backdrop, content, below}) ExpectAt(element->OnScreen(), {90, 0, 1830, 1050}, element->Object().Name);
 }
