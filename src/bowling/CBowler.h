@@ -1,0 +1,12 @@
+#pragma once
+#include "fielding/CFielder.h"
+
+class CBowler : public CFielder { // the one who bowls this over; after the release he fields like the others
+public:
+    Ref<SceneObject> m_FootStepTransform, m_parentBoneTransform; // his foot and his body
+    Vec3 BallReleasePosition{0};                                 // of his action, on the side that he bowls from
+
+    Vec3 BowlerPosition() const;
+    void SetBowlerPosition(Vec3 position);            // also while his animation drives him
+    Ref<SceneObject> GetBowlersHandTransform() const; // that holds the ball
+};

@@ -1,0 +1,4 @@
+#pragma once
+#include "presentation/CQBPlayer.h"
+
+class CFielder : public CQBPlayer {};
