@@ -42,3 +42,9 @@ void Draw(benchmark::State& state, const char* scene, int tier) {
 }
 } // namespace
 BENCHMARK_CAPTURE(Draw, one ball, "OneBall", 2)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(240);
+#define STADIUM(Tier)                                                                                                            \
+    BENCHMARK_CAPTURE(Draw, stadium at tier Tier, "Stadium", Tier)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60); \
+    BENCHMARK_CAPTURE(Draw, night at tier Tier, "StadiumNight", Tier)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60)
+STADIUM(0);
+STADIUM(2);
+STADIUM(5);

@@ -29,6 +29,11 @@ protected:
         AddPeople();
     }
 
+    void LateUpdate() override { // as avatars do it in a match
+        for (const auto& figure : Object().Find("People")->Children())
+            if (const auto blob = figure->Find("BlobShadow")) blob->SetActive(CGameSettings::EnableBlobShadow);
+    }
+
 private:
     void AddPeople() {
         const auto sheet = SceneObject::Create("People", &Object())->Add<AnimationSheet>();

@@ -29,7 +29,7 @@ void Prepare(int width, int height) {
     if (width != MadeWidth || height != MadeHeight) {
         MadeWidth = width;
         MadeHeight = height;
-        for (ShadowMap& map : Scenery::Shadows) map.IsDue = true;
+        for (ShadowMap& map : Scenery::Shadows) map.IsDue |= map.IsDrawn;
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, Picture);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, width, height, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);

@@ -28,6 +28,12 @@ void GroundMeshes::AddField(const GroundPlan& plan) {
     Pitch.Quad({-pitch, 0, -along}, {-pitch, 0, along}, {pitch, 0, along}, {pitch, 0, -along}, {},
                {-pitch, -along, strip, along * 2});
 
+    // Words beyond both ends, to be read from behind the bowler at the other one.
+    for (const float end : {-1.0f, 1.0f}) {
+        const float near = 38 * end, far = 46 * end, side = 20 * end;
+        Paint.Quad({-side, 0.015f, near}, {-side, 0.015f, far}, {side, 0.015f, far}, {side, 0.015f, near});
+    }
+
     // The rope, in cushions, and white discs around the inner field.
     constexpr int cushions = 160;
     for (int i = 0; i < cushions; ++i) {

@@ -16,7 +16,7 @@ DESCRIBE(SkylinePlan, From, To, Near, Far, Lowest, Highest, Count)
 DESCRIBE(WaterPlan, From, To, Distance, Tint)
 DESCRIBE(GroundPlan, Name, Park, Parks, Water, LampHeight, Rope, Boards, Grass, Stripe, Around, StripeWidth, StripeKind, Adverts,
          Stands, Pylons, Screens, Trees, Hills, Skylines)
-DESCRIBE(Ground, Plan, Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows)
+DESCRIBE(Ground, Plan, Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows, Paint, Flags)
 
 Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material,
                           bool castsShadows) {
@@ -53,6 +53,10 @@ void Ground::Awake() {
     Add("Towns", meshes.Towns.Finish(), Towns, false);
     Add("Lamps", meshes.Lamps.Finish(), Lamps, false);
     Add("Glows", meshes.Glows.Finish(), Glows, false);
+    Add("Flags", meshes.Flags.Finish(), Flags, false);
+    Add("Paint", meshes.Paint.Finish(), Paint, false)
+        ->OwnMaterial()
+        .Set("_MainTex", PaintWords(plan->Adverts.empty() ? plan->Name : plan->Adverts.back()));
     const auto adverts = PaintAdverts(plan->Adverts);
     Add("Boards", meshes.Boards.Finish(), Boards, false)->OwnMaterial().Set("_MainTex", adverts);
     Add("Ribbons", meshes.Ribbons.Finish(), Ribbons, false)->OwnMaterial().Set("_MainTex", adverts);
@@ -90,4 +94,15 @@ void Ground::Start() {
     look.Set("_StripeColor", tinted(plan->Stripe));
     look.Set("_StripeWidth", plan->StripeWidth);
     look.Set("_StripeKind", static_cast<float>(plan->StripeKind));
+}
+
+// People jump up when a ball crosses the rope or a wicket falls, and sit down again.
+void Ground::Update() {
+    const bool isLoud = CGameSettings::m_bBoundaryHit || (CGameSettings::WicketType >= CGameSettings::EWicketType::CATCH &&
+                                                          CGameSettings::WicketType <= CGameSettings::EWicketType::RUNOUT);
+    const float before = Excitement;
+    Excitement += ((isLoud ? 0.8f : 0.06f) - Excitement) * std::min(1.0f, Time::Delta() * (isLoud ? 3.0f : 0.4f));
+    if (!Crowd || before == Excitement) return;
+    Crowd->Set("_Excitement", Excitement);
+    Crowd->Set("_Flash", Scenery::LightReach > 0 ? 0.15f + Excitement : 0.0f);
 }

@@ -11,13 +11,15 @@ class Renderer;
 class Ground : public Behaviour {
 public:
     std::string Plan; // grounds/...
-    std::shared_ptr<Material> Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows;
+    std::shared_ptr<Material> Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows, Paint, Flags;
 
 protected:
     void Awake() override;
     void Start() override;
+    void Update() override;
 
 private:
     Ref<Renderer> Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material, bool castsShadows);
     void AddTrees(const GroundPlan& plan);
+    float Excitement = 0;
 };

@@ -12,6 +12,8 @@ struct GroundMeshes {
     MeshBuilder Boards;  // around the rope: they are turned back when the ground turns
     MeshBuilder Ribbons; // lit boards on the stands
     MeshBuilder Screens;
+    MeshBuilder Paint; // words on the grass
+    MeshBuilder Flags;
     MeshBuilder Lamps, Glows;
     MeshBuilder Far; // hills and the land around
     MeshBuilder Towns;
@@ -25,6 +27,7 @@ struct GroundMeshes {
     void AddSkyline(const SkylinePlan& skyline);
 
 private:
+    void AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, bool isHeld = false);
     void AddTier(const StandPlan& stand, const TierPlan& tier, float back, float height, float roofFront);
     float Seats = 0;
 };
@@ -36,3 +39,4 @@ std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed);
 // Adverts one above the other, and what a big screen shows.
 std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts);
 std::shared_ptr<const Texture> PaintScreen(const std::string& name);
+std::shared_ptr<const Texture> PaintWords(const std::string& text); // white, on nothing

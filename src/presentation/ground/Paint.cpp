@@ -37,6 +37,14 @@ public:
         return texture;
     }
 
+    std::shared_ptr<const Texture> FinishInk() { // how bright it is becomes how much there is
+        for (size_t i = 0; i < Pixels.size(); i += 4) {
+            Pixels[i + 3] = Pixels[i];
+            Pixels[i] = Pixels[i + 1] = Pixels[i + 2] = 255;
+        }
+        return Finish(false);
+    }
+
 private:
     void Put(int x, int y, Colour colour, float share) {
         if (x < 0 || y < 0 || x >= Width || y >= Height) return;
@@ -78,4 +86,12 @@ std::shared_ptr<const Texture> PaintScreen(const std::string& name) {
     sheet.Write(name, width / 2.0f, 130, 58, {1, 1, 1});
     sheet.Write("WELCOME TO THE CRICKET", width / 2.0f, 40, 34, {0.95f, 0.8f, 0.35f});
     return sheet.Finish(false);
+}
+
+std::shared_ptr<const Texture> PaintWords(const std::string& text) {
+    constexpr int width = 512, height = 96;
+    Sheet sheet(width, height);
+    sheet.Fill(0, 0, width, height, {0, 0, 0}, {0, 0, 0});
+    sheet.Write(text, width / 2.0f, height / 2.0f, 76, {1, 1, 1});
+    return sheet.FinishInk();
 }

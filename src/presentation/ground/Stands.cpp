@@ -49,6 +49,28 @@ void Front::End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline
 }
 } // namespace
 
+void GroundMeshes::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, bool isHeld) {
+    const Vec3 inwards = Normalised(Vec3(-top.x, 0, -top.z)), along(inwards.z, 0, -inwards.x);
+    const int pieces = isHeld ? 3 : 7;
+    for (int band = 0; band < 2; ++band) {
+        Colour look = band == 0 ? first : second;
+        look.A = isHeld ? 0.5f : 1;
+        const float high = -size.y * static_cast<float>(band) / 2, low = high - size.y / 2;
+        for (int i = 0; i < pieces; ++i) {
+            const float from = static_cast<float>(i) / static_cast<float>(pieces),
+                        to = static_cast<float>(i + 1) / static_cast<float>(pieces);
+            const auto corner = [&](float away, float height, float up) {
+                return Flags.Corner(top + along * (away * size.x) + Vec3(0, height, 0), inwards, look, {away, up});
+            };
+            const float below = band == 0 ? 0.5f : 0, above = band == 0 ? 1 : 0.5f;
+            const uint32_t a = corner(from, low, below), b = corner(from, high, above), c = corner(to, high, above),
+                           d = corner(to, low, below);
+            Flags.Triangle(a, b, c);
+            Flags.Triangle(a, c, d);
+        }
+    }
+}
+
 void GroundMeshes::AddTier(const StandPlan& stand, const TierPlan& tier, float back, float height, float roofFront) {
     const Front front(stand);
     const Colour concrete{0.62f, 0.61f, 0.59f};
@@ -84,10 +106,23 @@ void GroundMeshes::AddTier(const StandPlan& stand, const TierPlan& tier, float b
                 if (count < 1) return;
                 Colour look = stand.Shirts;
                 look.A = std::clamp(tier.Filled - (row == 0 ? 0.08f : 0), 0.0f, 1.0f);
-                const float shade = std::floor(under * 7 + 0.5f) * 4; // as the shader reads it
-                Crowd.Quad(front.At(a, at + 0.5f, high), front.At(a, at + 0.5f, high + 1.6f), front.At(b, at + 0.5f, high + 1.6f),
-                           front.At(b, at + 0.5f, high), look, {Seats, shade, count, 1});
+                const float shade = std::floor(under * 7 + 0.5f) * 4;   // as the shader reads it
+                const float low = row == 0 || stand.IsBank ? 0 : 0.28f; // the row in front hides the rest
+                Crowd.Quad(front.At(a, at + 0.5f, high + 1.6f * low), front.At(a, at + 0.5f, high + 1.6f),
+                           front.At(b, at + 0.5f, high + 1.6f), front.At(b, at + 0.5f, high + 1.6f * low), look,
+                           {Seats, shade + low, count, 1 - low});
+                const int before = static_cast<int>(Seats) / 340;
                 Seats += count;
+                if (static_cast<int>(Seats) / 340 == before || tier.Filled < 0.3f) return;
+                const float where = a + (b - a) * std::fmod(Seats * 0.37f, 1.0f); // somebody has brought a flag
+                const Colour shirts{stand.Shirts.R, stand.Shirts.G, stand.Shirts.B};
+                AddFlag(front.At(where, at + 0.5f, high + 2.7f), {1.5f, 1}, shirts,
+                        before % 3 == 0   ? Colour{0.95f, 0.95f, 0.92f}
+                        : before % 3 == 1 ? Colour{0.9f, 0.6f, 0.1f}
+                                          : shirts,
+                        true);
+                Solid.Cylinder(front.At(where, at + 0.5f, high + 1), front.At(where, at + 0.5f, high + 2.7f), 0.02f,
+                               {0.8f, 0.75f, 0.6f}, 3, -1, false);
             };
             if (hasDoor && row >= doorRow && row < doorRow + 4) {
                 const float middle = (left + right) / 2, half = 1.5f / front.Length(at);
@@ -231,6 +266,8 @@ void GroundMeshes::AddStand(const StandPlan& stand) {
             // Ribs on top carry it from a mast behind.
             const float at = from;
             const Vec3 mast = front.At(at, back + 1, top + roofDepth * 0.28f), foot = front.At(at, back + 1, 0);
+            AddFlag(mast + Vec3(0, 3.2f, 0), {3.6f, 2.2f}, stand.Seats, {0.95f, 0.95f, 0.93f});
+            Roofs.Cylinder(mast, mast + Vec3(0, 3.4f, 0), 0.08f, stand.RoofTint, 4, -1, false);
             Roofs.Cylinder(foot, mast, 0.45f, Shaded(stand.RoofTint, 0.9f), 6, 0.3f, false);
             Roofs.Cylinder(mast, front.At(at, edge + roofDepth * 0.2f, top + lift * 0.8f + thick), 0.12f,
                            Shaded(stand.RoofTint, 0.85f), 4, -1, false);
@@ -346,6 +383,7 @@ void GroundMeshes::AddStand(const StandPlan& stand) {
             Roofs.Box({0, 2.5f, 0}, {3.6f, 5, 3.6f}, white);
             Roofs.Cylinder({0, 5, 0}, {0, 8.4f, 0}, 3, tiles, 4, 0);
             Roofs.Cylinder({0, 8, 0}, {0, 12, 0}, 0.07f, white, 5);
+            AddFlag(foot + Vec3(0, 11.9f, 0), {2.6f, 1.6f}, tiles, white);
             Roofs.Cylinder({0, 3, -1.85f}, {0, 3, -1.8f}, 1.25f, {0.13f, 0.15f, 0.2f}, 20);
             Roofs.Cylinder({0, 3, -1.92f}, {0, 3, -1.84f}, 1.1f, {0.97f, 0.96f, 0.9f}, 20);
             Roofs.Box({0, 3.35f, -1.95f}, {0.1f, 0.8f, 0.03f}, {0.1f, 0.1f, 0.12f});
