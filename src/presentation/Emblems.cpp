@@ -38,6 +38,7 @@ bool IsInside(const std::vector<float>& points, Vec2 at) {
 }
 
 bool IsInStar(const FlagShape& star, Vec2 from) { // folded into half a ray, below the line from its tip to the notch
+    if (glm::length(from) > star.Radius) return false;
     const float ray = 6.2831853f / static_cast<float>(star.Rays);
     const float angle = std::abs(std::remainder(std::atan2(from.x, -from.y) - star.Turn * 0.0174533f, ray));
     const Vec2 at = glm::length(from) * Vec2(std::cos(angle), std::sin(angle));
@@ -66,17 +67,27 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
     const auto book = Load<FlagBook>("flags");
     const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
     if (!flag) return nullptr;
-    constexpr int Fine = 3;
+    const auto at = [&](float column, float row) { return ColourAt(*book, *flag, {column / columns * Width, row / rows}); };
+    std::vector<std::optional<Colour>> corners;
+    for (int row = 0; row <= rows; ++row)
+        for (int column = 0; column <= columns; ++column)
+            corners.push_back(at(static_cast<float>(column), static_cast<float>(row)));
+    constexpr int Fine = 3; // only where colours meet: most of a flag is plain
     std::vector<uint8_t> pixels;
     for (int row = rows - 1; row >= 0; --row)
         for (int column = 0; column < columns; ++column) {
+            const auto corner = corners.begin() + row * (columns + 1) + column;
+            const bool isPlain = corner[0] == corner[1] && corner[0] == corner[columns + 1] && corner[0] == corner[columns + 2];
             Vec4 sum(0);
-            for (int sample = 0; sample < Fine * Fine; ++sample) {
-                const auto place = [&](int cell, int within, int all) {
-                    return (static_cast<float>(cell) + (static_cast<float>(within) + 0.5f) / Fine) / static_cast<float>(all);
+            const auto add = [&](const std::optional<Colour>& colour, float samples) {
+                if (colour) sum += samples * Vec4(colour->R, colour->G, colour->B, 1);
+            };
+            if (isPlain) add(corner[0], Fine * Fine);
+            for (int sample = 0; !isPlain && sample < Fine * Fine; ++sample) {
+                const auto place = [&](int cell, int within) {
+                    return static_cast<float>(cell) + (static_cast<float>(within) + 0.5f) / Fine;
                 };
-                const Vec2 at(place(column, sample % Fine, columns) * Width, place(row, sample / Fine, rows));
-                if (const auto colour = ColourAt(*book, *flag, at)) sum += Vec4(colour->R, colour->G, colour->B, 1);
+                add(at(place(column, sample % Fine), place(row, sample / Fine)), 1);
             }
             const float covered = std::max(sum.w, 1.0f);
             for (const float part : {sum.x / covered, sum.y / covered, sum.z / covered, sum.w / (Fine * Fine)})
