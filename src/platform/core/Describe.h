@@ -382,6 +382,10 @@ bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::s
 std::string WriteJsonAs(const TypeInfo& type, const void* value);
 bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
 std::vector<std::string> JsonItems(std::string_view array); // the texts of its items, to read one by one where some may be bad
+// Reads a list's items one by one into the records that `next` gives, and tells after each what was wrong with it ("" for
+// nothing). False for a text that is no list.
+bool ReadJsonEach(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
+                  const std::function<void(const std::string&)>& after);
 
 template <class T> bool ReadJson(std::string_view text, T& record, std::string* error = nullptr) {
     T copy = record;

@@ -204,3 +204,17 @@ std::vector<std::string> JsonItems(std::string_view array) {
         for (const Json& item : json) items.push_back(item.dump(-1, ' ', false, Json::error_handler_t::replace));
     return items;
 }
+
+bool ReadJsonEach(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
+                  const std::function<void(const std::string&)>& after) {
+    const Json json = Json::parse(array, nullptr, false);
+    if (!json.is_array()) return false;
+    for (const Json& item : json) {
+        std::string wrong;
+        try {
+            Read(type, next(), item);
+        } catch (const WrongValue& problem) { wrong = problem.what(); }
+        after(wrong);
+    }
+    return true;
+}

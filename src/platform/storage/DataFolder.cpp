@@ -82,6 +82,17 @@ bool DataFolder::Delete(std::string_view file) {
     return path && fs::is_regular_file(*path, ignored) && fs::remove(*path, ignored);
 }
 
+bool DataFolder::SetAside(std::string_view file) {
+    const auto path = Inside(file);
+    if (!path) return false;
+    const std::string beside = path->string() + ".damaged";
+    std::error_code error;
+    std::string free = beside;
+    for (int i = 2; fs::exists(free, error); ++i) free = beside + std::to_string(i);
+    fs::rename(*path, free, error);
+    return !error;
+}
+
 std::vector<std::string> DataFolder::List(std::string_view folder) {
     std::vector<std::string> files;
     const auto path = folder.empty() ? std::optional<fs::path>(Place()) : Inside(folder);

@@ -24,8 +24,8 @@ Store& Current() {
         if (values.is_object())
             store.Values = std::move(values);
         else {
-            DataFolder::Write("preferences.damaged", *text);
-            Log::Write(LogLevel::Warning, "The preferences cannot be read; they are kept as preferences.damaged");
+            DataFolder::SetAside(FileName);
+            Log::Write(LogLevel::Warning, "The preferences cannot be read; they are set aside");
         }
     }
     return store;

@@ -28,6 +28,7 @@ struct DataFolder {
     static std::optional<std::string> Read(std::string_view file);
     static bool Write(std::string_view file, std::string_view bytes);
     static bool Delete(std::string_view file);
+    static bool SetAside(std::string_view file); // a damaged one, as "<file>.damaged", "<file>.damaged2" and so on
     static std::vector<std::string> List(std::string_view folder = "");
     static void SetPlace(std::string folder); // --data
     static std::string Place();

@@ -40,10 +40,12 @@ TEST_F(Storage, PreferencesLastWithTheirTypes) {
 }
 
 TEST_F(Storage, DamagedPreferencesAreKeptAside) {
-    DataFolder::Write("preferences.json", "{\"overs\":");
-    Restart();
-    EXPECT_EQ(Preferences::Get("overs", 5), 5);
-    EXPECT_EQ(DataFolder::Read("preferences.damaged"), "{\"overs\":");
+    for (const char* name : {"preferences.json.damaged", "preferences.json.damaged2"}) { // the second leaves the first alone
+        DataFolder::Write("preferences.json", std::string("{\"overs\": ") + name);
+        Restart();
+        EXPECT_EQ(Preferences::Get("overs", 5), 5);
+        EXPECT_EQ(DataFolder::Read(name), std::string("{\"overs\": ") + name);
+    }
 }
 
 TEST_F(Storage, NamesStayInsideTheFolder) {
