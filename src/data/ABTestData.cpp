@@ -12,6 +12,7 @@
 void ABTestData::LoadData() {
     DebugUtils::Log("CurrentMaster: " + ResourceName());
     QB::CUtility::Assert(UserManager::Instance().IsLoggedin(), "Trying to Intiatialize ABTestData without login");
+    const auto self = Shared(); // it may be replaced here
     std::shared_ptr<ABTestData> saved;
     SerializedSave::Load(ResourceName(), saved);
     if (saved) {

@@ -84,6 +84,11 @@ void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
         DebugUtils::Log(name + " Loaded");
     } else if (name == "banner" || name == "banner2")
         for (const std::string& asset : bundle->Assets()) m_BannerTexture.push_back(bundle->Take<Texture>(asset));
+    else if (name == "GalleryBanner" || name == "GroundBanner" || name == "PerimeterBanner")
+        for (const std::string& asset : bundle->Assets()) {
+            const auto set = bundle->Take<SceneObject>(asset);
+            if (const auto banners = set ? set->Get<CBanners>() : nullptr) setBannerObject(banners->m_ListOfBanners);
+        }
     // "TeamData" and others hold nothing that this game takes.
 }
 

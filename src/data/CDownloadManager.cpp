@@ -18,7 +18,7 @@ void CDownloadManager::GetAnimationClip(const std::string& name) {
     Run(GetAnimation(name));
 }
 Routine CDownloadManager::GetAnimation(std::string name) {
-    const auto clip = co_await Fetch<Clip>("Animations/" + name);
+    const auto clip = co_await LoadLater<Clip>("clips/" + name);
     const auto request = std::ranges::find(m_animationRequested, name, &CAnimationRequestedData::m_name);
     if (request == m_animationRequested.end()) co_return; // nobody waits any more
     if (clip)

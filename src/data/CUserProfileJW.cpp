@@ -7,6 +7,8 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
 
 void CUserProfileData::SetGameXP(int points) {
     if (CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldTour) m_iGameXP = points;
@@ -18,11 +20,14 @@ void CUserProfileData::SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status) {
 
 std::string CUserProfileData::GetString() const {
     std::string name = m_strTeamName; // what would end its field or the line stays out
-    std::erase_if(name, [](char letter) { return letter == ',' || letter == ';' || letter == '"'; });
+    std::erase_if(name, [](char letter) {
+        return (letter >= 0 && letter < ' ') || letter == ',' || letter == ';' || letter == '"' || letter == '\\';
+    });
     const auto game = CGameFSM::S_FSM;
     std::string line;
     for (const int value : {m_iGameXP, m_iMatchWin, m_iMatchLose, m_iMatchDraw}) line += std::to_string(value) + ",";
-    line += name + "," + NameOf(m_FTUEStatus) + "," + std::to_string(m_FAVTeamID) + "," + (m_CardsGranted ? "True" : "False") + ",";
+    line +=
+        name + "," + NameOf(m_FTUEStatus) + "," + std::to_string(m_FAVTeamID) + "," + (m_CardsGranted ? "True" : "False") + ",";
     line += std::to_string(m_iTeamLogoId) + "," + std::to_string(game ? game->UserHomeFavTeamsId() : 0) + ",";
     return line + std::to_string(m_iSyncVersion) + "," + std::to_string(game ? game->UserOnlyBatsFavTeamsId() : -1) + ";";
 }
@@ -38,28 +43,30 @@ void CUserProfileData::ResetData() {
 
 CUserProfileJW& CUserProfileJW::Instance() {
     static CUserProfileJW store;
+    const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+    if (store.Owner != player && !std::exchange(store.Owner, player).empty()) store.Load(); // another account
     return store;
 }
-CUserProfileJW::CUserProfileJW() : m_ProfileData(std::make_shared<CUserProfileData>()) {
+void CUserProfileJW::Load() {
     const auto defaults = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_PlayerDefaultData : nullptr;
-    if (defaults && defaults->profileData) m_ProfileData = defaults->profileData;
-    const auto fresh = m_ProfileData;
-    SerializedSave::Load(m_UserProfileFileName, m_ProfileData);
-    if (!m_ProfileData) m_ProfileData = fresh; // damaged, and set aside
+    const CUserProfileData fresh = defaults && defaults->profileData ? *defaults->profileData : CUserProfileData();
+    m_ProfileData = std::make_shared<CUserProfileData>(fresh);
+    SerializedSave::Load(StorageManager::FileOfPlayer(m_UserProfileFileName), m_ProfileData);
+    if (!m_ProfileData) m_ProfileData = std::make_shared<CUserProfileData>(fresh); // damaged, and set aside
 }
 void CUserProfileJW::SaveLine() const {
     StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal(
         StorageManager::GameSpecificCollection, CUtilities::DictionaryToJson({{"pro2", m_ProfileData->GetString()}}));
 }
 void CUserProfileJW::SaveAllData() {
-    SerializedSave::Save(m_UserProfileFileName, *m_ProfileData);
+    SerializedSave::Save(StorageManager::FileOfPlayer(m_UserProfileFileName), *m_ProfileData);
     SaveLine();
 }
 void CUserProfileJW::SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status, bool a_ShouldSaveToFile) {
     DebugUtils::Log("SetFTUEStatus : a_Status = " + NameOf(a_Status) +
                     " : a_ShouldSaveToFile = " + (a_ShouldSaveToFile ? "True" : "False"));
     m_ProfileData->SetFTUEStatus(a_Status);
-    if (a_ShouldSaveToFile) SaveLine();
+    if (a_ShouldSaveToFile) SaveAllData();
 }
 
 DESCRIBE(CUserProfileData, m_FTUEStatus, m_FAVTeamID, m_iGameXP, m_iMatchWin, m_iMatchLose, m_iMatchDraw, m_strTeamName,

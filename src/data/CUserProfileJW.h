@@ -51,6 +51,8 @@ public:
     void ResetForNewUser() { m_ProfileData->ResetData(); }
 
 private:
-    CUserProfileJW();
+    CUserProfileJW() { Load(); }
+    void Load();
     void SaveLine() const;
+    std::string Owner; // whose it is, "" for nobody's yet
 };

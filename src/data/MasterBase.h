@@ -50,6 +50,7 @@ protected:
     // From the cache, or else from the copy that comes with the game. The copy also serves where the cache cannot be read.
     template <class T>
     void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion, const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
+        const auto self = a_SaveInto; // the one that is replaced still has to tell its listeners
         std::shared_ptr<T> cached;
         SerializedSave::Load(ResourceName(), cached);
         if (cached)
@@ -65,6 +66,7 @@ protected:
     template <class T>
     void LoadCallBack(std::string_view a_StrData, std::shared_ptr<T>& a_SaveInto,
                       const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
+        const auto self = a_SaveInto;
         try {
             a_SaveInto = a_delConstructor(JSON(a_StrData));
         } catch (const std::exception& error) { return Complain(error.what()); }

@@ -4,19 +4,15 @@
 #include "platform/core/Describe.h"
 
 template <class T> std::optional<std::vector<std::shared_ptr<T>>> ReadRecords(std::string_view json, std::string_view what) {
-    std::vector<std::string> items;
-    std::string error;
-    if (!ReadJson(json, items, &error)) {
-        DebugUtils::Error("This is no list of " + std::string(what) + "s: " + error);
-        return {};
-    }
     std::vector<std::shared_ptr<T>> records;
-    for (const std::string& item : items) {
-        auto record = std::make_shared<T>();
-        if (ReadJsonAs(TypeOf<T>(), record.get(), item, &error))
-            records.push_back(std::move(record));
-        else // the id stands first in every record, so it has been read
-            DebugUtils::Error("The " + std::string(what) + " " + std::to_string(record->ID) + " is left out: " + error);
-    }
-    return records;
+    const auto next = [&] { return records.emplace_back(std::make_shared<T>()).get(); };
+    const auto after = [&](const std::string& problem) {
+        if (problem.empty()) return;
+        // The id stands first in every record, so it has been read.
+        DebugUtils::Error("The " + std::string(what) + " " + std::to_string(records.back()->ID) + " is left out: " + problem);
+        records.pop_back();
+    };
+    if (ReadJsonEach(TypeOf<T>(), json, next, after)) return records;
+    DebugUtils::Error("This is no list of " + std::string(what) + "s");
+    return {};
 }

@@ -39,12 +39,15 @@ bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void*
             problem = "its checksum is wrong";
         else if (ReadJsonAs(type, record, std::string_view(*file).substr(digestEnd + 1), &problem))
             return true;
-        DataFolder::Write(std::string(fileName) + ".damaged", *file);
-        DataFolder::Delete(fileName);
     }
-    DebugUtils::Error("Could not read " + std::string(fileName) + ": " + problem);
-    CGenericDB::Notice("SAVED GAME", "A saved file could not be read. It was set aside, and the game goes on without it.");
+    SetAside(fileName, problem);
     return false;
+}
+
+void SerializedSave::SetAside(std::string_view a_fileName, std::string_view a_problem) {
+    DebugUtils::Error("Could not read " + std::string(a_fileName) + ": " + std::string(a_problem));
+    DataFolder::SetAside(a_fileName);
+    CGenericDB::Notice("SAVED GAME", "A saved file could not be read. It was set aside, and the game goes on without it.");
 }
 
 bool SerializedSave::FileExist(std::string_view a_fileName) {

@@ -4,7 +4,7 @@ struct TypeInfo;
 template <class T> const TypeInfo& TypeOf();
 
 // Records that must survive a restart. A file is replaced whole or not at all and carries its own checksum; a damaged one is set
-// aside as "<name>.damaged", never deleted, and the player is told. Records are described; include platform/core/Describe.h.
+// aside, never deleted, and the player is told. Records are described; include platform/core/Describe.h.
 class SerializedSave {
 public:
     static std::function<void()> OnSaveCompleteCallback;
@@ -24,6 +24,7 @@ public:
     static bool FileExist(std::string_view a_fileName);
     static void DeleteFile(std::string_view a_fileName);
     static void DeleteAllFile(); // documents and saves; preferences and accounts stay
+    static void SetAside(std::string_view a_fileName, std::string_view a_problem);
 
 private:
     static bool Write(std::string_view fileName, const TypeInfo& type, const void* record);

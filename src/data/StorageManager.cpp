@@ -1,4 +1,5 @@
 #include "data/StorageManager.h"
+#include "data/SerializedSave.h"
 #include "data/StringCipher.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
@@ -8,19 +9,19 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"
+#include "services/PlatformServices.h"
 #include <nlohmann/json.hpp>
 
 namespace {
 std::string Loaded;
 void Note(NetworkCall call) { NetworkManager::Instance().m_eNetwokCallToken = call; }
 
-// The members in their order; numbers and truth values are read as texts. Nothing for anything but an object of plain values.
+// The members in their order; what is no text is read as one. Nothing for anything but an object.
 std::optional<CUtilities::TextPairs> MembersOf(const std::string& text) {
     const auto json = nlohmann::ordered_json::parse(text, nullptr, false);
     if (!json.is_object()) return {};
     CUtilities::TextPairs members;
     for (const auto& [key, value] : json.items()) {
-        if (value.is_structured()) return {};
         std::string plain = value.is_string() ? value.get<std::string>() : value.is_null() ? "" : value.dump();
         if (!key.empty() && !plain.empty()) members.emplace_back(key, std::move(plain));
     }
@@ -32,14 +33,22 @@ void StorageManager::OnInstanceCreated() {
     m_encrytiponKeys = std::make_unique<StringCipher>();
     ReInitialize();
 }
-std::string StorageManager::FileOf(std::string_view collection) {
-    return std::string(collection) + "_" + CUtilities::ToLower(Preferences::Get("loginId", "def"));
+std::string StorageManager::FileOfPlayer(std::string_view a_name) {
+    const std::string name(a_name), nobodys = name + "_def";
+    std::string player = CUtilities::ToLower(Preferences::Get("loginId", ""));
+    if (player.empty()) player = CUtilities::ToLower(Preferences::Get(PlatformServices::PLAYER_ID, ""));
+    if (player.empty()) return nobodys;
+    if (player.size() > 100 || player.find('/') != std::string::npos) player = Md5(player); // it came from outside
+    const std::string file = name + "_" + player;
+    if (const auto before = DataFolder::Read(nobodys))
+        if (DataFolder::Read(file) || DataFolder::Write(file, *before)) DataFolder::Delete(nobodys);
+    return file;
 }
 
 bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_CollectionName, const std::string& a_Json) {
     DebugUtils::Log(" CollectionName = " + a_CollectionName);
     if (a_Json.empty()) return true;
-    const std::string file = FileOf(a_CollectionName), before = DataFolder::Read(file).value_or("");
+    const std::string file = FileOfPlayer(a_CollectionName), before = DataFolder::Read(file).value_or("");
     const auto update = MembersOf(a_Json);
     if (!update) {
         DebugUtils::Error("This is no update for " + file);
@@ -51,8 +60,8 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
     }
     auto members = MembersOf(before);
     if (!members) {
-        DebugUtils::Error(file + " cannot be read; it stays as it is");
-        return false;
+        SerializedSave::SetAside(file, "it is no document");
+        members.emplace();
     }
     for (const auto& [key, value] : *update) {
         const auto known = std::ranges::find(*members, key, &CUtilities::TextPairs::value_type::first);
@@ -65,16 +74,16 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
     return DataFolder::Write(file, CUtilities::DictionaryToJson(*members));
 }
 std::string StorageManager::ReadFromGameSpecificData() const {
-    const auto text = DataFolder::Read(FileOf(GameSpecificCollection));
-    if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + FileOf(GameSpecificCollection));
+    const auto text = DataFolder::Read(FileOfPlayer(GameSpecificCollection));
+    if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + FileOfPlayer(GameSpecificCollection));
     return text.value_or("");
 }
 std::string StorageManager::ReadFromUserData() const {
-    const auto text = DataFolder::Read(FileOf(UserDataCollection));
+    const auto text = DataFolder::Read(FileOfPlayer(UserDataCollection));
     if (!text) DebugUtils::Log("UserData Missing");
     return text.value_or("");
 }
-bool StorageManager::UserDataExists() const { return DataFolder::Read(FileOf(UserDataCollection)).has_value(); }
+bool StorageManager::UserDataExists() const { return DataFolder::Read(FileOfPlayer(UserDataCollection)).has_value(); }
 
 void StorageManager::Log(std::string_view a_Message) { Loaded += ">>" + std::string(a_Message) + "\n"; }
 const std::string& StorageManager::LoadingLogs() { return Loaded; }
@@ -108,8 +117,7 @@ void StorageManager::UpdateGameCollection(LoadUpdateNetworkCall a_eUpdateCall, b
     Note(NetworkCall::UpdateUserData);
     if (a_eUpdateCall == LoadUpdateNetworkCall::UpdateUserProfile)
         DebugUtils::Error("Do nont use this table to store user profile");
-    if (a_eUpdateCall == LoadUpdateNetworkCall::UpdateUserWorldCUPDataJW)
-        DebugUtils::Log("Updating User WorldCup Data JW......");
+    if (a_eUpdateCall == LoadUpdateNetworkCall::UpdateUserWorldCUPDataJW) DebugUtils::Log("Updating User WorldCup Data JW......");
 }
 void StorageManager::UpdateNewUserData_ReInitFromEconomy() { Note(NetworkCall::ReUpdateNewUserData); }
 void StorageManager::StartSyncToServer(std::string_view) { SyncToServerInProgress = true; }

@@ -60,13 +60,16 @@ public:
     bool SyncToServerInProgress = false;
     const StringCipher& Cipher() const { return *m_encrytiponKeys; }
 
-    // Merges the update's members into the player's document; it stays as it was when either is no object of plain values.
+    // Merges the update's members into the player's document, or begins a new one where it is damaged. False for no update.
     bool SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_CollectionName, const std::string& a_Json);
     std::string ReadFromGameSpecificData() const; // "" when there is none
     std::string ReadFromUserData() const;
     bool UserDataExists() const;
     DataCompareResult CompareLocalAndServerData() const { return {}; } // there is no server to compare with
     DataCompareResult CompareLocalAndServerDataOld(std::string_view) const { return {}; }
+
+    // Each account has files of its own. What was kept before anybody signed in goes to the first who does.
+    static std::string FileOfPlayer(std::string_view a_name);
 
     static void Log(std::string_view a_Message); // what the loaders did
     static const std::string& LoadingLogs();
@@ -84,6 +87,5 @@ public:
 private:
     friend class Singleton<StorageManager>;
     StorageManager() = default;
-    static std::string FileOf(std::string_view collection);
     std::unique_ptr<StringCipher> m_encrytiponKeys;
 };

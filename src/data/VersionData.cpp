@@ -116,6 +116,7 @@ void VersionData::LoadVersionData() {
 void VersionData::LoadVersionDataCallBack(bool isError, int, std::string_view document) {
     StorageManager::Log("LOAD VersionData. CALLBACK");
     if (isError) return StorageManager::Log("LOAD VersionData. CALLBACK: Error");
+    const auto before = Current; // it may be the one that is called
     try {
         Current = std::make_shared<VersionData>(JSON(document));
     } catch (const std::exception& error) { return DebugUtils::Error(std::string("The version data is refused: ") + error.what()); }

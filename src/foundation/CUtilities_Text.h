@@ -1,6 +1,8 @@
 #pragma once
 #include <limits>
 
+class CPlayerData;
+
 namespace CUtilities {
 std::string ToUpper(std::string_view text); // letters of any Latin alphabet
 std::string ToLower(std::string_view text);
@@ -41,6 +43,7 @@ template <class T> T ParseWhole(std::string_view text) {
 std::string ShortenPlayerNames(std::string_view a_PlayerName); // "A. B. Gamma"
 std::vector<std::string> GetPlayerFullName(std::string_view name);
 std::string Truncate(std::string_view variable, int Length);
+std::string ConvertCPlayerDataToString(const CPlayerData* player); // "" for nobody
 } // namespace CUtilities
 
 namespace stringExtensions {

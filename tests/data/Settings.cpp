@@ -1,57 +1,17 @@
-#include "Play.h"
+#include "Signed.h"
 #include "data/CGameSettings.h"
 #include "data/DataManager.h"
-#include "economy/Catalog.h"
-#include "economy/Inventory.h"
 #include "economy/PlayerCard.h"
-#include "economy/ZRTCurrency.h"
-#include "flow/CGameFSM.h"
 #include "match/CCheckPointData.h"
 #include "platform/core/Describe.h"
-#include "platform/services/Services.h"
-#include "platform/storage/Storage.h"
 #include "presentation/CommentaryManager.h"
-#include "services/PlatformServices.h"
-#include "services/PlayfabManager.h"
 
 using S = CGameSettings;
 using Mode = S::TeamIdMode;
 using Game = CGameFSM::EGameMode;
 using Tour = S::ETournamentMode;
 
-class Settings : public Play {
-protected:
-    Ref<SceneObject> Facade;
-    void SetUp() override {
-        Play::SetUp();
-        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
-    }
-    void SignIn() {
-        if (Facade) DestroyNow(Facade);
-        Catalog::IsCatalogLoaded = Inventory::isLoaded = false;
-        PlayfabManager::PlayfabId.clear();
-        S::m_CachedPlayerCards.clear();
-        ServiceSlot<Backend>() = nullptr;
-        Preferences::Flush();
-        Facade = SceneObject::Create("Services");
-        Facade->Add<Catalog>();
-        Facade->Add<Inventory>();
-        Facade->Add<ZRTCurrency>();
-        Facade->Add<PlatformServices>();
-        Frames(1);
-        if (!PlatformServices::Instance()->IsUserLoggedIn()) PlatformServices::Instance()->LoginWithAuthService();
-        ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
-        Pass(0.2f);
-    }
-    template <class T> T Get(const Task<T>& task) {
-        EXPECT_TRUE(Wait([&] { return task.IsDone(); }, 5));
-        return task.Result();
-    }
-    int Logs(std::string_view part) {
-        return static_cast<int>(
-            std::ranges::count_if(Logged, [&](const std::string& line) { return line.find(part) != std::string::npos; }));
-    }
-};
+class Settings : public Signed {};
 
 namespace {
 std::string Text(bool value) { return value ? "true" : "false"; }

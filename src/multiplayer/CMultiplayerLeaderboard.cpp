@@ -1,0 +1,4 @@
+#include "multiplayer/CMultiplayerLeaderboard.h"
+#include "platform/core/Describe.h"
+
+DESCRIBE(CMultiplayerLeaderboard)

@@ -1,0 +1,152 @@
+// The teams and players with which a mode is played.
+#include "Signed.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
+#include "data/TeamBasedColorCodeData.h"
+#include "economy/PlayerCard.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/ExtensionMethods_Players.h"
+#include <ctime>
+
+using S = CGameSettings;
+using Mode = CGameFSM::EGameMode;
+using Role = CQBModelPlayer_EPlayerType;
+
+class Modes : public Signed {
+protected:
+    Ref<DataManager> Data;
+    void SetUp() override {
+        Signed::SetUp();
+        SignIn();
+        Data = DataManager::Instance();
+        Data->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
+        GameModeAssetName::Instance()->m_SeasonBasedGameModeKeyList = {{Mode::ZRTAcademy, "ZRTAcademySeasonData"},
+                                                                       {Mode::ZRTVault, "ZRTVaultSeasonData"}};
+    }
+    // A side of so many players, ids and orders from 1, and nobody else.
+    void Squad(int size) {
+        auto team = std::make_shared<QWTeamData>();
+        team->ID = 1;
+        Data->playersData.clear();
+        for (int id = 1; id <= size; ++id) {
+            auto player = std::make_shared<QWPlayerData>();
+            player->ID = player->PlayerOrder = id;
+            player->TeamID = 1;
+            team->Players.insert(team->Players.begin(), id);
+            Data->playersData.push_back(std::move(player));
+        }
+        Data->teamsData = {std::move(team)};
+    }
+};
+
+TEST_F(Modes, AllTeamsAndPlayersComeWithinFiftyMilliseconds) {
+    const auto now = [] { // of this thread's work
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+    };
+    double fastest = 1e9; // others may keep the machine busy
+    for (int i = 0; i < 3; ++i) {
+        Data->TeamIcons.clear();
+        const auto isFree = FreeUnused(); // the flags are made anew, as in a first load
+        ASSERT_TRUE(Wait([&] { return isFree.IsDone(); }, 1));
+        const double start = now();
+        ASSERT_TRUE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
+        CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+        fastest = std::min(fastest, now() - start);
+    }
+    EXPECT_LT(fastest, 50);
+    EXPECT_EQ(Data->teamsData.size(), 12u);
+    EXPECT_EQ(Data->playersData.size(), 180u);
+    EXPECT_EQ(CGameFSM::S_FSM->PlayerData->m_lstOfPlayers.size(), 180u);
+    for (const auto& team : Data->teamsData) EXPECT_TRUE(Data->GetTeamIconByID(team->ID)) << team->Name;
+}
+
+TEST_F(Modes, AModeWithoutListsKeepsTheOldOnes) {
+    EXPECT_TRUE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, "wc_2023"));
+    const auto teams = Data->teamsData;
+    for (const auto& [mode, match] :
+         {std::pair{Mode::QPLTournament, "nothing"}, {Mode::Nets, ""}, {Mode::LiveChallenge, ""}, {Mode::ZRTAcademy, ""}}) {
+        EXPECT_FALSE(Data->LoadTeamDataAndPlayerDataForGameModeService(mode, match));
+        EXPECT_EQ(Data->teamsData, teams);
+    }
+    Data->playerAndTeamDataInfo = R"({"QuickMatch": {"TeamData": "app_min_version_gp", "PlayerData": "QuickMatchPlayerData"}})";
+    EXPECT_FALSE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
+    Data->playerAndTeamDataInfo = "rubbish";
+    EXPECT_FALSE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
+    EXPECT_EQ(Data->teamsData, teams);
+    EXPECT_EQ(Data->playersData.size(), 180u);
+}
+
+TEST_F(Modes, EverybodyIsFoundOrMissedWithoutHarm) {
+    ASSERT_TRUE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
+    const auto& team = *Data->GetTeamDataByID(40009, S::TeamIdMode::DefaultMode);
+    const int captain = *Data->GetCaptainId(40009);
+    EXPECT_EQ(Data->GetPlayersOfTeam(40009), team.Players);
+    EXPECT_EQ(Data->GetPlayerDataById(captain)->TeamID, 40009);
+    EXPECT_EQ(Get(Data->GetCaptainIdFromPlayerCards(40009)), captain);
+    for (const auto& [pick, roles] : {std::pair{&DataManager::GetBatsManFromTeam, std::set{Role::Batsman, Role::AllRounder}},
+                                      {&DataManager::GetBowlerFromTeam, std::set{Role::Bowler, Role::AllRounder}},
+                                      {&DataManager::GetWicketKeeperFromTeam, std::set{Role::WicketKeeper, Role::AllRounder}}}) {
+        const auto player = Get(((*Data).*pick)(40009));
+        ASSERT_TRUE(player);
+        EXPECT_TRUE(roles.contains(player->PlayerType) && player->TeamID == 40009) << player->Name;
+        EXPECT_FALSE(Get(((*Data).*pick)(1)));
+    }
+
+    EXPECT_FALSE(Data->GetTeamDataByID(1, S::TeamIdMode::DefaultMode) || Data->GetPlayerDataById(1) || Data->GetCaptainId(1));
+    EXPECT_TRUE(Data->GetPlayersOfTeam(1).empty() && Data->GetPlayerBioDetailsByID(1).empty());
+    EXPECT_EQ(Get(Data->GetCaptainIdFromPlayerCards(1)), -1);
+
+    EXPECT_FALSE(Data->GetTeamDataByID(40009, S::TeamIdMode::MatchOfTheDay)) << "not kept yet";
+    Data->SetTeamDataInDictionary(Mode::MatchOfTheDay, S::TeamIdMode::MatchOfTheDay);
+    Data->teamsData.clear();
+    EXPECT_TRUE(Data->GetTeamDataByID(40009, S::TeamIdMode::MatchOfTheDay));
+    Data->ReSetTeamDataInDictionary(S::TeamIdMode::MatchOfTheDay);
+    EXPECT_FALSE(Data->GetTeamDataByID(40009, S::TeamIdMode::MatchOfTheDay));
+
+    EXPECT_EQ(Data->GetTeamColorCodeByTeamName("india").G, 1) << "white before the colours are there";
+    const auto colours = Load<TeamBasedColorCodeData>("catalogue/TeamBasedColorCodeData");
+    Data->_teamBasedColorCodeData = colours;
+    const TeamColorCode& row = colours->teamsColorCode.front();
+    EXPECT_EQ(Data->GetTeamColorCodeByTeamName(CUtilities::ToLower(row.teamName)).B, row.color.B);
+    EXPECT_EQ(Data->GetTeamColorCodeByTeamName("nobody").B, 1);
+}
+
+TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
+    for (const int size : {14, 11, 9}) {
+        SCOPED_TRACE(size);
+        Squad(size);
+        for (const auto& eleven :
+             {ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]), ExtensionMethods::GetAIPlaying11(1, {1, 2, 3})}) {
+            std::vector<int> inOrder;
+            for (int id = 1; id <= std::min(size, 11); ++id) inOrder.push_back(id);
+            EXPECT_EQ(eleven, inOrder);
+        }
+    }
+    Squad(14);
+    for (int id = 10; id <= 14; ++id) Data->GetPlayerDataById(id)->PlayerOrder = 0; // nine places are taken
+    const auto eleven = ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]);
+    EXPECT_EQ(std::set(eleven.begin(), eleven.end()).size(), 11u);
+    EXPECT_EQ(eleven[8], 9);
+}
+
+TEST_F(Modes, RandomSidesKeepToRolesAndOverseasPlayers) {
+    Squad(20); // a keeper, two all-rounders, ten batsmen, seven bowlers
+    for (const auto& player : Data->playersData) {
+        const int id = player->ID;
+        player->PlayerType = id == 1 ? Role::WicketKeeper : id <= 3 ? Role::AllRounder : id <= 13 ? Role::Batsman : Role::Bowler;
+        player->IsOverseas = id <= 9;
+    }
+    const auto count = [&](const std::vector<int>& ids, Role role) {
+        return std::ranges::count_if(ids, [&](int id) { return Data->GetPlayerDataById(id)->PlayerType == role; });
+    };
+    const auto chosen = ExtensionMethods::FilterPlayers(Data->playersData, 1, 2, 5, 3, true);
+    EXPECT_EQ(chosen.size(), 11u);
+    EXPECT_EQ(count(chosen, Role::Bowler), 3);
+    EXPECT_LE(std::ranges::count_if(chosen, [&](int id) { return Data->GetPlayerDataById(id)->IsOverseas; }), 4);
+    for (const auto& player : Data->playersData) player->IsOverseas = false;
+    EXPECT_EQ(count(ExtensionMethods::FilterPlayers(Data->playersData, 1, 3, 4, 3, true), Role::Bowler), 4)
+        << "a bowler stands in for the all-rounder who is missing";
+}

@@ -1,0 +1,161 @@
+// What belongs to the player is there again after the game was closed, and after it was killed at any moment. Each run is a
+// process of its own on the same data folder.
+#include "Signed.h"
+#include "data/CUserProfileJW.h"
+#include "data/SerializedSave.h"
+#include "economy/PlayerCard.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
+#include "platform/core/Describe.h"
+#include <sys/wait.h>
+#include <unistd.h>
+
+using S = CGameSettings;
+
+struct RunningMatch {
+    int Balls = 0;
+    std::vector<std::string> Commentary;
+};
+DESCRIBE(RunningMatch, Balls, Commentary)
+
+class Restart : public Signed {
+protected:
+    static constexpr int Team = 40009;
+    static void SaveMatch(int balls) {
+        EXPECT_TRUE(
+            SerializedSave::Save(S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch),
+                                 RunningMatch{balls, std::vector<std::string>(static_cast<size_t>(400 + balls % 7), "four")}));
+    }
+    static int MatchBalls() {
+        std::shared_ptr<RunningMatch> match;
+        SerializedSave::Load(S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch), match);
+        return match ? match->Balls : 0;
+    }
+    static void SaveCards(int number) {
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // the menu's tile chooses it
+        S::SetPlayerCardsOnServer(Team, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
+                                            {number, "Captain", 1, CQBModelPlayer_EPlayerType::Batsman, true, true},
+                                            {7, "Other", 2, CQBModelPlayer_EPlayerType::Bowler, true, false}}));
+    }
+    int CardNumber() {
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        const auto cards = Get(S::GetPlayerCardsFromServer(Team));
+        return cards && cards->size() == 2 ? cards->front().m_PlayerId : 0;
+    }
+    static void SaveCheckPoint(int overs) {
+        CCheckPointData set;
+        set.m_GameMode = CGameFSM::EGameMode::QuickMatch;
+        set.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
+        set.m_NumberOfOver = overs;
+        S::SetCheckPointDataGameMode(set);
+    }
+    static int CheckPointOvers() {
+        const auto set = S::GetCheckPointData(CGameFSM::EGameMode::QuickMatch);
+        return set ? set->m_NumberOfOver : 0;
+    }
+    bool Pay(int coins) {
+        std::optional<bool> isPaid;
+        S::DeductUserCurrency(coins, [&](bool success) { isPaid = success; });
+        return Wait([&] { return isPaid.has_value(); }, 5) && *isPaid;
+    }
+    void ExpectNothingDamaged() {
+        for (const std::string& file : DataFolder::List()) EXPECT_EQ(file.find(".damaged"), std::string::npos) << file;
+    }
+};
+
+TEST_F(Restart, FindsEverythingAgain) {
+    DestroyNow(&CGameFSM::S_FSM->Object()); // the scenes bring their own
+    const auto isAtMenu = [] {
+        const auto pages = VQ_UIManager::Instance();
+        const auto menu = pages ? pages->GetPagebyID(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) : Ref<VQ_UIPage>();
+        return menu && menu->Active;
+    };
+    const auto side = [this] { // as it was changed on the squad page
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        return Get(S::GetPlayerCardsFromServer(Team));
+    };
+    if (const pid_t first = fork(); first == 0) {
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+        EXPECT_TRUE(Wait(isAtMenu, 60));
+        S::SetUserPlayerTutorial(true);
+        auto& profile = CUserProfileJW::Instance().JWProfileData();
+        profile.SetTeamName("Harbour, \"XI\"");
+        profile.SetMatchWin(12);
+        CUserProfileJW::Instance().SetFavouriteTeam(40012);
+        CUserProfileJW::Instance().SaveAllData();
+        const auto cards = side();
+        for (PlayerCard& card : *cards) card.m_IsCaptain = card.m_PlayerOrder == 6;
+        S::SetPlayerCardsOnServer(Team, cards);
+        SaveCheckPoint(5);
+        SaveMatch(17);
+        EXPECT_TRUE(Pay(300));
+        _exit(HasFailure());
+    } else {
+        int state = 1;
+        waitpid(first, &state, 0);
+        ASSERT_EQ(state, 0);
+    }
+    Open("SplashScene");
+    ASSERT_TRUE(Wait(isAtMenu, 60)) << "he has to sign in again";
+    const auto& profile = CUserProfileJW::Instance().JWProfileData();
+    EXPECT_EQ(profile.TeamName(), "Harbour XI");
+    EXPECT_EQ(profile.MatchWin(), 12);
+    EXPECT_EQ(profile.GetFAVTeamID(), 40012);
+    EXPECT_EQ(S::GetUserCurrency(), 25000 - 300);
+    const auto cards = side();
+    ASSERT_EQ(cards->size(), 15u);
+    for (const PlayerCard& card : *cards) EXPECT_EQ(card.m_IsCaptain, card.m_PlayerOrder == 6) << card.m_PlayerName;
+    EXPECT_EQ(CheckPointOvers(), 5);
+    EXPECT_EQ(MatchBalls(), 17);
+    ExpectNothingDamaged();
+}
+
+// One run after the other saves number after number everywhere until it is killed. The next one must find the last number that
+// was saved for good, or the one that was on its way.
+TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
+    int saved = 0;
+    for (int run = 0; run < 30; ++run) {
+        int pipes[2];
+        ASSERT_EQ(pipe(pipes), 0);
+        const pid_t game = fork();
+        if (game == 0) {
+            const auto tell = [&](int number) {
+                if (write(pipes[1], &number, sizeof number) != sizeof number) _exit(1);
+            };
+            S::SetUserPlayerTutorial(true);
+            SignIn();
+            auto& store = CUserProfileJW::Instance();
+            const std::array found{store.JWProfileData().MatchWin(), MatchBalls(), CheckPointOvers(), CardNumber(),
+                                   25000 - S::GetUserCurrency()};
+            for (const int number : found) tell(HasFailure() ? -1 : number);
+            for (int number = std::ranges::min(found) + 1;; ++number) {
+                store.JWProfileData().SetMatchWin(number);
+                store.SaveAllData();
+                SaveMatch(number);
+                SaveCheckPoint(number);
+                SaveCards(number);
+                if (25000 - S::GetUserCurrency() < number) Pay(1);
+                Preferences::Flush();
+                tell(number);
+            }
+        }
+        close(pipes[1]);
+        const auto hear = [&](int& number) { return read(pipes[0], &number, sizeof number) == sizeof number; };
+        std::array<int, 5> found{};
+        for (int& number : found) {
+            ASSERT_TRUE(hear(number)) << "run " << run << " does not start";
+            EXPECT_TRUE(number == saved || number == saved + 1)
+                << "run " << run << ", store " << &number - found.data() << ": " << number << " instead of " << saved;
+        }
+        saved = std::ranges::min(found);
+        usleep(static_cast<useconds_t>(run * 1300));
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        for (int number = 0; hear(number);) saved = number;
+        close(pipes[0]);
+    }
+    EXPECT_GT(saved, 10) << "hardly anything was saved";
+    ExpectNothingDamaged();
+}
