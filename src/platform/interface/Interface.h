@@ -248,6 +248,7 @@ protected:
 
 private:
     void Open(bool isOpen);
+    void FindRoom();
 };
 class TextField : public Choice<std::string> {
 public:

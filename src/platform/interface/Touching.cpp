@@ -149,11 +149,21 @@ struct TouchDispatch {
         finger.Holder->OnPress({event.Finger, event.Pixel, Vec2(0)});
     }
 
-    static Ref<Touchable> ScrollAbove(const Touchable& below) {
+    static bool ScrollsAlong(const Touchable& widget, Vec2 way) {
+        const bool isAcross = std::abs(way.x) > std::abs(way.y);
+        const auto* view = dynamic_cast<const ScrollView*>(&widget);
+        return view ? (isAcross ? view->Across : view->Down) : isAcross; // a ring turns sideways
+    }
+    // The nearest list that scrolls this way, or else the nearest.
+    static Ref<Touchable> ScrollAbove(const Touchable& below, Vec2 way = Vec2(0)) {
+        Ref<Touchable> nearest;
         for (auto object = below.Object().Parent(); object; object = object->Parent())
-            for (const auto& view : {object->Get<ScrollView>().As<Touchable>(), object->Get<RingList>().As<Touchable>()})
-                if (view && view->CanBeUsed()) return view;
-        return {};
+            for (const auto& view : {object->Get<ScrollView>().As<Touchable>(), object->Get<RingList>().As<Touchable>()}) {
+                if (!view || !view->CanBeUsed()) continue;
+                if (way == Vec2(0) || ScrollsAlong(*view, way)) return view;
+                if (!nearest) nearest = view;
+            }
+        return nearest;
     }
 
     void Move(const TouchEvent& event, Finger& finger) {
@@ -161,7 +171,9 @@ struct TouchDispatch {
         if (!holder) return;
         const bool begins = !finger.IsDragged && glm::distance(event.Pixel, finger.From) > DragBegins * Canvas::ScreenScale();
         if (begins) finger.IsDragged = true;
-        if (begins && !holder->HoldsDrags()) HandOver(finger, event.Finger);
+        const Vec2 way = event.Pixel - finger.From;
+        const bool isOther = holder.As<ScrollView>() && !ScrollsAlong(*holder, way); // a row of tiles in a page that scrolls
+        if (begins && (isOther || !holder->HoldsDrags())) HandOver(finger, event.Finger, way);
         const Ref<Touchable> now = finger.Holder;
         if (!now) return;
         const Touch touch = TouchOf(event, finger);
@@ -169,12 +181,13 @@ struct TouchDispatch {
         const bool isInside = IsInside(now->Object(), event.Pixel), wasInside = std::exchange(finger.IsInside, isInside);
         now->Pressing += isInside - wasInside;
         if (wasInside && !isInside) now->OnLeave(touch);
-        if (now) now->OnMove(touch);
+        const bool mayTurnOut = now.As<ScrollView>() && !finger.IsDragged; // to be a tap, or another list's drag
+        if (now && !mayTurnOut) now->OnMove(touch);
     }
 
-    void HandOver(Finger& finger, int number) {
-        const Ref<Touchable> before = finger.Holder, view = ScrollAbove(*before);
-        if (!view) return;
+    void HandOver(Finger& finger, int number, Vec2 way) {
+        const Ref<Touchable> before = finger.Holder, view = ScrollAbove(*before, way);
+        if (!view || (before.As<ScrollView>() && !ScrollsAlong(*view, way))) return;
         LetGo(finger, {number, finger.Last, Vec2(0)});
         finger.Holder = view;
         finger.IsInside = true;
@@ -186,7 +199,7 @@ struct TouchDispatch {
 void TouchArea::HandOn(const Touch& touch) {
     auto& fingers = TouchDispatch::The().Fingers;
     if (const auto finger = fingers.find(touch.Finger); finger != fingers.end() && finger->second.Holder == Ref<Touchable>(this))
-        TouchDispatch::The().HandOver(finger->second, touch.Finger);
+        TouchDispatch::The().HandOver(finger->second, touch.Finger, touch.Pixel - finger->second.From);
 }
 
 void TouchArea::OnRelease(const Touch& touch, bool isInside) {

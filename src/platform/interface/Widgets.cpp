@@ -100,10 +100,31 @@ void Dropdown::Open(bool isOpen) {
     for (const std::string& option : Options) {
         const auto entry = Instantiate(*Entry, holder);
         if (const auto labels = entry->InChildren<Label>(); !labels.empty()) labels.front()->Text = option;
-        if (const auto button = entry->Get<Button>(); button && button->Clicked.Action.empty())
-            button->Clicked.Add(this, [this, entry] { Choose(entry); });
+        if (const auto button = entry->Get<Button>()) {
+            if (button->Clicked.Action.empty()) button->Clicked.Add(this, [this, entry] { Choose(entry); });
+            button->IsSelected = entry->Index() - Entry->Index() - 1 == Chosen;
+        }
         entry->SetActive(true);
     }
+    FindRoom();
+}
+// Below the widget, or above it where there is more; a long list scrolls.
+void Dropdown::FindRoom() {
+    const auto view = List->Get<ScrollView>();
+    const auto list = List->Get<Rectangle>();
+    if (!view || !view->Content || !view->Window) return;
+    constexpr float gap = 10;
+    const float scale = Canvas::ScreenScale();
+    const Rect own = Object().Get<Rectangle>()->OnScreen(), screen = Device::SafeArea();
+    const float below = (own.Y - screen.Y) / scale - 2 * gap,
+                above = (screen.Y + screen.Height - own.Y - own.Height) / scale - 2 * gap,
+                wanted = view->Content->Extent().y + view->Window->Margins[1] + view->Window->Margins[3];
+    const bool opensUp = wanted > below && above > below;
+    list->AnchorMin.y = list->AnchorMax.y = opensUp ? 1 : 0;
+    list->Pivot.y = opensUp ? 0 : 1;
+    list->Place.y = opensUp ? gap : -gap;
+    list->Size.y = std::min(wanted, opensUp ? above : below);
+    view->SetProgress({0, 1});
 }
 void Dropdown::Choose(Ref<SceneObject> entry) { // the copies follow the entry itself
     const int option = entry->Index() - Entry->Index() - 1;

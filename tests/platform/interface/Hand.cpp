@@ -12,7 +12,7 @@ protected:
     }
     void SetUp() override {
         Play::SetUp();
-        Open("scenes/Controls");
+        Open("ControlSheet");
     }
 };
 

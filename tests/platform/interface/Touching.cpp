@@ -156,3 +156,34 @@ TEST_F(Lists, StayStillWhenAllFits) {
     Pass(1);
     EXPECT_FLOAT_EQ(Content->Place.y, 0);
 }
+
+TEST_F(Lists, LetARowOfTilesSlideInThem) {
+    const auto row = Widget<ScrollView>("Row", {600, 200}, {}, Content);
+    row->Object().SetIndex(0);
+    const auto tiles = Element("Tiles", {1800, 200}, {}, row->Object().Get<Rectangle>());
+    tiles->AnchorMin = tiles->AnchorMax = tiles->Pivot = {0, 0.5f};
+    row->Content = tiles;
+    row->Down = false;
+    const auto tile = Widget<Button>("Tile", {500, 200}, {-600, 0}, tiles);
+    for (const Behaviour* held : {static_cast<Behaviour*>(tile.Get()), static_cast<Behaviour*>(row.Get())}) {
+        View->SetProgress({0, 1});
+        row->SetProgress({0, 1});
+        row->Velocity = View->Velocity = Vec2(0);
+        Frames(1);
+        const Vec2 at = MiddleOf(*held);
+        const auto drag = [&](Vec2 way) {
+            Press(at);
+            for (int i = 1; i <= 8; ++i) Move(at + way * static_cast<float>(i));
+            Release(at + way * 8.0f);
+        };
+        drag({-10, 2});
+        EXPECT_LT(tiles->Place.x, -60) << held->Object().Name;
+        EXPECT_FLOAT_EQ(Content->Place.y, 0) << held->Object().Name;
+        Pass(2);
+        const float across = tiles->Place.x;
+        drag({-2, 10});
+        EXPECT_FLOAT_EQ(tiles->Place.x, across) << held->Object().Name;
+        EXPECT_GT(Content->Place.y, 60) << held->Object().Name;
+        Pass(2);
+    }
+}
