@@ -1,9 +1,14 @@
 #include "Play.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "match/CGameModuleHandler.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CFadeEffect.h"
+#include "officials/CameraStates.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 
@@ -124,4 +129,29 @@ TEST_F(Views, FadeFromAndToBlack) {
     fader->FadeInAndOut([&] { isDone = true; });
     Pass(1);
     EXPECT_TRUE(isDone);
+}
+
+TEST_F(Views, FollowABowlerAsLongAsHeRuns) {
+    EXPECT_EQ(CCameraBowlerFollowState::GetTransitionTimeByBolwerType(), 0) << "there is no match";
+    const auto hub = SceneObject::Create("hub")->Add<CGameModuleHandler>();
+    const auto bowling = SceneObject::Create("bowling")->Add<CBowlingModuleHandler>();
+    hub->AddModuleHandlerToList(bowling);
+    const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
+    bowling->m_bowlerInstance = Ref(&bowler->Object());
+    const auto card = std::make_shared<CQBModelPlayer>();
+    bowler->SetQBPlayer(card);
+    using enum CQBModelPlayer_EBowlerType;
+    using enum EBowlingStyle;
+    struct Case {
+        CQBModelPlayer_EBowlerType Type;
+        EBowlingStyle Style;
+        float Seconds;
+    };
+    for (const auto& [type, style, seconds] :
+         {Case{Medium_RH, Style03, 6.875f}, Case{Medium, Style05, 2.67685f}, Case{Fast_LH, Style01, 2.915f},
+          Case{Fast, Style05, 11.275f}, Case{LegSpin_LH, Style03, 3.245f}, Case{OffSpin, Default, 2.57235f}}) {
+        card->m_PlayerBowlerType = type;
+        card->SetBowlingStyle(style);
+        EXPECT_EQ(CCameraBowlerFollowState::GetTransitionTimeByBolwerType(), seconds) << int(type) << " " << int(style);
+    }
 }
