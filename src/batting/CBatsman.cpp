@@ -1,7 +1,19 @@
 #include "batting/CBatsman.h"
 
+#include "data/CQBModelPlayerEnums.h"
+#include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
+
+std::string CBatsman::GetAnimationNameOf(int ePlayerTier, int region, int grid) const {
+    DebugUtils::Log("REGION:" + std::to_string(region) + " GRID:" + std::to_string(grid));
+    DebugUtils::Log("PlayerTYpe:" + NameOf(static_cast<CQBModelPlayer_EPlayerTier>(ePlayerTier)));
+    using Tables = Batsman_Constants::AnimationData;
+    static constexpr std::array tables{&Tables::BronzeAnimData, &Tables::SilverAnimData, &Tables::GoldAnimData,
+                                       &Tables::PlatinumAnimData};
+    const auto& table = 0 <= ePlayerTier && ePlayerTier < 4 ? *tables[static_cast<size_t>(ePlayerTier)] : Tables::LegendaryAnimData;
+    return table.at(static_cast<size_t>(region)).at(static_cast<size_t>(grid));
+}
 
 void CBatsman::AssignControllerAndAvatar(bool) { NOT_BUILT(); }
 void CBatsman::DetroyAnimationControllers(bool) { NOT_BUILT(); }

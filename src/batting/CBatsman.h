@@ -32,6 +32,7 @@ public:
     int m_RegionSeleted = 0;         // where the last shot went, 0 to 11
     float m_ShotAnimationWeight = 0; // between the two extremes of the stroke
     bool ShotPlayed = false;         // the bat has met the ball, or missed it
+    std::string GetAnimationNameOf(int ePlayerTier, int region, int grid) const; // the stroke that his tier's table has there
 
     // Running
     bool m_IsBatsmanOut = false; // on this ball

@@ -1,6 +1,6 @@
 #include "Play.h"
-#include "batting/Batsman_Constants.h"
 #include "batting/BattingAIXMLdata.h"
+#include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "platform/core/Describe.h"
 
@@ -40,23 +40,23 @@ TEST_F(BattingData, KnowsEveryShotOfTheTables) {
 }
 
 TEST_F(BattingData, GivesEachTierItsOwnStrokes) {
-    using Tables = Batsman_Constants::AnimationData;
     const struct {
-        size_t Region, Column;
-        std::array<std::string, 5> Strokes; // bronze to legendary
+        int Region, Column;
+        std::array<std::string, 6> Strokes; // bronze to legend, and a batsman without a tier
     } cases[] = {
-        {1, 4, {"H3_StraightDrive", "H3_StraightDrive", "H3_StraightDrive", "H3_CoverDrive", "H3_CoverDrive"}},
-        {2, 4, {"H3_SquareCut", "H3_SquareCut", "H3_SquareCut", "H3_CoverDrive", "H3_CoverDrive"}},
-        {9, 3, {"H2_FrontFootOndrive", "H2_FrontFoot_StraightShot_Loft", "H2_FrontFoot_StraightShot_Loft",
-                "H2_FrontFoot_StraightShot_Loft", "H2_FrontFoot_StraightShot_Loft"}},
-        {10, 5, {"H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_Slog_Onside_Loft"}},
+        {1, 4, {"H3_StraightDrive", "H3_StraightDrive", "H3_StraightDrive", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},
+        {2, 4, {"H3_SquareCut", "H3_SquareCut", "H3_SquareCut", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},
+        {5, 1, {"H1_Uppercut_2", "H1_Uppercut", "H1_Uppercut", "H1_Uppercut", "H1_Uppercut", "H1_Uppercut"}},
+        {8, 2, {"H2_BackfootLegGlance", "H2_BackfootLegGlance", "H2_BackFoot_Pull_Ground", "H2_BackFoot_Pull_Ground",
+                "H2_BackFoot_Pull_Ground", "H2_BackFoot_Pull_Ground"}},
+        {10, 5, {"H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_Slog_Onside_Loft",
+                 "H3_Slog_Onside_Loft"}},
     };
-    for (const auto& [region, column, strokes] : cases) {
-        const std::array<std::string, 5> found{Tables::BronzeAnimData[region][column], Tables::SilverAnimData[region][column],
-                                               Tables::GoldAnimData[region][column], Tables::PlatinumAnimData[region][column],
-                                               Tables::LegendaryAnimData[region][column]};
-        EXPECT_EQ(found, strokes) << region << " " << column;
-    }
+    const auto batsman = SceneObject::Create("striker")->Add<CBatsman>();
+    for (const auto& [region, column, strokes] : cases)
+        for (int tier = 0; tier < 6; ++tier)
+            EXPECT_EQ(batsman->GetAnimationNameOf(tier, region, column), strokes[static_cast<size_t>(tier)])
+                << tier << " " << region << " " << column;
 }
 
 TEST_F(BattingData, LeavesNoGapBetweenTheRegionsAndNoCellWithoutACone) {
