@@ -12,6 +12,9 @@ enum class CBatsman_ERunningStatus {
 };
 enum class BatsmenInputEnum { None, Run, CancelRun, Dive };
 enum class CHitRegionTypes_RegionType { r0, r1, r2, r3, r4, r5, r6, r7, r8, r9, r10, r11, None }; // where a shot goes
+enum class CHitRegionTypes_GridType { A1, B1, C1, A2, B2, C2, A3, B3, C3 }; // row by row, unlike CAnimationEnums::GridRegion
+enum class CHitRegionTypes_DifficultyLevel { L0, L1, L2, L3, L4 };
+enum class CBatsmanShotAnimationType_BatsmanShotAnimationType { PowerShot, TimedShot, GuidedShot };
 
 struct BatsmenInput { // a running input and its time on the running clock
     BatsmenInputEnum action = BatsmenInputEnum::None;

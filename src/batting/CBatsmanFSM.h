@@ -2,13 +2,55 @@
 #include "batting/BattingEnums.h"
 #include "foundation/CFSM.h"
 
-class CBatsmanState : public CState {
+class CBatsmanFSM;
+
+class CBatsmanState : public CState { // what one of the two batsmen does
 public:
     using StateEvents = CBatsmanState_StateEvents;
+    Ref<CBatsmanFSM> BatsmanFSM, m_BatsmanFSM; // the second one is the machine that it belongs to
+    Ref<CBatsmanState> m_parentState;
     StateEvents m_stateEvent{};
+
+    virtual void Initialize() {} // joins its machine and sets the event
+    using CState::Init;
+    void Init(CBatsmanFSM& a_fsm);
+    void Init(CBatsmanFSM& a_fsm, StateEvents a_event); // binds it too
+    void SetFSM(Ref<CBatsmanFSM> a_fsm);
+    Ref<CBatsmanFSM> GetFSM() const { return m_BatsmanFSM; }
+    void TransitionTo(StateEvents a_event);
+    bool HasParent() const { return static_cast<bool>(m_parentState); }
+    Ref<CBatsmanState> RevertBackToParent();
+    Ref<CBatsmanState> ParentState() const { return m_parentState; }
+    void SetParentState(Ref<CBatsmanState> state) { m_parentState = state; }
+    StateEvents TransitionEvent() const { return m_stateEvent; }
+    void SetTransitionEvent(StateEvents event) { m_stateEvent = event; }
+
+protected:
+    void Awake() override { Initialize(); }
 };
 
-class CBatsmanFSM : public CFSM { // the striker and the non-striker have one each
+extern template class CStateMachine<CBatsmanState>;
+
+// The striker and the non-striker have one each. Their states join on waking; a match binds them when it begins. A request for
+// the current state leaves it and enters it again.
+class CBatsmanFSM : public CStateMachine<CBatsmanState> {
 public:
-    Ref<CBatsmanState> m_currentState;
+    std::vector<Ref<CBatsmanState>> m_lstBatsmanStates;
+    const std::vector<Ref<CBatsmanState>>& ListOfBastmanState() const { return m_lstBatsmanStates; }
+    const std::map<StateEvents, Ref<CBatsmanState>>& DictOfBastmanState() const { return m_dicOfStates; }
+
+    void Init() override;
+    void SetupStates();
+    void AddState(Ref<CBatsmanState> a_state);
+    void InitialiseState(Ref<CBatsmanState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
+    using CStateMachine::TransitionTo;
+    void TransitionTo(StateEvents a_event) override; // nothing before a match has begun
+    void ChangeStateTo(StateEvents a_event) { TransitionTo(a_event); }
+    template <class T = CBatsmanState> Ref<T> GetCurrentState() const { return m_currentState.template As<T>(); }
+    template <class T = CBatsmanState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const {
+        return GetState(a_event).template As<T>();
+    }
+
+private:
+    bool m_IsInitialised = false;
 };

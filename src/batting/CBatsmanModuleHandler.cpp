@@ -1,26 +1,176 @@
+// The batting module's life with a match, its two machines, and what their states set up.
 #include "batting/CBatsmanModuleHandler.h"
 
-void CBatsmanModuleHandler::StrikerChangeStateTo(CBatsmanState_StateEvents) { NOT_BUILT(); }
-void CBatsmanModuleHandler::NonStrikerChangeStateTo(CBatsmanState_StateEvents) { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnStrikerNoneStateInitialization() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnNonStrikerNoneStateInitialization() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnNonStrikerIdleStateInitialization() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnNonStrikerRunAlertStateInitialization() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnNonStrikerRunReadyToRunStateInitialization() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnNonStrikerRunReturnToCreaseStateInitialization() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnNonStrikerEntry() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnBatsmanEntry() { NOT_BUILT(); }
-void CBatsmanModuleHandler::OnBatsmanExit() { NOT_BUILT(); }
-void CBatsmanModuleHandler::SetDefaultResourceForBatsman() { NOT_BUILT(); }
-void CBatsmanModuleHandler::ChangeBatsmanAttributes() { NOT_BUILT(); }
-void CBatsmanModuleHandler::SetGroundShot(bool) { NOT_BUILT(); }
-float CBatsmanModuleHandler::GetStrikerStrength() {
-    NOT_BUILT();
-    return 0;
+#include "batting/CBatsman.h"
+#include "batting/CBattingAI.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "modes/CCareerModeManager.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+
+using enum CAnimationEnums::BatsmanAnimation;
+
+void CBatsmanModuleHandler::Initialize() {
+    m_eModuleHandler = EModuleHandler::BatsmanModule;
+    Run(RegisterAllRPCCallbacks());
 }
-float CBatsmanModuleHandler::GetStrikerElevationAngle() {
-    NOT_BUILT();
-    return 0;
+bool CBatsmanModuleHandler::IsValid() {
+    const auto machine = CGameFSM::S_FSM;
+    const auto career = CCareerModeManager::Instance;
+    const bool isNets = machine && machine->CurrentGameMode == CGameFSM::EGameMode::Nets;
+    if (isNets && career && career->CurrentNodeType != NodeType::BattingTraining && !career->IsBattingEnabled) return false;
+    return CBaseModuleHandler::IsValid();
 }
-void CBatsmanModuleHandler::InitiateBattingAIShots() { NOT_BUILT(); }
-void CBatsmanModuleHandler::SetNonStrikerPositionOppositeToBowlerBowlingSide() { NOT_BUILT(); }
+
+void CBatsmanModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    for (const auto& batsman : {m_Striker, m_NonStriker})
+        if (batsman) batsman->DoStart();
+    if (m_Striker) m_Striker->AssignControllerAndAvatar(true);
+    if (m_NonStriker) m_NonStriker->AssignControllerAndAvatar(false);
+
+    const bool isFirstInnings = CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning;
+    if (isFirstInnings || CGameSettings::ResumeMatch) {
+        m_StrikerFSM->Init();
+        m_NonStrikerFSM->Init();
+        LoadBattingAIData();
+        LoadBattingRegionData();
+        LoadBattingPerfectRegionData();
+        LoadBattingDifficultyData();
+        LoadBattingRegionWiseDifficultyData();
+        LoadAnimationsData();
+        LoadBattingAIHitRegionData();
+    }
+    StrikerChangeStateTo(StateEvents::None);
+    if (m_NonStriker) NonStrikerChangeStateTo(StateEvents::None);
+    if (isFirstInnings) return;
+    OnStrikerNoneStateInitialization();
+    if (m_NonStriker) OnNonStrikerNoneStateInitialization();
+}
+void CBatsmanModuleHandler::OnStop() {
+    RevokeAllInvokes();
+    CleanupBatsmanModule();
+    CBaseModuleHandler::OnStop();
+}
+void CBatsmanModuleHandler::RevokeAllInvokes() {
+    for (const Ref<CBatsmanFSM> machine : {Ref<CBatsmanFSM>(m_StrikerFSM), Ref<CBatsmanFSM>(m_NonStrikerFSM)})
+        for (const auto& state : machine->ListOfBastmanState())
+            if (state) state->CancelInvokes();
+    CancelInvokes();
+}
+void CBatsmanModuleHandler::CleanupBatsmanModule() {
+    for (const auto& batsman : {m_Striker, m_NonStriker})
+        if (batsman) {
+            batsman->CancelInvokes();
+            batsman->DetroyAnimationControllers(false);
+            Destroy(&batsman->Object());
+        }
+}
+void CBatsmanModuleHandler::SetPathsInList() { PlayerAssetPathsList = {"batsman_multiplayer_generic", "MainCharacters/bat"}; }
+
+bool CBatsmanModuleHandler::IsWaitingForAvatars() const {
+    const auto machine = CGameFSM::S_FSM;
+    return machine && machine->IsMultiplayerGame() && !(m_Striker && m_NonStriker);
+}
+void CBatsmanModuleHandler::OnGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
+    if (IsWaitingForAvatars()) return;
+    m_StrikerFSM->GameUpdate(a_fDeltaTime);
+    m_NonStrikerFSM->GameUpdate(a_fDeltaTime);
+    if (m_Striker) m_Striker->GameUpdate(a_fDeltaTime);
+    if (m_NonStriker) m_NonStriker->GameUpdate(a_fDeltaTime);
+}
+void CBatsmanModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
+    if (IsWaitingForAvatars()) return;
+    m_StrikerFSM->FixGameUpdate(a_fDeltaTime);
+    if (m_Striker) m_Striker->FixGameUpdate(a_fDeltaTime);
+    m_NonStrikerFSM->FixGameUpdate(a_fDeltaTime);
+    if (m_NonStriker) m_NonStriker->FixGameUpdate(a_fDeltaTime);
+}
+
+CBattingAI& CBatsmanModuleHandler::m_BattingAI() {
+    if (!battingAI) battingAI = std::make_shared<CBattingAI>();
+    return *battingAI;
+}
+
+void CBatsmanModuleHandler::StrikerChangeStateTo(StateEvents a_event) { m_StrikerFSM->TransitionTo(a_event); }
+void CBatsmanModuleHandler::NonStrikerChangeStateTo(StateEvents a_event) { m_NonStrikerFSM->TransitionTo(a_event); }
+CBatsmanState_StateEvents CBatsmanModuleHandler::GetStrikerState() const { return m_StrikerFSM->m_currentState->m_stateEvent; }
+CBatsmanState_StateEvents CBatsmanModuleHandler::GetNonStrikerState() const { return m_NonStrikerFSM->m_currentState->m_stateEvent; }
+void CBatsmanModuleHandler::ChangeState(StateEvents a_event, StrikerAnimationForStateCompleted aCallbackOnAnimationCompleted) {
+    if (aCallbackOnAnimationCompleted) CallBack = std::move(aCallbackOnAnimationCompleted);
+    if (m_Striker) StrikerChangeStateTo(a_event);
+}
+void CBatsmanModuleHandler::BatsmanDanceAnimationCompleted(StateEvents a_event) {
+    if (const auto call = CallBack) call(a_event); // it may store the next one
+}
+
+// Whoever is out walks off, and the next one walks in as him.
+void CBatsmanModuleHandler::OnBatsmanEntry() {
+    m_Striker->m_IsBatsmanOut ? StrikerChangeStateTo(StateEvents::Entry) : NonStrikerChangeStateTo(StateEvents::Entry);
+}
+void CBatsmanModuleHandler::OnBatsmanExit() {
+    m_Striker->m_IsBatsmanOut ? StrikerChangeStateTo(StateEvents::Exit) : NonStrikerChangeStateTo(StateEvents::Exit);
+}
+void CBatsmanModuleHandler::OnNonStrikerEntry() { NonStrikerChangeStateTo(StateEvents::Entry); }
+
+void CBatsmanModuleHandler::OnStrikerNoneStateInitialization() {
+    if (!m_Striker) return;
+    m_Striker->PlayAnimation(batsman_alert_1, true);
+    Run(ResetStrikerAfterOneFrame());
+    m_Striker->ResetStriker();
+    m_Striker->SetBasicValues();
+}
+void CBatsmanModuleHandler::OnNonStrikerNoneStateInitialization() {
+    if (!m_NonStriker) return;
+    m_NonStriker->PlayAnimation(batsman_non_striker_idle, false);
+    Run(ResetNonStrikerAfterOneFrame());
+    m_NonStriker->ResetNonStriker();
+    AttachBat(m_NonStriker);
+}
+// The clip that was playing still moves him once.
+Routine CBatsmanModuleHandler::ResetStrikerAfterOneFrame() {
+    co_await NextFrame();
+    if (!m_Striker) co_return;
+    m_Striker->ResetStriker();
+    m_Striker->SetBasicValues();
+    AttachBat(m_Striker);
+}
+Routine CBatsmanModuleHandler::ResetNonStrikerAfterOneFrame() {
+    co_await NextFrame();
+    if (!m_NonStriker) co_return;
+    m_NonStriker->ResetNonStriker();
+    AttachBat(m_NonStriker);
+}
+void CBatsmanModuleHandler::OnNonStrikerIdleStateInitialization() {
+    if (m_NonStriker) m_NonStriker->SetBasicValues();
+}
+void CBatsmanModuleHandler::OnNonStrikerRunAlertStateInitialization() {
+    if (m_NonStriker) m_NonStriker->PlayAnimation(batsman_non_striker_alert, false);
+}
+void CBatsmanModuleHandler::OnNonStrikerRunReadyToRunStateInitialization() {
+    if (m_NonStriker) m_NonStriker->PlayAnimation(batsman_non_striker_alert_ready_to_walk, false);
+}
+void CBatsmanModuleHandler::OnNonStrikerRunReturnToCreaseStateInitialization() {
+    if (m_NonStriker) m_NonStriker->PlayAnimation(batsman_non_striker_return_to_crease, false);
+}
+
+Routine CBatsmanModuleHandler::RegisterAllRPCCallbacks() {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBatsmanInAlertState", [module = Ref(this)](const auto& arguments) {
+        if (module) module->RPC_SetBatsmanInAlertState(arguments);
+    });
+}
+void CBatsmanModuleHandler::SetStrikerStateToAlert() {
+    if (CRPCManager::Instance) CRPCManager::Instance->PushRPC("RPC_SetBatsmanInAlertState", RelayTarget::Others, {});
+}
+void CBatsmanModuleHandler::RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&) {
+    CGameFSM::S_FSM->StrikerChangeStateTo(StateEvents::Alert);
+}
+
+DESCRIBE(CBatsmanModuleHandler, m_StrikerFSM, m_NonStrikerFSM, m_BatsmanHolder, TweakValuesForTiming, m_EdgeStrength, m_EdgeElevation,
+         m_EnableBattingEdge, m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, itemXMLFile, m_BattingRegionXMLFile,
+         m_BattingAIHitRegionXMLFile, m_BatsmanRangeData, m_batsmanIdleAnimRandomRange)

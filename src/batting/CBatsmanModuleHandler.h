@@ -1,33 +1,155 @@
 #pragma once
-#include "batting/CBatsmanFSM.h"
+#include "batting/BattingRecords.h"
+#include "batting/CNonStrikerFSM.h"
+#include "batting/CStrikerFSM.h"
+#include "data/CPlayerModelEnums.h"
 #include "match/CBaseModuleHandler.h"
 
 class CBatsman;
+class CBattingAI;
+class SuperOverManager;
+enum class OutfieldType;
+struct CMatchDataVO;
+struct RelayValue;
 
-// Both batsmen of a match.
+// Both batsmen of a match: their machines, their data, and the shots of the one who faces the bowler.
 class CBatsmanModuleHandler : public CBaseModuleHandler {
 public:
-    Ref<CBatsmanFSM> m_StrikerFSM, m_NonStrikerFSM;
-    Ref<CBatsman> m_NonStriker, m_Striker;
-    int m_ProvisionalRuns = 0;
+    using StateEvents = CBatsmanState_StateEvents;
+    using StrikerAnimationForStateCompleted = std::function<void(StateEvents)>;
+    using EConnectedBallType = CGameSettings_EConnectedBallType;
+    using GridData = CBatsmanRangeScriptableObject::GridData;
 
-    void Initialize() override { m_eModuleHandler = EModuleHandler::BatsmanModule; }
-    void StrikerChangeStateTo(CBatsmanState_StateEvents a_event);
-    void NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event);
+    Ref<CStrikerFSM> m_StrikerFSM;
+    Ref<CNonStrikerFSM> m_NonStrikerFSM;
+    Ref<SceneObject> m_BatsmanHolder; // above both avatars
+    float m_Power = 46;
+    std::vector<float> TweakValuesForTiming;
+    Ref<CBatsman> m_NonStriker, m_Striker;
+    float m_EdgeStrength = 0, m_EdgeElevation = 0;
+    Listeners<> OnStrikerCreated; // in the nets
+    bool m_EnableBattingEdge = false;
+    Ref<SuperOverManager> m_SuperOverManager;
+    bool m_bStriker = false, m_bNonStriker = false; // a super over has chosen them
+
+    // The data, and the texts that they are read from. A text that the scene sets is used instead of the game's own.
+    std::string m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, m_BattingPerfectRegionXMLFile, itemXMLFile;
+    std::string m_BattingAIXMLFile, m_BattingRegionXMLFile, m_BattingAIHitRegionXMLFile;
+    std::vector<CBatsmanBattingHitRegionData> m_BatsmanHitRegionData;
+    std::vector<CBatsnmanDifficultyData> m_BatsmanDifficultyData;
+    std::shared_ptr<CPerfectRegionAnimationValues> m_PerfectRegionData;
+    std::vector<CBatsmanAnimationData> m_LstOfAnimations;
+    std::vector<CBattingAIData> m_BattingAIData;
+    std::vector<CBatsmanRegionData> m_BattingRegionData;
+    std::vector<CBatsmanBattingAIHitRegionData> m_BattingAIHitRegionData;
+    std::shared_ptr<CBatsmanRangeScriptableObject> m_BatsmanRangeData;
+
+    std::vector<std::string> PlayerAssetPathsList; // to be loaded before an online match
+    float m_BallTravelTime = 0;                    // seconds from the tap to the contact
+    float m_SingleRunTime = 0;
+    int m_ProvisionalRuns = 0; // of the last ball, kept for the hub
+    float m_InlineOffset = 30; // degrees by which the best batsman's cone is wider on each side
+    int m_batsmanIdleAnimRandomRange = 4;
+    float randomval = 2;
+    StrikerAnimationForStateCompleted CallBack;
+
+    Ref<CBatsman> NonStriker() const { return m_NonStriker; }
+    Ref<CBatsman> Striker() const { return m_Striker; }
+    CBattingAI& m_BattingAI();
+
+    // CBatsmanModuleHandler.cpp: the life of the module, its machines and what their states set up
+    void Initialize() override;
+    bool IsValid() override;
+    void OnStart() override;
+    void OnStop() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+    void OnFixGameUpdate(float a_fDeltaTime) override;
+    void RevokeAllInvokes() override;
+    void CleanupBatsmanModule();
+    void SetPathsInList() override;
+    std::vector<std::string> GetPathListForMultiplayer() override { return PlayerAssetPathsList; }
+    void StrikerChangeStateTo(StateEvents a_event);
+    void NonStrikerChangeStateTo(StateEvents a_event);
+    StateEvents GetStrikerState() const;
+    StateEvents GetNonStrikerState() const;
+    void ChangeState(StateEvents a_event, StrikerAnimationForStateCompleted aCallbackOnAnimationCompleted);
+    void BatsmanDanceAnimationCompleted(StateEvents a_event);
+    void OnBatsmanEntry();
+    void OnBatsmanExit();
+    void OnNonStrikerEntry();
     void OnStrikerNoneStateInitialization();
     void OnNonStrikerNoneStateInitialization();
     void OnNonStrikerIdleStateInitialization();
     void OnNonStrikerRunAlertStateInitialization();
     void OnNonStrikerRunReadyToRunStateInitialization();
     void OnNonStrikerRunReturnToCreaseStateInitialization();
-    void OnNonStrikerEntry();
-    void OnBatsmanEntry();
-    void OnBatsmanExit();
+    Routine ResetStrikerAfterOneFrame();
+    Routine ResetNonStrikerAfterOneFrame();
+    Routine RegisterAllRPCCallbacks();
+    void SetStrikerStateToAlert(); // on the other device
+    void RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&);
+
+    // CBatsmanModuleHandler_Batsmen.cpp: who bats, where he stands, and how good he is
+    void SwapBatsmans();
+    void SetNonStrikerPositionOppositeToBowlerBowlingSide();
     void SetDefaultResourceForBatsman();
-    void ChangeBatsmanAttributes();
-    void SetGroundShot(bool grounded);
     float GetStrikerStrength();
     float GetStrikerElevationAngle();
+    Ref<SceneObject> GetStrikerTransform();
+    void CalculateRunningBetweenWicketsTime();
+    void SortTeamByBattingData(CMatchDataVO& a_match);
+    int NormaliseBattingAttributes(int value);
+    float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);
+
+    // CBatsmanModuleHandler_Data.cpp
+    void LoadBattingAIData();
+    void LoadBattingRegionData();
+    void LoadBattingPerfectRegionData();
+    void LoadBattingDifficultyData();
+    void LoadBattingRegionWiseDifficultyData();
+    void LoadAnimationsData();
+    void LoadBattingAIHitRegionData();
+
+    // CBatsmanModuleHandler_SetUp.cpp: the avatars and their bats
+    Routine SetupAvatar() override;
+    Routine ProcessAvatarSetup(bool striker, bool nonStriker);
+    void SetupMultiplayerAvatar(bool isStriker, Ref<SceneObject> batsman);
+    bool IsAvatarSetUpCompletedForMultiplayer() override { return m_Striker && m_NonStriker; }
+    Routine Resume_SetupAvatar() override;
+    Routine SetupAvatarForNets() override;
+    Routine CreateBat(Ref<CBatsman> batsman);
+    void AttachBat(Ref<CBatsman> batsman); // in his batting hand
+    void SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> batsman);
+    bool ChangeBatsmanHandness(Ref<CBatsman> batsman, CPlayerModel_EPlayerHandness hand);
+    void ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman);
+    void DestroyBatsman(bool isStriker);
+    void DestroyAvatar() override;
+    void DestroyBothBatsman();
+    void StartOnNewAvatar();
+
+    // CBatsmanModuleHandler_Shot.cpp: which shot, where to, and whether the bat meets the ball
+    void SetShotDirection(Vec3 a_vDirectionalSwipe);
+    float GetShotAngleInDegree(Vec3 m_ShotDirection);
+    int GetRegionNumber(float m_ShotAngleInDegree);
+    int GetRegionNumber(Vec3 shotDirection, CPlayerModel_EPlayerHandness batsmanHandness);
+    std::string GridToHit();
+    std::string GridHeight();
+    Vec3 GetBallTargetPosition();
+    void SetBallTargetPosition(Vec3 position);
+    void SetGroundShot(bool a_isGrounded);
     void InitiateBattingAIShots();
-    void SetNonStrikerPositionOppositeToBowlerBowlingSide();
+    const PerfectRegionAnimationElement* PerfectRegionDataForBallVisibility();
+    const GridData* GetGridData(const std::string& m_SelectedGrid);
+    float GetNormalisedClampedMaxAngle(float m_Angle);
+    float GetNormalisedClampedMinAngle(float m_Angle);
+    EConnectedBallType GetConnectedBallType(const std::string& m_SelectedGrid, float m_Angle, float& m_ShotAffectPercentage);
+    void ChangeBatsmanAttributes();
+    void CalculateAndHitTheShot(Vec3 a_BalltapPoint);
+    float GetAIBatsmanShotTiming(); // seconds from the release
+    void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
+    void StrikeNotPlayedTheShotAndMissed();
+
+private:
+    std::shared_ptr<CBattingAI> battingAI;
+    bool IsWaitingForAvatars() const; // of a one-against-one match
 };

@@ -54,7 +54,7 @@ void CUmpireMove::OnEnter() {
     using enum CGameSettings_EFielderThrowAtEnd;
     if (CGameSettings::m_eThrowAt != BowlerEndInHand && CGameSettings::m_eThrowAt != NonStrikerEndDirectHit) return;
     const auto runs = [](const Ref<CBatsman>& batsman) {
-        return batsman && batsman->m_eRunningStatus == CBatsman_ERunningStatus::RunningForNonStrikerEnd;
+        return batsman && batsman->ERunningStatus == CBatsman_ERunningStatus::RunningForNonStrikerEnd;
     };
     if (runs(CGameFSM::S_FSM->GetStriker())) Play(Animation::UM_tumpire_move_right);
     if (runs(CGameFSM::S_FSM->GetNonStriker())) Play(Animation::UM_tumpire_move_left);

@@ -1,0 +1,10 @@
+#pragma once
+#include "data/MasterBase.h"
+
+class BattingAIXMLdata : public MasterTable<BattingAIXMLdata> { // a newer table of the computer's batting, where there is one
+public:
+    std::string m_BattingAIXMLFile; // its text
+    BattingAIXMLdata() { m_masterType = EMasterType::BattingAIXMLData; }
+    std::string ResourceName() const override { return "BattingAIdata"; }
+    void LoadData() override { NOT_BUILT(); }
+};

@@ -1,0 +1,95 @@
+// What the batting side reads from its data files.
+#pragma once
+#include "batting/BattingEnums.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "platform/maths/Maths.h"
+#include "presentation/CAnimationEnums.h"
+
+struct CHitRegionTypes {
+    using GridType = CHitRegionTypes_GridType;
+    using RegionType = CHitRegionTypes_RegionType;
+    using DifficultyLevel = CHitRegionTypes_DifficultyLevel;
+};
+struct CBatsmanShotAnimationType {
+    using BatsmanShotAnimationType = CBatsmanShotAnimationType_BatsmanShotAnimationType;
+};
+
+struct CBatsmanRegionData { // one of the twelve sectors that a shot can go to
+    int16_t m_RegionId = 0;
+    std::string m_RegionName;
+    float m_MinAngle = 0, m_MaxAngle = 0; // degrees; 0 is straight down the pitch, 90 square on a right-hander's off side
+};
+
+struct CBatsmanAnimationData { // where and when the bat meets the ball in a stroke
+    CAnimationEnums::BatsmanAnimation m_Animation{};
+    CBatsmanShotAnimationType::BatsmanShotAnimationType m_eShotAnimationType{};
+    int16_t m_HitFrameNumber = 0; // at 30 frames a second
+    Vec3 m_HitPosition{0};        // in a right-handed batsman's own space
+    Vec3 m_vShotDirection{0};
+    CAnimationEnums::GridRegion m_GridRegion{};
+    std::vector<bool> m_LstRegion;   // a flag for each region; a record without any is not chosen
+    std::vector<bool> m_LstShotType; // grounded, lofted
+
+    void InitializeList(); // one cleared flag for each region and shot type
+};
+
+struct CBatsnmanDifficultyData {
+    std::vector<CHitRegionTypes::DifficultyLevel> m_DifficultyLevel;
+    std::vector<int16_t> m_DifficultyValue;
+};
+struct CBatsmanBattingHitRegionData { // how hard it is to hit a ball of this cell to each region
+    CHitRegionTypes::GridType m_GridType{};
+    std::vector<CHitRegionTypes::RegionType> m_RegionType;
+    std::vector<CHitRegionTypes::DifficultyLevel> m_DifficultyLevel;
+};
+struct CBatsmanAITypeRegions {
+    CQBModelPlayer_EPlayerTier m_eBatsmanType{};
+    std::vector<bool> m_RegionType; // a flag for each region
+};
+struct CBatsmanBattingAIHitRegionData { // where the computer's batsmen hit a ball of this cell
+    CHitRegionTypes::GridType m_GridType{};
+    std::vector<CBatsmanAITypeRegions> m_BatsmanTypeRegions;
+
+    void InitializeList(); // a cleared entry for each tier
+};
+struct CBattingAIData { // chances in per cent
+    CQBModelPlayer_EPlayerTier m_eBowlerType{}, m_eBatsmanType{};
+    float m_PerfectHit = 0, m_ImperfectHit = 0, m_Missed = 0, m_Edged = 0, m_LoftedShot = 0, m_GroundedShot = 0;
+};
+
+struct PerfectRegionAnimationElement { // where a stroke's timing zones end, in per cent
+    bool FlagForRemoval = false, Foldout = false;
+    CAnimationEnums::BatsmanAnimation m_BatsmanAnimations = CAnimationEnums::BatsmanAnimation::H1_BackfootPull;
+    float m_EarlyEdge = 0, m_Early = 0, m_Perfect = 0, m_Late = 0, m_LateEdge = 0, m_LateMiss = 0;
+};
+struct CPerfectRegionAnimationValues {
+    std::vector<PerfectRegionAnimationElement> m_lstAnimations;
+};
+
+// To which angles a ball of each cell can be hit in line; wider for better batsmen.
+struct CBatsmanRangeScriptableObject {
+    struct AngleLimit {
+        float m_MinAngle = 0, m_MaxAngle = 0; // degrees as above; a cone over straight begins below 0
+    };
+    struct GridData {
+        CAnimationEnums::GridRegion m_GridName{};
+        AngleLimit m_InLineShotAngleLimit;
+    };
+    std::vector<GridData> m_GridData;
+};
+
+struct CBatsmanTimingData {
+    float m_Plataue, m_DropAngle;
+    CBatsmanTimingData(float plateau, float dropAngle) : m_Plataue(plateau), m_DropAngle(dropAngle) {}
+};
+struct CPerfectRegionData {
+    std::string m_RegionType;
+    float m_EarlyMiss = 0, m_EarlyEdge = 0, m_Early = 0, m_Perfect = 0, m_Late = 0, m_LateEdge = 0, m_LateMiss = 0;
+};
+struct CRegionValuesInUse {
+    float m_PercLateRegion = 0, m_PercPerfectRegionMax = 0, m_PercPerfectRegionMin = 0;
+};
+struct RegionType {
+    bool R0 = false, R1 = false, R2 = false, R3 = false, R4 = false, R5 = false, R6 = false, R7 = false, R8 = false, R9 = false;
+    bool R10 = false, R11 = false;
+};

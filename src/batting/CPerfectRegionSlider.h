@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/maths/Maths.h"
+
+class CPerfectRegionSlider : public Behaviour { // a handle on the developers' timing panel: follows the pointer while held
+public:
+    Ref<SceneObject> m_EventListner, m_DragObject;
+    Ref<SceneObject> m_DragLocalTransform;
+    Vec3 m_DragLocalPosition{0};
+    int leftMaxWidth = 0, rightMaxWidth = 0, pitchingHeight = 0;
+    bool m_DragUp = false;
+
+    void Initialise() { m_DragUp = true; }
+    void StartAnimation() { m_DragUp = true; }
+    void SliderPressed() { m_DragUp = true; }
+    void SliderReleased() { m_DragUp = false; }
+    void GetStartPosition() {}
+
+protected:
+    void Update() override;
+};

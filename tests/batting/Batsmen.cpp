@@ -1,0 +1,212 @@
+#include "Play.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingData.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/StadiumEnums.h"
+
+namespace {
+using Event = CBatsmanState_StateEvents;
+using Lines = std::vector<std::string>;
+Lines Heard;
+
+template <class Base> class StateOfTest : public Base {
+public:
+    void OnEnter() override { Heard.push_back("enter " + this->Object().Name); }
+    void GameUpdate(float) override { Heard.push_back("tick " + this->Object().Name); }
+    void OnExit() override { Heard.push_back("exit " + this->Object().Name); }
+    void Ring() { Heard.push_back("ring"); }
+};
+using StrikerState = StateOfTest<CStrikerState>;
+using NonStrikerState = StateOfTest<CNonStrikerState>;
+} // namespace
+DESCRIBE(StrikerState)
+DESCRIBE(NonStrikerState)
+
+class Batsmen : public Play {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    Ref<CBatsmanModuleHandler> Module;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Heard.clear();
+        Hub = CGameModuleHandler::Instance();
+        Module = Hub->BatsmanModuleHandler();
+    }
+    static Lines Take() { return std::exchange(Heard, {}); }
+    template <class T> static Ref<T> Add(Event event, const char* name) {
+        const auto state = SceneObject::Create(name)->Add<T>();
+        state->m_stateEvent = event;
+        return state;
+    }
+    static Ref<CBatsman> Batsman(const char* name) { return SceneObject::Create(name)->Add<CBatsman>(); }
+    static std::string Refusal(const std::function<void()>& call) {
+        try {
+            call();
+        } catch (const std::exception& error) { return error.what(); }
+        return {};
+    }
+};
+
+TEST_F(Batsmen, ChangeTheirStatesByEvent) {
+    const auto alert = Add<StrikerState>(Event::Alert, "alert");
+    Add<StrikerState>(Event::ShotHit, "hit");
+    Add<NonStrikerState>(Event::Idle, "idle");
+    Module->StrikerChangeStateTo(Event::Alert); // before the match
+    EXPECT_FALSE(Module->m_StrikerFSM->m_currentState);
+
+    Module->m_NonStriker = Batsman("partner");
+    Module->DoStart();
+    EXPECT_EQ(Module->GetStrikerState(), Event::None);
+    EXPECT_EQ(Module->GetNonStrikerState(), Event::None);
+    Hub->StrikerChangeStateTo(Event::Alert);
+    Hub->StrikerChangeStateTo(Event::Alert); // begins anew
+    Hub->NonStrikerChangeStateTo(Event::Idle);
+    alert->TransitionTo(Event::ShotHit);
+    EXPECT_EQ(Take(), (Lines{"enter alert", "exit alert", "enter alert", "enter idle", "exit alert", "enter hit"}));
+    Module->GameUpdate(0.1f);
+    EXPECT_EQ(Take(), (Lines{"tick hit", "tick idle"}));
+    EXPECT_EQ(Hub->GetStrikerFSMCurrentState(), Event::ShotHit);
+
+    const auto machine = Module->m_StrikerFSM;
+    const auto hit = machine->GetStateByTransitionEvent(Event::ShotHit);
+    EXPECT_EQ(Refusal([&] { Hub->StrikerChangeStateTo(Event::Idle); }).find("No such state found: 'Idle' in FSM: '"), 0u);
+    EXPECT_EQ(Refusal([&] { hit->RevertBackToParent(); }), "Assertion failed! Object: null parent to revert for state: hit");
+    hit->SetParentState(alert);
+    EXPECT_EQ(hit->RevertBackToParent(), Ref<CBatsmanState>(alert));
+    EXPECT_EQ(machine->GetCurrentState(), Ref<CBatsmanState>(alert));
+    Add<StrikerState>(Event::Alert, "second");
+    EXPECT_NE(Refusal([&] { machine->Init(); }), "");
+}
+
+TEST_F(Batsmen, KeepTheirMachinesAndDataOverTheInnings) {
+    Module->DoStart();
+    const size_t strokes = Module->m_LstOfAnimations.size();
+    EXPECT_GT(strokes, 0u);
+    Add<StrikerState>(Event::Alert, "late");
+    const struct {
+        CGameSettings::EMatchInnings Innings;
+        bool IsResumed, IsNew;
+    } cases[] = {
+        {CGameSettings::EMatchInnings::SecondInning, false, false},
+        {CGameSettings::EMatchInnings::SecondInning, true, true},
+        {CGameSettings::EMatchInnings::FirstInning, false, true},
+    };
+    for (const auto& [innings, isResumed, isNew] : cases) {
+        Module->DoStop();
+        Module->m_LstOfAnimations.clear();
+        Module->m_StrikerFSM->m_dicOfStates.erase(Event::Alert);
+        CGameSettings::ECurrentInning = innings;
+        CGameSettings::ResumeMatch = isResumed;
+        Module->DoStart();
+        EXPECT_EQ(Module->m_LstOfAnimations.size(), isNew ? strokes : 0);
+        EXPECT_EQ(Module->m_StrikerFSM->DictOfBastmanState().contains(Event::Alert), isNew);
+        EXPECT_EQ(Module->GetStrikerState(), Event::None);
+    }
+}
+
+TEST_F(Batsmen, EndWithTheMatch) {
+    const auto alert = Add<StrikerState>(Event::Alert, "alert");
+    Module->m_Striker = Batsman("striker");
+    Module->DoStart();
+    alert->Invoke(&StrikerState::Ring, 0.1f);
+    Module->DoStop();
+    Pass(0.5f);
+    EXPECT_EQ(Take(), Lines{});
+    EXPECT_FALSE(Module->m_Striker);
+    Module->OnStrikerNoneStateInitialization(); // nobody to set up
+}
+
+TEST_F(Batsmen, WalkInAndOffAsTheOneWhoIsOut) {
+    for (const auto event : {Event::Entry, Event::Exit}) {
+        Add<StrikerState>(event, "striker");
+        Add<NonStrikerState>(event, "partner");
+    }
+    Module->m_Striker = Batsman("a");
+    Module->m_NonStriker = Batsman("b");
+    Module->DoStart();
+    for (const bool isStrikerOut : {false, true}) {
+        Module->m_Striker->m_IsBatsmanOut = isStrikerOut;
+        const auto out = isStrikerOut ? Ref<CBatsmanFSM>(Module->m_StrikerFSM) : Ref<CBatsmanFSM>(Module->m_NonStrikerFSM);
+        Module->OnBatsmanExit();
+        EXPECT_EQ(out->m_currentState->m_stateEvent, Event::Exit);
+        Module->OnBatsmanEntry();
+        EXPECT_EQ(out->m_currentState->m_stateEvent, Event::Entry);
+        EXPECT_EQ(Module->GetStrikerState(), isStrikerOut ? Event::Entry : Event::None);
+    }
+    const auto striker = Module->m_Striker, partner = Module->m_NonStriker;
+    Module->SwapBatsmans();
+    EXPECT_EQ(Module->Striker(), partner);
+    EXPECT_EQ(Module->NonStriker(), striker);
+}
+
+TEST_F(Batsmen, TellWhoWaitsForACelebration) {
+    Add<StrikerState>(Event::StrikerCutSceneState, "celebration");
+    Module->DoStart();
+    Module->BatsmanDanceAnimationCompleted(Event::Run); // nobody waits
+    Module->ChangeState(Event::StrikerCutSceneState, [](Event event) { Heard.push_back(NameOf(event)); });
+    Module->m_Striker = Batsman("striker"); // without him there was nothing to play
+    Module->ChangeState(Event::StrikerCutSceneState, nullptr);
+    Module->BatsmanDanceAnimationCompleted(Event::StrikerCutSceneState);
+    EXPECT_EQ(Take(), (Lines{"enter celebration", "StrikerCutSceneState"}));
+}
+
+TEST_F(Batsmen, StandAndRun) {
+    Module->m_NonStriker = Batsman("partner");
+    for (const auto& [side, x] : {std::pair{CBowlingData::EBowlingSide::RoundTheWicket, -1.5f}, {CBowlingData::EBowlingSide::OverTheWicket, 1.5f}}) {
+        Hub->BowlingData()->bowlingSide = side;
+        Module->SetNonStrikerPositionOppositeToBowlerBowlingSide();
+        EXPECT_EQ(Module->m_NonStriker->Object().Position(), Vec3(x, 0, -9));
+    }
+
+    Module->m_Striker = Batsman("striker");
+    Module->m_Striker->m_FootSteps = SceneObject::Create("feet");
+    Module->m_Striker->m_FootSteps->SetPosition({3, 0.2f, 6});
+    Module->m_Striker->NormalizedRunningSpeed = 5;
+    CGameSettings::m_CNonStrikerEndAnimationShiftPosition = {0, 1, 10};
+    CGameSettings::m_RunCompleteAnimationTime = 0.5f;
+    Module->CalculateRunningBetweenWicketsTime();
+    EXPECT_FLOAT_EQ(Module->m_SingleRunTime, 1.5f); // 5 m over the ground
+
+    EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Wet), 45);
+    EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Dry), 50);
+}
+
+TEST_F(Batsmen, StayAwayFromBowlingDrillsThatDoNotWantThem) {
+    const auto career = SceneObject::Create("career")->Add<CCareerModeManager>();
+    CCareerModeManager::Instance = career;
+    const struct {
+        CGameFSM::EGameMode Mode;
+        NodeType Node;
+        bool IsBattingEnabled, IsValid;
+    } cases[] = {
+        {CGameFSM::EGameMode::Nets, NodeType::BowlingTraining, false, false},
+        {CGameFSM::EGameMode::Nets, NodeType::BowlingTraining, true, true},
+        {CGameFSM::EGameMode::Nets, NodeType::BattingTraining, false, true},
+        {CGameFSM::EGameMode::QuickMatch, NodeType::BowlingTraining, false, true},
+    };
+    for (const auto& [mode, node, isBattingEnabled, isValid] : cases) {
+        CGameFSM::S_FSM->CurrentGameMode = mode;
+        career->CurrentNodeType = node;
+        career->IsBattingEnabled = isBattingEnabled;
+        EXPECT_EQ(Module->IsValid(), isValid) << NameOf(node);
+    }
+}
+
+TEST_F(Batsmen, WaitForEachOtherOnline) {
+    Add<StrikerState>(Event::Alert, "alert");
+    Module->DoStart();
+    Module->StrikerChangeStateTo(Event::Alert);
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
+    Module->m_Striker = Batsman("striker");
+    Module->GameUpdate(0.1f);
+    EXPECT_EQ(Take(), Lines{"enter alert"});
+    Module->m_NonStriker = Batsman("partner");
+    Module->GameUpdate(0.1f);
+    EXPECT_EQ(Take(), Lines{"tick alert"});
+}
