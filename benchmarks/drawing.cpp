@@ -46,5 +46,7 @@ BENCHMARK_CAPTURE(Draw, one ball, "OneBall", 2)->Unit(benchmark::kMillisecond)->
     BENCHMARK_CAPTURE(Draw, stadium at tier Tier, "Stadium", Tier)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60); \
     BENCHMARK_CAPTURE(Draw, night at tier Tier, "StadiumNight", Tier)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60)
 STADIUM(0);
+STADIUM(1);
 STADIUM(2);
+STADIUM(3);
 STADIUM(5);

@@ -14,6 +14,7 @@ void main() {
 #else
 in vec3 World;
 in vec4 Tint;
+uniform sampler2D _Turf;
 uniform vec4 _Color, _StripeColor;
 uniform float _StripeWidth, _StripeKind; // 0 straight, 1 squares, 2 rings
 void main() {
@@ -25,17 +26,13 @@ void main() {
     if (_StripeKind == 1.0) stripe = abs(stripe - smoothstep(-soft, soft, sin(at.y * 3.14159 / _StripeWidth)));
     float lean = 0.45 + 0.55 * abs(view.z) / way; // seen along the mower's way they differ most
     vec3 colour = mix(_Color.rgb, _StripeColor.rgb, 0.5 + (stripe - 0.5) * lean);
-    float patches = Noise(at * 0.21);
+    vec2 turf = texture(_Turf, at * 0.55).rg;
+    float blades = turf.r, patches = 0.5 + (turf.g - 0.5) * 0.35; // weak, or one sees it repeat
 #if TIER >= 2
-    patches = patches * 0.6 + Noise(at * 0.9 + 5.0) * 0.4;
-    float near = smoothstep(45.0, 4.0, way);
-    if (near > 0.0) {
-        float blades = Noise(at * 11.0) * 0.5 + Noise(at * vec2(37.0, 29.0)) * 0.5;
-        colour *= 1.0 + near * (blades - 0.5) * 0.5;
-    }
+    patches = texture(_Turf, at * 0.021).g * 0.7 + patches * 0.3;
 #endif
-    colour *= 0.93 + 0.14 * patches;
-    colour.r *= 1.0 + 0.12 * (patches - 0.5);
+    colour *= (0.88 + 0.24 * patches) * (0.62 + 0.76 * blades);
+    colour.r *= 1.0 + 0.16 * (patches - 0.5);
     colour = mix(vec3(0.66, 0.6, 0.42) * (0.9 + 0.2 * patches), colour, Tint.a);
     Pixel = vec4(ToScreen(Fogged(Lit(ToLinear(colour * Tint.rgb), World, vec3(0, 1, 0), 0.0), World)), 1);
 }

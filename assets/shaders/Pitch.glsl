@@ -18,6 +18,7 @@ void main() {
 #else
 in vec3 World;
 in vec2 At;
+uniform sampler2D _Turf;
 uniform vec4 _Color, _GrassColor;
 uniform float _Grass, _Cracks, _Wear, _Length, _Damp;
 
@@ -26,7 +27,12 @@ void main() {
     vec2 at = vec2(At.x, abs(At.y)); // both ends alike
     float way = distance(World, CameraPlace.xyz), grain = 0.004 + way * 0.0009;
     float stumps = _Length * 0.5, fromStumps = at.y - stumps;
-    float rough = Noise(At * vec2(2.3, 0.7)) * 0.6 + Noise(At * vec2(7.0, 3.1) + 4.0) * 0.4;
+#if TIER >= 2
+    float rough = texture(_Turf, At * vec2(0.23, 0.07)).g, blades = texture(_Turf, At * 0.7).r;
+#else
+    vec2 turf = texture(_Turf, At * vec2(0.5, 0.3)).rg;
+    float blades = turf.r, rough = turf.g;
+#endif
     float grass = _Grass * smoothstep(0.15, 0.75, rough + _Grass * 0.5);
     float worn = _Wear * (exp(-pow((fromStumps + 5.5) * 0.5, 2.0)) * 0.6 * exp(-At.x * At.x) +               // good length
                           exp(-pow((fromStumps + 1.4) * 0.9, 2.0) - pow((abs(At.x) - 0.75) * 2.2, 2.0)));     // follow-through
@@ -34,20 +40,10 @@ void main() {
     vec3 colour = mix(_Color.rgb, _GrassColor.rgb, grass);
     colour *= 0.94 + 0.12 * rough;
     colour = mix(colour, _Color.rgb * vec3(0.86, 0.8, 0.72), clamp(worn * (0.5 + rough), 0.0, 0.8));
+    colour *= 0.8 + 0.4 * mix(0.5, blades, 0.35 + 0.65 * grass);
 #if TIER >= 2
-    float near = smoothstep(50.0, 5.0, way);
-    colour *= 1.0 + near * (Noise(At * 31.0) - 0.5) * 0.14;
-    if (_Cracks > 0.0) { // between plates of dried earth
-        vec2 bent = At * 2.6 + 0.7 * vec2(Noise(At * 3.0), Noise(At * 3.0 + 9.0)), cell = floor(bent);
-        float first = 9.0, second = 9.0;
-        for (int i = 0; i < 9; ++i) {
-            vec2 other = cell + vec2(i % 3 - 1, i / 3 - 1);
-            float apart = distance(bent, other + 0.2 + 0.6 * vec2(Hash(other), Hash(other + 17.0)));
-            second = min(second, max(first, apart));
-            first = min(first, apart);
-        }
-        colour *= 1.0 - near * _Cracks * 0.55 * (1.0 - smoothstep(0.02, 0.05 + way * 0.002, second - first));
-    }
+    if (_Cracks > 0.0) // between plates of dried earth
+        colour *= 1.0 - _Cracks * 0.5 * (1.0 - smoothstep(0.0, 0.07 + way * 0.01, texture(_Turf, At * vec2(0.37, 0.3)).b)) * smoothstep(60.0, 5.0, way);
 #endif
     colour *= 1.0 - 0.28 * _Damp;
     // The creases: through the stumps, 1.22 m before them, and the two that lead back from there.

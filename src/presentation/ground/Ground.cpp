@@ -82,6 +82,7 @@ void Ground::Start() {
     const auto plan = Load<GroundPlan>(Plan);
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
+    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::LightReach == 0; // the lamps hang below them
     Material& look = grass->Get<Renderer>()->OwnMaterial();
     const auto tinted = [](Colour colour) {
         switch (CGameSettings::OutfieldType) {
