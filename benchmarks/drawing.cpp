@@ -1,5 +1,6 @@
 // Frames a second that are really drawn, at 1280 x 720: the one-ball example, and a ground with its spectators at each tier.
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 #include <sys/resource.h>
 
 #include "platform/application/Application.h"
@@ -32,7 +33,7 @@ void Draw(benchmark::State& state, const char* scene, int tier) {
     const double before = ProcessorSeconds();
     for (auto _ : state) {
         Application::StepFrame();
-        Window::Picture(); // waits until it is drawn
+        glFinish(); // until it is really drawn
     }
     const auto frames = static_cast<double>(state.iterations());
     state.counters["frames/s"] = benchmark::Counter(frames, benchmark::Counter::kIsRate);
