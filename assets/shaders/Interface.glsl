@@ -30,18 +30,22 @@ float WayToEdge(vec2 at) { // below 0 inside
     vec2 beyond = abs(at) - Box.xy + Box.z;
     return length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - Box.z;
 }
+float InTurn(vec2 at, float part) { // clockwise from the top
+    float turn = atan(-at.x, -at.y) + 3.14159265;
+    return part >= 1.0 ? 1.0 : clamp(min(turn, part * 6.2831853 - turn) * length(at) + 0.5, 0.0, 1.0);
+}
 void main() {
     if (How.x < 0.5) {
         Pixel = texture(Picture, At) * Colour;
-        if (Box.z > 0.0) Pixel.a *= 1.0 - smoothstep(-0.5, 0.5, WayToEdge((Border.xy * 2.0 - 1.0) * Box.xy) + 0.5);
+        vec2 at = (Border.xy * 2.0 - 1.0) * Box.xy;
+        if (Box.z > 0.0) Pixel.a *= 1.0 - smoothstep(-0.5, 0.5, WayToEdge(at) + 0.5);
+        Pixel.a *= InTurn(at, Border.z);
     }
     else if (How.x < 1.5) Pixel = vec4(Colour.rgb, Colour.a * texture(Picture, At).a);
     else if (How.x > 3.5) {
-        float radius = length(At), all = min(Box.x, Box.y), edge = all * (1.0 - length(At / Box.xy));
-        float turn = atan(-At.x, -At.y) + 3.14159265; // from the top, clockwise
-        float inside = Box.z >= 1.0 ? 1.0 : min(turn, Box.z * 6.2831853 - turn) * radius + 0.5;
+        float edge = min(Box.x, Box.y) * (1.0 - length(At / Box.xy));
         if (Box.w > 0.0) edge = min(edge, Box.w - edge);
-        Pixel = vec4(Colour.rgb, Colour.a * clamp(inside, 0.0, 1.0) * clamp(edge + 0.5, 0.0, 1.0));
+        Pixel = vec4(Colour.rgb, Colour.a * InTurn(At, Box.z) * clamp(edge + 0.5, 0.0, 1.0));
     }
     else if (How.x > 2.5) Pixel = Colour;
     else {

@@ -17,7 +17,8 @@ std::vector<std::string> WordsOf(const std::string& line) {
     std::vector<std::string> words;
     for (size_t i = 0; i < line.size();) {
         if (line[i] == '#') break;
-        if (std::isspace(static_cast<unsigned char>(line[i]))) ++i;
+        if (std::isspace(static_cast<unsigned char>(line[i])))
+            ++i;
         else if (line[i] == '"') {
             const size_t end = std::min(line.find('"', i + 1), line.size());
             words.push_back(line.substr(i, end - i)); // keeps its first quote
@@ -41,8 +42,10 @@ bool CanBeSeen(const Ref<SceneObject>& object) {
 std::string PlainText(const std::string& text) {
     std::string plain;
     for (size_t i = 0; i < text.size(); ++i)
-        if (text[i] == '<' && text.find('>', i) != std::string::npos) i = text.find('>', i);
-        else plain += text[i];
+        if (text[i] == '<' && text.find('>', i) != std::string::npos)
+            i = text.find('>', i);
+        else
+            plain += text[i];
     return plain;
 }
 
@@ -50,7 +53,8 @@ Ref<SceneObject> ByText(const Ref<SceneObject>& within, const std::string& text,
     Ref<SceneObject> found;
     const auto look = [&](const Ref<Label>& label) {
         const std::string shown = PlainText(label->Text);
-        if (!found && (isPart ? shown.find(text) != std::string::npos : shown == text) && CanBeSeen(&label->Object())) found = &label->Object();
+        if (!found && (isPart ? shown.find(text) != std::string::npos : shown == text) && CanBeSeen(&label->Object()))
+            found = &label->Object();
     };
     if (within)
         for (const auto& label : within->InChildren<Label>(Search::Active)) look(label);
@@ -168,7 +172,9 @@ Task<> BringIntoView(std::string name) {
 Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
     const std::string verb = words[0];
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
-    const auto number = [&](size_t i, float otherwise) { return i < words.size() ? std::strtof(words[i].c_str(), nullptr) : otherwise; };
+    const auto number = [&](size_t i, float otherwise) {
+        return i < words.size() ? std::strtof(words[i].c_str(), nullptr) : otherwise;
+    };
     if (verb == "pause") {
         co_await RealSeconds(number(1, 1));
         co_return std::nullopt;
@@ -226,9 +232,12 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
     }
     const Ref<SceneObject> target = Named(name);
     const Vec2 from = MiddleOf(*target);
-    if (verb == "tap") co_await MoveFinger(from, from, 0.05f);
-    else if (verb == "hold") co_await MoveFinger(from, from, number(2, 1));
-    else co_await MoveFinger(from, from + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale(), verb == "drag" ? 0.5f : 0.12f);
+    if (verb == "tap")
+        co_await MoveFinger(from, from, 0.05f);
+    else if (verb == "hold")
+        co_await MoveFinger(from, from, number(2, 1));
+    else
+        co_await MoveFinger(from, from + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale(), verb == "drag" ? 0.5f : 0.12f);
     co_return std::nullopt;
 }
 } // namespace

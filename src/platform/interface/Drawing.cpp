@@ -18,8 +18,8 @@ struct State { // what lies above an element has made of it
 
     Colour Of(Colour colour) const {
         const float grey = (colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f) * Grey, own = (1 - Grey) * Light;
-        return {std::min(1.0f, colour.R * own + grey), std::min(1.0f, colour.G * own + grey), std::min(1.0f, colour.B * own + grey),
-                colour.A * Alpha};
+        return {std::min(1.0f, colour.R * own + grey), std::min(1.0f, colour.G * own + grey),
+                std::min(1.0f, colour.B * own + grey), colour.A * Alpha};
     }
     Vec2 Of(Vec2 pixel) const { return pixel * Zoom + Shift; }
     void Apply(const StateLook& look, float part, Vec2 centre) {
@@ -121,23 +121,21 @@ struct Painter {
             const float size = picture.ShadowSize * seen.Unit;
             Corners2D below = corners;
             for (Vec2& corner : below) corner -= seen.Up * (picture.ShadowSize * 0.4f);
-            Canvas2D::Box(below, {state.Of(picture.Shadow), state.Of(picture.Shadow), {0, 0, 0, 0},
-                                  picture.Radius * seen.Unit + size * 0.5f, 0, size});
+            Canvas2D::Box(below, {state.Of(picture.Shadow),
+                                  state.Of(picture.Shadow),
+                                  {0, 0, 0, 0},
+                                  picture.Radius * seen.Unit + size * 0.5f,
+                                  0,
+                                  size});
         }
         Rect part = picture.Part;
         const auto sprite = picture.Shown && picture.Shown->Picture ? picture.Shown : nullptr;
-        if (sprite) {
-            const Vec2 whole(sprite->Picture->Width, sprite->Picture->Height);
-            part = {(sprite->Part.X + part.X * sprite->Part.Width) / whole.x,
-                    (sprite->Part.Y + part.Y * sprite->Part.Height) / whole.y, part.Width * sprite->Part.Width / whole.x,
-                    part.Height * sprite->Part.Height / whole.y};
-            if (picture.KeepsAspect) corners = Fitted(corners, sprite->Part.Width / std::max(1.0f, sprite->Part.Height));
-        }
+        if (sprite && picture.KeepsAspect) corners = Fitted(corners, sprite->Part.Width / std::max(1.0f, sprite->Part.Height));
         const float fill = std::clamp(picture.Fill, 0.0f, 1.0f);
         if (fill <= 0) return;
-        if (picture.FillsWay == Picture::Filling::Round && !sprite)
-            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.Unit, state.Of(picture.Tint));
-        if (fill < 1) {
+        const bool isRound = picture.FillsWay == Picture::Filling::Round;
+        if (isRound && !sprite) return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.Unit, state.Of(picture.Tint));
+        if (fill < 1 && !isRound) {
             const bool isAcross = picture.FillsWay == Picture::Filling::Across;
             const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
             corners[2] -= less;
@@ -145,9 +143,9 @@ struct Painter {
             (isAcross ? part.Width : part.Height) *= fill;
         }
         const float radius = picture.Radius * seen.Unit;
-        if (sprite) Canvas2D::Picture(corners, sprite->Picture, part, state.Of(picture.Tint), radius);
-        BoxLook look{state.Of(picture.Tint),   state.Of(picture.Below.value_or(picture.Tint)),
-                     state.Of(picture.Border), radius,
+        if (sprite) DrawSprite(*sprite, corners, part, state.Of(picture.Tint), {radius, isRound ? fill : 1});
+        BoxLook look{state.Of(picture.Tint),          state.Of(picture.Below.value_or(picture.Tint)),
+                     state.Of(picture.Border),        radius,
                      picture.BorderWidth * seen.Unit, picture.Softness * seen.Unit};
         if (sprite) look.Top.A = look.Bottom.A = 0; // only its frame
         if (selected && selected->BorderWidth > 0) {
@@ -156,6 +154,26 @@ struct Painter {
             look.BorderWidth = selected->BorderWidth * seen.Unit;
         }
         if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);
+    }
+
+    // The part counts in sprites: beyond 1 the next one begins.
+    static void DrawSprite(const Sprite& sprite, const Corners2D& corners, const Rect& part, Colour tint, PictureLook look) {
+        const Vec2 whole(sprite.Picture->Width, sprite.Picture->Height), across = corners[3] - corners[0],
+                                                                         up = corners[1] - corners[0];
+        const float right = part.X + part.Width, top = part.Y + part.Height;
+        if (part.Width <= 0 || part.Height <= 0 || part.Width * part.Height > 1000) return;
+        for (float y = std::floor(part.Y); y < top - 0.0001f; ++y)
+            for (float x = std::floor(part.X); x < right - 0.0001f; ++x) {
+                const Vec2 from(std::max(part.X, x), std::max(part.Y, y)), to(std::min(right, x + 1), std::min(top, y + 1));
+                const auto at = [&](float u, float v) {
+                    return corners[0] + across * ((u - part.X) / part.Width) + up * ((v - part.Y) / part.Height);
+                };
+                const Rect& own = sprite.Part;
+                Canvas2D::Picture({at(from.x, from.y), at(from.x, to.y), at(to.x, to.y), at(to.x, from.y)}, sprite.Picture,
+                                  {(own.X + (from.x - x) * own.Width) / whole.x, (own.Y + (from.y - y) * own.Height) / whole.y,
+                                   (to.x - from.x) * own.Width / whole.x, (to.y - from.y) * own.Height / whole.y},
+                                  tint, look);
+            }
     }
 
     static Corners2D Fitted(const Corners2D& corners, float want) {
@@ -170,10 +188,13 @@ struct Painter {
         const float half = stroke.Width * glm::length(Vec3(world[0])) * state.Zoom / 2;
         const Colour colour = state.Of(stroke.Tint);
         for (size_t i = 1; i < stroke.Points.size(); ++i) {
-            const Vec2 a = state.Of(Vec2(world * Vec4(stroke.Points[i - 1], 0, 1))), b = state.Of(Vec2(world * Vec4(stroke.Points[i], 0, 1)));
+            const Vec2 a = state.Of(Vec2(world * Vec4(stroke.Points[i - 1], 0, 1))),
+                       b = state.Of(Vec2(world * Vec4(stroke.Points[i], 0, 1)));
             if (glm::distance(a, b) < 0.01f && stroke.Points.size() > 2) continue;
-            const Vec2 way = Normalised(Vec3(b - a, 0)) * half, along = way == Vec2(0) ? Vec2(half, 0) : way, side(-along.y, along.x);
-            Canvas2D::Box({a - along - side, a - along + side, b + along + side, b + along - side}, {colour, colour, {0, 0, 0, 0}, half});
+            const Vec2 way = Normalised(Vec3(b - a, 0)) * half, along = way == Vec2(0) ? Vec2(half, 0) : way,
+                       side(-along.y, along.x);
+            Canvas2D::Box({a - along - side, a - along + side, b + along + side, b + along - side},
+                          {colour, colour, {0, 0, 0, 0}, half});
         }
     }
 
@@ -181,7 +202,8 @@ struct Painter {
     static const StateLook* ApplyStates(const Touchable& touchable, const Rectangle* rectangle, State& state, float seconds) {
         const Theme& theme = Theme::The();
         const bool isButton = dynamic_cast<const Button*>(&touchable);
-        const bool isPushed = touchable.IsPressed() && touchable.CanBeUsed() && (isButton || dynamic_cast<const Toggle*>(&touchable) || dynamic_cast<const Dropdown*>(&touchable));
+        const bool isPushed = touchable.IsPressed() && touchable.CanBeUsed() &&
+                              (isButton || dynamic_cast<const Toggle*>(&touchable) || dynamic_cast<const Dropdown*>(&touchable));
         const float way = seconds / 0.08f;
         touchable.Depth = isPushed ? std::min(1.0f, touchable.Depth + way) : std::max(0.0f, touchable.Depth - way * 0.5f);
         if (!state.IsOff && !touchable.CanBeUsed()) {

@@ -58,7 +58,11 @@ private:
         return value;
     }
     bool Follow(char command) {
-        const size_t count = command == 'M' || command == 'L' ? 2 : command == 'Q' ? 4 : command == 'C' ? 6 : command == 'O' ? 3 : 0;
+        const size_t count = command == 'M' || command == 'L' ? 2
+                             : command == 'Q'                 ? 4
+                             : command == 'C'                 ? 6
+                             : command == 'O'                 ? 3
+                                                              : 0;
         std::array<float, 6> v{};
         if (count == 0) return false;
         for (size_t i = 0; i < count; ++i) {

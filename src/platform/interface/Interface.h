@@ -11,7 +11,7 @@ struct LabelMemory;
 class Canvas : public Behaviour {
 public:
     bool InWorld = false;
-    int Order = 0; // later ones lie on top; of a canvas on another one: above or below the rest of that
+    int Order = 0;        // later ones lie on top; of a canvas on another one: above or below the rest of that
     float Scale() const;  // pixels for a layout unit
     bool IsLayer() const; // it stands on another canvas
     static float ScreenScale();
@@ -32,14 +32,13 @@ public:
     Vec2 FromScreen(Vec2 pixel) const; // to local units, from the pivot
     Vec2 Extent() const;               // its real size in layout units
     void Relayout();                   // at once, with all below it
-    void SetExtent(Vec2 size);         // what a row gives it
 
 protected:
     void Awake() override;
 
 private:
     friend struct Layout;
-    Vec2 Real{100}, Given{-1};
+    Vec2 Real{100};
     Vec3 Written{0}; // the object's place as the layout left it
 };
 

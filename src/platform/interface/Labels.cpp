@@ -33,7 +33,8 @@ struct Typesetter {
         const auto end = [&](size_t at, float lineWidth) {
             float pixels = 0;
             for (size_t i = first; i < at; ++i) pixels = std::max(pixels, block.Letters[i].Style.Pixels);
-            if (pixels == 0) pixels = block.Letters.empty() ? 0 : block.Letters[std::min(at, block.Letters.size() - 1)].Style.Pixels;
+            if (pixels == 0)
+                pixels = block.Letters.empty() ? 0 : block.Letters[std::min(at, block.Letters.size() - 1)].Style.Pixels;
             block.Lines.push_back({first, at, lineWidth, pixels});
             block.Width = std::max(block.Width, lineWidth);
             block.Height += pixels * label.LineHeight;

@@ -31,7 +31,7 @@ std::vector<Canvas*> Layout::Canvases() {
     const auto roots = Engine::AllRoots();
     for (Canvas* canvas : Registered<Canvas>()) {
         if (canvas->IsLayer() && canvas->Order == 0) continue; // drawn where it stands
-        const Canvas* lowest = canvas; // a layer keeps to the canvas that it stands on
+        const Canvas* lowest = canvas;                         // a layer keeps to the canvas that it stands on
         const SceneObject* root = &canvas->Object();
         while (const auto parent = root->Parent()) {
             root = parent.Get();
@@ -98,8 +98,7 @@ void Layout::StandRoot(Rectangle& rectangle, const Canvas& canvas) {
         return;
     }
     const float scale = canvas.Scale();
-    const Rect area =
-        rectangle.KeepsInSafeArea ? Device::SafeArea() : Rect{0, 0, Device::ScreenSize().x, Device::ScreenSize().y};
+    const Rect area = rectangle.KeepsInSafeArea ? Device::SafeArea() : Rect{0, 0, Device::ScreenSize().x, Device::ScreenSize().y};
     rectangle.Real = Vec2(area.Width, area.Height) / scale;
     const Vec3 place(area.X + area.Width * rectangle.Pivot.x, area.Y + area.Height * rectangle.Pivot.y, 0);
     if (object.Position() != place) object.SetPosition(place);
@@ -123,7 +122,7 @@ void Layout::Stand(Rectangle& rectangle, const Rectangle& above) {
         const bool isStretched = rectangle.AnchorMin[i] != rectangle.AnchorMax[i];
         const float between = room[i] * (rectangle.AnchorMax[i] - rectangle.AnchorMin[i]);
         const float low = isStretched ? rectangle.Margins[i] : 0, high = isStretched ? rectangle.Margins[i + 2] : 0;
-        rectangle.Real[i] = rectangle.Given[i] >= 0 ? rectangle.Given[i] : isStretched ? between - low - high : rectangle.Size[i];
+        rectangle.Real[i] = isStretched ? between - low - high : rectangle.Size[i];
         const float from =
             corner[i] + room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.Real[i] * rectangle.Pivot[i] : 0);
         if (place[i] != rectangle.Written[i]) rectangle.Place[i] = place[i] - from; // somebody has moved it
@@ -137,7 +136,8 @@ void Layout::Settle(const Rectangle& constant) {
     if (Passes > 0) return; // all that stands above it has its place
     const Pass pass;
     std::vector<Rectangle*> way; // from the element up to its canvas
-    for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = AboveOf(*rectangle)) way.push_back(rectangle);
+    for (auto* rectangle = const_cast<Rectangle*>(&constant); rectangle; rectangle = AboveOf(*rectangle))
+        way.push_back(rectangle);
     if (const auto canvas = way.back()->Object().InParents<Canvas>())
         StandRoot(*way.back(), *canvas);
     else
@@ -199,8 +199,6 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
         if (size[i] < 0) size[i] = rectangle ? rectangle->Size[i] : 0;
     return preferred ? glm::max(size, preferred->Minimum) : size;
 }
-
-void Rectangle::SetExtent(Vec2 size) { Given = size; }
 
 void Layout::LineUp(Rectangle& rectangle, const Row& row) {
     const int along = row.IsUpright ? 1 : 0, over = 1 - along;

@@ -62,7 +62,8 @@ SceneObject* Topmost(Vec2 pixel) {
         if (canvases[i]->InWorld) continue;
         bool takesTouches = true; // a layer still belongs to what it stands on
         for (auto above = canvases[i]->Object().Parent(); above; above = above->Parent())
-            if (const auto group = above->Get<Group>(); group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
+            if (const auto group = above->Get<Group>();
+                group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
                 takesTouches = false;
         if (SceneObject* found = Topmost(canvases[i]->Object(), pixel, takesTouches)) return found;
     }

@@ -140,9 +140,7 @@ void TextField::Write(bool isWriting) {
     if (std::exchange(IsWriting, isWriting) != isWriting) ShowKeyboard(isWriting);
     Refresh();
 }
-void TextField::OnRelease(const Touch&, bool isInside) {
-    Write(isInside && CanBeUsed());
-}
+void TextField::OnRelease(const Touch&, bool isInside) { Write(isInside && CanBeUsed()); }
 void TextField::Update() {
     if (!IsWriting) return;
     if (Pointer::WasPressed() && !IsPressed()) return End(); // elsewhere

@@ -35,15 +35,16 @@ void AddFour(const std::shared_ptr<const Texture>& picture, const std::array<Cor
 }
 
 void AddTextured(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint, float kind,
-                 float radius = 0) {
+                 PictureLook look = {}) {
     const std::array<Vec2, 4> at{Vec2(part.X, part.Y),
                                  {part.X, part.Y + part.Height},
                                  {part.X + part.Width, part.Y + part.Height},
                                  {part.X + part.Width, part.Y}};
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
-    const Vec4 shape(half, std::min({radius, half.x, half.y}), 0);
-    // The border's place tells a round picture where its corners are.
-    constexpr std::array<Mesh::Four, 4> places{{{0, 0, 0, 0}, {0, 255, 0, 0}, {255, 255, 0, 0}, {255, 0, 0, 0}}};
+    const Vec4 shape(half, std::min({look.Radius, half.x, half.y}), 0);
+    // In the border's place a picture tells where its corners are and how far round it goes.
+    const auto turn = static_cast<uint8_t>(std::clamp(look.Turn, 0.0f, 1.0f) * 255 + 0.5f);
+    const std::array<Mesh::Four, 4> places{{{0, 0, turn, 0}, {0, 255, turn, 0}, {255, 255, turn, 0}, {255, 0, turn, 0}}};
     std::array<Corner, 4> four;
     for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], at[i], ToBytes(tint), places[i], shape, {kind, 0}};
     AddFour(texture, four);
@@ -59,8 +60,8 @@ Corners2D CornersOf(Rect area) {
 
 void Canvas2D::SetClip(std::optional<Rect> area) { Clip = area; }
 void Canvas2D::Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
-                       float radius) {
-    if (texture) AddTextured(corners, texture, part, tint, 0, radius);
+                       PictureLook look) {
+    if (texture) AddTextured(corners, texture, part, tint, 0, look);
 }
 void Canvas2D::Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint) {
     if (atlas) AddTextured(corners, atlas, part, tint, 1);

@@ -12,10 +12,15 @@ struct BoxLook {
     float Softness = 0; // of the edge, in pixels: shadows and glows
 };
 
+struct PictureLook {
+    float Radius = 0; // of the corners, in pixels
+    float Turn = 1;   // clockwise from the top, 1 for the whole
+};
+
 struct Canvas2D {
     static void SetClip(std::optional<Rect> area); // pixels outside it stay as they are
     static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
-                        float radius = 0); // part: 0 to 1; radius: of its corners, in pixels
+                        PictureLook look = {}); // part: 0 to 1
     static void Box(const Corners2D& corners, const BoxLook& look);
     // Clockwise from the top, 0 to 1 of the whole turn; with a ring's width only that is filled.
     static void Pie(const Corners2D& corners, float part, float ring, Colour tint);

@@ -12,7 +12,10 @@ void ExpectAt(const Rect& area, Rect wanted, const std::string& what) { // in la
 } // namespace
 
 TEST_F(Pages, FitWidthOrHeight) {
-    for (const auto& [screen, scale] : {std::pair(Vec2(1280, 720), 2.0f / 3), {Vec2(1990, 1000), 1990.0f / 1920}, {Vec2(2000, 1000), 1000.0f / 1080}, {Vec2(1024, 768), 1024.0f / 1920}})
+    for (const auto& [screen, scale] : {std::pair(Vec2(1280, 720), 2.0f / 3),
+                                        {Vec2(1990, 1000), 1990.0f / 1920},
+                                        {Vec2(2000, 1000), 1000.0f / 1080},
+                                        {Vec2(1024, 768), 1024.0f / 1920}})
         EXPECT_FLOAT_EQ(Canvas::ScaleFor(screen), scale) << screen.x << " x " << screen.y;
 }
 
@@ -129,5 +132,6 @@ TEST_F(Pages, KeepClearOfNotches) {
     ExpectAt(backdrop->OnScreen(), {0, 0, 1920, 1080}, "the backdrop");
     for (const auto& element : {content, below}) ExpectAt(element->OnScreen(), {90, 0, 1830, 1050}, element->Object().Name);
     Root->KeepsInSafeArea = true;
-    for (const auto& element : {backdrop, content, below}) ExpectAt(element->OnScreen(), {90, 0, 1830, 1050}, element->Object().Name);
+    for (const auto& element : {backdrop, content, below})
+        ExpectAt(element->OnScreen(), {90, 0, 1830, 1050}, element->Object().Name);
 }

@@ -1,12 +1,13 @@
-#include "platform/interface/Pages.h"
 #include "platform/interface/Text.h"
+#include "platform/interface/Pages.h"
 
 namespace {
 std::string Lines(const TextBlock& block) {
     std::string lines;
     for (const TextBlock::Line& line : block.Lines) {
         if (!lines.empty()) lines += '|';
-        for (size_t i = line.First; i < line.End; ++i) lines += block.Letters[i].Code < 128 ? static_cast<char>(block.Letters[i].Code) : '~';
+        for (size_t i = line.First; i < line.End; ++i)
+            lines += block.Letters[i].Code < 128 ? static_cast<char>(block.Letters[i].Code) : '~';
     }
     return lines;
 }
