@@ -9,25 +9,25 @@
 
 namespace {
 using Row = CLevelAndEventPointsData;
-constexpr std::array<std::pair<const char*, int Row::*>, 18> Points{{ // by e_EventTypes
-    {"Single", &Row::m_EventSingle},
-    {"FourBoundary", &Row::m_EventFourBoundary},
-    {"SixBoundary", &Row::m_EventSixBoundary},
-    {"BattingHatrick", &Row::m_EventBattingHatrick},
-    {"Runs50Partnership", &Row::m_EventRuns50PartnerShip},
-    {"Runs100Partnership", &Row::m_EventRuns100PartnerShip},
-    {"Individual50Runs", &Row::m_EventIndividual50Runs},
-    {"Individual100Runs", &Row::m_EventIndividual100Runs},
-    {"DotBowl", &Row::m_EventDotBowl},
-    {"MaidenOver", &Row::m_EventMaidenOver},
-    {"Catch", &Row::m_EventCatch},
-    {"Runout", &Row::m_EventRunout},
-    {"LBW", &Row::m_EventLBW},
-    {"CleanBowled", &Row::m_EventCleanBowled},
-    {"BowlingHatrick", &Row::m_EventBowlingHatrick},
-    {"Individual10Wickets", &Row::m_EventIndividual10Wickets},
-    {"MatchWon", &Row::m_EventMatchWon},
-    {"ReviewResultIs", &Row::m_EventReviewResults}}};
+constexpr std::array<std::pair<const char*, int Row::*>, 18> Points{{// by e_EventTypes
+                                                                     {"Single", &Row::m_EventSingle},
+                                                                     {"FourBoundary", &Row::m_EventFourBoundary},
+                                                                     {"SixBoundary", &Row::m_EventSixBoundary},
+                                                                     {"BattingHatrick", &Row::m_EventBattingHatrick},
+                                                                     {"Runs50Partnership", &Row::m_EventRuns50PartnerShip},
+                                                                     {"Runs100Partnership", &Row::m_EventRuns100PartnerShip},
+                                                                     {"Individual50Runs", &Row::m_EventIndividual50Runs},
+                                                                     {"Individual100Runs", &Row::m_EventIndividual100Runs},
+                                                                     {"DotBowl", &Row::m_EventDotBowl},
+                                                                     {"MaidenOver", &Row::m_EventMaidenOver},
+                                                                     {"Catch", &Row::m_EventCatch},
+                                                                     {"Runout", &Row::m_EventRunout},
+                                                                     {"LBW", &Row::m_EventLBW},
+                                                                     {"CleanBowled", &Row::m_EventCleanBowled},
+                                                                     {"BowlingHatrick", &Row::m_EventBowlingHatrick},
+                                                                     {"Individual10Wickets", &Row::m_EventIndividual10Wickets},
+                                                                     {"MatchWon", &Row::m_EventMatchWon},
+                                                                     {"ReviewResultIs", &Row::m_EventReviewResults}}};
 } // namespace
 
 CLevelAndEventPointsData::CLevelAndEventPointsData(const JSON& row) {

@@ -113,7 +113,8 @@ void CMainMenu::Init() {
         else
             MenuSounds::PlayMusic();
     }
-    Show(m_UserProfileButton, CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
+    Show(m_UserProfileButton,
+         CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     m_totaltime = 0;
     showanimation = true;
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
@@ -196,7 +197,8 @@ void CMainMenu::ShowTutorialSteps() {
     if (!tutorial || tutorial->IsTutorialComplete()) return;
     TutorialManager::Begin("HostOn1stLaunch");
     if (MyTeam && MyTeam->m_ButtonComponent) MyTeam->m_ButtonComponent->IsUsable = tutorial->m_TutorialIndex > 8;
-    for (const char* step : {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
+    for (const char* step :
+         {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
         TutorialManager::Begin(step);
 }
 
@@ -327,7 +329,8 @@ void CMainMenu::AddFinish(bool isFinished) {
         if (!isPaid || !self || !shared) return;
         if (self->coinSource && shared->coinDestination)
             for (const auto& coin : shared->coinAnimation)
-                VQ_UIManager::Instance()->playBerzirEffectRandom(coin, self->coinSource->Position(), shared->coinDestination->Position());
+                VQ_UIManager::Instance()->playBerzirEffectRandom(coin, self->coinSource->Position(),
+                                                                 shared->coinDestination->Position());
         shared->ShowTextAnim("+" + std::to_string(AdReward) + " COINS", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
     });
 }
@@ -337,11 +340,11 @@ void CMainMenu::HideCommingSoonPopup() { Show(m_CommingSoonPop, false); }
 
 DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, MatchOfTheDay, ZRTVault,
          TurningPoint, ZRTT20WorldCup, SuperOver, Multiplayer, TestMatch, VPL, Nets, _cPlayerOrderMainMenuRef, SettingPanel,
-         canvas, coinSource, teamoverall, m_TeamOverallText, m_TeamName, m_TeamFlag, m_animTime, _adTimeHoursMins,
-         _adTimeSecs, tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton,
-         m_FeedbackAddress, m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName,
-         m_OpponentTeamName, m_PlayerFlagImage, m_OpponentFlagImage, m_NextDayTimer, m_LiveChallengeButton,
-         m_LiveChallengeComingSoon, m_CircularList, m_BulletsPanel, m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
+         canvas, coinSource, teamoverall, m_TeamOverallText, m_TeamName, m_TeamFlag, m_animTime, _adTimeHoursMins, _adTimeSecs,
+         tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton, m_FeedbackAddress,
+         m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName, m_OpponentTeamName,
+         m_PlayerFlagImage, m_OpponentFlagImage, m_NextDayTimer, m_LiveChallengeButton, m_LiveChallengeComingSoon, m_CircularList,
+         m_BulletsPanel, m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
 DESCRIBE_ACTIONS(CMainMenu, HideCommingSoonPopup, OnClickQuickMatch, OnClickTestMatch, OnClickTournament, OnClickWorldCup2023,
                  OnClickT20, OnClickVPL, OnClickCareerMode, OnClickZRTVault, OnClickNetsMode, OnClickTeamManagement,
                  OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore, OnClickMatchOfTheDay,

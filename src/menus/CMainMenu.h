@@ -41,7 +41,8 @@ public:
 
     // The live challenge
     Ref<LiveChallengeManager> m_LiveChallengeManager;
-    Ref<Label> m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName, m_OpponentTeamName;
+    Ref<Label> m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName,
+        m_OpponentTeamName;
     Ref<Picture> m_PlayerFlagImage, m_OpponentFlagImage;
     Ref<LiveChallengeEndTimer> m_NextDayTimer;
     Ref<SceneObject> m_LiveChallengeButton, m_LiveChallengeComingSoon; // one of them is shown

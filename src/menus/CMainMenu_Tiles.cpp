@@ -158,7 +158,8 @@ void CMainMenu::OnClickTeamManagement() {
     Later([this] {
         if (!CGameSettings::m_UsePlayerUpgradeSystem) return ShowCommingSoonPopup("MY TEAMS");
         CGameSettings::m_CurrentTeamIdMode = TeamMode::CareerMode;
-        for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"}) TutorialManager::Complete(step);
+        for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
+            TutorialManager::Complete(step);
         CGameFSM::S_FSM->ChangeStateToMyTeam();
     });
 }

@@ -31,8 +31,8 @@ std::string SupportMail::Body() {
     const std::string device = CUtilities::GetUdid(); // not the id that signs him in
     return "Please type your message here\nMessage: \n\n\n\n\n\n\n________\n\nPlease Do Not Modify Below Information\n\nApp "
            "Version: " +
-           Application::Version() + "\n\nLogin Type: " + (isPlatform ? "Google Play Games" : "Guest") + "\n\nDevice ID: " + device +
-           "\n\nPlayer ID: " + Preferences::Get("PLAYER_ID", "") + "\n\nAndroid ID: " + device +
+           Application::Version() + "\n\nLogin Type: " + (isPlatform ? "Google Play Games" : "Guest") +
+           "\n\nDevice ID: " + device + "\n\nPlayer ID: " + Preferences::Get("PLAYER_ID", "") + "\n\nAndroid ID: " + device +
            "\n\nPlatform: " + Device::System() + "\n\nDevice Name: " + Device::Name() + "\n\nDevice Model: " + Device::Name() +
            "\n\nOS Version: " + Device::System() + "\n\n________";
 }

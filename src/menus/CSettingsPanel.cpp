@@ -92,9 +92,7 @@ void CSettingsPanel::Show() {
 
 // --- Sections
 
-float CSettingsPanel::Room() const {
-    return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y);
-}
+float CSettingsPanel::Room() const { return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y); }
 void CSettingsPanel::Measure() { // the list's position with each section's head at the top of the window
     if (!content) return;
     const Rect list = content->Content->OnScreen();
@@ -224,5 +222,5 @@ DESCRIBE_ACTIONS(CSettingsPanel, OnClickDecreaseGraphics, OnClickIncreaseGraphic
                  OnCommentaryToggle, OnToggleMusicTrackShuffle, HandleBackgroundMusicSelection, OnClickDPadToggle,
                  OnClickTouchToggle, OnClickBattingAssistToggle, OnClickControlToggle, OnToggleGraphicSettings, OnClickAudio,
                  OnClickInformationSettings, OnClickInfo, OnClickSupport, OnClickGlobalTerms, OnClickGlobalPrivacyPolicy,
-                 OnClickAddendumPrivacyPolicy, OnClickTermsToGTOU, OnClickApplyControls, OnClickApplyBattingControl, UppercaseText,
-                 OnClickApply, OnClickRedeem, OnClickOkay, OnClickCross, OnClickSettingsAlertCloseButton)
+                 OnClickAddendumPrivacyPolicy, OnClickTermsToGTOU, OnClickApplyControls, OnClickApplyBattingControl,
+                 UppercaseText, OnClickApply, OnClickRedeem, OnClickOkay, OnClickCross, OnClickSettingsAlertCloseButton)

@@ -21,7 +21,7 @@ public:
     Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // where each begins in the list
     Ref<ScrollView> content;
     float controlsPosition = 0, graphicsPosition = 0, audioPosition = 0, infoPosition = 0; // of the list, in layout units
-    bool isDataComparePopupOn = false; // the back key leaves the page open
+    bool isDataComparePopupOn = false;                                                     // the back key leaves the page open
     Ref<SceneObject> DataComparePopup, SaveSettingsPanel;
     bool m_IsMatchRunningInBackground = false;
 
@@ -63,6 +63,7 @@ public:
     static int m_CurrentSelectedQuality();
     static void SetCurrentSelectedQuality(int level);
     void SetQualitySettingOnLaunch();
+    void LimitQuality(int memory); // megabytes
     void InitGraphicsUIElements();
     void SetQuilitySettings(int level);
     void OnClickDecreaseGraphics();

@@ -19,8 +19,8 @@ int CSettingsPanel::m_CurrentSelectedQuality() {
     return Preferences::Get("QualityLevelKey", CGameSettings::DefaultQualitySettings);
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
-void CSettingsPanel::SetQualitySettingOnLaunch() {
-    const int memory = Device::MemoryInMegabytes();
+void CSettingsPanel::SetQualitySettingOnLaunch() { LimitQuality(Device::MemoryInMegabytes()); }
+void CSettingsPanel::LimitQuality(int memory) {
     MaxQualityLevel = static_cast<int16_t>(eQuality::Ultra);
     if (memory <= 4096) MaxQualityLevel = static_cast<int16_t>(CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2);
     InitGraphicsUIElements();

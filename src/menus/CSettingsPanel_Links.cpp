@@ -73,5 +73,6 @@ void CSettingsPanel::OnClickRedeem() {
             "CWC23_REDEEM_CLICK", {{AnalyticsParameters::Param_playfab_id, account ? account->PlayerId() : ""}});
     }
     const auto partner = FindFirst<CFrolTamberNetworkManager>();
-    if (partner && partner->StoreURL.starts_with(Links::RewardsStore)) Application::OpenLink(partner->StoreURL); // and nowhere else
+    if (partner && partner->StoreURL.starts_with(Links::RewardsStore))
+        Application::OpenLink(partner->StoreURL); // and nowhere else
 }

@@ -12,7 +12,8 @@ public:
     static constexpr const char* highestTeamStrengthString = "HighestTeamStrength";
     static inline Ref<CTeamStrengthManager> teamStrengthManager;
     static inline int highestMyTeamStrength = 0, myTeamStrength = 0, oppTeamStrength = 0;
-    static inline std::string myTeamStrengthIconName, oppTeamStrengthIconName, myTeamStrengthRangelevel, oppTeamStrengthRangelevel;
+    static inline std::string myTeamStrengthIconName, oppTeamStrengthIconName, myTeamStrengthRangelevel,
+        oppTeamStrengthRangelevel;
 
     static std::string getMyTeamName();
     static std::string getOpponentTeamName();

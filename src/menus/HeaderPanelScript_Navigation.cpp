@@ -41,8 +41,8 @@ void LeaveChallenge() {
 void HeaderPanelScript::OnClickBack() {
     const auto settings = CSettingsPanel::Instance;
     if (settings && settings->Active && settings->isDataComparePopupOn) return; // it wants an answer first
-    for (const char* step : {"HighlightBackafterPlayerSwap", "HighlightBackToGoCareerMode", "ClickOnBackInMyTeamsAfterPlayerUpgrade",
-                             "ClickBackAfterSuperStarPackPurchase"})
+    for (const char* step : {"HighlightBackafterPlayerSwap", "HighlightBackToGoCareerMode",
+                             "ClickOnBackInMyTeamsAfterPlayerUpgrade", "ClickBackAfterSuperStarPackPurchase"})
         if (TutorialManager::Complete(step)) break;
     MenuSounds::Button();
     if (HideQuitPopup()) return;

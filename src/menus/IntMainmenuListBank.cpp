@@ -39,7 +39,8 @@ void IntMainmenuListBank::Update() { // a page is as wide as the window, whateve
 void IntMainmenuListBank::OnSettled(int page) {
     if (!Menu) return;
     Menu->m_SelectedPageID = page;
-    if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size())) bullets[static_cast<size_t>(page)]->Set(true);
+    if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size()))
+        bullets[static_cast<size_t>(page)]->Set(true);
 }
 
 DESCRIBE(IntMainmenuListBank, scrollList, m_TotalNumberOfPages)

@@ -38,13 +38,14 @@ void IntMainmenuListBox::RemoveHighlightGameMode(const Ref<Button>& mode) {
         Preferences::Set(KeyOf(mode), "true");
         ShowMarks(mode->Object(), false);
     }
-    gameModeRemoveHighlightCheck = std::ranges::all_of(
-        ListOfNewGameModes, [](const Ref<Button>& other) { return !other->IsUsable || IsPlayed(other); });
+    gameModeRemoveHighlightCheck =
+        std::ranges::all_of(ListOfNewGameModes, [](const Ref<Button>& other) { return !other->IsUsable || IsPlayed(other); });
     HighlightBullet(!gameModeRemoveHighlightCheck);
 }
 void IntMainmenuListBox::HighlightBullet(bool isNew) {
     const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
-    if (const auto page = static_cast<size_t>(m_Mainmenu_Page_ID); page < bullets.size()) ShowMarks(bullets[page]->Object(), isNew);
+    if (const auto page = static_cast<size_t>(m_Mainmenu_Page_ID); page < bullets.size())
+        ShowMarks(bullets[page]->Object(), isNew);
 }
 
 DESCRIBE(IntMainmenuListBox, m_Mainmenu_Page_ID, ListOfNewGameModes)

@@ -27,8 +27,11 @@ bool NextDayTimer::IsOutOfTime() {
     return hours <= 0 && minutes <= 0 && seconds <= 0;
 }
 void NextDayTimer::RequestNewDayTime() {
-    RefreshTime([self = Ref<NextDayTimer>(this)] { if (self) self->InitTime(); },
-                [] { DebugUtils::Error("ERROR: Fail to update m_Todaydate"); });
+    RefreshTime(
+        [self = Ref<NextDayTimer>(this)] {
+            if (self) self->InitTime();
+        },
+        [] { DebugUtils::Error("ERROR: Fail to update m_Todaydate"); });
 }
 void NextDayTimer::RefreshTime(std::function<void()> onSuccess, std::function<void()> onFailure) {
     CGameFSM::S_FSM->RefreshTodayDate(std::move(onSuccess), std::move(onFailure));

@@ -11,13 +11,14 @@ bool QualityLevel::m_bIsTegra = false;
 int QualityLevel::m_iQualityLevel = 5;
 
 const std::vector<int> QualityLevel::m_adrenoID = {200, 205, 220, 225, 302, 305, 320, 330, 405, 420, 430,
-                          500, 512, 530, 540, 610, 612, 630, 690, 702, 720};
+                                                   500, 512, 530, 540, 610, 612, 630, 690, 702, 720};
 const std::vector<int> QualityLevel::m_adrenoQuality = {0, 0, 0, 0, 0, 1, 3, 4, 1, 5, 5, 1, 1, 5, 5, 1, 1, 5, 5, 1, 5};
 const std::vector<int> QualityLevel::m_maliID = {31, 51, 57, 71, 52, 72, 76, 77, 90, 400, 450, 610, 628, 710, 760};
 const std::vector<int> QualityLevel::m_maliQuality = {0, 0, 3, 0, 0, 0, 5, 5, 5, 0, 1, 2, 4, 5, 5};
 const std::vector<int> QualityLevel::m_powerVRID = {520,  530,  531,  535,  540,  543,  544,  545,  554,  600,  6100, 6110, 6200,
-                           6230, 6240, 6250, 6400, 6430, 6630, 7200, 7400, 7900, 8400, 8540, 9000};
-const std::vector<int> QualityLevel::m_powerVRQuality = {0, 0, 0, 0, 1, 3, 3, 4, 4, 5, 0, 0, 0, 5, 0, 0, 5, 5, 5, 5, 0, 5, 0, 5, 0};
+                                                    6230, 6240, 6250, 6400, 6430, 6630, 7200, 7400, 7900, 8400, 8540, 9000};
+const std::vector<int> QualityLevel::m_powerVRQuality = {0, 0, 0, 0, 1, 3, 3, 4, 4, 5, 0, 0, 0,
+                                                         5, 0, 0, 5, 5, 5, 5, 0, 5, 0, 5, 0};
 const std::vector<int> QualityLevel::m_tegraVRID = {2, 3, 4};
 const std::vector<int> QualityLevel::m_tegraQuality = {0, 0, 1};
 
@@ -57,7 +58,9 @@ void QualityLevel::Initialize() {
     const auto isOneOf = [&](std::initializer_list<const char*> parts) {
         return std::ranges::any_of(parts, [&](const char* part) { return name.find(part) != std::string::npos; });
     };
-    if (!name.empty() && !isOneOf({"adreno", "mali", "tegra", "powervr", "sgx", "llvmpipe", "softpipe", "swrast", "swiftshader", "software"})) level = 5;
+    if (!name.empty() &&
+        !isOneOf({"adreno", "mali", "tegra", "powervr", "sgx", "llvmpipe", "softpipe", "swrast", "swiftshader", "software"}))
+        level = 5;
     if (Application::Asked().Tier >= 0) level = Application::Asked().Tier;
     DebugUtils::Warning("GPU: " + name);
     DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));
