@@ -7,29 +7,36 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
+namespace {
+using Row = CLevelAndEventPointsData;
+constexpr std::array<std::pair<const char*, int Row::*>, 18> Points{{// by e_EventTypes
+                                                                     {"Single", &Row::m_EventSingle},
+                                                                     {"FourBoundary", &Row::m_EventFourBoundary},
+                                                                     {"SixBoundary", &Row::m_EventSixBoundary},
+                                                                     {"BattingHatrick", &Row::m_EventBattingHatrick},
+                                                                     {"Runs50Partnership", &Row::m_EventRuns50PartnerShip},
+                                                                     {"Runs100Partnership", &Row::m_EventRuns100PartnerShip},
+                                                                     {"Individual50Runs", &Row::m_EventIndividual50Runs},
+                                                                     {"Individual100Runs", &Row::m_EventIndividual100Runs},
+                                                                     {"DotBowl", &Row::m_EventDotBowl},
+                                                                     {"MaidenOver", &Row::m_EventMaidenOver},
+                                                                     {"Catch", &Row::m_EventCatch},
+                                                                     {"Runout", &Row::m_EventRunout},
+                                                                     {"LBW", &Row::m_EventLBW},
+                                                                     {"CleanBowled", &Row::m_EventCleanBowled},
+                                                                     {"BowlingHatrick", &Row::m_EventBowlingHatrick},
+                                                                     {"Individual10Wickets", &Row::m_EventIndividual10Wickets},
+                                                                     {"MatchWon", &Row::m_EventMatchWon},
+                                                                     {"ReviewResultIs", &Row::m_EventReviewResults}}};
+} // namespace
+
 CLevelAndEventPointsData::CLevelAndEventPointsData(const JSON& row) {
-    static constexpr std::array<const char*, 18> keys{"Single",
-                                                      "FourBoundary",
-                                                      "SixBoundary",
-                                                      "BattingHatrick",
-                                                      "Runs50Partnership",
-                                                      "Runs100Partnership",
-                                                      "Individual50Runs",
-                                                      "Individual100Runs",
-                                                      "DotBowl",
-                                                      "MaidenOver",
-                                                      "Catch",
-                                                      "Runout",
-                                                      "LBW",
-                                                      "CleanBowled",
-                                                      "BowlingHatrick",
-                                                      "Individual10Wickets",
-                                                      "MatchWon",
-                                                      "ReviewResultIs"};
     const auto read = [&](const char* key) { return CUtilities::ParseWhole<int>(row[key].AsString()); };
     m_RequiredPoints = read("RequiredPointsToLevelUp");
-    for (size_t i = 0; i < keys.size(); ++i) m_Points[i] = read(keys[i]);
+    for (const auto& [key, points] : Points) this->*points = read(key);
 }
+int CLevelAndEventPointsData::PointsFor(e_EventTypes event) const { return this->*Points.at(static_cast<size_t>(event)).second; }
+
 void CExperiencePointsSystem::LoadLevelAndEventPointsData(const std::string& file) {
     const std::string path = "JSONResources/" + file;
     const auto text = Assets::FileFor("resources/" + path, ".json .txt") ? Load<std::string>(path) : nullptr;
@@ -41,7 +48,7 @@ void CExperiencePointsSystem::AddExpPoints(e_EventTypes event, LevelUp callback)
     if (callback) m_IsLevelUp = std::move(callback);
     const auto index = static_cast<size_t>(event);
     if (index >= Counts.size()) return;
-    const int points = event == e_EventTypes::Single ? 0 : m_ListOfLevelAndEventPoints.m_Points[index];
+    const int points = event == e_EventTypes::Single ? 0 : m_ListOfLevelAndEventPoints.PointsFor(event);
     m_TempPoints = static_cast<float>(points);
     m_UserCurrentExperiencePoints += m_TempPoints;
     m_UserLevelProgressionPoints += m_TempPoints;

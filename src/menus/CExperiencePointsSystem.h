@@ -24,8 +24,11 @@ enum class e_EventTypes {
 };
 
 struct CLevelAndEventPointsData { // the points of each event
-    int m_RequiredPoints = 0;
-    std::array<int, 18> m_Points{}; // by e_EventTypes
+    int m_RequiredPoints = 0, m_EventSingle = 0, m_EventFourBoundary = 0, m_EventSixBoundary = 0, m_EventBattingHatrick = 0;
+    int m_EventRuns50PartnerShip = 0, m_EventRuns100PartnerShip = 0, m_EventIndividual50Runs = 0, m_EventIndividual100Runs = 0;
+    int m_EventDotBowl = 0, m_EventMaidenOver = 0, m_EventCatch = 0, m_EventRunout = 0, m_EventLBW = 0, m_EventCleanBowled = 0;
+    int m_EventBowlingHatrick = 0, m_EventIndividual10Wickets = 0, m_EventMatchWon = 0, m_EventReviewResults = 0;
+    int PointsFor(e_EventTypes event) const;
     CLevelAndEventPointsData() = default;
     explicit CLevelAndEventPointsData(const JSON& row);
 };

@@ -50,9 +50,9 @@ float CLevelingModule::GetProgressPercentage(int xp, int level) const {
     const int span = rows[static_cast<size_t>(level) + 1].m_iTotalXpToReachCurrentLevel - from;
     return span == 0 ? 0 : static_cast<float>(xp - from) / static_cast<float>(span) * 100;
 }
-CXpLevelChange CLevelingModule::GetChangeInValuesIfXPAdded(int amount) const {
+const CXpLevelChange& CLevelingModule::GetChangeInValuesIfXPAdded(int amount) {
     const int level = GetLevelForXP(m_iXP + amount);
-    return {m_iLevel, level, GetProgressPercentage(), GetProgressPercentage(m_iXP + amount, level), m_iLevel < level};
+    return m_Change = {m_iLevel, level, GetProgressPercentage(), GetProgressPercentage(m_iXP + amount, level), m_iLevel < level};
 }
 int CLevelingModule::XpNeededForNextLevelUp() const {
     const auto& rows = Rows();

@@ -20,6 +20,7 @@ public:
     std::shared_ptr<const CXpDataHolder> m_XPData;
     int m_iXP = 0, m_iLevel = 0, m_iLevelUps = 0;
     std::vector<int> m_lstXPAdded;
+    CXpLevelChange m_Change;
 
     int GameXP() const { return m_iXP; }
     void SetGameXP(int xp) { m_iXP = xp; }
@@ -34,7 +35,7 @@ public:
     void ResetLevelUp() { m_iLevelUps = 0; }
     float GetProgressPercentage() const { return GetProgressPercentage(m_iXP, m_iLevel); }
     float GetProgressPercentage(int xp, int level) const;
-    CXpLevelChange GetChangeInValuesIfXPAdded(int amount) const;
+    const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // good until the next question
     int XpNeededForNextLevelUp() const;
     std::vector<int> GetListOfLastAddedXP(int count) const; // all for 0
 

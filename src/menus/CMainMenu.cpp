@@ -1,57 +1,75 @@
 #include "menus/CMainMenu.h"
 #include "data/CGameSettings.h"
-#include "data/CQBModelPlayer.h"
-#include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
 #include "data/QWTeamData.h"
 #include "economy/ConsumableItem.h"
+#include "economy/Inventory.h"
 #include "economy/PlayerCard.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/DebugUtils.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/CSurveyPopUpDataManager.h"
+#include "liveops/CrossPromoManager.h"
+#include "liveops/LiveChallengeEndTimer.h"
+#include "liveops/LiveChallengeManager.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "match/CGameModuleHandler.h"
 #include "menus/CLevelingModule.h"
+#include "menus/CPlayerOrderMainMenu.h"
 #include "menus/CSettingsPanel.h"
+#include "menus/FigurePicture.h"
+#include "modes/MatchOfTheDayManager.h"
+#include "modes/TutorialManager.h"
+#include "multiplayer/MatchMaking.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CBackgroundMusic.h"
 #include "presentation/MenuSounds.h"
 #include "services/CNetworkManager.h"
 #include "services/GenericAnalyticsEvents.h"
-#include "services/IServices.h"
 #include "services/PlatformServices.h"
+#include "services/RateUS.h"
 
 using enum CGameState_StateEvents;
-using EGameMode = CGameFSM_EGameMode;
-using TeamIdMode = CGameSettings_TeamIdMode;
+using Page = VQ_UIPage_EUIPageId;
+using Tavmo::Framework::PlatformServices::ITitleDataService;
 
-void CMainMenuOptions::Awake() {
-    for (auto above = Object().Parent(); above && !mainMenuUI; above = above->Parent()) mainMenuUI = above->Get<CMainMenu>();
-    Pressable = Object().Get<Button>();
+namespace {
+constexpr const char* AdTimePattern = "MM/dd/yyyy HH:mm:ss";
+constexpr int AdReward = 50000; // coins
+
+bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->Text = text;
 }
-void CMainMenuOptions::Update() {
-    const bool isPressed = Pressable && Pressable->IsPressed();
-    if (isPressed != std::exchange(WasPressed, isPressed) && mainMenuUI)
-        mainMenuUI->ToggleSelectedOptions(isPressed ? Ref<CMainMenuOptions>(this) : Ref<CMainMenuOptions>());
+void Show(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
 }
-void CMainMenuOptions::SetSelected(bool isSelected) {
-    if (selectedObj && m_IsSelectable) selectedObj->SetActive(isSelected);
-}
-void ExtendedMainMenuOptionUI::EnableOption(bool isEnabled) {
-    m_IsSelectable = isEnabled;
-    if (m_ButtonComponent) m_ButtonComponent->IsUsable = isEnabled;
-    if (m_CommingSoonSprite) m_CommingSoonSprite->SetActive(!isEnabled);
-    if (m_Dimmed) m_Dimmed->Alpha = isEnabled ? 1 : 0.8f; // the button itself is dimmed already
-}
+} // namespace
 
 std::vector<CMainMenu::Option> CMainMenu::Options() const {
     return {TestMatch, worldCup2023, QuickMatch,     Tournament, MyTeam,      EarnCoins, MatchOfTheDay, CarrerMode,
             ZRTVault,  TurningPoint, ZRTT20WorldCup, SuperOver,  Multiplayer, VPL,       Nets};
+}
+std::vector<Ref<Toggle>> CMainMenu::Bullets() const {
+    return m_BulletsPanel ? m_BulletsPanel->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
+}
+std::shared_ptr<ITitleDataService> CMainMenu::TitleData() const {
+    const auto services = PlatformServices::Instance();
+    return services ? services->GetService<ITitleDataService>() : nullptr;
+}
+
+void CMainMenu::Awake() { ActivateMainmenuscrolling(m_ActivateMainmenuScrolling); }
+void CMainMenu::ActivateMainmenuscrolling(bool isActive) {
+    Show(m_CircularList, isActive);
+    Show(m_BulletsPanel, isActive);
+    Show(m_Default_ButtonPanel, !isActive);
 }
 
 void CMainMenu::Start() {
@@ -66,6 +84,11 @@ void CMainMenu::Start() {
     const std::string login = Preferences::Get("LOGIN_TYPE", "");
     GenericAnalyticsEvents::sessonStartAndEndEvent("c_session_start", balance(ZRTCurrency::GC), balance(ZRTCurrency::PC),
                                                    CGameSettings::GetUserGameName(), login.empty() ? "guest_login" : login);
+    if (const auto rating = FindFirst<RateUS>()) {
+        rating->addContinuousLogin();
+        rating->ShowRateUsScreen();
+    }
+    if (const auto search = FindFirst<MatchMaking>()) search->Leave();
 }
 
 void CMainMenu::Init() {
@@ -73,16 +96,33 @@ void CMainMenu::Init() {
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
+    if (const auto rating = FindFirst<RateUS>()) rating->ShowRateUsScreen();
+    LoadLiveMatches();
     EnableOptions();
-    if (CGameSettings::m_CanPlayMusic()) MenuSounds::PlayMusic();
+
+    const auto titleData = TitleData();
+    if (titleData && titleData->IsCustomFieldingEnabled() && HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP)) {
+        VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
+        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+    } else if (!CGameSettings::m_IsRateUsPopUpVisible)
+        CheckForSurveyPopup();
+
+    if (CGameSettings::m_CanPlayMusic()) {
+        if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic; track && CGameSettings::m_IsMusicShuffleToggleOn())
+            track->Play();
+        else
+            MenuSounds::PlayMusic();
+    }
+    Show(m_UserProfileButton,
+         CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     m_totaltime = 0;
     showanimation = true;
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
-        if (const auto time = DateTime::Read(last, "MM/dd/yyyy HH:mm:ss")) lastRewardedAdTime = *time;
+        if (const auto time = DateTime::Read(last, AdTimePattern)) lastRewardedAdTime = *time;
     } else {
-        if (_adTimeHoursMins) _adTimeHoursMins->Text = "00:00";
-        if (_adTimeSecs) _adTimeSecs->Text = ":00";
+        Write(_adTimeHoursMins, "00:00");
+        Write(_adTimeSecs, ":00");
     }
     if (const auto shared = UIManager::Instance(); shared && canvas)
         for (size_t k = 0; k < std::min<size_t>(20, shared->coinAnimation.size()); ++k) {
@@ -90,20 +130,46 @@ void CMainMenu::Init() {
             shared->coinAnimation[k]->SetParent(canvas);
         }
     if (Preferences::Get("PlayerUpgradePush", 0) == 1) Preferences::Set("PlayerUpgradePush", 0);
-    setAdTile();
+    ShowTutorialSteps();
+
+    if (m_LiveChallengeManager) m_LiveChallengeManager->SetMatchObjectives();
+    SetMatchData(m_LiveChallengeManager ? m_LiveChallengeManager->m_MatchObjectives : nullptr);
     ToggleSelectedOptions();
-    if (!CGameFSM::S_FSM->m_UserCQBTeam) LoadSides(EGameMode::QuickMatch); // a returning player's first menu
+    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
+    if (Inventory::isLoaded)
+        CheckStartupPopups();
+    else
+        Inventory::InventoryLoaded.Connect(this, &CMainMenu::CheckStartupPopups);
+
+    if (!CGameFSM::S_FSM->m_UserCQBTeam) LoadSides(Mode::QuickMatch); // a returning player's first menu
     ShowTeam();
     Scenes::Keeper().Run(setStrips()); // this page is not active yet
-    CGameSettings::m_CurrentTeamIdMode = TeamIdMode::NONE;
+    CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
+    if (const auto goals = FindFirst<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
+}
+void CMainMenu::DeInit() {
+    Write(m_LiveChallengeNextDayTimerText, "");
+    VQ_UIPage::DeInit();
+}
+
+// What the live-operations team has set for today.
+void CMainMenu::LoadLiveMatches() {
+    const auto titleData = TitleData();
+    const auto matches = [&](Mode mode) {
+        const auto names = GameModeAssetName::Instance();
+        return titleData && names ? titleData->GetData(names->GetSkillMatchDataJsonName(mode)) : "";
+    };
+    if (!m_LiveChallengeManager) m_LiveChallengeManager = FindFirst<LiveChallengeManager>();
+    if (m_LiveChallengeManager) m_LiveChallengeManager->Initialize(matches(Mode::LiveChallenge));
+    if (const auto today = FindFirst<MatchOfTheDayManager>()) {
+        DataManager::Instance()->SetTeamDataInDictionary(Mode::MatchOfTheDay, TeamMode::MatchOfTheDay);
+        today->Initialize(matches(Mode::MatchOfTheDay));
+    }
 }
 
 // A mode can be chosen once its first screen exists, and where the game's owner has not switched it off.
 void CMainMenu::EnableOptions() {
-    const auto& titleData =
-        PlatformServices::Instance()
-            ? PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>()
-            : nullptr;
+    const auto titleData = TitleData();
     const auto enable = [](const Option& option, CGameState_StateEvents screen, bool isWanted = true) {
         if (option) option->EnableOption(isWanted && CGameFSM::S_FSM->GetStateByTransitionEvent(screen));
     };
@@ -117,14 +183,69 @@ void CMainMenu::EnableOptions() {
     enable(CarrerMode, ZRT_ACADEMY_SEASON_SELECTION_STATE);
     enable(ZRTVault, ZRT_VAULT_SEASON_SELECTION_STATE);
     enable(MatchOfTheDay, MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
-    enable(SuperOver, SUPER_OVER_SELECTION_STATE);
     enable(Multiplayer, MULTIPLAYER_MODE_SELECTION_STATE,
            titleData && (titleData->IsMultiplayerEnabled() || titleData->IsVPLMultiplayerEnabled()));
     enable(Nets, PRACTICE_NETS_SETTINGS_PAGE_STATE);
-    if (TurningPoint) TurningPoint->EnableOption(bool(VQ_UIManager::Instance()->GetPagebyID(EUIPageId::LIVE_CHALLENGE_PAGE)));
+    if (SuperOver) SuperOver->EnableOption(HasPage(Page::SUPER_OVER_SELECTION_PAGE));
+    if (TurningPoint) TurningPoint->EnableOption(HasPage(Page::LIVE_CHALLENGE_PAGE));
     if (EarnCoins) EarnCoins->EnableOption(adAvailable);
-    if (m_UserProfileButton) m_UserProfileButton->SetActive(CGameSettings::UserProfileEnabled());
+    setAdTile();
 }
+
+void CMainMenu::ShowTutorialSteps() {
+    const auto tutorial = TutorialManager::Instance;
+    if (!tutorial || tutorial->IsTutorialComplete()) return;
+    TutorialManager::Begin("HostOn1stLaunch");
+    if (MyTeam && MyTeam->m_ButtonComponent) MyTeam->m_ButtonComponent->IsUsable = tutorial->m_TutorialIndex > 8;
+    for (const char* step :
+         {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
+        TutorialManager::Begin(step);
+}
+
+void CMainMenu::CheckStartupPopups() {
+    Inventory::InventoryLoaded.Disconnect(this, &CMainMenu::CheckStartupPopups); // once for each opening
+    if (CGameSettings::IsCatalogItemInInventory("WelcomeReward"))
+        CrossPromoManager::CheckForBrimluxLiveMatch();
+    else if (HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
+        VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
+}
+void CMainMenu::CheckForSurveyPopup() {
+    const auto remote = RemoteConfigController::Instance;
+    if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP))
+        CSurveyPopUpDataManager().CheckForSurveyStatus();
+}
+
+// --- The live challenge's tile
+
+void CMainMenu::ShowLiveChallenge(bool isThere) {
+    Show(m_LiveChallengeButton, isThere);
+    Show(m_LiveChallengeComingSoon, !isThere);
+}
+void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective) {
+    const auto data = DataManager::Instance();
+    const std::string& match = CGameSettings::LiveChallenge_Match_Id;
+    const bool isThere = m_LiveChallengeManager && data && m_LiveChallengeManager->FetchMatchData() &&
+                         data->CheckTeamDataAndPlayerDataExistsForLiveChallenge(Mode::LiveChallenge, match);
+    ShowLiveChallenge(isThere);
+    if (!isThere || !objective) return;
+    Write(m_MatchTitle, objective->m_MatchTitle);
+    data->ReSetTeamDataInDictionary(TeamMode::LiveChallenge);
+    data->SetTeamDataInDictionary(Mode::LiveChallenge, TeamMode::LiveChallenge);
+    const auto show = [&](int id, const Ref<Picture>& flag, const Ref<Label>& name) {
+        const auto team = data->GetTeamDataByID(id, TeamMode::LiveChallenge);
+        if (!team) return;
+        if (flag) flag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
+        Write(name, team->ScoreboardName);
+    };
+    show(objective->m_LeftSideFlag, m_PlayerFlagImage, m_PlayerTeamName);
+    show(objective->m_RightSideFlag, m_OpponentFlagImage, m_OpponentTeamName);
+    Write(m_LiveChallengeRewardAmountText, std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match)));
+}
+void CMainMenu::Update() {
+    if (m_NextDayTimer) Write(m_LiveChallengeNextDayTimerText, m_NextDayTimer->GetRemainTime());
+}
+
+// --- The user's side
 
 void CMainMenu::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
@@ -133,23 +254,23 @@ void CMainMenu::OnGameUpdate(float a_fDeltaTime) {
     showanimation = m_totaltime <= m_animTime;
     const float whole = static_cast<float>(CGameSettings::TeamOverall) / 100;
     teamoverall->Fill = showanimation ? whole * m_totaltime / m_animTime : whole;
-    if (m_TeamOverallText) m_TeamOverallText->Text = std::to_string(std::lround(teamoverall->Fill * 100));
+    Write(m_TeamOverallText, std::to_string(std::lround(teamoverall->Fill * 100)));
 }
-
 void CMainMenu::ToggleSelectedOptions(Ref<CMainMenuOptions> chosen) {
     for (const Option& option : Options())
         if (option) option->SetSelected(chosen && option.Get() == chosen.Get());
 }
-
 void CMainMenu::ShowTeam() {
     const auto team = DataManager::Instance()
-                          ? DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), TeamIdMode::DefaultMode)
+                          ? DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), TeamMode::DefaultMode)
                           : nullptr;
-    if (m_TeamName) m_TeamName->Text = team ? CUtilities::ToUpper(team->Name) : "YOUR TEAM";
+    Write(m_TeamName, team ? CUtilities::ToUpper(team->Name) : "YOUR TEAM");
     if (m_TeamFlag) {
         m_TeamFlag->Object().SetActive(team != nullptr);
         if (team) m_TeamFlag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
     }
+    if (team)
+        for (const auto& figure : Object().InChildren<FigurePicture>()) figure->Wear(CUtilities::ToLower(team->AssetExtension));
 }
 
 Routine CMainMenu::setStrips() {
@@ -160,6 +281,7 @@ Routine CMainMenu::setStrips() {
     if (!self) co_return;
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
     if (!cards) co_return;
+    const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
@@ -173,181 +295,57 @@ Routine CMainMenu::setStrips() {
                 strip.MainBG->Shown = background;
         if (strip.PlayerType) strip.PlayerType->Shown = game.GetPlayerType(card.m_PlayerId);
         const std::string given = Preferences::Get(std::to_string(card.m_PlayerId), "No Name");
-        if (strip.m_PlayerName) strip.m_PlayerName->Text = given != "No Name" ? given : card.m_PlayerName;
-        if (strip.m_PlayerOverValue) strip.m_PlayerOverValue->Text = std::to_string(std::lround(level));
+        Write(strip.m_PlayerName, given != "No Name" ? given : card.m_PlayerName);
+        Write(strip.m_PlayerOverValue, std::to_string(std::lround(level)));
         strip.ShowFatigue();
         if (strip.m_AirplaneImage) strip.m_AirplaneImage->Object().SetActive(false);
+        if (const auto button = strip.Object().Get<Button>()) button->SetEnabled(canUpgrade);
         strip.Object().SetActive(true);
         ++next;
     }
     for (; next < _cPlayerOrderMainMenuRef.size(); ++next) _cPlayerOrderMainMenuRef[next]->Object().SetActive(false);
 }
 
+// --- The advert that pays coins
+
 void CMainMenu::setAdTile() {
-    const Colour white, grey{0.5f, 0.5f, 0.5f, 1};
+    const Colour white, grey{0.5f, 0.5f, 0.5f, 1}, black{0, 0, 0, 1};
     for (const auto& text : {_adTimeHoursMins, _adTimeSecs})
         if (text) text->Object().SetActive(!adAvailable);
     if (tileHeader) tileHeader->Tint = adAvailable ? white : grey;
-    if (tileSubHeader) tileSubHeader->Text = adAvailable ? "WATCH AD TO EARN COINS" : "NEXT REWARD IN:";
-    if (rewardsText && adAvailable) rewardsText->Text = "50000";
+    if (tileSubHeader) tileSubHeader->Tint = adAvailable ? grey : black;
+    Write(tileSubHeader, adAvailable ? "WATCH AD TO EARN COINS" : "NEXT REWARD IN:");
+    if (adAvailable) Write(rewardsText, std::to_string(AdReward));
 }
-void CMainMenu::AddFinish(bool) {} // no service reports such a reward any more
-
-void CMainMenu::ShowCommingSoonPopup(const std::string& header) { CGameFSM::S_FSM->ShowCommingSoonPopup(header); }
-void CMainMenu::HideCommingSoonPopup() {
-    if (m_CommingSoonPop) m_CommingSoonPop->SetActive(false);
-}
-
-void CMainMenu::Later(std::function<void()> action) { Run(Wait(std::move(action))); }
-Routine CMainMenu::Wait(std::function<void()> action) {
-    co_await Seconds(0.3f);
-    action();
-}
-
-void CMainMenu::LoadSides(EGameMode mode) {
-    CGameFSM::S_FSM->m_TeamData = nullptr;
-    DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode);
-    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
-}
-
-void CMainMenu::OnClickQuickMatch() {
-    DebugUtils::Log("onClickQuickMatch");
-    CGameSettings::m_bGameForceQuit = false;
-    CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
-    CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    CGameSettings::m_CurrentTeamIdMode = TeamIdMode::QuickMatch;
-    ToggleSelectedOptions(QuickMatch);
-    LoadSides(EGameMode::QuickMatch);
-    CGameFSM::S_FSM->QuickMatchODIButonPressed();
-}
-void CMainMenu::OnClickTestMatch() {
-    CGameSettings::m_bGameForceQuit = false;
-    CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
-    CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    CGameSettings::m_CurrentTeamIdMode = TeamIdMode::TestMatch;
-    ToggleSelectedOptions(TestMatch);
-    LoadSides(EGameMode::TestMatch);
-    CGameFSM::S_FSM->TestMatchButonPressed();
-}
-void CMainMenu::OnClickTournament() {
-    CGameSettings::m_bGameForceQuit = false;
-    CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
-    CGameFSM::S_FSM->m_TeamData = nullptr;
-    MenuSounds::Button();
-    ToggleSelectedOptions(Tournament);
-    Later([] { CGameFSM::S_FSM->ChangeStateToTournamentSelection(); });
-}
-void CMainMenu::OnClickWorldCup2023() {
-    CGameSettings::m_bGameForceQuit = false;
-    CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
-    CGameFSM::S_FSM->m_TeamData = nullptr;
-    MenuSounds::Button();
-    ToggleSelectedOptions(worldCup2023);
-    CGameFSM::S_FSM->ChangeStateToWorldCup2023();
-}
-void CMainMenu::OnClickT20() {
-    CGameSettings::m_bGameForceQuit = false;
-    MenuSounds::Button();
-    ToggleSelectedOptions(ZRTT20WorldCup);
-    Later([] { CGameFSM::S_FSM->ChangeStateToTournamentSelection(); });
-}
-void CMainMenu::OnClickVPL() {
-    CGameSettings::m_bGameForceQuit = false;
-    MenuSounds::Button();
-    ToggleSelectedOptions(VPL);
-    Later([] { CGameFSM::S_FSM->ChangeStateToTournamentSelection(); });
-}
-void CMainMenu::OnClickCareerMode() {
-    CGameSettings::m_bGameForceQuit = false;
-    ToggleSelectedOptions(CarrerMode);
-    CGameSettings::m_CurrentTeamIdMode = TeamIdMode::ZRTAcademy;
-    DataManager::Instance()->LoadSeasonData();
-    CGameFSM::S_FSM->OnAcademyButtonClicked();
-}
-void CMainMenu::OnClickZRTVault() {
-    CGameSettings::m_bGameForceQuit = false;
-    CGameSettings::m_CurrentTeamIdMode = TeamIdMode::ZRTVault;
-    ToggleSelectedOptions(ZRTVault);
-    DataManager::Instance()->LoadSeasonData();
-    CGameFSM::S_FSM->ChangeStateToZRTVaultSeasonSelection();
-}
-void CMainMenu::OnClickNetsMode() {
-    ToggleSelectedOptions(Nets);
-    CGameFSM::S_FSM->QuickMatchNetsButtonClicked();
-}
-void CMainMenu::OnClickTeamManagement() {
-    MenuSounds::Button();
-    ToggleSelectedOptions(MyTeam);
-    Later([this] {
-        if (!CGameSettings::m_UsePlayerUpgradeSystem) return ShowCommingSoonPopup("MY TEAMS");
-        CGameSettings::m_CurrentTeamIdMode = TeamIdMode::CareerMode;
-        CGameFSM::S_FSM->ChangeStateToMyTeam();
+void CMainMenu::AddFinish(bool isFinished) {
+    const auto network = CNetworkManager::Instance();
+    if (!isFinished || !network || network->reward_type != 1) return;
+    adAvailable = false;
+    Preferences::Set("LastRewardedAd", CNetworkManager::getCurrentServerTime().Text(AdTimePattern));
+    network->reward_type = 0;
+    if (!ZRTCurrency::Instance()) return;
+    ZRTCurrency::Instance()->AddCurrency(ZRTCurrency::GC, AdReward, [self = Ref<CMainMenu>(this)](bool isPaid) {
+        const auto shared = UIManager::Instance();
+        if (!isPaid || !self || !shared) return;
+        if (self->coinSource && shared->coinDestination)
+            for (const auto& coin : shared->coinAnimation)
+                VQ_UIManager::Instance()->playBerzirEffectRandom(coin, self->coinSource->Position(),
+                                                                 shared->coinDestination->Position());
+        shared->ShowTextAnim("+" + std::to_string(AdReward) + " COINS", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
     });
 }
-void CMainMenu::OnClickMultiplayer() {
-    ToggleSelectedOptions(Multiplayer);
-    CGameSettings::m_bGameForceQuit = false;
-    MenuSounds::Button();
-    CGameSettings::ResetMultiplayerRelatedVariables();
-    CGameFSM::S_FSM->ChangeStateToMultiplayerModeSelection();
-}
-void CMainMenu::OnClickSuperOver() {
-    MenuSounds::Button();
-    ToggleSelectedOptions(SuperOver);
-    CGameFSM::S_FSM->SuperOverBtnClicked();
-}
-void CMainMenu::OnClickUserProfile() {
-    MenuSounds::Button();
-    Later([] { CGameFSM::S_FSM->ChangeStateToUserProfile(); });
-}
-void CMainMenu::OnClickStore() {
-    MenuSounds::Button();
-    Later([] { CGameFSM::S_FSM->ChangeToStore(); });
-}
-void CMainMenu::OnClickMatchOfTheDay() {
-    CGameSettings::m_bGameForceQuit = false;
-    CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
-    CGameSettings::m_CurrentTeamIdMode = TeamIdMode::MatchOfTheDay;
-    ToggleSelectedOptions(MatchOfTheDay);
-    LoadSides(EGameMode::MatchOfTheDay);
-    CGameFSM::S_FSM->MatchoftheDayBtnClicked();
-}
-void CMainMenu::OnClickADS() { ToggleSelectedOptions(EarnCoins); }
-void CMainMenu::onClickUpgradePlayer(const CPlayerOrderMainMenu& strip) {
-    MenuSounds::Button();
-    if (!CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE)) return;
-    Later([id = strip.m_id] { CGameFSM::S_FSM->ChangeToPlayerUpgradeState(id); });
-}
-void CMainMenu::onClickScoreCard() { CGameFSM::S_FSM->ChangeToScorecard(); }
 
-void CPlayerOrderMainMenu::onClickUpgrade() {
-    if (_cMainMenuRef) _cMainMenuRef->onClickUpgradePlayer(*this);
-}
-void CPlayerOrderMainMenu::OnClickReplenish() {
-    MenuSounds::Button();
-    CGameFSM::S_FSM->ShowReplenishPopup(m_id);
-    ShowFatigue();
-}
-void CPlayerOrderMainMenu::ShowFatigue() {
-    m_Fatigue = 1 - CGameSettings::GetPlayerCurrentFatigue(m_id) / 100;
-    if (m_fatigueImage) m_fatigueImage->Fill = m_Fatigue;
-    const bool isTired = CGameSettings::GetPlayerID_HasKey(m_id) && CGameSettings::GetIsPlayerFatigue(m_id);
-    if (m_ReplenishButton_Ad) m_ReplenishButton_Ad->Object().SetActive(false);
-    if (m_ReplenishButton) m_ReplenishButton->Object().SetActive(isTired);
-    if (m_TimerBG) m_TimerBG->Object().SetActive(isTired);
-    if (m_TimerText) m_TimerText->Object().SetActive(isTired);
-}
+void CMainMenu::ShowCommingSoonPopup(const std::string& header) { CGameFSM::S_FSM->ShowCommingSoonPopup(header); }
+void CMainMenu::HideCommingSoonPopup() { Show(m_CommingSoonPop, false); }
 
-DESCRIBE(CMainMenuOptions, selectedObj, m_IsSelectable)
-DESCRIBE(ExtendedMainMenuOptionUI, m_CommingSoonSprite, m_ButtonComponent, m_Dimmed)
 DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, MatchOfTheDay, ZRTVault,
          TurningPoint, ZRTT20WorldCup, SuperOver, Multiplayer, TestMatch, VPL, Nets, _cPlayerOrderMainMenuRef, SettingPanel,
          canvas, coinSource, teamoverall, m_TeamOverallText, m_TeamName, m_TeamFlag, m_animTime, _adTimeHoursMins, _adTimeSecs,
-         tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton, m_FeedbackAddress)
+         tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton, m_FeedbackAddress,
+         m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName, m_OpponentTeamName,
+         m_PlayerFlagImage, m_OpponentFlagImage, m_NextDayTimer, m_LiveChallengeButton, m_LiveChallengeComingSoon, m_CircularList,
+         m_BulletsPanel, m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
 DESCRIBE_ACTIONS(CMainMenu, HideCommingSoonPopup, OnClickQuickMatch, OnClickTestMatch, OnClickTournament, OnClickWorldCup2023,
                  OnClickT20, OnClickVPL, OnClickCareerMode, OnClickZRTVault, OnClickNetsMode, OnClickTeamManagement,
-                 OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore, OnClickMatchOfTheDay, OnClickADS,
-                 onClickScoreCard)
-DESCRIBE(CPlayerOrderMainMenu, m_PlayerName, m_PlayerOverValue, m_TimerText, PlayerType, MainBG, m_AirplaneImage, m_fatigueImage,
-         m_TimerBG, m_ReplenishButton, m_ReplenishButton_Ad)
-DESCRIBE_ACTIONS(CPlayerOrderMainMenu, onClickUpgrade, OnClickReplenish, OnClickReplenish_WithAD)
+                 OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore, OnClickMatchOfTheDay,
+                 OnClickLiveChallenge, OnClickADS, OnClickSpeechBubble, onClickScoreCard, OnLiveScenario)

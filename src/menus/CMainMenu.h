@@ -1,37 +1,21 @@
 #pragma once
 #include "flow/CGameFSMEnums.h"
 #include "foundation/VQ_UIPage.h"
+#include "menus/CMainMenuOptions.h"
 #include "platform/core/Time.h"
-#include "platform/interface/Interface.h"
 
-class CMainMenu;
 class CPlayerOrderMainMenu;
 class CSettingsPanel;
+class CTournamentModeSelection;
+class LiveChallengeEndTimer;
+class LiveChallengeManager;
+enum class CGameSettings_TeamIdMode;
+struct CCareerModeMatchObjective;
+namespace Tavmo::Framework::PlatformServices {
+class ITitleDataService;
+}
 
-// A mode on the menu. It is lit while a finger lies on it, and switched off where its mode is not there.
-class CMainMenuOptions : public Behaviour {
-public:
-    Ref<SceneObject> selectedObj;
-    Ref<CMainMenu> mainMenuUI;
-    bool m_IsSelectable = true;
-    void SetSelected(bool isSelected);
-
-protected:
-    void Awake() override;
-    void Update() override;
-
-private:
-    Ref<Button> Pressable;
-    bool WasPressed = false;
-};
-class ExtendedMainMenuOptionUI : public CMainMenuOptions {
-public:
-    Ref<SceneObject> m_CommingSoonSprite;
-    Ref<Button> m_ButtonComponent;
-    Ref<Group> m_Dimmed;
-    void EnableOption(bool isEnabled);
-};
-
+// The hub between matches: a tile for each mode, the user's side, and whatever wants to be told when he comes back.
 class CMainMenu : public VQ_UIPage {
 public:
     using Option = Ref<ExtendedMainMenuOptionUI>;
@@ -53,9 +37,30 @@ public:
     Ref<Button> m_FeedBack;
     Ref<SceneObject> m_UserProfileButton;
     std::string m_FeedbackAddress = "https://cricket.invalid/feedback";
+    bool m_IsTournamentDataInitialized = false;
 
+    // The live challenge
+    Ref<LiveChallengeManager> m_LiveChallengeManager;
+    Ref<Label> m_LiveChallengeRewardAmountText, m_LiveChallengeNextDayTimerText, m_MatchTitle, m_PlayerTeamName,
+        m_OpponentTeamName;
+    Ref<Picture> m_PlayerFlagImage, m_OpponentFlagImage;
+    Ref<LiveChallengeEndTimer> m_NextDayTimer;
+    Ref<SceneObject> m_LiveChallengeButton, m_LiveChallengeComingSoon; // one of them is shown
+
+    // The carousel, or a panel in its place
+    Ref<SceneObject> m_CircularList, m_BulletsPanel, m_Default_ButtonPanel;
+    bool m_ActivateMainmenuScrolling = true;
+    int m_SelectedPageID = 0;
+    std::vector<Ref<Toggle>> Bullets() const;
+
+    // CMainMenu.cpp: opening the page
     void Init() override;
+    void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
+    void ActivateMainmenuscrolling(bool isActive);
+    void CheckStartupPopups();
+    void CheckForSurveyPopup();
+    void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});
     Routine setStrips();
     void setAdTile();
@@ -63,6 +68,7 @@ public:
     void ShowCommingSoonPopup(const std::string& header);
     void HideCommingSoonPopup();
 
+    // CMainMenu_Tiles.cpp
     void OnClickQuickMatch();
     void OnClickTestMatch();
     void OnClickTournament();
@@ -78,35 +84,38 @@ public:
     void OnClickUserProfile();
     void OnClickStore();
     void OnClickMatchOfTheDay();
+    void OnClickLiveChallenge();
     void OnClickADS();
+    void OnClickSpeechBubble();
     void onClickUpgradePlayer(const CPlayerOrderMainMenu& strip);
     void onClickScoreCard();
+    void _tempFunc();
+    void OnLiveScenario();
+    void OnClickDailyBonus() {}
     void OnQuitClick() {}
+    void OnClickCurrencyBtn() {}
 
 protected:
+    void Awake() override;
     void Start() override;
+    void Update() override;
 
 private:
+    using Mode = CGameFSM_EGameMode;
+    using TeamMode = CGameSettings_TeamIdMode;
     std::vector<Option> Options() const;
     void EnableOptions();
-    void LoadSides(CGameFSM_EGameMode mode);
+    void LoadLiveMatches();
+    void ShowTutorialSteps();
     void ShowTeam();
+    void ShowLiveChallenge(bool isThere);
+    void OpenTournament(const Option& tile, TeamMode tournament);
+    void PrepareMatch(const Option& tile, Mode mode, TeamMode teams);
+    void LoadTournamentsOnce();
+    static void LoadSides(Mode mode);
     void Later(std::function<void()> action); // once the press has been seen
-    Routine Wait(std::function<void()> action);
+    static Routine Wait(std::function<void()> action);
+    std::shared_ptr<Tavmo::Framework::PlatformServices::ITitleDataService> TitleData() const;
+    RoutineHandle Pending;
     int Filling = 0; // counts the refills of the strip
-};
-
-// One player of the user's eleven.
-class CPlayerOrderMainMenu : public Behaviour {
-public:
-    int m_id = 0;
-    Ref<CMainMenu> _cMainMenuRef;
-    Ref<Label> m_PlayerName, m_PlayerOverValue, m_TimerText;
-    Ref<Picture> PlayerType, MainBG, m_AirplaneImage, m_fatigueImage, m_TimerBG;
-    float m_Fatigue = 0;
-    Ref<Button> m_ReplenishButton, m_ReplenishButton_Ad;
-    void onClickUpgrade();
-    void OnClickReplenish();
-    void OnClickReplenish_WithAD() { OnClickReplenish(); }
-    void ShowFatigue();
 };

@@ -2,38 +2,68 @@
 #include "flow/CLoadingBarPage.h"
 #include "platform/interface/Interface.h"
 
-// The player's choices. Each is kept at once; nothing waits for a save button.
+enum class BattingControlType;
+enum class BowlingControlType;
+
+// The player's choices: controls, graphics, sound, information. Each is kept at once; nothing waits for a save button.
 class CSettingsPanel : public CLoadingBarPage {
 public:
     static Ref<CSettingsPanel> Instance;
 
-    Ref<Toggle> m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle; // the sections
-    Ref<SceneObject> m_Controls, m_Graphics, m_Audio, m_Info;                   // where each begins in the list
-    Ref<ScrollView> m_List;
-    Ref<SceneObject> m_GameAssistToggleParent;
-    Ref<Toggle> m_MusicOnToggle, m_SFXOnToggle, m_VibrateOnToggle, m_CommentaryOnToggle, m_BattingAssistOnToggle;
-    Ref<Toggle> m_BattingDpadToggle, m_BattingTouchToggle;
-    Ref<Toggle> m_MusicTrackShuffleToggle;
-    Ref<Dropdown> m_BackgroundMusicTrackSelectionDropdown;
-    Ref<SceneObject> m_TrackPanelDisabledImage; // over the tracks while music is off
-    Ref<Label> CurrentGraphicSettings;
-    Ref<Button> GfxLowButton, GFXHighButton;
+    // A choice has a switch, or one toggle for each state: the second ones are optional.
+    Ref<Toggle> m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_VibrateOnToggle, m_VibrateOffToggle;
+    Ref<Toggle> m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle, m_BattingAssistOffToggle;
+    static const char* GetLableString(bool isOn) { return isOn ? "ON" : "OFF"; }
 
-    int16_t MaxQualityLevel = 5;
-    std::string initialGraphicSetting;
-    bool m_isGraphicsSettingsChanged = false, m_IsMatchRunningInBackground = false;
-    bool isDataComparePopupOn = false; // it lies above this page, and the back key is not for this one
-    int selectedBattingType = 0, m_OldBattingControlType = 0, m_OldBowlingControlType = 0;
+    // Sections
+    Ref<ToggleGroup> SettingsMenuOption;
+    Ref<Toggle> m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle, m_ProfileToggle;
+    Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // where each begins in the list
+    Ref<ScrollView> content;
+    float controlsPosition = 0, graphicsPosition = 0, audioPosition = 0, infoPosition = 0; // of the list, in layout units
+    bool isDataComparePopupOn = false;                                                     // the back key leaves the page open
+    Ref<SceneObject> DataComparePopup, SaveSettingsPanel;
+    bool m_IsMatchRunningInBackground = false;
 
+    // CSettingsPanel.cpp: the page, its sections, controls
     void Init() override;
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnMenuInit(); // puts the kept controls in force
+    void OnClickControlToggle(bool isOn);
+    void OnToggleGraphicSettings(bool isOn);
+    void OnClickAudio(bool isOn);
+    void OnClickInformationSettings(bool isOn);
+    void OnToggleProfileSettings(bool) {}
+    void OnContentScrollPositionChange();
+    void OnClickCross();
+    void OnClickSettingsAlertCloseButton();
 
-    // Graphics
+    Ref<Toggle> m_BattingDpadToggle, m_BattingTouchToggle, m_BattingToggle;
+    Ref<SceneObject> m_GameAssistToggleParent, m_AnimHand; // the hand points at the batting controls while it may move
+    bool m_AnimateHand = false, m_IsControlChangedFromSettings = false;
+    float m_AnimHandLastEnableTime = 0;
+    int selectedBattingType = 0, m_OldBattingControlType = 0, m_OldBowlingControlType = 0;
+    int BattingInputTypeCount = 0, BowlingInputTypeCount = 0;
+    void SelectBattingControlToggle();
+    void OnClickDPadToggle(bool isOn);
+    void OnClickTouchToggle(bool isOn);
+    void OnClickApplyControls();
+    void OnClickApplyBattingControl();
+    void OnClickBattingAssistToggle();
+    void LogBattingControlChangeBIEvent();
+    void LogBowlingControlChangeBIEvent();
+
+    // CSettingsPanel_Graphics.cpp
+    int16_t MaxQualityLevel = 5;
+    std::string initialGraphicSetting;
+    bool m_isGraphicsSettingsChanged = false;
+    Ref<Label> CurrentGraphicSettings;
+    Ref<Button> GfxLowButton, GFXHighButton;
     static int m_CurrentSelectedQuality();
     static void SetCurrentSelectedQuality(int level);
     void SetQualitySettingOnLaunch();
+    void LimitQuality(int memory); // megabytes
     void InitGraphicsUIElements();
     void SetQuilitySettings(int level);
     void OnClickDecreaseGraphics();
@@ -44,55 +74,55 @@ public:
     void UpdateGraphicsText();
     void BIEventForGraphicsSettings();
 
-    // Sound
-    void OnMusicToggle(bool isOn);
-    void OnSFXToggle(bool isOn);
-    void OnVibrationToggle(bool isOn);
-    void OnCommentaryToggle(bool isOn);
+    // CSettingsPanel_Sound.cpp
+    Ref<Toggle> m_MusicTrackShuffleToggle;
+    Ref<Dropdown> m_BackgroundMusicTrackSelectionDropdown;
+    Ref<SceneObject> m_TrackPanelDisabledImage; // over the tracks while music is off
+    void OnMusicToggle();
+    void OnSFXToggle();
+    void OnVibrationToggle();
+    void OnCommentaryToggle();
+    void OnMusicToggleButtonClicked(bool isOn);
+    void OnSFXToggleButtonClicked(bool isOn);
+    void OnVibrationToggleButtonClicked(bool isOn);
+    void OnCommentaryToggleButtonClicked(bool isOn);
     void OnToggleMusicTrackShuffle(bool isOn);
     void HandleBackgroundMusicSelection(int option);
     void InitializeBackgroundMusicTrackSelection();
 
-    // Controls
-    void OnClickDPadToggle(bool isOn);
-    void OnClickTouchToggle(bool isOn);
-    void OnClickBattingAssistToggle(bool isOn);
-
-    // Sections and links
-    void OnClickControlToggle(bool isOn);
-    void OnToggleGraphicSettings(bool isOn);
-    void OnClickAudio(bool isOn);
-    void OnClickInformationSettings(bool isOn);
+    // CSettingsPanel_Links.cpp: documents, support, and the partner's rewards
+    Ref<Group> m_Rewards; // usable while the partner's service is there
+    Ref<TextField> m_PromoCodeField;
+    Ref<Label> m_TamberGoldBalance, m_ReddemMsg;
+    Ref<SceneObject> m_ReddemConfirmation;
     void OnClickInfo();
     void OnClickSupport();
+    Routine OnUserSupport();
     void OnClickGlobalTerms();
     void OnClickGlobalPrivacyPolicy();
-    void OnClickCross();
+    void OnClickAddendumPrivacyPolicy() { OnClickGlobalPrivacyPolicy(); }
+    void OnClickTermsToGTOU() { OnClickGlobalPrivacyPolicy(); }
+    void UppercaseText();
+    void OnClickApply();
+    void OnClickRedeem();
+    void OnClickOkay();
+    void ShowReddemConfirmationPopup(const std::string& message);
 
 protected:
     void Awake() override;
     void Start() override;
+    void OnDisable() override;
+    void OnDestroy() override;
 
 private:
     void Show(); // every choice as it is kept
+    void ShowRewards();
     void RefreshMusicUI();
-    void ScrollTo(const Ref<SceneObject>& section);
-    void MarkSection();
-    void ApplyControls(int battingControl);
-    bool HasRecordedControls = false;
-    std::string LastMarked;
+    void WaitForTracks();
+    void Measure();
+    void ScrollTo(float position);
+    float Room() const; // how far the list can be scrolled
+    void InitBowlingPage() const;
+    bool IsOpening = false;
+    static void Write(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);
 };
-
-class CInformationPanel : public VQ_UIPage {
-public:
-    void OnClick1(); // terms of use
-    void OnClick2(); // supplemental terms
-    void OnClick3(); // privacy policy
-    void OnClick4(); // its addendum
-    void OnClickCross();
-};
-
-namespace SupportMail {
-std::string Body();
-std::string Address(); // for the device's mail composer, with subject and body
-} // namespace SupportMail

@@ -1,10 +1,12 @@
 #include "menus/HeaderPanelScript.h"
+#include "economy/CNewStorePanel.h"
+#include "economy/CoinParticlePlacementController.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
-#include "menus/CSettingsPanel.h"
+#include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "presentation/MenuSounds.h"
@@ -61,21 +63,33 @@ void HeaderPanelScript::UpdateCurrency() {
     CoinValueUpdate(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::GC));
     UpdateCashValueDisplay(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::PC));
 }
+Ref<CoinParticlePlacementController> HeaderPanelScript::Flight(bool isCoins) {
+    const auto shared = UIManager::Instance();
+    const auto object = !shared ? Ref<SceneObject>() : isCoins ? shared->GcParticle : shared->PcParticle;
+    return object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
+}
+float HeaderPanelScript::Duration(bool isCoins) {
+    const auto flight = Flight(isCoins);
+    return flight ? flight->animDuration : 0;
+}
 void HeaderPanelScript::CoinValueUpdate(int64_t coins) {
-    ShowBalance(currencyText, coins, UIManager::Instance() ? UIManager::Instance()->GcParticle : Ref<SceneObject>());
+    if (!currencyText) return;
+    Stop(CountsCoins);
+    if (const auto flight = Flight(true); flight && flight->isAnimRun)
+        CountsCoins = Run(CoinUpdateAnim(coins));
+    else
+        currencyText->Text = std::to_string(coins);
 }
 void HeaderPanelScript::UpdateCashValueDisplay(int cash) {
-    ShowBalance(m_CashCurrencyText, cash, UIManager::Instance() ? UIManager::Instance()->PcParticle : Ref<SceneObject>());
-}
-void HeaderPanelScript::ShowBalance(const Ref<Label>& counter, int64_t balance, const Ref<SceneObject>& flight) {
-    if (!counter) return;
-    if (flight && flight->IsActiveInScene())
-        Run(CountUp(counter, balance, 1));
+    if (!m_CashCurrencyText) return;
+    Stop(CountsCash);
+    if (const auto flight = Flight(false); flight && flight->isAnimRun)
+        CountsCash = Run(CashUpdateAnim(cash));
     else
-        counter->Text = std::to_string(balance);
+        m_CashCurrencyText->Text = std::to_string(cash);
 }
 int HeaderPanelScript::getAmoundInc(int64_t start, int64_t end, float duration) {
-    return static_cast<int>(static_cast<double>(end - start) / duration * 0.05);
+    return duration > 0 ? static_cast<int>(static_cast<double>(end - start) / duration * delayupdate) : 0;
 }
 Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float duration) {
     int64_t shown = 0;
@@ -83,7 +97,7 @@ Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float dur
     if (std::from_chars(text.data(), text.data() + text.size(), shown).ec != std::errc()) co_return;
     const int step = getAmoundInc(shown, target, duration);
     while (shown < target && step > 0) {
-        co_await Seconds(0.05f);
+        co_await Seconds(delayupdate);
         shown += step;
         counter->Text = std::to_string(std::min(shown, target));
     }
@@ -91,6 +105,7 @@ Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float dur
 }
 
 void HeaderPanelScript::OnClickStore() {
+    TutorialManager::Complete("ClickOnStoreForSuperStarpack");
     MenuSounds::Button();
     CGameFSM::S_FSM->ChangeToStore();
 }
@@ -106,106 +121,12 @@ void HeaderPanelScript::OnClickCommentatorSelection() {
     MenuSounds::Button();
     CGameFSM::S_FSM->ChangeToCommentatorSelectionPage();
 }
-void HeaderPanelScript::ShowCurrencySpecificStorePanel(const std::string&) { CGameFSM::S_FSM->ChangeToStore(); }
-
-bool HeaderPanelScript::HideQuitPopup() {
-    const auto popup = VQ_UIManager::Instance()->GetPagebyID(Page::QUIT_GAME_POPUP);
-    if (!popup || !popup->Active) return false;
-    VQ_UIManager::Instance()->HidePage(Page::QUIT_GAME_POPUP);
-    return true;
-}
-bool HeaderPanelScript::CheckIfSettingsPanelOpenedFromMatch() {
-    const auto settings = VQ_UIManager::Instance()->GetPage<CSettingsPanel>(Page::SETTINGS_PAGE);
-    if (!settings || !settings->Active || !settings->m_IsMatchRunningInBackground) return false;
-    VQ_UIManager::Instance()->HidePage(Page::SETTINGS_PAGE);
-    return true;
-}
-
-void HeaderPanelScript::OnClickBack() {
-    MenuSounds::Button();
-    if (HideQuitPopup()) return;
-    CGameFSM& game = *CGameFSM::S_FSM;
-    if (!game.CurrentState) return;
-    switch (game.CurrentState->m_stateEvent) {
-    case MAINMENU_STATE: return VQ_UIManager::Instance()->ShowPage(Page::QUIT_GAME_POPUP);
-    case LIVE_SCENARIO_STATE:
-    case TOURNAMENT_MODE_SELECTION_STATE:
-    case ZRT_ACADEMY_SEASON_SELECTION_STATE:
-    case ZRT_VAULT_SEASON_SELECTION_STATE:
-    case FLASHBACK_SUPER_OVER_STATE:
-    case CUSTOM_SUPER_OVER_STATE:
-    case USER_PROFILE_STATE:
-    case MULTIPLAYER_MODE_SELECTION_STATE:
-    case WORLD_CUP_2023:
-    case MATCH_OF_THE_DAY_TEAMSELECTION_STATE: return game.ChangeStateToMainMenu();
-    case TEAMSELECTION_STATE: return game.onQuickMatchBackClick();
-    case TEST_MATCH_TEAM_SELECTION_STATE: return game.onTestMatchBackClick();
-    case SWAP_PLAYER_STATE: return game.OnSwapBackClick();
-    case STORE_PAGE: return game.OnStoreBackClick();
-    case PLAYER_UPGRADE_STATE: return game.onPlayerUpgradeBackClick();
-    case TEAM_MANAGEMENT_STATE: return game.OnTeamManagementBackClick();
-    case UPGRADE_BEFORE_MATCH: return game.OnUpgradeBeoreMatchBackClick();
-    case TEAM_UPGRADE_STATE: return game.OnTeamUpgradeBackClick();
-    case QPL_TOURNAMENT_STATE:
-    case VADUDO_DOV_ROUND_ROBIN_STATE:
-    case GROUP_TOURNAMENT_STATE:
-    case CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE:
-    case CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE:
-    case VORN_PREMIER_LEAGUE_TOURNAMENT_STATE:
-    case TOURNAMENT_LEAGUE_STATE:
-    case NEW_TEAM_SELECTION_STATE: return game.ChangeStateToTournamentSelection();
-    case ZRT_ACADEMY_SELECTION_STATE: return game.ChangeStateToAcademySeasonSelection();
-    case ZRT_VAULT_CHALLENGE_SELECTION_STATE: return game.ChangeStateToZRTVaultSeasonSelection();
-    case MY_TEAM_STATE: return game.OnMyTeamBackClick();
-    case STADIUM_SELECTION_STATE: return game.OnStadiumSelectionBackClick();
-    case COMMENTATOR_SELECTION_STATE: return game.OnCommentatorSelectionBackClick();
-    case NEWS_FEED: return game.onNewsFeedBackClick();
-    case SETTINGS_STATE:
-        if (!CheckIfSettingsPanelOpenedFromMatch()) return game.onMenuSettingsBackClick();
-        MenuSounds::StopMusic();
-        return VQ_UIManager::Instance()->ShowPage(Page::PAUSE_PAGE);
-    case FLASHBACK_TEAMSELECTION_STATE: return game.ChangeStateToSuperOverScoreCard();
-    case MULTI_PLAYER_TEAM_SELECTION_STATE: return game.ChangeStateToMultiplayerModeSelection();
-    default: return;
-    }
-}
-
-void HeaderPanelScript::OnClickHome() {
-    static const std::set<CGameState_StateEvents> screens{LIVE_SCENARIO_STATE,
-                                                          TEST_MATCH_TEAM_SELECTION_STATE,
-                                                          TEAMSELECTION_STATE,
-                                                          SWAP_PLAYER_STATE,
-                                                          STORE_PAGE,
-                                                          PLAYER_UPGRADE_STATE,
-                                                          TEAM_MANAGEMENT_STATE,
-                                                          UPGRADE_BEFORE_MATCH,
-                                                          TEAM_UPGRADE_STATE,
-                                                          QPL_TOURNAMENT_STATE,
-                                                          VADUDO_DOV_ROUND_ROBIN_STATE,
-                                                          GROUP_TOURNAMENT_STATE,
-                                                          CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE,
-                                                          CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE,
-                                                          TOURNAMENT_MODE_SELECTION_STATE,
-                                                          TOURNAMENT_LEAGUE_STATE,
-                                                          NEW_TEAM_SELECTION_STATE,
-                                                          MY_TEAM_STATE,
-                                                          STADIUM_SELECTION_STATE,
-                                                          MATCH_OF_THE_DAY_TEAMSELECTION_STATE,
-                                                          COMMENTATOR_SELECTION_STATE,
-                                                          ZRT_ACADEMY_SELECTION_STATE,
-                                                          ZRT_VAULT_CHALLENGE_SELECTION_STATE,
-                                                          MULTI_PLAYER_TEAM_SELECTION_STATE,
-                                                          NEWS_FEED};
-    MenuSounds::Button();
-    if (HideQuitPopup()) return;
-    CGameFSM& game = *CGameFSM::S_FSM;
-    if (!game.CurrentState) return;
-    const auto here = game.CurrentState->m_stateEvent;
-    const auto teams = VQ_UIManager::Instance()->GetPagebyID(Page::MP_TEAM_SELECTION_PANEL);
-    if (here == SETTINGS_STATE && CheckIfSettingsPanelOpenedFromMatch()) {
-        if (const auto quit = VQ_UIManager::Instance()->GetPagebyID(Page::QUIT_GAME_POPUP)) Types::Call(*quit, "QuitMatch");
-    } else if (here == SETTINGS_STATE || screens.contains(here) || (teams && teams->Active))
-        game.ChangeStateToMainMenu();
+void HeaderPanelScript::ShowCurrencySpecificStorePanel(const std::string& currency) {
+    CGameFSM::S_FSM->ChangeToStore();
+    const auto store = VQ_UIManager::Instance()->GetPage<CNewStorePanel>(Page::STORE_PAGE);
+    if (!store) return;
+    if (currency == ZRTCurrency::GC) store->SetPanel(CatalogItemType::COINS);
+    if (currency == ZRTCurrency::PC) store->SetPanel(CatalogItemType::CASH);
 }
 
 DESCRIBE(HeaderPanelScript, currencyText, m_TextHeading, m_CashCurrencyText, m_StoreButton, m_NewsButton, m_CommentatorButton,

@@ -1,6 +1,8 @@
 #pragma once
 #include "platform/interface/Interface.h"
 
+class CoinParticlePlacementController;
+
 // The bar at the top of the menus: balances, the screen's name, and the way to other screens.
 class HeaderPanelScript : public Behaviour {
 public:
@@ -10,8 +12,11 @@ public:
     void UpdateCurrency();
     void CoinValueUpdate(int64_t coins);
     void UpdateCashValueDisplay(int cash);
-    static int getAmoundInc(int64_t start, int64_t end, float duration); // for a step of 0.05 s
+    Routine CoinUpdateAnim(int64_t target) { return CountUp(currencyText, target, Duration(true)); }
+    Routine CashUpdateAnim(int64_t target) { return CountUp(m_CashCurrencyText, target, Duration(false)); }
+    static int getAmoundInc(int64_t start, int64_t end, float duration); // for one step of the count
     void UpdateHeading(const std::string& heading);
+
     void OnClickStore();
     void OnClickNewsFeed();
     void OnClickSettings();
@@ -19,8 +24,13 @@ public:
     void ShowCurrencySpecificStorePanel(const std::string& currency);
     void ShowCoinPacks() { ShowCurrencySpecificStorePanel("GC"); }
     void ShowCashPacks() { ShowCurrencySpecificStorePanel("PC"); }
+
+    // HeaderPanelScript_Navigation.cpp: back, also by the device's key, and home
     void OnClickBack();
     void OnClickHome();
+    static bool CheckIfSettingsPanelOpenedFromMatch();
+    static void OpenPauseGamePopUp();
+    static void QuitMatchAndReturnToMainMenu();
 
 protected:
     void Start() override;
@@ -29,9 +39,11 @@ protected:
     void Update() override;
 
 private:
-    Routine CountUp(Ref<Label> counter, int64_t target, float duration);
-    void ShowBalance(const Ref<Label>& counter, int64_t balance, const Ref<SceneObject>& flight);
-    static bool CheckIfSettingsPanelOpenedFromMatch();
+    static constexpr float delayupdate = 0.05f; // seconds between two steps of a count
+    static Ref<CoinParticlePlacementController> Flight(bool isCoins);
+    static float Duration(bool isCoins);
+    static Routine CountUp(Ref<Label> counter, int64_t target, float duration);
     static bool HideQuitPopup();
+    RoutineHandle CountsCoins, CountsCash; // one each, or an old one would end on an old balance
     int Subscription = 0;
 };

@@ -10,19 +10,17 @@ bool QualityLevel::m_bIsMali = false;
 bool QualityLevel::m_bIsTegra = false;
 int QualityLevel::m_iQualityLevel = 5;
 
-namespace {
-// Models in the order in which they are looked through, with their levels below them.
-constexpr int Adreno[] = {200, 205, 220, 225, 302, 305, 320, 330, 405, 420, 430,
-                          500, 512, 530, 540, 610, 612, 630, 690, 702, 720};
-constexpr int AdrenoLevels[] = {0, 0, 0, 0, 0, 1, 3, 4, 1, 5, 5, 1, 1, 5, 5, 1, 1, 5, 5, 1, 5};
-constexpr int Mali[] = {31, 51, 57, 71, 52, 72, 76, 77, 90, 400, 450, 610, 628, 710, 760};
-constexpr int MaliLevels[] = {0, 0, 3, 0, 0, 0, 5, 5, 5, 0, 1, 2, 4, 5, 5};
-constexpr int PowerVR[] = {520,  530,  531,  535,  540,  543,  544,  545,  554,  600,  6100, 6110, 6200,
-                           6230, 6240, 6250, 6400, 6430, 6630, 7200, 7400, 7900, 8400, 8540, 9000};
-constexpr int PowerVRLevels[] = {0, 0, 0, 0, 1, 3, 3, 4, 4, 5, 0, 0, 0, 5, 0, 0, 5, 5, 5, 5, 0, 5, 0, 5, 0};
-constexpr int Tegra[] = {2, 3, 4};
-constexpr int TegraLevels[] = {0, 0, 1};
-} // namespace
+const std::vector<int> QualityLevel::m_adrenoID = {200, 205, 220, 225, 302, 305, 320, 330, 405, 420, 430,
+                                                   500, 512, 530, 540, 610, 612, 630, 690, 702, 720};
+const std::vector<int> QualityLevel::m_adrenoQuality = {0, 0, 0, 0, 0, 1, 3, 4, 1, 5, 5, 1, 1, 5, 5, 1, 1, 5, 5, 1, 5};
+const std::vector<int> QualityLevel::m_maliID = {31, 51, 57, 71, 52, 72, 76, 77, 90, 400, 450, 610, 628, 710, 760};
+const std::vector<int> QualityLevel::m_maliQuality = {0, 0, 3, 0, 0, 0, 5, 5, 5, 0, 1, 2, 4, 5, 5};
+const std::vector<int> QualityLevel::m_powerVRID = {520,  530,  531,  535,  540,  543,  544,  545,  554,  600,  6100, 6110, 6200,
+                                                    6230, 6240, 6250, 6400, 6430, 6630, 7200, 7400, 7900, 8400, 8540, 9000};
+const std::vector<int> QualityLevel::m_powerVRQuality = {0, 0, 0, 0, 1, 3, 3, 4, 4, 5, 0, 0, 0,
+                                                         5, 0, 0, 5, 5, 5, 5, 0, 5, 0, 5, 0};
+const std::vector<int> QualityLevel::m_tegraVRID = {2, 3, 4};
+const std::vector<int> QualityLevel::m_tegraQuality = {0, 0, 1};
 
 int QualityLevel::GetIndex(const std::string& deviceName, std::span<const int> models) {
     const size_t first = deviceName.find_first_of("0123456789");
@@ -39,17 +37,17 @@ int QualityLevel::GetQualityLevel(const std::string& deviceName, std::span<const
 int QualityLevel::GetQualityLevel(const std::string& deviceName) {
     const auto has = [&](const char* part) { return deviceName.find(part) != std::string::npos; };
     m_bIsMali = m_bIsTegra = false;
-    if (has("adreno")) return GetQualityLevel(deviceName, Adreno, AdrenoLevels);
+    if (has("adreno")) return GetQualityLevel(deviceName, m_adrenoID, m_adrenoQuality);
     if (has("mali")) {
         m_bIsMali = true;
-        return GetQualityLevel(deviceName, Mali, MaliLevels);
+        return GetQualityLevel(deviceName, m_maliID, m_maliQuality);
     }
     if (has("tegra")) {
         m_bIsTegra = true;
-        return GetQualityLevel(deviceName, Tegra, TegraLevels);
+        return GetQualityLevel(deviceName, m_tegraVRID, m_tegraQuality);
     }
     for (const char* part : {"powervr", "sgx", "ge", "gt", "gm"})
-        if (has(part)) return GetQualityLevel(deviceName, PowerVR, PowerVRLevels);
+        if (has(part)) return GetQualityLevel(deviceName, m_powerVRID, m_powerVRQuality);
     return has("intel") ? 4 : 0;
 }
 void QualityLevel::Initialize() {
@@ -60,7 +58,9 @@ void QualityLevel::Initialize() {
     const auto isOneOf = [&](std::initializer_list<const char*> parts) {
         return std::ranges::any_of(parts, [&](const char* part) { return name.find(part) != std::string::npos; });
     };
-    if (!name.empty() && !isOneOf({"adreno", "mali", "tegra", "powervr", "sgx", "llvmpipe", "softpipe", "swrast", "swiftshader", "software"})) level = 5;
+    if (!name.empty() &&
+        !isOneOf({"adreno", "mali", "tegra", "powervr", "sgx", "llvmpipe", "softpipe", "swrast", "swiftshader", "software"}))
+        level = 5;
     if (Application::Asked().Tier >= 0) level = Application::Asked().Tier;
     DebugUtils::Warning("GPU: " + name);
     DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));

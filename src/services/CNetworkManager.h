@@ -8,6 +8,7 @@ public:
     static Ref<CNetworkManager> m_networkMgr;
     static Ref<CNetworkManager> Instance() { return m_networkMgr; }
     Ref<SceneObject> canvas; // carries the coins that fly
+    int reward_type = 0;     // what an advert that is being watched pays: 1 coins
 
     static DateTime getCurrentServerTime();
     bool getReplenishCounter() const; // one more is allowed today

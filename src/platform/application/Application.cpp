@@ -188,6 +188,7 @@ bool Device::DrawsInSoftware() {
            name.find("SwiftShader") != std::string::npos || name.find("Software") != std::string::npos;
 }
 Vec2 Device::ScreenSize() { return Window::Size(); }
+void Device::FillScreen(int width, int height) { Window::FillScreen(width, height); }
 void Device::SetCovered(Vec4 edges) { Covered = edges; }
 Rect Device::SafeArea() {
     const Vec2 size = Window::Size();

@@ -28,6 +28,7 @@ struct Device {
     static bool DrawsInSoftware(); // there is no graphics card
     static int MemoryInMegabytes();
     static Vec2 ScreenSize();
+    static void FillScreen(int width, int height); // at that resolution, or the nearest one it has
     static Rect SafeArea();            // of the screen, without what a camera or round corners take
     static void SetCovered(Vec4 edges); // so many pixels: left, bottom, right, top
     static float DotsPerInch();

@@ -97,6 +97,15 @@ void Window::Close() {
     SDL_Quit();
 }
 
+void Window::FillScreen(int width, int height) {
+    if (!Shown) return;
+    if (Application::Asked().IsOffscreen) return SDL_SetWindowSize(Shown, width, height);
+    const SDL_DisplayMode wanted{0, width, height, 0, nullptr};
+    SDL_DisplayMode nearest{};
+    if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(Shown), &wanted, &nearest)) SDL_SetWindowDisplayMode(Shown, &nearest);
+    SDL_SetWindowFullscreen(Shown, SDL_WINDOW_FULLSCREEN);
+}
+
 bool Window::IsOpen() { return Context != nullptr; }
 
 bool Window::HandleEvents() {

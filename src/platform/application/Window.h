@@ -10,6 +10,7 @@ struct Window {
     static bool IsSeen();       // this frame must be drawn
     static bool HandleEvents(); // false when the player closes the window
     static Vec2 Size();         // pixels
+    static void FillScreen(int width, int height);
     static float DotsPerInch();
     static std::string GraphicsName();
     static std::vector<uint8_t> Picture();            // what was drawn last: four bytes a pixel, the lowest row first

@@ -300,6 +300,7 @@ public:
     int Count = 0;
     float Distance = 400; // between boxes, in layout units
     float FarScale = 0.75f;
+    int MostAtOnce = 100; // places that one swipe turns
     Listeners<int> Settled;                  // on this content
     Listeners<Ref<SceneObject>, int> Filled; // a box has got another content
     Ref<SceneObject> Centre() const;
@@ -310,7 +311,7 @@ public:
 protected:
     void Start() override;
     void Update() override;
-    void OnPress(const Touch&) override { Speed = 0; }
+    void OnPress(const Touch&) override;
     void OnMove(const Touch& touch) override;
     void OnRelease(const Touch&, bool) override;
     void OnCancel(const Touch& touch) override { OnRelease(touch, false); }
@@ -318,7 +319,7 @@ protected:
 
 private:
     void Arrange();
-    float At = 0, Speed = 0, Goal = 0;
+    float At = 0, Speed = 0, Goal = 0, Begun = 0;
     bool IsTurning = false;
     std::vector<int> Contents; // of each box
 };

@@ -271,6 +271,10 @@ void RingList::Select(int content) {
     IsTurning = true;
     Speed = 0;
 }
+void RingList::OnPress(const Touch&) {
+    Speed = 0;
+    Begun = std::round(At);
+}
 void RingList::OnMove(const Touch& touch) {
     IsTurning = false;
     const float way = -touch.Delta.x / Canvas::ScreenScale() / Distance;
@@ -279,7 +283,8 @@ void RingList::OnMove(const Touch& touch) {
     Arrange();
 }
 void RingList::OnRelease(const Touch&, bool) {
-    Goal = std::round(At + std::clamp(Speed * 0.18f, -3.0f, 3.0f));
+    const auto most = static_cast<float>(MostAtOnce);
+    Goal = std::clamp(std::round(At + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), Begun - most, Begun + most);
     IsTurning = true;
 }
 void RingList::Update() {
@@ -336,5 +341,5 @@ DESCRIBE(Dropdown, Changed, Chosen, Options, Caption, List, Entry)
 DESCRIBE_ACTIONS(Dropdown, Choose)
 DESCRIBE(TextField, Changed, Ended, Chosen, Shown, Hint, MostLetters)
 DESCRIBE(ScrollView, Content, Window, Across, Down, Bar)
-DESCRIBE(RingList, Count, Distance, FarScale, Settled, Filled)
+DESCRIBE(RingList, Count, Distance, FarScale, MostAtOnce, Settled, Filled)
 DESCRIBE(Thumbstick, Dragged, Knob, Reach, Control)

@@ -1,4 +1,4 @@
-# Terms, logos, a guest's account, the menu, its settings and the way back.
+# Terms, logos, a guest's account, the menu, and the way out.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -6,24 +6,6 @@ tap "PLAY AS GUEST"
 wait "QUICK MATCH"
 wait "INDIA"
 expect Coins "25000"
-tap Settings
-wait "How you choose the shot"
-tap "SWIPE"
-tap Vibration/Switch
-tap "GRAPHICS"
-pause 0.6
-tap Quality/Less
-tap "SOUND"
-pause 0.6
-tap Music/Switch
-tap "INFORMATION"
-pause 0.6
-tap Terms/Open
-wait "PRIVACY POLICY"
-tap Close
-gone "PRIVACY POLICY"
-tap Home
-wait "QUICK MATCH"
 tap Back
 wait "Do you want to quit the game?"
 tap "STAY"

@@ -1,0 +1,4 @@
+#include "economy/CoinParticlePlacementController.h"
+#include "platform/core/Describe.h"
+
+DESCRIBE(CoinParticlePlacementController, isGC)

@@ -1,0 +1,58 @@
+#include "liveops/CrossPromoManager.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+
+using Tavmo::Framework::PlatformServices::ITitleDataService;
+using Tavmo::Framework::PlatformServices::PlatformServices;
+using enum VQ_UIPage_EUIPageId;
+
+namespace {
+struct BrimLuxCrossPromoModel {
+    std::vector<MatchSchedule> matchSchedules;
+};
+std::shared_ptr<ITitleDataService> TitleData() {
+    return PlatformServices::Instance() ? PlatformServices::Instance()->GetService<ITitleDataService>() : nullptr;
+}
+} // namespace
+DESCRIBE(MatchSchedule, matchId, startTimeEpoch, endTimeEpoch, matchName, teamA, teamB, venue, desc, popupLimit)
+DESCRIBE(BrimLuxCrossPromoModel, matchSchedules)
+DESCRIBE(CrossPromoCurrentDayMatchInfo, matchId, popupCount)
+
+bool CrossPromoManager::IsBrimluxPromoEnabled() {
+    if (const auto data = TitleData()) return data->IsBrimluxPromoEnabled();
+    DebugUtils::Error("TitleDataService is not available");
+    return false;
+}
+std::optional<MatchSchedule> CrossPromoManager::FetchLiveGameMatchSchedule() {
+    BrimLuxCrossPromoModel schedule;
+    const auto data = TitleData();
+    if (!data || !ReadJson(data->GetData(m_CrossPromoKey), schedule)) return {};
+    const int64_t now = DateTime::Utc().Seconds;
+    const auto& matches = schedule.matchSchedules;
+    const auto live = std::ranges::find_if(
+        matches, [&](const MatchSchedule& match) { return match.startTimeEpoch <= now && now <= match.endTimeEpoch; });
+    return live == matches.end() ? std::nullopt : std::optional(*live);
+}
+void CrossPromoManager::CheckForBrimluxLiveMatch() {
+    if (!IsBrimluxPromoEnabled()) return;
+    const auto match = FetchLiveGameMatchSchedule();
+    if (!match) return;
+    CrossPromoCurrentDayMatchInfo info;
+    const std::string kept = Preferences::Get(m_BrimluxPromoKey, "");
+    if (!kept.empty() && !ReadJson(kept, info)) return;
+    if (info.matchId != match->matchId)
+        info = {match->matchId, 0};
+    else if (info.popupCount >= match->popupLimit)
+        return;
+    ShowPopup(info);
+}
+void CrossPromoManager::ShowPopup(CrossPromoCurrentDayMatchInfo info) {
+    if (!VQ_UIManager::Instance()->GetPagebyID(BRIMLUX_PROMO_POPUP_PAGE)) return;
+    VQ_UIManager::Instance()->ShowPage(BRIMLUX_PROMO_POPUP_PAGE);
+    ++info.popupCount;
+    Preferences::Set(m_BrimluxPromoKey, WriteJson(info));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+struct MatchSchedule { // a match that a partner broadcasts
+    std::string matchId;
+    int64_t startTimeEpoch = 0, endTimeEpoch = 0; // seconds since 1970
+    std::string matchName, teamA, teamB, venue, desc;
+    int popupLimit = 0; // how often the player is invited to it
+};
+struct CrossPromoCurrentDayMatchInfo { // the invitations to one match
+    std::string matchId;
+    int popupCount = 0;
+};
+
+struct CrossPromoManager { // invites the player to matches that a partner broadcasts live
+    static constexpr const char *m_CrossPromoKey = "crosspromo_data", *m_BrimluxPromoKey = "Brimlux_data";
+    static void CheckForBrimluxLiveMatch();
+    static bool IsBrimluxPromoEnabled();
+    static std::optional<MatchSchedule> FetchLiveGameMatchSchedule();
+    static void ShowPopup(CrossPromoCurrentDayMatchInfo info);
+};

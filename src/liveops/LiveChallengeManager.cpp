@@ -1,0 +1,4 @@
+#include "liveops/LiveChallengeManager.h"
+#include "platform/core/Log.h"
+
+void LiveChallengeManager::SetMatchObjectives() { NOT_BUILT(); }

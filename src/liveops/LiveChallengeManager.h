@@ -1,0 +1,9 @@
+#pragma once
+#include "modes/CCareerModeMatchObjective.h"
+#include "modes/LiveOpsChallengeManager.h"
+
+class LiveChallengeManager : public LiveOpsChallengeManager { // a turning point of a real match, for some days
+public:
+    std::shared_ptr<const CCareerModeMatchObjective> m_MatchObjectives; // of the last challenge that was found
+    void SetMatchObjectives();
+};

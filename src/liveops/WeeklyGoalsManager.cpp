@@ -1,0 +1,4 @@
+#include "liveops/WeeklyGoalsManager.h"
+#include "platform/core/Log.h"
+
+void WeeklyGoalsManager::OnMainMenuActivated() { NOT_BUILT(); }

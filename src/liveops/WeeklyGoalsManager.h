@@ -1,0 +1,6 @@
+#pragma once
+
+class WeeklyGoalsManager : public Behaviour {
+public:
+    void OnMainMenuActivated();
+};

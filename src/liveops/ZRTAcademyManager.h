@@ -1,0 +1,8 @@
+#pragma once
+#include "modes/LiveOpsChallengeManager.h"
+
+class ZRTAcademyManager : public LiveOpsChallengeManager { // tasks against famous sides, season by season
+public:
+    void ClearCachedData();
+};
+class ZRTVaultChallengeManager : public LiveOpsChallengeManager {}; // great matches of the past

@@ -1,0 +1,24 @@
+#include "menus/CInformationPanel.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CSendEmail.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+
+namespace {
+void Open(const char* document) {
+    MenuSounds::Button();
+    Application::OpenLink(document);
+}
+} // namespace
+void CInformationPanel::OnClick1() { Open(Links::Terms); }
+void CInformationPanel::OnClick2() { Open(Links::MoreTerms); }
+void CInformationPanel::OnClick3() { Open(Links::Privacy); }
+void CInformationPanel::OnClick4() { Open(Links::MorePrivacy); }
+void CInformationPanel::OnClickCross() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+
+DESCRIBE(CInformationPanel, m_PageId)
+DESCRIBE_ACTIONS(CInformationPanel, OnClick1, OnClick2, OnClick3, OnClick4, OnClickCross)

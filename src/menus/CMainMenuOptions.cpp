@@ -1,0 +1,29 @@
+#include "menus/CMainMenuOptions.h"
+#include "menus/CMainMenu.h"
+#include "platform/core/Describe.h"
+
+void CMainMenuOptions::Awake() {
+    mainMenuUI = Object().InParents<CMainMenu>();
+    Pressable = Object().Get<Button>();
+}
+void CMainMenuOptions::Update() {
+    const bool isPressed = Pressable && Pressable->IsPressed();
+    if (isPressed != std::exchange(WasPressed, isPressed) && mainMenuUI)
+        mainMenuUI->ToggleSelectedOptions(isPressed ? Ref<CMainMenuOptions>(this) : Ref<CMainMenuOptions>());
+}
+void CMainMenuOptions::SetSelected(bool isSelected) {
+    if (selectedObj && m_IsSelectable) selectedObj->SetActive(isSelected);
+}
+void ExtendedMainMenuOptionUI::EnableOption(bool isEnabled) {
+    if (!isEnabled) SetSelected(false);
+    m_IsSelectable = isEnabled;
+    if (m_ButtonComponent) {
+        m_ButtonComponent->IsUsable = isEnabled;
+        if (m_CommingSoonSprite) m_ButtonComponent->SetEnabled(isEnabled); // the tile has a look of its own for that
+    }
+    if (m_CommingSoonSprite) m_CommingSoonSprite->SetActive(!isEnabled);
+}
+
+DESCRIBE(CMainMenuOptions, selectedObj, m_IsSelectable)
+DESCRIBE(ExtendedMainMenuOptionUI, m_CommingSoonSprite, m_ButtonComponent)
+DESCRIBE(MainMenuScrollableOptions)

@@ -1,0 +1,185 @@
+// What the tiles of the main menu lead to.
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/LiveChallengeEndTimer.h"
+#include "liveops/LiveChallengeManager.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "menus/CMainMenu.h"
+#include "menus/CPlayerOrderMainMenu.h"
+#include "modes/TutorialManager.h"
+#include "multiplayer/MatchMaking.h"
+#include "presentation/MenuSounds.h"
+#include "services/PlatformServices.h"
+#include "tournaments/CTournamentModeSelection.h"
+
+using enum CGameState_StateEvents;
+using Tavmo::Framework::PlatformServices::ITitleDataService;
+
+// A second tap while the first one is on its way does nothing.
+void CMainMenu::Later(std::function<void()> action) {
+    if (!Pending) Pending = Run(Wait(std::move(action)));
+}
+Routine CMainMenu::Wait(std::function<void()> action) {
+    co_await RealSeconds(CGameSettings::clickDelayedTime);
+    action();
+}
+
+void CMainMenu::LoadSides(Mode mode) {
+    CGameFSM::S_FSM->m_TeamData = nullptr;
+    DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode);
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+}
+void CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams) {
+    CGameSettings::m_bGameForceQuit = false;
+    CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
+    CGameSettings::m_CurrentTeamIdMode = teams;
+    ToggleSelectedOptions(tile);
+    LoadSides(mode);
+}
+void CMainMenu::OnClickQuickMatch() {
+    DebugUtils::Log("onClickQuickMatch");
+    CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
+    PrepareMatch(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch);
+    CGameFSM::S_FSM->QuickMatchODIButonPressed();
+}
+void CMainMenu::OnClickTestMatch() {
+    CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
+    PrepareMatch(TestMatch, Mode::TestMatch, TeamMode::TestMatch);
+    CGameFSM::S_FSM->TestMatchButonPressed();
+}
+void CMainMenu::OnClickMatchOfTheDay() {
+    PrepareMatch(MatchOfTheDay, Mode::MatchOfTheDay, TeamMode::MatchOfTheDay);
+    CGameFSM::S_FSM->MatchoftheDayBtnClicked();
+}
+
+void CMainMenu::LoadTournamentsOnce() {
+    if (!std::exchange(m_IsTournamentDataInitialized, true))
+        CGameFSM::S_FSM->LoadTournamentData(CGameSettings::m_UserTourProgressData);
+}
+void CMainMenu::OnClickTournament() {
+    CGameSettings::m_bGameForceQuit = false;
+    LoadTournamentsOnce();
+    CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
+    CGameFSM::S_FSM->m_TeamData = nullptr;
+    MenuSounds::Button();
+    ToggleSelectedOptions(Tournament);
+    Later([] { CGameFSM::S_FSM->ChangeStateToTournamentSelection(); });
+}
+void CMainMenu::OnClickWorldCup2023() {
+    CGameSettings::m_bGameForceQuit = false;
+    LoadTournamentsOnce();
+    CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
+    CGameFSM::S_FSM->m_TeamData = nullptr;
+    MenuSounds::Button();
+    ToggleSelectedOptions(worldCup2023);
+    if (stringExtensions::ToBool(CGameSettings::GetData("WC_2023")))
+        CGameFSM::S_FSM->ChangeStateToWorldCup2023();
+    else
+        CGameFSM::S_FSM->ChangeStateToTournamentSelection();
+}
+void CMainMenu::OpenTournament(const Option& tile, TeamMode tournament) {
+    CGameSettings::m_bGameForceQuit = false;
+    MenuSounds::Button();
+    ToggleSelectedOptions(tile);
+    LoadTournamentsOnce();
+    Later([tournament] {
+        CGameFSM::S_FSM->ChangeStateToTournamentSelection();
+        const auto page = VQ_UIManager::Instance()->GetPage<CTournamentModeSelection>(EUIPageId::TOURNAMENT_SELECTION_PAGE);
+        if (page) page->OnClicked(tournament);
+    });
+}
+void CMainMenu::OnClickT20() { OpenTournament(ZRTT20WorldCup, TeamMode::ChampionsTrophy2022); }
+void CMainMenu::OnClickVPL() { OpenTournament(VPL, TeamMode::Vorn_Premier_League); }
+
+namespace {
+std::string SeasonsOf(CGameFSM_EGameMode mode) {
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
+    const auto names = GameModeAssetName::Instance();
+    return titleData && names ? titleData->GetData(names->GetSeasonDataJsonName(mode)) : "";
+}
+} // namespace
+void CMainMenu::OnClickCareerMode() {
+    CGameSettings::m_bGameForceQuit = false;
+    ToggleSelectedOptions(CarrerMode);
+    CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTAcademy;
+    DataManager::Instance()->LoadSeasonData();
+    if (const auto academy = FindFirst<ZRTAcademyManager>()) academy->Initialize(SeasonsOf(Mode::ZRTAcademy));
+    CGameFSM::S_FSM->OnAcademyButtonClicked();
+}
+void CMainMenu::OnClickZRTVault() {
+    CGameSettings::m_bGameForceQuit = false;
+    CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTVault;
+    ToggleSelectedOptions(ZRTVault);
+    DataManager::Instance()->LoadSeasonData();
+    if (const auto vault = FindFirst<ZRTVaultChallengeManager>()) {
+        vault->Initialize(SeasonsOf(Mode::ZRTVault));
+        CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = vault;
+    }
+    CGameFSM::S_FSM->ChangeStateToZRTVaultSeasonSelection();
+}
+void CMainMenu::OnClickLiveChallenge() {
+    if (!m_LiveChallengeManager) return ShowLiveChallenge(false);
+    const std::string shown = CGameSettings::LiveChallenge_Match_Id;
+    if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallenge(false);
+    if (CGameSettings::LiveChallenge_Match_Id != shown) { // another one has begun since
+        m_LiveChallengeManager->SetMatchObjectives();
+        SetMatchData(m_LiveChallengeManager->m_MatchObjectives);
+        if (m_NextDayTimer) m_NextDayTimer->RefreshTime();
+        return;
+    }
+    CGameSettings::m_bGameForceQuit = false;
+    ToggleSelectedOptions(TurningPoint);
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::LIVE_CHALLENGE_PAGE);
+}
+
+void CMainMenu::OnClickNetsMode() { CGameFSM::S_FSM->QuickMatchNetsButtonClicked(); }
+void CMainMenu::OnClickSuperOver() {
+    MenuSounds::Button();
+    ToggleSelectedOptions(SuperOver);
+    CGameFSM::S_FSM->SuperOverBtnClicked();
+}
+void CMainMenu::OnClickMultiplayer() {
+    ToggleSelectedOptions(Multiplayer);
+    CGameSettings::m_bGameForceQuit = false;
+    MenuSounds::Button();
+    CGameSettings::ResetMultiplayerRelatedVariables();
+    if (const auto search = FindFirst<MatchMaking>()) search->Leave();
+    CGameFSM::S_FSM->TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE);
+}
+void CMainMenu::OnClickTeamManagement() {
+    MenuSounds::Button();
+    ToggleSelectedOptions(MyTeam);
+    Later([this] {
+        if (!CGameSettings::m_UsePlayerUpgradeSystem) return ShowCommingSoonPopup("MY TEAMS");
+        CGameSettings::m_CurrentTeamIdMode = TeamMode::CareerMode;
+        for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
+            TutorialManager::Complete(step);
+        CGameFSM::S_FSM->ChangeStateToMyTeam();
+    });
+}
+void CMainMenu::OnClickUserProfile() {
+    MenuSounds::Button();
+    Later([] { CGameFSM::S_FSM->ChangeStateToUserProfile(); });
+}
+void CMainMenu::OnClickStore() {
+    MenuSounds::Button();
+    Later([] { CGameFSM::S_FSM->ChangeToStore(); });
+}
+void CMainMenu::OnClickADS() { ToggleSelectedOptions(EarnCoins); }
+void CMainMenu::OnClickSpeechBubble() {
+    if (TutorialManager::Complete("HostOn1stLaunch")) TutorialManager::Instance->StartTutorial();
+}
+void CMainMenu::onClickUpgradePlayer(const CPlayerOrderMainMenu& strip) {
+    if (!CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE)) return;
+    Later([id = strip.m_id] { CGameFSM::S_FSM->ChangeToPlayerUpgradeState(id); });
+    MenuSounds::Button();
+}
+void CMainMenu::onClickScoreCard() { CGameFSM::S_FSM->ChangeToScorecard(); }
+void CMainMenu::_tempFunc() { CGameFSM::S_FSM->ChangeToPlayerSelection(); }
+void CMainMenu::OnLiveScenario() { MenuSounds::Button(); }

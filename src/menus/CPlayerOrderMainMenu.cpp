@@ -1,0 +1,28 @@
+#include "menus/CPlayerOrderMainMenu.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "menus/CMainMenu.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+
+void CPlayerOrderMainMenu::onClickUpgrade() {
+    if (_cMainMenuRef) _cMainMenuRef->onClickUpgradePlayer(*this);
+}
+void CPlayerOrderMainMenu::OnClickReplenish() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ShowReplenishPopup(m_id);
+    ShowFatigue();
+}
+void CPlayerOrderMainMenu::ShowFatigue() {
+    m_Fatigue = 1 - CGameSettings::GetPlayerCurrentFatigue(m_id) / 100;
+    if (m_fatigueImage) m_fatigueImage->Fill = m_Fatigue;
+    const bool isTired = CGameSettings::GetPlayerID_HasKey(m_id) && CGameSettings::GetIsPlayerFatigue(m_id);
+    if (m_ReplenishButton_Ad) m_ReplenishButton_Ad->Object().SetActive(false);
+    if (m_ReplenishButton) m_ReplenishButton->Object().SetActive(isTired);
+    if (m_TimerBG) m_TimerBG->Object().SetActive(isTired);
+    if (m_TimerText) m_TimerText->Object().SetActive(isTired);
+}
+
+DESCRIBE(CPlayerOrderMainMenu, m_PlayerName, m_PlayerOverValue, m_TimerText, PlayerType, MainBG, m_AirplaneImage, m_fatigueImage,
+         m_TimerBG, m_ReplenishButton, m_ReplenishButton_Ad)
+DESCRIBE_ACTIONS(CPlayerOrderMainMenu, onClickUpgrade, OnClickReplenish, OnClickReplenish_WithAD)

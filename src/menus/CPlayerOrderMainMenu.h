@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/interface/Interface.h"
+
+class CMainMenu;
+
+// One player of the user's eleven on the main menu.
+class CPlayerOrderMainMenu : public Behaviour {
+public:
+    int m_id = 0;
+    Ref<CMainMenu> _cMainMenuRef;
+    Ref<Label> m_PlayerName, m_PlayerOverValue, m_TimerText;
+    Ref<Picture> PlayerType, MainBG, m_AirplaneImage, m_fatigueImage, m_TimerBG;
+    float m_Fatigue = 0; // 1: fresh
+    Ref<Button> m_ReplenishButton, m_ReplenishButton_Ad;
+
+    void onClickUpgrade();
+    void OnClickReplenish();
+    void OnClickReplenish_WithAD() { OnClickReplenish(); }
+    void ShowFatigue();
+};

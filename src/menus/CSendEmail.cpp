@@ -1,0 +1,65 @@
+#include "menus/CSendEmail.h"
+#include "foundation/CUtilities_Objects.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/JSON.h"
+#include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+namespace {
+std::string Escaped(const std::string& text) { // blanks too: not every composer reads "+" as one
+    static constexpr const char* digits = "0123456789ABCDEF";
+    std::string out;
+    for (const char letter : text) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (std::isalnum(byte) || std::strchr("-_.!*()", letter))
+            out += letter;
+        else
+            out += {'%', digits[byte >> 4], digits[byte & 15]};
+    }
+    return out;
+}
+} // namespace
+
+std::string Links::MailTo(const std::string& address, const std::string& subject, const std::string& body) {
+    return "mailto:" + address + "?subject=" + Escaped(subject) + "&body=" + Escaped(body);
+}
+
+std::string SupportMail::Body() {
+    const bool isPlatform = Preferences::Get("LOGIN_TYPE", "") == "GPG_LOGIN";
+    const std::string device = CUtilities::GetUdid(); // not the id that signs him in
+    return "Please type your message here\nMessage: \n\n\n\n\n\n\n________\n\nPlease Do Not Modify Below Information\n\nApp "
+           "Version: " +
+           Application::Version() + "\n\nLogin Type: " + (isPlatform ? "Google Play Games" : "Guest") +
+           "\n\nDevice ID: " + device + "\n\nPlayer ID: " + Preferences::Get("PLAYER_ID", "") + "\n\nAndroid ID: " + device +
+           "\n\nPlatform: " + Device::System() + "\n\nDevice Name: " + Device::Name() + "\n\nDevice Model: " + Device::Name() +
+           "\n\nOS Version: " + Device::System() + "\n\n________";
+}
+std::string SupportMail::Address() {
+    return Links::MailTo(Links::Support, Application::ProductName() + " - Customer Support Ticket.", Body());
+}
+
+Ref<CSendEmail> CSendEmail::m_SendMail;
+Ref<CSendEmail> CSendEmail::pSendMailInstance() {
+    if (!m_SendMail) {
+        const auto object = SceneObject::Create("Mail");
+        object->KeepOverScenes();
+        m_SendMail = object->Add<CSendEmail>();
+    }
+    return m_SendMail;
+}
+void CSendEmail::LoadEmailDetails(const std::string& file) {
+    const std::string path = "JSONResources/" + file;
+    const auto text = Assets::FileFor("resources/" + path, ".json .txt") ? Load<std::string>(path) : nullptr;
+    if (!text) return DebugUtils::Log("********** Email JSON file not loaded from resources");
+    for (const JSON& mail : JSON(*text)["Content"].Elements()) {
+        m_EmailAddress = mail["EmailAddress"].AsString();
+        m_EmailSubject = mail["EmailSubject"].AsString();
+        DebugUtils::Log("a_EmailData[EmailAddress] : " + m_EmailAddress);
+        DebugUtils::Log("a_EmailData[EmailSubject] : " + m_EmailSubject);
+    }
+}
+void CSendEmail::SendMail() { Application::OpenLink(Links::MailTo(m_EmailAddress, m_EmailSubject, m_EmailBody)); }
+
+DESCRIBE(CSendEmail, m_EmailAddress, m_EmailSubject, m_EmailBody)

@@ -1,0 +1,70 @@
+#include "data/CGameSettings.h"
+#include "foundation/CUtilities_Text.h"
+#include "menus/CSettingsPanel.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+#include "presentation/QualityLevel.h"
+#include "services/AnalyticsController.h"
+#include "services/AnalyticsParameters.h"
+
+using P = AnalyticsParameters;
+
+namespace {
+std::string LevelName(int level) { return NameOf(static_cast<eQuality>(level)); }
+} // namespace
+
+int CSettingsPanel::m_CurrentSelectedQuality() {
+    return Preferences::Get("QualityLevelKey", CGameSettings::DefaultQualitySettings);
+}
+void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
+void CSettingsPanel::SetQualitySettingOnLaunch() { LimitQuality(Device::MemoryInMegabytes()); }
+void CSettingsPanel::LimitQuality(int memory) {
+    MaxQualityLevel = static_cast<int16_t>(eQuality::Ultra);
+    if (memory <= 4096) MaxQualityLevel = static_cast<int16_t>(CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2);
+    InitGraphicsUIElements();
+}
+void CSettingsPanel::InitGraphicsUIElements() {
+    SetQuilitySettings(m_CurrentSelectedQuality());
+    UpdateGraphicChangeButtonStatus();
+    UpdateGraphicsText();
+}
+void CSettingsPanel::SetQuilitySettings(int level) {
+    CGameSettings::EnableBlobShadow = level < 2;
+    if (Application::Asked().Tier < 0) Scenery::SetQuality(level); // the command line comes first
+}
+// The very high level lies too close to its neighbours to be worth a step.
+void CSettingsPanel::OnClickDecreaseGraphics() {
+    int level = m_CurrentSelectedQuality() - 1;
+    if (level == 4) level = 3;
+    if (MaxQualityLevel != 0) level %= MaxQualityLevel;
+    SetCurrentSelectedQuality(std::max(level, 1));
+    OnClickApplyGraphics();
+}
+void CSettingsPanel::OnClickIncreaseGraphics() {
+    int level = m_CurrentSelectedQuality() + 1;
+    if (level == 4) level = 5;
+    SetCurrentSelectedQuality(level % (MaxQualityLevel + 1));
+    OnClickApplyGraphics();
+}
+void CSettingsPanel::OnClickApplyGraphics() {
+    m_isGraphicsSettingsChanged = true;
+    InitGraphicsUIElements();
+}
+void CSettingsPanel::UpdateGraphicChangeButtonStatus() {
+    if (GfxLowButton) GfxLowButton->IsUsable = m_CurrentSelectedQuality() > 1;
+    if (GFXHighButton) GFXHighButton->IsUsable = m_CurrentSelectedQuality() < MaxQualityLevel;
+}
+void CSettingsPanel::UpdateGraphicsText() {
+    if (CurrentGraphicSettings) CurrentGraphicSettings->Text = CUtilities::ToUpper(LevelName(m_CurrentSelectedQuality()));
+}
+void CSettingsPanel::BIEventForGraphicsSettings() {
+    const std::string now = LevelName(m_CurrentSelectedQuality());
+    if (!m_isGraphicsSettingsChanged || now == initialGraphicSetting) return;
+    Tavmo::Analytics::AnalyticsController::LogEvents(
+        "c_control_change_graphics_settings",
+        {{P::Param_Setting_From, CUtilities::ToLower(initialGraphicSetting)}, {P::Param_Setting_To, CUtilities::ToLower(now)}});
+    initialGraphicSetting = now;
+    m_isGraphicsSettingsChanged = false;
+}

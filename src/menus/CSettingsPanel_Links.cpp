@@ -1,0 +1,78 @@
+#include "data/CGameSettings.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CSendEmail.h"
+#include "menus/CSettingsPanel.h"
+#include "platform/application/Application.h"
+#include "platform/core/Scenes.h"
+#include "presentation/MenuSounds.h"
+#include "services/AnalyticsController.h"
+#include "services/AnalyticsParameters.h"
+#include "services/CFrolTamberNetworkManager.h"
+#include "services/PlatformServices.h"
+
+using Page = VQ_UIPage_EUIPageId;
+
+// --- Documents and support
+
+void CSettingsPanel::OnClickInfo() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->ShowPage(Page::INFORMATION_PANEL);
+}
+void CSettingsPanel::OnClickSupport() {
+    MenuSounds::Button();
+    Scenes::Keeper().Run(OnUserSupport());
+}
+Routine CSettingsPanel::OnUserSupport() {
+    Application::OpenLink(SupportMail::Address());
+    DebugUtils::Log("FeedbackDone");
+    co_await NextFrame();
+}
+void CSettingsPanel::OnClickGlobalTerms() {
+    MenuSounds::Button();
+    Application::OpenLink(Links::Terms);
+}
+void CSettingsPanel::OnClickGlobalPrivacyPolicy() {
+    MenuSounds::Button();
+    Application::OpenLink(Links::Privacy);
+}
+
+// --- The partner's rewards
+
+void CSettingsPanel::ShowRewards() {
+    const auto partner = FindFirst<CFrolTamberNetworkManager>();
+    if (m_Rewards) m_Rewards->IsUsable = bool(partner);
+    if (m_TamberGoldBalance)
+        m_TamberGoldBalance->Text = partner && !partner->m_FrolTamberBalance.empty() ? partner->m_FrolTamberBalance : "0";
+}
+void CSettingsPanel::UppercaseText() {
+    if (m_PromoCodeField) m_PromoCodeField->SetSilently(CUtilities::ToUpper(m_PromoCodeField->Value()));
+}
+void CSettingsPanel::OnClickApply() {
+    const auto partner = FindFirst<CFrolTamberNetworkManager>();
+    if (!partner || !m_PromoCodeField) return;
+    if (m_PromoCodeField->Value().empty()) return partner->ShowErrorPopup("Invalid coupon code");
+    partner->ShowLoadingPopup();
+    partner->GetEncryptionKeyForEvent(m_PromoCodeField->Value());
+}
+void CSettingsPanel::ShowReddemConfirmationPopup(const std::string& message) {
+    if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(true);
+    if (m_ReddemMsg) m_ReddemMsg->Text = message;
+}
+void CSettingsPanel::OnClickOkay() {
+    if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
+    if (const auto partner = FindFirst<CFrolTamberNetworkManager>()) partner->HideLoadingPopup();
+}
+void CSettingsPanel::OnClickRedeem() {
+    if (const auto services = PlatformServices::Instance();
+        services && !stringExtensions::ToBool(services->GetUserData("CWC23_REDEEM"))) {
+        services->SetUserData("CWC23_REDEEM", "true");
+        const auto account = services->GetService<Tavmo::Framework::PlatformServices::AuthService::IAuthService>();
+        Tavmo::Analytics::AnalyticsController::LogEvents(
+            "CWC23_REDEEM_CLICK", {{AnalyticsParameters::Param_playfab_id, account ? account->PlayerId() : ""}});
+    }
+    const auto partner = FindFirst<CFrolTamberNetworkManager>();
+    if (partner && partner->StoreURL.starts_with(Links::RewardsStore))
+        Application::OpenLink(partner->StoreURL); // and nowhere else
+}

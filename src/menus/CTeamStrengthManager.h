@@ -1,0 +1,32 @@
+#pragma once
+#include "foundation/CGameManager.h"
+
+// Sorts the strengths of both sides into tiers with a name.
+class CTeamStrengthManager : public QB::CQBGameManager {
+public:
+    struct Tier {
+        int From, Below;
+        const char *Icon, *Level;
+    };
+    static const std::array<Tier, 15> teamStrengthParameters;
+    static constexpr const char* highestTeamStrengthString = "HighestTeamStrength";
+    static inline Ref<CTeamStrengthManager> teamStrengthManager;
+    static inline int highestMyTeamStrength = 0, myTeamStrength = 0, oppTeamStrength = 0;
+    static inline std::string myTeamStrengthIconName, oppTeamStrengthIconName, myTeamStrengthRangelevel,
+        oppTeamStrengthRangelevel;
+
+    static std::string getMyTeamName();
+    static std::string getOpponentTeamName();
+    static int getMyteamStrength();
+    static int getOppTeamStrength();
+    static const std::string& getMyTeamStrengthIconName() { return myTeamStrengthIconName; }
+    static const std::string& getOppTeamStrengthIconName() { return oppTeamStrengthIconName; }
+    static const std::string& getMyTeamStrengthLevel() { return myTeamStrengthRangelevel; }
+    static const std::string& getOppTeamStrengthLevel() { return oppTeamStrengthRangelevel; }
+    static void setTeamStrengthParamaters(int val, int whichTeam); // 0: the user's
+    static std::string getBoostedTeamStrengthLevel(int strength);
+    static std::string getBoostedTeamStrengthLevelIconName(int strength);
+
+protected:
+    void Awake() override;
+};

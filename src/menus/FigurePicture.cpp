@@ -1,0 +1,84 @@
+#include "menus/FigurePicture.h"
+#include "platform/animation/Animator.h"
+#include "platform/animation/Puppet.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+
+namespace {
+constexpr Vec3 Studio{0, -3000, 0}; // out of sight of every other camera
+constexpr int FramesToDraw = 2;     // the first one may still be loading meshes and textures
+} // namespace
+
+void FigurePicture::Awake() {
+    Shown = Object().Get<Picture>();
+    if (Shown) Shown->Tint.A = 0;
+}
+void FigurePicture::OnDisable() { Clear(); }
+void FigurePicture::OnDestroy() { Clear(); }
+void FigurePicture::Wear(const std::string& kit) {
+    const std::string side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
+    if (Figure.Role == "Umpire" || Figure.Side == side) return;
+    Figure.Side = side;
+    Clear();
+    IsDue = true;
+}
+
+void FigurePicture::Update() {
+    if (!Shown) return;
+    if (!Stage) {
+        if (IsDue && !AtWork) SetUp();
+        return;
+    }
+    if (++Frames <= FramesToDraw) return;
+    Clear();
+    IsDue = false;
+    auto sprite = std::make_shared<Sprite>();
+    sprite->Picture = Drawing;
+    sprite->Part = {0, 0, Pixels.x, Pixels.y};
+    Shown->Shown = sprite;
+    const auto picture = Shown;
+    TweenValue(&Object(), picture->Tint.A, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; }).In(Clock::Real);
+}
+
+void FigurePicture::SetUp() {
+    AtWork = this;
+    Frames = 0;
+    Stage = SceneObject::Create("Studio");
+    Stage->SetPosition(Studio);
+
+    const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), Stage);
+    Dress(*figure, Figure);
+    figure->SetLocalPosition(Vec3(0));
+    figure->SetLocalRotation(FromEuler({0, 180 + Figure.Turn, 0}));
+    figure->Get<Animator>()->SetEnabled(false);
+    if (const auto clip = Load<Clip>("clips/" + Figure.Clip)) {
+        Puppet body(*figure);
+        body.Begin();
+        body.Add(*clip, Figure.Frame, 1, Figure.Mirrored, false);
+        body.Apply();
+    }
+
+    const auto lamp = SceneObject::Create("Lamp", Stage);
+    lamp->SetRotation(FromEuler({38, -32, 0}));
+    lamp->Add<Light>()->Intensity = 1.1f;
+
+    const auto view = SceneObject::Create("Camera", Stage);
+    view->SetLocalPosition(From);
+    view->SetRotation(LookRotation(At - From));
+    const auto camera = view->Add<Camera>();
+    if (!Drawing) Drawing = Texture::Target(static_cast<int>(Pixels.x), static_cast<int>(Pixels.y));
+    camera->Target = Drawing;
+    camera->ShowsSky = false;
+    camera->FieldOfView = FieldOfView;
+    camera->Far = 50;
+}
+void FigurePicture::Clear() {
+    if (AtWork.Get() == this) AtWork = {};
+    if (Stage) Destroy(Stage);
+    Stage = {};
+}
+
+DESCRIBE(FigurePicture, Figure, Pixels, From, At, FieldOfView, Appears)

@@ -1,0 +1,46 @@
+#include "menus/IntMainmenuListBank.h"
+#include "menus/CMainMenu.h"
+#include "platform/core/Describe.h"
+#include <numeric>
+
+void IntMainmenuListBank::Rebuild() {
+    contents.resize(static_cast<size_t>(m_TotalNumberOfPages));
+    std::iota(contents.begin(), contents.end(), 0);
+}
+int IntMainmenuListBank::GetListContent(int index) {
+    Rebuild();
+    return contents.at(static_cast<size_t>(index));
+}
+int IntMainmenuListBank::GetListLength() {
+    Rebuild();
+    return static_cast<int>(contents.size());
+}
+
+void IntMainmenuListBank::Awake() {
+    Menu = Object().InParents<CMainMenu>();
+    if (scrollList) scrollList->Settled.Add(this, [this](int page) { OnSettled(page); });
+    const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
+    for (int page = 0; page < static_cast<int>(bullets.size()); ++page)
+        bullets[static_cast<size_t>(page)]->Changed.Add(this, [this, page](bool isOn) {
+            if (isOn && scrollList && Menu->m_SelectedPageID != page) scrollList->Select(page);
+        });
+}
+void IntMainmenuListBank::OnEnable() {
+    if (!scrollList) return;
+    scrollList->SetCount(GetListLength());
+    if (std::exchange(InitialLoad, false)) scrollList->Select(GetListContent(0));
+}
+void IntMainmenuListBank::Update() { // a page is as wide as the window, whatever the screen's shape
+    const auto window = Object().Get<Rectangle>();
+    if (!scrollList || !window || scrollList->Distance == window->Extent().x) return;
+    scrollList->Distance = window->Extent().x;
+    scrollList->SetCount(scrollList->Count);
+}
+void IntMainmenuListBank::OnSettled(int page) {
+    if (!Menu) return;
+    Menu->m_SelectedPageID = page;
+    if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size()))
+        bullets[static_cast<size_t>(page)]->Set(true);
+}
+
+DESCRIBE(IntMainmenuListBank, scrollList, m_TotalNumberOfPages)

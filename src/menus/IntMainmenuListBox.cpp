@@ -1,0 +1,51 @@
+#include "menus/IntMainmenuListBox.h"
+#include "menus/CMainMenu.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+namespace {
+void ShowMarks(SceneObject& below, bool isShown) { // each mark is an object named "Selected"
+    for (const auto& child : below.Children()) {
+        if (child->Name == "Selected") child->SetActive(isShown);
+        ShowMarks(*child, isShown);
+    }
+}
+} // namespace
+
+std::string IntMainmenuListBox::KeyOf(const Ref<Button>& mode) { return mode->Object().Name + "_isPlayed"; }
+bool IntMainmenuListBox::IsPlayed(const Ref<Button>& mode) { return !Preferences::Get(KeyOf(mode), "").empty(); }
+
+void IntMainmenuListBox::Awake() {
+    Menu = Object().InParents<CMainMenu>();
+    if (const auto ring = Object().InParents<RingList>())
+        ring->Filled.Add(this, [this](const Ref<SceneObject>& box, int page) {
+            if (box.Get() == &Object()) UpdateDisplayContent(page);
+        });
+    for (const auto& mode : ListOfNewGameModes) mode->Clicked.Add(this, [this, mode] { RemoveHighlightGameMode(mode); });
+}
+void IntMainmenuListBox::OnEnable() {
+    gameModeHighlightCheck = false;
+    for (const auto& mode : ListOfNewGameModes) HighlightGameMode(mode);
+}
+void IntMainmenuListBox::HighlightGameMode(const Ref<Button>& mode) {
+    const bool isNew = mode->IsUsable && !IsPlayed(mode); // one that is still to come cannot be tried
+    ShowMarks(mode->Object(), isNew);
+    gameModeHighlightCheck |= isNew;
+    HighlightBullet(gameModeHighlightCheck);
+}
+void IntMainmenuListBox::RemoveHighlightGameMode(const Ref<Button>& mode) {
+    if (!IsPlayed(mode)) {
+        Preferences::Set(KeyOf(mode), "true");
+        ShowMarks(mode->Object(), false);
+    }
+    gameModeRemoveHighlightCheck =
+        std::ranges::all_of(ListOfNewGameModes, [](const Ref<Button>& other) { return !other->IsUsable || IsPlayed(other); });
+    HighlightBullet(!gameModeRemoveHighlightCheck);
+}
+void IntMainmenuListBox::HighlightBullet(bool isNew) {
+    const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
+    if (const auto page = static_cast<size_t>(m_Mainmenu_Page_ID); page < bullets.size())
+        ShowMarks(bullets[page]->Object(), isNew);
+}
+
+DESCRIBE(IntMainmenuListBox, m_Mainmenu_Page_ID, ListOfNewGameModes)

@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/interface/Interface.h"
+
+class CMainMenu;
+
+// A page of the main menu's carousel. Modes that the player has not tried yet are marked, and so is the bullet of their page.
+class IntMainmenuListBox : public Behaviour {
+public:
+    int m_Mainmenu_Page_ID = 0;
+    std::vector<Ref<Button>> ListOfNewGameModes;
+    bool gameModeHighlightCheck = false, gameModeRemoveHighlightCheck = true;
+
+    int GetPageID() const { return m_Mainmenu_Page_ID; }
+    void UpdateDisplayContent(int page) { m_Mainmenu_Page_ID = page; }
+    void HighlightGameMode(const Ref<Button>& mode);
+    void RemoveHighlightGameMode(const Ref<Button>& mode);
+
+protected:
+    void Awake() override;
+    void OnEnable() override;
+
+private:
+    static std::string KeyOf(const Ref<Button>& mode);
+    static bool IsPlayed(const Ref<Button>& mode);
+    void HighlightBullet(bool isNew);
+    Ref<CMainMenu> Menu;
+};

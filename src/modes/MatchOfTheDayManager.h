@@ -1,0 +1,4 @@
+#pragma once
+#include "modes/LiveOpsChallengeManager.h"
+
+class MatchOfTheDayManager : public LiveOpsChallengeManager {};

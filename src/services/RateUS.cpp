@@ -1,0 +1,5 @@
+#include "services/RateUS.h"
+#include "platform/core/Log.h"
+
+void RateUS::addContinuousLogin() { NOT_BUILT(); }
+void RateUS::ShowRateUsScreen() { NOT_BUILT(); }

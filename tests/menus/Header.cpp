@@ -1,0 +1,147 @@
+// Where the header bar leads from each screen.
+#include "Play.h"
+#include "economy/CoinParticlePlacementController.h"
+#include "flow/CGameFSM.h"
+#include "foundation/UIManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CSettingsPanel.h"
+#include "menus/HeaderPanelScript.h"
+#include "platform/core/Describe.h"
+
+namespace {
+using enum CGameState_StateEvents;
+using Screen = CGameState_StateEvents;
+using Page = VQ_UIPage_EUIPageId;
+
+class Signpost : public CGameFSM { // tells where it was sent, and stays
+public:
+    std::optional<Screen> Target;
+    void TransitionTo(Screen screen, bool) override { Target = screen; }
+
+protected:
+    void Start() override {}
+};
+class SomeScreen : public CGameState {};
+class SomePage : public VQ_UIPage {};
+} // namespace
+DESCRIBE(Signpost)
+DESCRIBE(SomeScreen)
+DESCRIBE(SomePage)
+
+class Header : public Play {
+protected:
+    Ref<Signpost> Machine;
+    Ref<HeaderPanelScript> Bar;
+    void SetUp() override {
+        Play::SetUp();
+        SceneObject::Create("Pages")->Add<VQ_UIManager>();
+        Machine = SceneObject::Create("Machine")->Add<Signpost>();
+        Bar = SceneObject::Create("Header")->Add<HeaderPanelScript>();
+        Frames(1);
+    }
+    template <class T> Ref<T> AddPage(Page id) {
+        const auto page = SceneObject::Create("Page")->Add<T>();
+        page->m_PageId = id;
+        page->Object().SetActive(false);
+        VQ_UIManager::Instance()->AddUIPage(page);
+        return page;
+    }
+    static bool IsOpen(Page id) { return VQ_UIManager::Instance()->GetPagebyID(id)->Active; }
+    // Everything was opened from the news, which only "go back to where I came from" can name.
+    std::optional<Screen> Press(Screen here, void (HeaderPanelScript::*button)()) {
+        static std::map<Screen, Ref<CGameState>> screens;
+        auto& screen = screens[here];
+        if (!screen) {
+            screen = SceneObject::Create("Screen")->Add<SomeScreen>();
+            Machine->InitialiseState(screen, here);
+            screen->m_lastState = SceneObject::Create("News")->Add<SomeScreen>();
+            screen->m_lastState->m_stateEvent = NEWS_FEED;
+        }
+        Machine->CurrentState = screen;
+        Machine->Target.reset();
+        (*Bar.*button)();
+        return Machine->Target;
+    }
+};
+
+TEST_F(Header, LeadsBackAndHome) {
+    constexpr std::optional<Screen> nowhere, menu = MAINMENU_STATE, before = NEWS_FEED, cups = TOURNAMENT_MODE_SELECTION_STATE;
+    struct Way {
+        Screen From;
+        std::optional<Screen> Back, Home;
+    };
+    for (const Way& way : std::vector<Way>{{LIVE_SCENARIO_STATE, menu, menu},
+                                           {TOURNAMENT_MODE_SELECTION_STATE, menu, menu},
+                                           {ZRT_ACADEMY_SEASON_SELECTION_STATE, menu, nowhere},
+                                           {ZRT_VAULT_SEASON_SELECTION_STATE, menu, nowhere},
+                                           {USER_PROFILE_STATE, menu, nowhere},
+                                           {MULTIPLAYER_MODE_SELECTION_STATE, menu, nowhere},
+                                           {WORLD_CUP_2023, menu, nowhere},
+                                           {MATCH_OF_THE_DAY_TEAMSELECTION_STATE, menu, menu},
+                                           {TEAMSELECTION_STATE, menu, menu},
+                                           {TEST_MATCH_TEAM_SELECTION_STATE, menu, menu},
+                                           {SWAP_PLAYER_STATE, before, menu},
+                                           {STORE_PAGE, before, menu},
+                                           {PLAYER_UPGRADE_STATE, before, menu},
+                                           {TEAM_MANAGEMENT_STATE, before, menu},
+                                           {UPGRADE_BEFORE_MATCH, menu, menu},
+                                           {TEAM_UPGRADE_STATE, before, menu},
+                                           {MY_TEAM_STATE, before, menu},
+                                           {STADIUM_SELECTION_STATE, before, menu},
+                                           {COMMENTATOR_SELECTION_STATE, menu, menu},
+                                           {SETTINGS_STATE, before, menu},
+                                           {QPL_TOURNAMENT_STATE, cups, menu},
+                                           {VADUDO_DOV_ROUND_ROBIN_STATE, cups, menu},
+                                           {GROUP_TOURNAMENT_STATE, cups, menu},
+                                           {CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, cups, menu},
+                                           {CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, cups, menu},
+                                           {VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, cups, nowhere},
+                                           {TOURNAMENT_LEAGUE_STATE, cups, menu},
+                                           {NEW_TEAM_SELECTION_STATE, cups, menu},
+                                           {ZRT_ACADEMY_SELECTION_STATE, ZRT_ACADEMY_SEASON_SELECTION_STATE, menu},
+                                           {ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_STATE, menu},
+                                           {FLASHBACK_TEAMSELECTION_STATE, SUPER_OVER_SCORECARD_STATE, nowhere},
+                                           {MULTI_PLAYER_TEAM_SELECTION_STATE, MULTIPLAYER_MODE_SELECTION_STATE, menu},
+                                           {GAMEPLAY_STATE, nowhere, nowhere}}) {
+        EXPECT_EQ(Press(way.From, &HeaderPanelScript::OnClickBack), way.Back) << "back from " << NameOf(way.From);
+        EXPECT_EQ(Press(way.From, &HeaderPanelScript::OnClickHome), way.Home) << "home from " << NameOf(way.From);
+    }
+}
+
+TEST_F(Header, AsksBeforeTheGameEnds) {
+    AddPage<SomePage>(Page::QUIT_GAME_POPUP);
+    Press(MAINMENU_STATE, &HeaderPanelScript::OnClickBack);
+    EXPECT_TRUE(IsOpen(Page::QUIT_GAME_POPUP));
+    EXPECT_FALSE(Press(MAINMENU_STATE, &HeaderPanelScript::OnClickBack));
+    EXPECT_FALSE(IsOpen(Page::QUIT_GAME_POPUP));
+}
+
+TEST_F(Header, LeadsFromTheSettingsOfAMatchBackToItsPause) {
+    AddPage<SomePage>(Page::PAUSE_PAGE);
+    const auto settings = AddPage<CSettingsPanel>(Page::SETTINGS_PAGE);
+    settings->Active = settings->m_IsMatchRunningInBackground = true;
+    EXPECT_FALSE(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack));
+    EXPECT_TRUE(IsOpen(Page::PAUSE_PAGE));
+    EXPECT_FALSE(IsOpen(Page::SETTINGS_PAGE));
+    settings->Active = settings->isDataComparePopupOn = true; // what lies above the page wants an answer first
+    settings->m_IsMatchRunningInBackground = false;
+    EXPECT_FALSE(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack));
+}
+
+TEST_F(Header, CountsUpWhileCoinsFly) {
+    const auto flight = SceneObject::Create("Flight")->Add<CoinParticlePlacementController>();
+    UIManager::Instance()->GcParticle = &flight->Object();
+    Bar->currencyText = SceneObject::Create("Coins")->Add<Label>();
+    Bar->CoinValueUpdate(500);
+    EXPECT_EQ(Bar->currencyText->Text, "500"); // nothing flies yet
+    flight->isAnimRun = true;
+    flight->animDuration = 1;
+    Bar->CoinValueUpdate(1500);
+    Pass(0.52f);
+    EXPECT_NEAR(std::stoi(Bar->currencyText->Text), 1000, 100);
+    Bar->CoinValueUpdate(1400); // another balance meanwhile: the old count must not end later
+    Pass(2);
+    EXPECT_EQ(Bar->currencyText->Text, "1400");
+    Bar->CoinValueUpdate(200);
+    EXPECT_EQ(Bar->currencyText->Text, "200"); // spending shows at once
+}

@@ -1,0 +1,51 @@
+// The main menu's carousel: bullets, and marks on what the player has not tried yet.
+#include "Play.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CMainMenu.h"
+#include "menus/IntMainmenuListBank.h"
+#include "menus/IntMainmenuListBox.h"
+
+class Carousel : public Play {
+protected:
+    Ref<CMainMenu> Menu;
+    std::vector<Ref<Button>> Modes;
+    void SetUp() override {
+        Play::SetUp();
+        const auto page = SceneObject::Create("Menu");
+        page->SetActive(false);
+        Menu = page->Add<CMainMenu>();
+        Menu->m_BulletsPanel = SceneObject::Create("Bullets", page);
+        for (int i = 0; i < 2; ++i) Mark(SceneObject::Create("Bullet", Menu->m_BulletsPanel)->Add<Toggle>()->Object());
+    }
+    static void Mark(SceneObject& on) { SceneObject::Create("Selected", &on)->SetActive(false); }
+    static bool IsMarked(const SceneObject& object) { return object.Find("Selected")->IsActive(); }
+    Ref<IntMainmenuListBox> AddBox(const std::vector<const char*>& modes) {
+        const auto box = SceneObject::Create("Box", &Menu->Object())->Add<IntMainmenuListBox>();
+        box->m_Mainmenu_Page_ID = 1;
+        for (const char* name : modes) {
+            Modes.push_back(SceneObject::Create(name, &box->Object())->Add<Button>());
+            Mark(Modes.back()->Object());
+        }
+        box->ListOfNewGameModes = Modes;
+        return box;
+    }
+};
+
+TEST_F(Carousel, MarksModesUntilTheyHaveBeenTried) {
+    const auto box = AddBox({"Nets", "Career", "Later"});
+    Modes[2]->IsUsable = false; // nobody can try that yet
+    const auto bullets = Menu->Bullets();
+    const auto marks = [&] {
+        return std::vector<bool>{IsMarked(Modes[0]->Object()), IsMarked(Modes[1]->Object()), IsMarked(Modes[2]->Object()),
+                                 IsMarked(bullets[0]->Object()), IsMarked(bullets[1]->Object())};
+    };
+    for (const auto& mode : Modes) box->HighlightGameMode(mode);
+    EXPECT_EQ(marks(), (std::vector{true, true, false, false, true}));
+    box->RemoveHighlightGameMode(Modes[0]);
+    EXPECT_EQ(marks(), (std::vector{false, true, false, false, true}));
+    box->RemoveHighlightGameMode(Modes[1]);
+    EXPECT_EQ(marks(), (std::vector{false, false, false, false, false}));
+    box->gameModeHighlightCheck = false; // the next time it opens
+    for (const auto& mode : Modes) box->HighlightGameMode(mode);
+    EXPECT_EQ(marks(), (std::vector{false, false, false, false, false}));
+}

@@ -1,0 +1,163 @@
+// The settings by themselves; tests/play shows that they last.
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CSendEmail.h"
+#include "menus/CSettingsPanel.h"
+#include "modes/NextDayTimer.h"
+#include "platform/application/Application.h"
+#include "platform/storage/Storage.h"
+#include "presentation/QualityLevel.h"
+#include "presentation/ResolutionManager.h"
+
+class SettingsPage : public Play {
+protected:
+    Ref<CSettingsPanel> Panel;
+    void SetUp() override {
+        Play::SetUp();
+        SceneObject::Create("Pages")->Add<VQ_UIManager>();
+        Panel = SceneObject::Create("Settings")->Add<CSettingsPanel>();
+    }
+    static Ref<Toggle> Switch() { return SceneObject::Create("Switch")->Add<Toggle>(); }
+};
+
+TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
+    struct Case {
+        int Memory, Stored, Less, More; // 0: nothing stored; the levels that the two buttons lead to
+        bool CanLess, CanMore;
+    };
+    const auto less = Panel->GfxLowButton = SceneObject::Create("Less")->Add<Button>();
+    const auto more = Panel->GFXHighButton = SceneObject::Create("More")->Add<Button>();
+    for (const Case& c : std::vector<Case>{{3072, 0, 1, 1, false, false},
+                                           {3073, 0, 1, 2, true, false},
+                                           {4096, 5, 1, 0, true, false}, // from a device with more
+                                           {4097, 0, 2, 5, true, true},
+                                           {8192, 2, 1, 3, true, true},
+                                           {8192, 5, 3, 5, true, false}}) {
+        SCOPED_TRACE(testing::Message() << c.Memory << " MB, level " << c.Stored);
+        Preferences::Delete("QualityLevelKey");
+        CGameSettings::DefaultQualitySettings = 3;
+        if (c.Stored) CSettingsPanel::SetCurrentSelectedQuality(c.Stored);
+        Panel->LimitQuality(c.Memory);
+        const int before = CSettingsPanel::m_CurrentSelectedQuality();
+        EXPECT_EQ(CGameSettings::EnableBlobShadow, before < 2);
+        EXPECT_EQ(less->IsUsable, c.CanLess);
+        EXPECT_EQ(more->IsUsable, c.CanMore);
+        if (c.CanLess) {
+            Panel->OnClickDecreaseGraphics();
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.Less);
+        }
+        CSettingsPanel::SetCurrentSelectedQuality(before);
+        if (c.CanMore) {
+            Panel->OnClickIncreaseGraphics();
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.More);
+        }
+    }
+}
+
+TEST_F(SettingsPage, KeepTheControls) {
+    Panel->m_BattingDpadToggle = Switch();
+    Panel->m_BattingTouchToggle = Switch();
+    CGameSettings::BattingControlType = BattingControlType::D_Pad;
+    Panel->OnMenuInit(); // nothing is stored yet
+    EXPECT_EQ(CGameSettings::BattingControlType, BattingControlType::D_Pad);
+    EXPECT_FALSE(Panel->m_BattingDpadToggle->Value());
+    Panel->OnClickTouchToggle(true);
+    EXPECT_FALSE(Preferences::Has("controls_changed"));
+    Panel->OnClickDPadToggle(true);
+    EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch"); // what he had tried first
+    Panel->OnClickTouchToggle(true);
+    Panel->OnClickDPadToggle(true);
+    Panel->OnClickTouchToggle(true);
+    EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch");
+    CGameSettings::BattingControlType = BattingControlType::D_Pad; // the next start
+    Panel->OnMenuInit();
+    EXPECT_EQ(CGameSettings::BattingControlType, BattingControlType::Touch);
+    EXPECT_TRUE(Panel->m_BattingTouchToggle->Value());
+    EXPECT_FALSE(Panel->m_BattingDpadToggle->Value());
+}
+
+TEST_F(SettingsPage, ShowTheAnswerToACoupon) {
+    Panel->m_ReddemConfirmation = SceneObject::Create("Answer");
+    Panel->m_ReddemMsg = SceneObject::Create("Text")->Add<Label>();
+    Panel->m_ReddemConfirmation->SetActive(false);
+    Panel->ShowReddemConfirmationPopup("Invalid coupon code");
+    EXPECT_TRUE(Panel->m_ReddemConfirmation->IsActive());
+    EXPECT_EQ(Panel->m_ReddemMsg->Text, "Invalid coupon code");
+    Panel->OnClickOkay();
+    EXPECT_FALSE(Panel->m_ReddemConfirmation->IsActive());
+}
+
+TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
+    for (const auto& [login, shown] : std::vector<std::pair<std::string, std::string>>{
+             {"", "Guest"}, {"GUEST_LOGIN", "Guest"}, {"GPG_LOGIN", "Google Play Games"}}) {
+        Preferences::Set("LOGIN_TYPE", login);
+        EXPECT_NE(SupportMail::Body().find("Login Type: " + shown + "\n"), std::string::npos) << login;
+    }
+    const std::string mail = SupportMail::Address();
+    EXPECT_TRUE(mail.starts_with("mailto:"));
+    EXPECT_EQ(mail.find_first_of(" +\n"), std::string::npos);
+    EXPECT_NE(mail.find("%20-%20Customer%20Support%20Ticket."), std::string::npos);
+    EXPECT_EQ(mail.find(Device::Id()), std::string::npos); // whoever knows it can sign in
+    EXPECT_EQ(Links::MailTo("a@b", "x&y", "1=2?"), "mailto:a@b?subject=x%26y&body=1%3D2%3F");
+}
+
+TEST(Quality, FollowsFromTheGraphicsProcessor) {
+    for (const auto& [name, level] : std::vector<std::pair<std::string, int>>{{"mali-g52", 3},
+                                                                              {"mali-g76 mc4", 5},
+                                                                              {"adreno (tm) 640", 5},
+                                                                              {"adreno (tm) 306", 3},
+                                                                              {"adreno 999", 5},
+                                                                              {"adreno", 0},
+                                                                              {"adreno 99999999999999", 0},
+                                                                              {"powervr rogue ge8320", 0},
+                                                                              {"nvidia geforce gtx 544", 3},
+                                                                              {"intel(r) uhd 620", 4},
+                                                                              {"llvmpipe (llvm 15)", 0},
+                                                                              {"nvidia tegra 4", 1}})
+        EXPECT_EQ(QualityLevel::GetQualityLevel(name), level) << name;
+    EXPECT_TRUE(QualityLevel::m_bIsTegra);
+}
+
+TEST(Resolution, HasALowerOneInTheScreensShape) {
+    using R = ResolutionManager;
+    R::bInit = true;
+    R::HighResolutionWidth = 2400;
+    R::HighResolutionHeight = 1080;
+    R::Init();
+    EXPECT_EQ(std::pair(R::LowResolutionWidth, R::LowResolutionHeight), std::pair(1600, 720));
+    R::Init(0.5f, 1.5f); // no part of a screen
+    EXPECT_EQ(R::xScaleFactor, 0.8f);
+    EXPECT_EQ(std::pair(R::LowResolutionWidth, R::LowResolutionHeight), std::pair(1440, 648));
+    R::SetScaleFactor(0.5f, 0.7f);
+    EXPECT_EQ(std::pair(R::xScaleFactor, R::yScaleFactor), std::pair(0.5f, 0.7f));
+}
+
+class Countdown : public Play {};
+TEST_F(Countdown, TicksDownToTheNextDay) {
+    CGameFSM::S_FSM = SceneObject::Create("Machine")->Add<CGameFSM>();
+    CGameFSM::S_FSM->SetEnabled(false);
+    CGameFSM::S_FSM->m_TodayDate = *DateTime::Read("05-03-2024 23:59:30", "dd-MM-yyyy HH:mm:ss");
+    const auto timer = SceneObject::Create("Timer")->Add<NextDayTimer>();
+    timer->InitTime();
+    EXPECT_EQ(NextDayTimer::GetRemainTime(), "00:00:30");
+    timer->SetEnabled(false); // the test ticks
+    struct Case {
+        TimeFormat Now;
+        int Unseen;
+        std::string Next;
+    };
+    for (const Case& c : std::vector<Case>{{{1, 5, 0}, 0, "00:04:59"},
+                                           {{30, 0, 1}, 0, "00:59:29"},
+                                           {{9, 5, 7}, 0, "07:05:08"},
+                                           {{1, 0, 0}, 0, "00:00:00"},
+                                           {{30, 10, 0}, 45, "00:09:59"}}) {
+        CGameSettings::m_Time = c.Now;
+        timer->UpdateTime(c.Unseen);
+        timer->m_PreviousCalculatedTime = -10;
+        timer->Tick();
+        EXPECT_EQ(NextDayTimer::GetRemainTime(), c.Next);
+    }
+    EXPECT_FALSE(NextDayTimer::IsOutOfTime());
+}

@@ -1,0 +1,41 @@
+# Every setting is changed once, and every document opened.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "QUICK MATCH"
+wait "INDIA"
+tap Settings
+wait "Write to us"
+wait Tabs/Info/On
+tap "CONTROLS"
+wait Tabs/Controls/On
+tap "SWIPE"
+tap Vibration/Switch
+tap "GRAPHICS"
+wait Tabs/Graphics/On
+expect Quality/Value "HIGH"
+tap Quality/More
+expect Quality/Value "ULTRA"
+tap Quality/Less
+tap Quality/Less
+expect Quality/Value "MEDIUM"
+tap "SOUND"
+wait Tabs/Audio/On
+tap Effects/Switch
+tap Commentary/Switch
+tap Shuffle/Switch
+tap Music/Switch
+tap "INFORMATION"
+wait Tabs/Info/On
+tap Support/Open
+tap Terms/Open
+tap Privacy/Open
+tap Documents/Open
+wait "SUPPLEMENTAL TERMS"
+tap "SUPPLEMENTAL TERMS"
+tap "PRIVACY ADDENDUM"
+tap Close
+gone "SUPPLEMENTAL TERMS"
+key escape
+wait "QUICK MATCH"

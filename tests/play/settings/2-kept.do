@@ -1,0 +1,18 @@
+# They are all as he left them.
+wait "QUICK MATCH"
+wait "INDIA"
+tap Settings
+wait "Write to us"
+tap "CONTROLS"
+wait Batting/Swipe/On
+wait Vibration/Switch/Off
+tap "GRAPHICS"
+pause 0.5
+expect Quality/Value "MEDIUM"
+tap "SOUND"
+wait Effects/Switch/Off
+wait Commentary/Switch/Off
+wait Shuffle/Switch/On
+wait Music/Switch/Off
+tap Back
+wait "QUICK MATCH"
