@@ -1,4 +1,198 @@
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallVisuals.h"
+#include "bowling/CBowlingSimulation.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/GameplayConstants.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "multiplayer/BallBatHitRPCModel.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
-void CBallModuleHandler::ChangeStateTo(CBallState_StateEvents) { NOT_BUILT(); }
-void CBallModuleHandler::ShotSelected() { NOT_BUILT(); }
+CBallModuleHandler::CBallModuleHandler()
+    : m_wicketOnLegX(CGameSettings::m_ballRadius + 0.12f), m_wicketOnOffX(-0.12f - CGameSettings::m_ballRadius) {}
+
+Routine CBallModuleHandler::SetupAvatar() {
+    if (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning)
+        co_await MakeBall(); // one for the whole match
+}
+Routine CBallModuleHandler::MakeBall() {
+    RemoveBall();
+    CGameSettings::LoadingText = "Creating Ball";
+    if (const auto original = Load<SceneObject>("MainCharacters/Ball")) {
+        m_ball = Instantiate(*original)->Get<CBall>();
+        Reparent();
+    }
+    BallTimingPositionHandler = std::make_shared<CBallTimingPositionHandler>();
+    co_await NextFrame();
+    if (const auto original = Load<SceneObject>("MainCharacters/BallShadow"))
+        BallShadow = Instantiate(*original)->Get<CBallShadow>();
+    if (BallShadow && m_ball) BallShadow->SetBallReference(&m_ball->Object());
+}
+void CBallModuleHandler::RemoveBall() {
+    if (m_ball) {
+        m_ball->DoStop();
+        if (m_ball->m_bowlingSimulation) m_ball->m_bowlingSimulation->SetEnabled(false);
+        Destroy(&m_ball->Object());
+    }
+    if (BallShadow) {
+        BallShadow->DoStop();
+        Destroy(&BallShadow->Object());
+    }
+    m_ball = {};
+    BallShadow = {};
+    BallTimingPositionHandler = {};
+}
+
+void CBallModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    if (CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning && !CGameSettings::ResumeMatch) return;
+    CGameSettings::LoadingText = "Initializing Ball";
+    LoadProjectileData();
+    if (m_ball) m_ball->DoStart();
+    if (BallFSM) BallFSM->Init();
+    if (BallShadow) BallShadow->DoStart();
+}
+void CBallModuleHandler::OnStop() {
+    RevokeAllInvokes();
+    RemoveBall();
+    CBaseModuleHandler::OnStop();
+}
+void CBallModuleHandler::RevokeAllInvokes() {
+    for (const auto& state : CBallFSM::m_lstBallStates)
+        if (state) state->CancelInvokes();
+    if (m_ball) m_ball->CancelInvokes();
+    if (BallShadow) BallShadow->CancelInvokes();
+    CancelInvokes();
+}
+
+bool CBallModuleHandler::IsWaitingForBall() const { return !m_ball && CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame(); }
+void CBallModuleHandler::OnGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
+    if (IsWaitingForBall()) return;
+    if (m_ball) m_ball->GameUpdate(a_fDeltaTime);
+    if (BallFSM) BallFSM->GameUpdate(a_fDeltaTime);
+}
+void CBallModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
+    if (IsWaitingForBall()) return;
+    if (BallFSM) BallFSM->LateGameUpdate(a_fDeltaTime);
+    if (BallShadow) BallShadow->LateGameUpdate(a_fDeltaTime);
+}
+void CBallModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
+    if (BallFSM && !IsWaitingForBall()) BallFSM->FixGameUpdate(a_fDeltaTime);
+}
+
+void CBallModuleHandler::ChangeStateTo(CBallState_StateEvents a_event) { BallFSM->TransitionTo(a_event); }
+void CBallModuleHandler::ChangeStateTo(CBallState_StateEvents a_event, Ref<SceneObject> a_parent) {
+    BallFSM->ChangeStateTo(a_event, a_parent);
+}
+bool CBallModuleHandler::IsBallInBowlingState() const {
+    return BallFSM && BallFSM->IsIn(CBallState_StateEvents::BowlingProjectile);
+}
+bool CBallModuleHandler::CheckIfBallInBowlersHand() const {
+    return BallFSM && (BallFSM->IsIn(CBallState_StateEvents::Idle) || BallFSM->IsIn(CBallState_StateEvents::InHand));
+}
+void CBallModuleHandler::Reparent() {
+    if (!m_ball)
+        DebugUtils::Log("Ball is null !!!");
+    else if (!m_ballHolder)
+        DebugUtils::Log("m_ballHolder is null !!!");
+    else
+        m_ball->Object().SetParent(m_ballHolder);
+}
+
+void CBallModuleHandler::BallHit() {
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets)
+        m_ball->SetTrailRenderer(true);
+    else
+        Invoke(&CBallModuleHandler::InvokeSetTrailRenderer, 0.1f);
+    if (m_ball->m_bowlingSimulation) m_ball->m_bowlingSimulation->SetEnabled(false);
+    ChangeStateTo(CBallState_StateEvents::BatHit);
+}
+void CBallModuleHandler::InvokeSetTrailRenderer() {
+    if (m_ball) m_ball->SetTrailRenderer(false);
+}
+void CBallModuleHandler::BallTrailWhileBowling(bool isOn) {
+    if (m_ball) m_ball->BallTrailWhileBowling(isOn);
+}
+void CBallModuleHandler::EnableShadow() { // a soft spot on the pitch in place of the sun's shadow
+    if (const auto renderer = m_ball ? m_ball->Object().Get<Renderer>() : Ref<Renderer>()) renderer->CastsShadows = false;
+    if (BallShadow) BallShadow->EnableShadow();
+}
+void CBallModuleHandler::DisableShadow() {
+    if (const auto renderer = m_ball ? m_ball->Object().Get<Renderer>() : Ref<Renderer>()) renderer->CastsShadows = true;
+    if (BallShadow) BallShadow->DisableShadow();
+}
+void CBallModuleHandler::ShotSelected() {
+    if (m_ball) m_ball->DisableColorChange();
+}
+
+void CBallModuleHandler::BallInBatZone() {
+    const auto& game = *CGameFSM::S_FSM;
+    if (!game.IsOfflineGame() && !game.IsMultiplayerMasterGame() && !game.IsMultiplayerOfflineGame()) return;
+    const auto hub = CGameModuleHandler::Instance();
+    const Vec3 ball = m_ball->Object().Position(), batsman = hub->GetBatsmanPosition();
+    const float stumps = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
+    const Vec3 atStumps = hub->GetBallPointInTrajectoryForZ(stumps).m_position;
+    auto moment = std::make_shared<BallBatHitRPCModel>();
+    *moment = {ball,
+               batsman,
+               atStumps,
+               game.GetStrikerStrength(),
+               game.GetStrikerElevationAngle(),
+               IsBallInBowlingState(),
+               m_ball->m_SwipeDirection};
+    CGameSettings::m_ShotModelData = moment;
+    if (game.IsMultiplayerOnlineGame()) hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
+    ProcessBallInBatZone(moment->m_bIsBallInBowlingState, ball, batsman, atStumps);
+}
+void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) {
+    if (!isBallInBowlingState) {
+        if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::RUNNING_CONTROL_PAGE);
+        return;
+    }
+    CheckIfWideBall(ball, batsman, ballAtStumps);
+    CheckIfBouncerBall();
+    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
+    if (const auto replayed = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr) {
+        CGameSettings::m_EBallType = replayed->m_BallType;
+        CGameSettings::BallCanBeHit = replayed->BallCanBeHit;
+    }
+    if (!CGameSettings::BallCanBeHit) return;
+    m_ball->BallHit(0);
+    CGameSettings::m_bBallHit = true;
+}
+
+void CBallModuleHandler::LoadProjectileData() {
+    constexpr const char* path = GameplayConstants::Resources_Path::ProjectileFilePath;
+    if (itemXMLFile.empty())
+        if (const auto text = Load<std::string>(path)) itemXMLFile = *text;
+    std::string error;
+    if (!ReadXml(itemXMLFile, m_listOfProjectileData, &error)) DebugUtils::Error(std::string(path) + ": " + error);
+}
+void CBallModuleHandler::GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const {
+    speed = gravity = 0;
+    const auto row =
+        std::ranges::find_if(m_listOfProjectileData, [&](auto& row) { return distance >= row.m_From && distance <= row.m_To; });
+    if (row == m_listOfProjectileData.end()) return;
+    speed = isRunOut ? row->m_RunOutThrowSpeed : row->m_NormalThrowSpeed;
+    gravity = isRunOut ? row->m_RunOutGravity : row->m_NormalGravity;
+}
+Vec3 CBallModuleHandler::CalculateShotDirection(float x, float z, float elevation) {
+    return Normalised(Vec3(x, glm::length(Vec2(x, z)) * std::tan(glm::radians(elevation)), z));
+}
+
+DESCRIBE(CProjectileXMLData, m_RunOutGravity, m_NormalGravity, m_RunOutThrowSpeed, m_NormalThrowSpeed, m_From, m_To)
+DESCRIBE(CBallModuleHandler, BallFSM, m_ballHolder, m_BounceFactorThirdProjectile, m_SpeedFactorThirdProjectile, m_wideX,
+         m_wicketOnLegX, m_wicketOnOffX, m_decentDistance)

@@ -1,4 +1,40 @@
 #pragma once
+#include "bowling/BowlingEnums.h"
 #include "match/CBaseModuleHandler.h"
 
-class CStumpsModuleHandler : public CBaseModuleHandler {};
+class CStumps;
+class CStumpsNonStrikerFSM;
+class CStumpsStrikerFSM;
+
+class CStumpsModuleHandler : public CBaseModuleHandler { // the two wickets
+public:
+    std::string ResourceFileName = "MainCharacters/stumps_glow";
+    Vec3 StrikerStumpVector3{0, 0, 10}, NonStrikerStumpVector3{0, 0, -10};
+    Ref<CStumpsStrikerFSM> m_StumpsStrikerFSM;
+    Ref<CStumpsNonStrikerFSM> m_StumpsNonStrikerFSM;
+    float m_fPositiveXValue = 0, m_fNegativeXValue = 0, m_fHeightYValue = 0; // what a ball must meet, at the striker's end
+    Ref<SceneObject> m_StumpsHolder;
+    Ref<CStumps> m_NonStriker, m_Striker;
+
+    Ref<CStumps> StrikerStumps() const { return m_Striker; }
+    Ref<CStumps> NonStrikerStumps() const { return m_NonStriker; }
+    void Initialize() override { m_eModuleHandler = EModuleHandler::StumpsModule; }
+    Routine SetupAvatar() override; // they stay for the whole match
+    Routine Resume_SetupAvatar() override { return Place(); }
+    Routine SetupAvatarForNets() override { return Place(); }
+    bool IsAvatarSetUpCompletedForMultiplayer() override { return m_Striker && m_NonStriker; }
+    void OnStart() override;
+    void OnStop() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+    void OnLateGameUpdate(float a_fDeltaTime) override;
+    void OnFixGameUpdate(float a_fDeltaTime) override;
+    void ChangeStrikerStateTo(CStumpsState_StateEvents a_event);
+    void ChangeNonStrikerStateTo(CStumpsState_StateEvents a_event);
+    void ResetStumps();
+    void CleanupStumpsModule();
+
+private:
+    Routine Place();
+    Ref<CStumps> Make(const SceneObject& original, const char* name, Vec3 place);
+    bool IsWaitingForStumps() const; // of a one-against-one match
+};

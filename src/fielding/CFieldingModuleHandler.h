@@ -9,9 +9,11 @@ public:
     std::vector<Ref<CFielder>> m_listOfFielders; // the fielding decisions speak of them by their places
     std::vector<Ref<CFielder>>& ListOfFielder() { return m_listOfFielders; }
     int m_ifieldsetID = 0; // the field in use
+    Ref<CFielder> m_FielderGoingToStrikerStumpsForStumping;
 
     void Initialize() override { m_eModuleHandler = EModuleHandler::FieldingModule; }
     void ChangeStateTo(CFieldingState_StateEvents a_event);
     void SetFielderPosition(); // everybody to his place of the current field
     void ResetFieldSetWithBackUp();
+    bool IsWicketKeeperFielding() const; // he runs after the hit ball
 };

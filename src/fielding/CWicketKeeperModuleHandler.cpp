@@ -1,3 +1,9 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 
 void CWicketKeeperModuleHandler::ChangeStateTo(CWicketKeeperState_EStateEvents) { NOT_BUILT(); }
+void CWicketKeeperModuleHandler::InitiateWicketkeeping() { NOT_BUILT(); }
+Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
+    NOT_BUILT();
+    return {};
+}
+void CWicketKeeperModuleHandler::SetBallThrowTime(float) { NOT_BUILT(); }

@@ -8,4 +8,7 @@ class CWicketKeeperModuleHandler : public CBaseModuleHandler {
 public:
     Ref<CWicketKeeper> m_WicketKeeperInstance;                   // on the field
     void ChangeStateTo(CWicketKeeperState_EStateEvents a_event); // not while the keeper fields
+    void InitiateWicketkeeping();                                // how he takes the ball that is on its way
+    Vec3 GetWicketKeeperThrowCatchPosition() const;
+    void SetBallThrowTime(float seconds);
 };

@@ -4,7 +4,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CGameModuleHandler.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -203,9 +202,7 @@ void CSettingsPanel::LogBowlingControlChangeBIEvent() {
 void CSettingsPanel::OnClickBattingAssistToggle() {
     using Source = CGameAssistModuleHandler::AssistAnalytics;
     const bool before = CGameSettings::shouldAssistGame();
-    const auto match = CGameModuleHandler::Instance();
-    if (const auto coach = match ? match->GameAssistModuleHandler() : Ref<CGameAssistModuleHandler>())
-        coach->LogBattingAssistToggleEvent(Source::AssistAnalytics_Toggle_From_Settings, before, !before);
+    CGameAssistModuleHandler::LogBattingAssistToggleEvent(Source::AssistAnalytics_Toggle_From_Settings, before, !before);
     CGameSettings::SetShouldAssistGame(m_BattingAssistOnToggle && m_BattingAssistOnToggle->Value());
     CGameSettings::SetRemindOfGameAssist(false);
     Write(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());

@@ -1,7 +1,10 @@
 #include "menus/ExperienceCalculatorEvents.h"
 #include "foundation/DebugUtils.h"
 #include "menus/CTeamStrengthManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
 using Wicket = CGameSettings_EWicketType;
 using Ball = CGameSettings_EBallType;

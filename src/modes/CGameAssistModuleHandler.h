@@ -1,6 +1,17 @@
 #pragma once
 #include "match/CBaseModuleHandler.h"
 
+enum class CGameAssistState_StateEvents {
+    AssistNone,
+    AssistBowlerRunUpState,
+    AssistBattingTimingState,
+    AssistShotHitState,
+    AssistShotMissState,
+    AssistShotNotAttemptedState,
+    AssistReminderState,
+    AssistIntroDisplayState
+};
+
 class CGameAssistModuleHandler : public CBaseModuleHandler { // the coach who gives hints during a match
 public:
     enum class AssistAnalytics { // where his help was switched
@@ -9,5 +20,8 @@ public:
         AssistAnalytics_Toggle_From_CoachPrompt
     };
     void Initialize() override { m_eModuleHandler = EModuleHandler::GameAssistModule; }
-    void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
+    void ChangeStateTo(CGameAssistState_StateEvents a_event);
+    bool CanAssist() const; // in a quick match, while the player bats and wants it
+    static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
+    static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);
 };

@@ -1,4 +1,9 @@
 #pragma once
 #include "match/CBaseModuleHandler.h"
 
-class CMultiplayerClientModuleHandler : public CBaseModuleHandler {};
+class BallBatHitRPCModel;
+
+class CMultiplayerClientModuleHandler : public CBaseModuleHandler {
+public:
+    void SendData_Others(const BallBatHitRPCModel& moment);
+};

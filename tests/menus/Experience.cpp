@@ -7,7 +7,10 @@
 #include "menus/CLevelingModule.h"
 #include "menus/CTeamStrengthManager.h"
 #include "menus/ExperienceCalculatorEvents.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
 class Levels : public Play {
 protected:

@@ -208,3 +208,6 @@ void CallBoundAction(Behaviour& widget, std::string_view action, float value) { 
 void CallBoundAction(Behaviour& widget, std::string_view action, const std::string& value) {
     CallBound(widget, action, {value, {}});
 }
+
+DESCRIBE(CurveKey, Time, Value, Slope)
+DESCRIBE(Curve, Keys, Repeats)

@@ -1,0 +1,4 @@
+#include "batting/CBatsmenRunningModuleHandler.h"
+
+void CBatsmenRunningModuleHandler::ResetTime() { NOT_BUILT(); }
+void CBatsmenRunningModuleHandler::StartActionReplay() { NOT_BUILT(); }

@@ -1,0 +1,41 @@
+// How well a shot was timed, by how far down the pitch the ball has come. The zones are drawn anew for every delivery: the better
+// the striker's timing, the wider the perfect one.
+#pragma once
+#include "batting/BattingEnums.h"
+#include "foundation/Singletons.h"
+
+struct CDropSlopeRegionInUse { // along the pitch, its end not included
+    float m_ZMin = 0, m_ZMax = 0;
+    bool Holds(float z) const { return z >= m_ZMin && z < m_ZMax; }
+    float Middle() const { return (m_ZMin + m_ZMax) / 2; }
+    float At(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
+};
+
+class CHitRegionInUse : public Singleton<CHitRegionInUse> {
+public:
+    using ShotData = CHitRegionInUse_ShotData;
+    using BattingShotTimingRegion = CGameSettings_BattingShotTimingRegion;
+
+    CDropSlopeRegionInUse m_RegionEarlyEdge, m_RegionEarly, m_RegionPerfect, m_RegionLate, m_RegionLateEdge;
+    // Where the perfect zone begins and ends for a timing of 30 and of 100
+    float m_LeftLimitFor100Attribute = 1.5f, m_LeftLimitFor30Attribute = 2;
+    float m_RightLimitFor30Attribute = 2.5f, m_RightLimitFor100Attribute = 3;
+    std::string m_DefaultBattingPerfectRegion = "{1.5f,2f,2.5f,3f}";
+    std::array<float, 6> m_TimingBarLimits{-10, -4, 1.5f, 2.5f, 8, 10}; // the first and the last: the stumps
+    ShotData m_ShotData;
+
+    void Initialize() override;
+    void OnRemoteConfigFetchComplete();
+    void SetShotTimeRegionsBy(float m_TimingAttribute);
+    ShotData GetHitRegionTiming(float aBallZDepth);                     // and what the ball in play shares of it
+    float GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion); // seconds from the release
+    float GetRelativeValues(float aBallZDepth) const;                   // 0 to 1: how near to perfect, from either side
+    static float GetPerfectZoneValueBasedOn(float m_TimingAttribute, float min, float max);
+    static float m_ShotTimePerfection(); // what the computer misses the perfect zone by, as a share of the zone beside it
+    float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Holds(aBallZDepth) ? 100.0f : 0.0f; }
+    static std::string GetShotType();
+
+private:
+    friend class Singleton<CHitRegionInUse>;
+    CHitRegionInUse() = default;
+};

@@ -1,0 +1,3 @@
+#include "batting/CNewBattingControlPage.h"
+
+void CNewBattingControlPage::EnableStrokeButton() { NOT_BUILT(); }

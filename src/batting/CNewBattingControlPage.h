@@ -1,0 +1,7 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class CNewBattingControlPage : public VQ_UIPage { // the player's bat
+public:
+    void EnableStrokeButton();
+};

@@ -1,0 +1,26 @@
+// The moment at which the bat meets the ball. It is over before the frame is.
+#pragma once
+#include "bowling/CBallFSM.h"
+
+class CBallBatHit : public CBallState {
+public:
+    // A developer's shot
+    float X_DirectionVal = 0, Y_DirectionVal = 0, Z_DirectionVal = -1, m_ForceMagnitude = 30, m_ElevationAngle = 20;
+    CProjectileDataWithDirectionElevation m_shot2, m_shot;
+
+    void Initialize() override { m_stateEvent = StateEvents::BatHit; }
+    void OnEnter() override;
+    void SetVerticalEdgeShots();
+    void SetHorizontalEdgeShots();
+    void PlayBallBatHitSound();
+    static bool IsDefensiveBallHit();
+    static void PlayCheerSfxOnBallBatHit();
+    void CheckForResetForNets();
+    static Routine ResetBall(float seconds);
+
+private:
+    void TakeShot();
+    void TakeReplayedShot(const struct CBallDataVO& ball);
+    void TakeDevelopersShot();
+    void TellEverybody();
+};

@@ -1,0 +1,260 @@
+#include "bowling/CBallBowlingProjectile.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CNewBattingControlPage.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/physics/Layers.h"
+#include "platform/physics/Physics.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchScoreManager.h"
+
+Listeners<float> CBallBowlingProjectile::UpdateBallSlider;
+
+namespace {
+std::shared_ptr<CBallDataVO> Replayed() {
+    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
+    return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
+}
+bool ComputerBats() {
+    const auto& game = *CGameFSM::S_FSM;
+    return !CGameSettings::IsPlayerBatting && CGameModuleHandler::Instance()->GetStriker() &&
+           (game.IsOfflineGame() || game.IsMultiplayerOfflineGame());
+}
+void PlayAtStriker(CSFX_Type sound) {
+    const Vec3 place = CGameModuleHandler::Instance()->GetBatsmanPosition();
+    CGameFSM::S_FSM->PlayIngameEventSounds(sound, place.x, place.y, place.z);
+}
+} // namespace
+
+void CBallBowlingProjectile::OnEnter() {
+    CBallState::OnEnter();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto ball = GetBall();
+    randomLocalRotationDirection = Chance::Shared().Direction();
+    if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) doOnceTutorial = true;
+    if (const auto stumps = hub->StumpsModuleHandler(); stumps && stumps->StrikerStumps())
+        m_stumpZ = stumps->StrikerStumps()->Object().Position().z;
+    ball->m_bBallHitAIDirection = ball->m_bBallHitAI = false;
+    m_CheckForBallMissed = true;
+    m_bBodyHitOnce = m_IsBallHitGround = m_bShotAnimationTriggered = HasCommentedReplay = false;
+    m_bCheckForWide = m_IsWKActivated = true;
+    TakePath();
+    ball->m_rigidBody->HasGravity = false;
+    ball->m_rigidBody->SetKinematic(true);
+    ball->m_collider->SetEnabled(true);
+    CGameSettings::m_TimeForDelivery = static_cast<float>(Time::SinceSceneLoad());
+    CGameSettings::isBowlingProjectileUpdating = true;
+    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist()) ball->EnableCircle();
+    Balls()->EnableShadow();
+    if (ComputerBats()) TimeTheComputersShot();
+}
+
+void CBallBowlingProjectile::TakePath() {
+    m_TempBallPositionsDicstionary.clear();
+    m_enumerator = 0;
+    if (const auto replayed = Replayed()) {
+        TakeReplayedPath(*replayed);
+        return;
+    }
+    if (const auto path = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetBowlingTrajectoryPointsList())
+        for (const auto& [z, point] : *path) m_TempBallPositionsDicstionary.push_back(point.m_position);
+}
+void CBallBowlingProjectile::TakeReplayedPath(const CBallDataVO& ball) {
+    if (ball.m_bouncePos && GameplayManager::Instance()->bowlingMarkerObject)
+        GameplayManager::Instance()->bowlingMarkerObject->SetPosition(
+            {ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z});
+    if (ball.m_lstOfPoints)
+        for (const auto& point : *ball.m_lstOfPoints)
+            m_TempBallPositionsDicstionary.emplace_back(point.m_positionX, point.m_positionY, point.m_positionZ);
+    if (!CGameSettings::IsDRSReplay) Time::SetScale(0.35f);
+    if (ball.BallCanBeHit) m_CheckForBallMissed = false;
+    if (ball.m_Wicket == CGameSettings::EWicketType::LBW || ball.BallHitTheBatsman) m_CheckForBallLBW_Replay = true;
+}
+
+// The stroke begins so early that the bat comes down as the ball arrives; when there is too little time it is played faster.
+void CBallBowlingProjectile::TimeTheComputersShot() {
+    auto& game = *CGameFSM::S_FSM;
+    game.InitiateBattingAIShots();
+    GetBall()->m_bBallHitAIDirection = true;
+    const float stroke = static_cast<float>(game.GetUpdatedBatsmanHitFrameNumber()) / 30;
+    const auto hub = CGameModuleHandler::Instance();
+    const float arrival = hub->GetBallPointInTrajectoryForZ(CGameSettings::m_ShotWorldContactPoint.z).m_time;
+    m_BallTravelTime = arrival - stroke;
+    const auto replayed = Replayed();
+    m_BallHitTime = replayed ? replayed->m_BallHitTime : hub->BatsmanModuleHandler()->GetAIBatsmanShotTiming();
+    CGameSettings::m_BatsmanAnimationTargetSpeed = m_BallTravelTime < 0 && arrival > 0 ? stroke / arrival : 1;
+}
+
+void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
+    CBallState::FixGameUpdate(a_fDeltaTime);
+    if (!CGameSettings::isBowlingProjectileUpdating) return;
+    const auto ball = GetBall();
+    if (m_enumerator < m_TempBallPositionsDicstionary.size()) {
+        const Vec3 point = m_TempBallPositionsDicstionary[m_enumerator++];
+        if (!m_CheckForBallMissed) randomLocalRotationDirection = Normalised(point - ball->Object().Position());
+        ball->Object().SetPosition(point);
+        if (!CGameSettings::m_StopBallOnRegion) UpdateBallSlider(point.z);
+        if (!m_IsBallHitGround) PitchSounds(point);
+        constexpr float turns = 1440; // degrees a second
+        ball->Object().SetLocalRotation(ball->Object().LocalRotation() *
+                                        FromEuler(randomLocalRotationDirection * a_fDeltaTime * turns));
+    }
+    if (!m_bShotAnimationTriggered && ComputerBats() && (m_BallHitTime -= a_fDeltaTime) <= 0) {
+        m_bShotAnimationTriggered = true;
+        ball->PlayShotInitiated();
+    }
+    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+    if (m_IsWKActivated && keepers && keepers->m_WicketKeeperInstance) {
+        m_IsWKActivated = false;
+        keepers->InitiateWicketkeeping();
+    }
+}
+void CBallBowlingProjectile::PitchSounds(Vec3 place) {
+    const auto sounds = CGameSoundManager::Instance;
+    if (place.y <= CGameSettings::m_ballRadius) {
+        m_IsBallHitGround = true;
+        if (!sounds) return;
+        sounds->PlaySound(CBowlingModuleHandler::IsFastBowler(CGameSettings::CurrentBowlerType)
+                              ? CSFX_Type::sfx_cricket_inGame_ball_hit_pitch_fast_bowler
+                              : CSFX_Type::sfx_cricket_inGame_ball_hit_pitch_01,
+                          place);
+        if (const auto commentary = CGameSettings::ReplayMode ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
+            commentary->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
+    } else if (CGameSettings::ReplayMode && !HasCommentedReplay &&
+               CGameSettings::CurrentBallPitchingRegion == CGameSettings::eBallPitchingRegion::Full_Toss) {
+        HasCommentedReplay = true;
+        if (!CGameFSM::S_FSM->SkipButtonPress) Invoke(&CBallBowlingProjectile::PlayReplayCommentaryOfFullToss, 1);
+    }
+}
+void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    const bool isOver = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
+    if (CGameFSM::S_FSM->SkipButtonPress || isOver || !CGameSoundManager::Instance) return;
+    if (const auto commentary = CGameSoundManager::Instance->m_CommentaryManager())
+        commentary->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
+}
+
+// A new player's first balls stop on their way, until he has been shown what to do.
+bool CBallBowlingProjectile::PausesForLesson() {
+    if (CGameSettings::m_userPlayedTutorial || !doOnceTutorial) return false;
+    pauseTutorialCounter += Time::FixedStep;
+    if (pauseTutorialCounter <= 0.1f) return true;
+    doOnceTutorial = false;
+    auto& play = *GameplayManager::Instance();
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    (scores && scores->GetTotalBalls() == 1 ? play.bowlingStoppedForLoftedShotTutorial
+                                            : play.bowlingStoppedForGroundedShotTutorial) = true;
+    if (const auto pages = VQ_UIManager::Instance())
+        if (const auto controls = pages->GetPage<CNewBattingControlPage>(VQ_UIPage_EUIPageId::BATTING_CONTROL_PAGE))
+            controls->EnableStrokeButton();
+    Time::SetScale(0);
+    return true;
+}
+void CBallBowlingProjectile::GameUpdate(float a_fDeltaTime) {
+    CBallState::GameUpdate(a_fDeltaTime);
+    if (PausesForLesson()) return;
+    const auto ball = GetBall();
+    const auto hub = CGameModuleHandler::Instance();
+    if (isBallBatHit_Cheat()) {
+        hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        if (m_fsm->m_currentState == this) {
+            CGameSettings::m_bIsShotHit = true;
+            ball->PlayShot(ball->Object().Position());
+        }
+        GameplayManager::Instance()->BallHit();
+        return;
+    }
+    const float z = ball->Object().Position().z;
+    const auto& game = *CGameFSM::S_FSM;
+    if (m_bCheckForWide && z > m_stumpZ && (game.IsOfflineGame() || game.IsMultiplayerMasterGame())) {
+        m_bCheckForWide = false;
+        Balls()->CheckIfWideBall(ball->Object().Position(), hub->GetBatsmanPosition(),
+                                 hub->GetBallPointInTrajectoryForZ(m_stumpZ).m_position);
+        if (CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL && CGameSoundManager::Instance)
+            CGameSoundManager::Instance->PlayCrowdSound(CSFX_Type::sfx_Stadium_India_Crowd_Cheer_catch_drop1, false);
+        CheckForResetForNets();
+    }
+    if (m_CheckForBallLBW_Replay && z > hub->GetBatsmanPosition().z) {
+        m_CheckForBallLBW_Replay = false;
+        MeetPads();
+        hub->CheckForLBW();
+        CheckForResetForNets();
+        PlayAtStriker(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_01);
+    }
+    if (m_CheckForBallMissed && z > m_stumpZ + 0.6f && !CGameSettings::m_bBallHit) {
+        ball->DisableCircle();
+        m_CheckForBallMissed = false;
+        hub->BatsmanModuleHandler()->StrikeNotPlayedTheShotAndMissed();
+    }
+}
+
+void CBallBowlingProjectile::MeetPads() {
+    DebugUtils::Log("ON PAD HIT>>>> CHECKING FOR LBW : CGameSettings.BallCanBeHit : " +
+                    std::to_string(CGameSettings::BallCanBeHit) + " Ball Hit : " + std::to_string(CGameSettings::m_bBallHit));
+    m_bBodyHitOnce = true;
+    if (CGameSettings::BallAndShotInSameRegion) return;
+    const auto replayed = Replayed();
+    CGameSettings::TimingFeedback = replayed ? replayed->replayTimingFeedback : CGameSettings::ETimingFeedback::Missed;
+}
+void CBallBowlingProjectile::TriggerEnter(Collider& other) {
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return; // the master's device decides
+    const int layer = other.Object().Layer;
+    m_bBatHitOnce = layer == LayerNamed("Bat");
+    if (layer != LayerNamed("Body") || CGameSettings::BallCanBeHit || m_bBodyHitOnce) return;
+    MeetPads();
+    if (!CGameSettings::m_bBallHit) {
+        CGameModuleHandler::Instance()->CheckForLBW();
+        PlayAtStriker(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_pad);
+    }
+    CheckForResetForNets();
+}
+void CBallBowlingProjectile::CheckForResetForNets() {
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets)
+        CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+}
+bool CBallBowlingProjectile::isBallBatHit_Cheat() {
+    if (!CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) return false;
+    const float z = GetBall()->Object().Position().z;
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    if (z >= -1 && striker) striker->PlayAnimation(CAnimationEnums::BatsmanAnimation::H2_FrontFoot_StraightShot_Loft, true);
+    return z >= 6;
+}
+
+void CBallBowlingProjectile::OnExit() {
+    CGameSettings::isBowlingProjectileUpdating = false;
+    GameplayManager::Instance()->EnableBowlingMarker(false);
+    Balls()->DisableShadow();
+    if (const auto ball = GetBall()) {
+        ball->DisableCircle();
+        ball->m_rigidBody->SetKinematic(false);
+        ball->m_collider->SetEnabled(true);
+    }
+    m_BallTravelTime = 0;
+    m_TempBallPositionsDicstionary.clear();
+    m_CheckForBallMissed = m_CheckForBallLBW_Replay = false;
+    CBallState::OnExit();
+}
+
+DESCRIBE(CBallBowlingProjectile)

@@ -1,0 +1,128 @@
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/Bowler_Constants.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+
+using EBallType = CGameSettings::EBallType;
+using Config = Bowler_Constants::Config;
+
+namespace {
+bool IsStrikerLeftHanded() {
+    const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+    const auto striker = batting ? batting->Striker() : Ref<CBatsman>();
+    const auto player = striker ? striker->QBPlayer() : nullptr;
+    if (player && player->PlayerModelDetail) return player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+    DebugUtils::Error("ERROR: nobody knows the striker's hand");
+    return false;
+}
+bool TakeFromReplay() { // a ball that is shown again keeps its verdict
+    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
+    if (!CGameSettings::ReplayMode) return false;
+    if (const auto ball = match ? match->GetLastBallData() : nullptr) {
+        CGameSettings::m_EBallType = ball->m_BallType;
+        CGameSettings::BallCanBeHit = ball->BallCanBeHit;
+        CGameSettings::TimingFeedback = ball->replayTimingFeedback;
+    }
+    return true;
+}
+} // namespace
+
+void CBallModuleHandler::CallWide() {
+    if (CGameSettings::m_EBallType == EBallType::NO_BALL) return;
+    CGameSettings::m_EBallType = EBallType::WIDE_BALL;
+    CGameSettings::BallCanBeHit = false;
+    CGameSettings::TimingFeedback = CGameSettings::ETimingFeedback::Missed;
+    CGameSettings::ShotProbability = CGameSettings::BattingShotProbability::Bad_Shot_Selection;
+}
+void CBallModuleHandler::CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) {
+    const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+    if (CGameSettings::m_EBallType != EBallType::NO_BALL && !(batting && batting->Striker())) return;
+    if (TakeFromReplay()) return;
+    const auto career =
+        CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    if (career && career->CurrentNodeType == NodeType::BowlingTraining && !career->IsBattingEnabled) { // nobody faces the balls
+        CGameSettings::m_GoingToBeWideBall = false;
+        return;
+    }
+    if (CGameSettings::m_EBallType == EBallType::WIDE_BALL || IsWideBallByPosition(ball, batsman, ballAtStumps)) CallWide();
+}
+bool CBallModuleHandler::IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) const {
+    const bool isFarFromHim = std::abs(ball.x - batsman.x) > m_decentDistance;
+    if (IsStrikerLeftHanded())
+        return (ball.x > -m_wideX && isFarFromHim) || (ballAtStumps.x < batsman.x && ball.x < m_wicketOnOffX);
+    return (ball.x < m_wideX && isFarFromHim) || (ballAtStumps.x > batsman.x && ball.x > m_wicketOnLegX);
+}
+
+// Two balls an over may pass the striker above his shoulder.
+void CBallModuleHandler::CheckIfBouncerBall() {
+    if (TakeFromReplay()) return;
+    const auto hub = CGameModuleHandler::Instance();
+    const float height = hub->GetBallPointInTrajectoryForZ(hub->GetBatsmanPosition().z).m_position.y;
+    if (height <= Config::BouncerBallHeight || CGameSettings::m_EBallType == EBallType::WIDE_BALL) return;
+    const auto becomesWide = [&] {
+        DebugUtils::Log("Wide_Ball : Bouncer Ball beyound the shoulder height = " + std::to_string(height));
+        CallWide();
+    };
+    const bool canBeHit = CGameSettings::BallCanBeHit;
+    if (auto& bouncers = hub->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver;
+        bouncers < Config::m_MaximumBouncerAllowedPerOver) {
+        ++bouncers;
+        if (!canBeHit && height > Config::HeightToDeclareLegalBouncerAsWide) becomesWide();
+    } else if (!canBeHit) {
+        becomesWide();
+    } else if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23 && CGameSettings::IsPlayerBatting) {
+        DebugUtils::Log("No Ball : This is bowncer and consider as no ball but in Worldcup2023 No ball is not Allowed");
+    } else {
+        CGameSettings::m_EBallType = EBallType::NO_BALL;
+        hub->BowlingData()->isNoBall = true;
+        DebugUtils::Log("No_Ball : Bouncer Ball beyound the shoulder height = " + std::to_string(height));
+    }
+}
+
+CBallModuleHandler::eLBWStates CBallModuleHandler::CheckForLBW() {
+    const auto say = [](std::string_view what, eLBWStates verdict) {
+        DebugUtils::Log(what);
+        return verdict;
+    };
+    if (CGameSettings::BallCanBeHit) return say("Ball can be hit", eLBWStates::ContinueAsItIs);
+    const auto hub = CGameModuleHandler::Instance();
+    const auto stumps = hub->StumpsModuleHandler();
+    const float left = stumps->m_fNegativeXValue, right = stumps->m_fPositiveXValue, top = stumps->m_fHeightYValue;
+    constexpr float margin = 0.2f;
+    const float tolerance = (Config::m_LBWClose + right) / 2;
+    const auto isInLine = [&](float x) { return x >= left - margin && x <= right + margin; };
+    const auto missedBy = [&](float x) { return std::abs(x < 0 ? left - margin - x : x - right - margin); };
+
+    const float pitched = hub->BowlingData()->BouncePosition().x;
+    if (!isInLine(pitched)) {
+        DebugUtils::Log("Not Pitched In Line");
+        if (IsStrikerLeftHanded() ? pitched < left : pitched > right) return say("Pitched outisde leg", eLBWStates::NotEvenClose);
+    }
+    const Vec3 pad = m_ball->Object().Position();
+    if (pad.y > top) return say("Hit to pad above stump-height", eLBWStates::NotEvenClose);
+    if (!isInLine(pad.x))
+        return say("Not Hit infront of the wicket", missedBy(pad.x) < tolerance ? eLBWStates::Close : eLBWStates::NotEvenClose);
+    const Vec3 wicket = hub->GetBallPointInTrajectoryForZ(stumps->StrikerStumps()->Object().Position().z).m_position;
+    if (wicket.y > top + 0.1f) return say("Hit to wicket above close to stump-height", eLBWStates::NotEvenClose);
+    if (isInLine(wicket.x)) return eLBWStates::Out;
+    DebugUtils::Log("Ball does not hit the wickets");
+    if (missedBy(wicket.x) >= tolerance) return eLBWStates::NotEvenClose;
+    if (const auto sounds = CGameSoundManager::Instance; sounds && wicket.y <= 0.08f)
+        sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_shoes, wicket);
+    return eLBWStates::Close;
+}

@@ -1,0 +1,191 @@
+#include "bowling/CBallStates.h"
+#include "bowling/CBall.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CProjectile.h"
+#include "data/CGameSettings.h"
+#include "data/GameplayConstants.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+#include "presentation/CGameSoundManager.h"
+
+namespace {
+Ref<CBowler> BowlerNow() {
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    return bowling ? bowling->Bowler() : Ref<CBowler>();
+}
+} // namespace
+
+void CBallIdle::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    if (!ball) return;
+    const auto bowler = BowlerNow();
+    ball->PutInHand(bowler ? bowler->GetBowlersHandTransform() : Ref<SceneObject>());
+    ball->m_collider->SetEnabled(false);
+    ball->m_ElevationAngle = ball->m_Magnitude = 0;
+}
+
+void CBallInHand::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->SetTrailRenderer(false);
+    ball->m_projectile->SetEnabled(false);
+    SnapBallToBowlerHand();
+}
+void CBallInHand::SnapBallToBowlerHand() {
+    const auto bowler = BowlerNow();
+    if (!bowler) return;
+    GetBall()->PutInHand(CGameSettings::m_SetBallPositionInRightHand ? bowler->m_FielderHandTransform
+                                                                     : bowler->GetBowlersHandTransform());
+}
+
+void CBallFielderInHandState::OnEnter() {
+    CBallState::OnEnter();
+    CGameSettings::IsBallFieldedAndThrown = true;
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->SetTrailRenderer(false);
+    ball->m_projectile->SetEnabled(false);
+    ball->PutInHand(m_fsm->m_ParentTransform, m_BallPositionOffset);
+    ball->m_collider->SetEnabled(false);
+}
+
+void CBallWicketKeeperInHandState::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->SetTrailRenderer(false);
+    ball->m_projectile->SetEnabled(false);
+    SnapBallToWicketKeeperInHand();
+    ball->m_collider->SetEnabled(true);
+    if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::RUNNING_CONTROL_PAGE);
+}
+void CBallWicketKeeperInHandState::SnapBallToWicketKeeperInHand() {
+    const auto module = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+    if (module && module->m_WicketKeeperInstance) GetBall()->PutInHand(module->m_WicketKeeperInstance->HandTransform());
+}
+void CBallWicketKeeperInHandState::GameUpdate(float a_fDeltaTime) {
+    CBallState::GameUpdate(a_fDeltaTime);
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->Object().SetLocalPosition(Vec3(0));
+    ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
+}
+
+void CBallMissCatchState::OnEnter() {
+    CBallState::OnEnter();
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomDemotivatedCrowdCheer(false);
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->SetTrailRenderer(false);
+    ball->Object().SetParent({});
+    setBallPositionAsPerFielderPOsition();
+    ball->LeaveToPhysics();
+}
+void CBallMissCatchState::FixGameUpdate(float a_fDeltaTime) {
+    CBallState::FixGameUpdate(a_fDeltaTime);
+    setBallPositionAsPerFielderPOsition();
+}
+void CBallMissCatchState::OnExit() {
+    CBallState::OnExit();
+    CGameSettings::isCatchMiss = false;
+}
+void CBallMissCatchState::setBallPositionAsPerFielderPOsition() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto decision = hub->GetFieldingAIData();
+    const auto fielders = hub->GetFieldersList();
+    const bool usesRight = std::exchange(SwitchRightHand, !SwitchRightHand);
+    if (!decision || decision->FielderID < 0 || static_cast<size_t>(decision->FielderID) >= fielders.size()) return;
+    const auto& fielder = fielders[static_cast<size_t>(decision->FielderID)];
+    if (!fielder || CGameSettings::isCatchMiss) return;
+    if (const auto hand = usesRight ? fielder->m_FielderHandTransform : fielder->m_FielderLeftHandTransform)
+        GetBall()->Object().SetPosition(hand->Position());
+}
+
+void CBallBodyHitState::OnEnter() {
+    CBallState::OnEnter();
+    CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_01, 1,
+                                           CGameSettings::IsDRSReplay ? 0.1f : 1);
+    if (CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL)
+        CGameSettings::m_EBallType = CGameSettings::EBallType::NORMAL_BALL;
+    CGameSettings::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
+    if (const auto ball = GetBall()) ball->LeaveToPhysics();
+}
+
+void CBallStumpsDirectHitState::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    if (!ball) return;
+    const Vec3 velocity = ball->m_rigidBody->Velocity, spin = ball->m_rigidBody->Spin;
+    ball->m_rigidBody->SetKinematic(false);
+    ball->m_rigidBody->Velocity = velocity / 5.0f;
+    ball->m_rigidBody->Spin = spin / 5.0f;
+}
+void CBallStumpsBowledState::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->m_rigidBody->SetKinematic(false);
+    constexpr float force = 5;
+    ball->StartProjectileToReachWicketKeeper({ball->Object().Position(), ball->m_SwipeDirection, ball->m_ElevationAngle, force});
+}
+
+void CRopeBounceState::SetValues(Vec3 velocity) {
+    const Vec3 way = Normalised(velocity);
+    const float speed = glm::length(velocity);
+    m_force = Vec3(0.7f * way.x, 0.3f, 0.7f * way.z) * speed;
+}
+void CRopeBounceState::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->LeaveToPhysics();
+    ball->m_rigidBody->AddVelocity(m_force);
+}
+void CRopeBounceState::FixGameUpdate(float a_fDeltaTime) {
+    CBallState::FixGameUpdate(a_fDeltaTime);
+    const auto ball = GetBall();
+    if (!ball) return;
+    const Vec3 place = ball->Object().Position();
+    const float away = glm::length(place), boards = GameplayConstants::Config::BoundaryBannerDistance;
+    if (place.y >= 1.45f || away <= boards || away >= boards + 1) return;
+    if (const auto next = m_fsm->GetStateByTransitionEvent<CBoundaryBannerBounceState>(StateEvents::BoundaryBannerBounceState))
+        next->SetValuesForBannerBounce(ball->m_rigidBody->Velocity);
+    TransitionTo(StateEvents::BoundaryBannerBounceState);
+}
+
+void CBoundaryBannerBounceState::SetValuesForBannerBounce(Vec3 velocity) {
+    const float speed = glm::length(velocity);
+    const Vec3 way = Normalised(velocity);
+    const auto back = [&](float along) {
+        const float force = -1.1f * speed * along;
+        return std::abs(force) >= 10 ? force / 2 : force;
+    };
+    m_force = {back(way.x), 0.2f * speed, back(way.z)};
+}
+void CBoundaryBannerBounceState::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    if (!ball) return;
+    ball->LeaveToPhysics();
+    ball->m_rigidBody->AddImpulse(m_force);
+}
+
+DESCRIBE(CBallIdle)
+DESCRIBE(CBallInHand)
+DESCRIBE(CBallFielderInHandState, m_BallPositionOffset)
+DESCRIBE(CBallWicketKeeperInHandState)
+DESCRIBE(CBallMissCatchState)
+DESCRIBE(CBallBodyHitState)
+DESCRIBE(CBallStumpsDirectHitState)
+DESCRIBE(CBallStumpsBowledState)
+DESCRIBE(CRopeBounceState)
+DESCRIBE(CBoundaryBannerBounceState)

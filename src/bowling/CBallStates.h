@@ -1,0 +1,68 @@
+// The ball at rest, in a hand, off the stumps, and at the rope.
+#pragma once
+#include "bowling/CBallFSM.h"
+
+class CBallIdle : public CBallState { // with the bowler, between two balls
+public:
+    void Initialize() override { m_stateEvent = StateEvents::Idle; }
+    void OnEnter() override;
+    void OnBowlClick() { TransitionTo(StateEvents::InHand); }
+};
+class CBallInHand : public CBallState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::InHand; }
+    void OnEnter() override;
+    void SnapBallToBowlerHand();
+};
+class CBallFielderInHandState : public CBallState {
+public:
+    Vec3 m_BallPositionOffset{-0.0433f, -0.0149f, 0.0159f};
+    void Initialize() override { m_stateEvent = StateEvents::FielderInHand; }
+    void OnEnter() override;
+};
+class CBallWicketKeeperInHandState : public CBallState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::WicketKeeperInHandState; }
+    void OnEnter() override;
+    void GameUpdate(float a_fDeltaTime) override;
+    void SnapBallToWicketKeeperInHand();
+};
+class CBallMissCatchState : public CBallState { // it lies in the hands until they drop it
+public:
+    bool SwitchRightHand = true;
+    void Initialize() override { m_stateEvent = StateEvents::BallMissCatch; }
+    void OnEnter() override;
+    void FixGameUpdate(float a_fDeltaTime) override;
+    void OnExit() override;
+    void setBallPositionAsPerFielderPOsition();
+};
+class CBallBodyHitState : public CBallState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BallBodyHit; }
+    void OnEnter() override;
+};
+class CBallStumpsDirectHitState : public CBallState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BallStumpsDirectHitState; }
+    void OnEnter() override;
+};
+class CBallStumpsBowledState : public CBallState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BallStumpsBowledState; }
+    void OnEnter() override;
+};
+class CRopeBounceState : public CBallState {
+public:
+    Vec3 m_force{0}; // change of velocity
+    void Initialize() override { m_stateEvent = StateEvents::RopeBounceState; }
+    void SetValues(Vec3 velocity);
+    void OnEnter() override;
+    void FixGameUpdate(float a_fDeltaTime) override;
+};
+class CBoundaryBannerBounceState : public CBallState {
+public:
+    Vec3 m_force{0}; // impulse
+    void Initialize() override { m_stateEvent = StateEvents::BoundaryBannerBounceState; }
+    void SetValuesForBannerBounce(Vec3 velocity);
+    void OnEnter() override;
+};

@@ -1,0 +1,164 @@
+#include "bowling/CBallThrowState.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielderThrowProjectileSimulation.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+#include "platform/rendering/Rendering.h"
+
+using End = CGameSettings::EFielderThrowAtEnd;
+
+void CBallThrowState::OnEnter() { // nobody listens for the entry of a throw
+    if (!GetBall()) {
+        DebugUtils::Error("Ball instance is null");
+        OnExit();
+        return;
+    }
+    try {
+        FreeBall();
+        ChooseTarget();
+        Launch();
+        TellArrival();
+    } catch (const std::exception& failure) { // somebody is missing: the ball ends all the same
+        DebugUtils::Error(std::string("The throw failed: ") + failure.what());
+        Invoke(&CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow, thresholdValueToResetGame);
+    }
+    const auto ball = GetBall();
+    const Vec3 place = ball->Object().Position();
+    if (ball->TrailRenderer && !ball->TrailRenderer->IsEnabled() &&
+        glm::length(Vec2(place.x, place.z)) > CFieldingSetting::m_InnerCircleRadius)
+        ball->SetTrailRenderer(true);
+}
+void CBallThrowState::OnExit() {
+    CancelInvokes();
+    if (const auto ball = GetBall(); ball && ball->TrailRenderer && ball->TrailRenderer->IsEnabled())
+        ball->SetTrailRenderer(false);
+    CBallState::OnExit();
+}
+
+void CBallThrowState::FreeBall() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto ball = GetBall();
+    ball->SetTrailRenderer(false);
+    ball->Object().SetParent({});
+    ball->m_rigidBody->SetKinematic(false);
+    m_ProjectileData = {};
+    m_ProjectileData.m_vecStartPos = ball->Object().Position();
+    a_CatchPos = a_Dir = Vec3(0);
+    const auto fielding = hub->FieldingModuleHandler();
+    if (CGameSettings::m_eThrowAt == End::WicketkeeperInHand && fielding->IsWicketKeeperFielding() &&
+        !fielding->m_FielderGoingToStrikerStumpsForStumping)
+        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // nobody is there to catch it
+}
+
+void CBallThrowState::ChooseTarget() {
+    constexpr float stumpsHeight = 0.2f;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto fielding = hub->FieldingModuleHandler();
+    const auto stumps = hub->StumpsModuleHandler();
+    const auto at = [&](const Ref<CStumps>& wicket) {
+        const Vec3 place = wicket->Object().Position();
+        a_TargetPos = {place.x, stumpsHeight, place.z};
+    };
+    const auto catches = [&](const SceneObject& catcher) {
+        a_CatchPos = hub->GetCatchFramePosition(CAnimationEnums::FielderAnimation::fielder_stumping_front);
+        AimInFrontOf(catcher);
+    };
+    switch (CGameSettings::m_eThrowAt) {
+    case End::WicketkeeperInHand:
+        if (fielding->IsWicketKeeperFielding())
+            catches(fielding->m_FielderGoingToStrikerStumpsForStumping->Object());
+        else
+            a_TargetPos = hub->WicketKeeperModuleHandler()->GetWicketKeeperThrowCatchPosition();
+        break;
+    case End::BowlerEndInHand: catches(hub->BowlingModuleHandler()->Bowler()->Object()); break;
+    case End::StrikerEndDirectHit: at(stumps->StrikerStumps()); break;
+    case End::NonStrikerEndDirectHit: at(stumps->NonStrikerStumps()); break;
+    default: break;
+    }
+}
+void CBallThrowState::AimInFrontOf(const SceneObject& catcher) {
+    const Vec3 place = catcher.Position(), thrower = CGameModuleHandler::Instance()->GetFieldingAIData()->CollisionPoint;
+    a_Dir = Normalised(Vec3(thrower.x - place.x, 0, thrower.z - place.z));
+    const Vec3 hands = place + a_Dir * glm::length(a_CatchPos);
+    a_TargetPos = {hands.x, 1, hands.z};
+}
+
+void CBallThrowState::Launch() {
+    auto& flight = m_ProjectileData;
+    flight.m_vecEndPos = a_TargetPos;
+    flight.m_DistanceOfBall = glm::length(flight.m_vecStartPos);
+    flight.m_Time = m_Time;
+    flight.useBounceForThrowing = flight.m_DistanceOfBall > CFieldingSetting::m_BallMagnitudeForBounce;
+    if (flight.useBounceForThrowing) {
+        endPosForbounce = Lerp(flight.m_vecStartPos, flight.m_vecEndPos, CGameSettings::m_BounceAt / 100);
+        endPosForbounce.y = CGameSettings::m_ballRadius;
+        flight.m_vecBouncePos = endPosForbounce;
+    }
+    Balls()->GetProjectileSpeedAndGravity(flight.m_DistanceOfBall, false, flight.m_forceMagnitude, flight.m_Gravity);
+    GetBall()->StartProjectileToReachWicketKeeper(flight);
+    if (!flight.useBounceForThrowing) return;
+    const Vec3 velocity = CProjectile::CalculateVelocityBySpeedAndGravity(flight.m_vecStartPos, flight.m_vecBouncePos,
+                                                                          flight.m_forceMagnitude, flight.m_Gravity);
+    const Vec3 way = flight.m_vecBouncePos - flight.m_vecStartPos;
+    Run(InvokeChangeVelocityAfterBounce(glm::length(Vec2(way.x, way.z)) /
+                                        std::max(glm::length(Vec2(velocity.x, velocity.z)), 0.1f)));
+}
+Routine CBallThrowState::InvokeChangeVelocityAfterBounce(float seconds) {
+    co_await Seconds(seconds);
+    auto& flight = m_ProjectileData;
+    const auto ball = GetBall();
+    if (!flight.useBounceForThrowing || !ball || m_fsm->m_currentState != this) co_return; // caught before it came down
+    flight.m_vecStartPos = flight.m_vecBouncePos;
+    flight.m_forceMagnitude *= CGameSettings::m_FrictionFactor;
+    flight.m_RigidBodyVelocityAtBouce = ball->m_rigidBody->Velocity;
+    flight.m_Time = m_Time;
+    flight.useBounceForThrowing = false;
+    flight.isBounced = true;
+    ball->m_rigidBody->SetKinematic(false);
+    ball->m_rigidBody->Velocity = Vec3(0);
+    ball->StartProjectileToReachWicketKeeper(flight);
+    ball->m_rigidBody->HasGravity = true;
+}
+
+void CBallThrowState::TellArrival() {
+    const auto hub = CGameModuleHandler::Instance();
+    const float seconds = CFielderThrowProjectileSimulation(m_ProjectileData).CalculateTimeAndEndPosition();
+    switch (CGameSettings::m_eThrowAt) {
+    case End::NonStrikerEndDirectHit: hub->SetBallNonStrikerEndStumpsReachTime(seconds); break;
+    case End::BowlerEndInHand: hub->SetBallNonStrikerEndFielderReachTime(seconds); break;
+    case End::StrikerEndDirectHit: hub->SetBallStrikerEndStumpsReachTime(seconds); break;
+    case End::WicketkeeperInHand:
+        if (hub->FieldingModuleHandler()->IsWicketKeeperFielding())
+            hub->SetBallStrikerEndFielderReachTime(seconds);
+        else
+            hub->WicketKeeperModuleHandler()->SetBallThrowTime(seconds);
+        break;
+    default: break;
+    }
+    Invoke(&CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow, seconds + 1); // unless somebody takes it
+}
+void CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow() {
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+}
+
+void CBallThrowState::GameUpdate(float a_fDeltaTime) {
+    CBallState::GameUpdate(a_fDeltaTime);
+    constexpr float turns = 1440; // degrees a second
+    if (const auto ball = GetBall())
+        ball->Object().SetLocalRotation(ball->Object().LocalRotation() * FromEuler(a_Dir * a_fDeltaTime * turns));
+}
+
+DESCRIBE(CBallThrowState, m_Time, thresholdValueToResetGame)

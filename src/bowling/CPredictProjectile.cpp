@@ -1,0 +1,66 @@
+#include "bowling/CPredictProjectile.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/GameplayConstants.h"
+#include "match/CGameModuleHandler.h"
+
+using Ball = GameplayConstants::Config::Ball;
+
+void CPredictProjectile::SetPredictionParameters(const CProjectileDataWithDirectionElevation& shot) {
+    m_startPos = shot.m_vecStartPos;
+    m_DirectionOfShot = shot.m_vecDirection;
+    m_magnitude = shot.m_forceMagnitude;
+    m_elevationAngle = shot.m_elevationAngle;
+    ResetPredictionparameters();
+    CalculateInitialVelocity();
+}
+void CPredictProjectile::ResetPredictionparameters() {
+    m_CumulativeTrajectoriesTime = 0;
+    bounceCount = 0;
+    StartRollingTheBall = false;
+}
+void CPredictProjectile::CalculateInitialVelocity() {
+    m_InitialVelocity = m_IntialSavedVelocity =
+        CBallModuleHandler::CalculateShotDirection(m_DirectionOfShot.x, m_DirectionOfShot.z, m_elevationAngle) * m_magnitude;
+    m_FirstProjectileTime = GetProjectileTimeToReachGround(m_InitialVelocity, m_startPos);
+    m_CumulativeTrajectoriesTime = m_previousTrajectoryTime = m_CurrentProjectileTime = m_FirstProjectileTime;
+}
+
+float CPredictProjectile::GetProjectileTimeToReachGround(Vec3 velocity, Vec3 position) {
+    const float gravity = std::abs(CGameSettings::m_GravityVector.y);
+    const float climb = velocity.y / gravity; // below 0 for a ball that falls already
+    m_MaxHeightOfBallDuringProjectile = position.y + velocity.y * velocity.y / (2 * gravity);
+    if (m_MaxHeightOfBallDuringProjectile <= CGameSettings::m_MinBounceRoll) StartRollingTheBall = true;
+    return climb + std::sqrt(2 * std::max(m_MaxHeightOfBallDuringProjectile, 0.0f) / gravity);
+}
+Vec3 CPredictProjectile::GetBallPositionByVelocity(Vec3 start, Vec3 velocity, float seconds) {
+    finalPosition = start + velocity * seconds + CGameSettings::m_GravityVector * (seconds * seconds / 2);
+    m_CurrentVelocity = velocity + CGameSettings::m_GravityVector * seconds;
+    if (finalPosition.y <= CGameSettings::m_ballRadius || StartRollingTheBall) finalPosition.y = CGameSettings::m_ballRadius;
+    return finalPosition;
+}
+bool CPredictProjectile::CheckForBallStop() const { return glm::length(m_IntialSavedVelocity) < Ball::StoppingMagnitude; }
+
+Vec3 CPredictProjectile::GetBallPositionByTime(float seconds) {
+    if (seconds <= m_FirstProjectileTime) return GetBallPositionByVelocity(m_startPos, m_InitialVelocity, seconds);
+    if (CheckForBallStop()) return finalPosition;
+    if (seconds > m_CumulativeTrajectoriesTime) {
+        m_previousTrajectoryTime = m_CumulativeTrajectoriesTime;
+        UpdateVelocityAndStartPosAfterBounceNew();
+    }
+    return GetBallPositionByVelocity(m_startPos, m_IntialSavedVelocity, seconds - m_previousTrajectoryTime);
+}
+
+void CPredictProjectile::UpdateVelocityAndStartPosAfterBounceNew() {
+    m_startPos = m_CurrentPos = GetBallPositionByVelocity(m_startPos, m_IntialSavedVelocity, m_CurrentProjectileTime);
+    const Vec3 landing = m_IntialSavedVelocity + CGameSettings::m_GravityVector * m_CurrentProjectileTime;
+    const auto module =
+        CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->BallModuleHandler() : Ref<CBallModuleHandler>();
+    float bounce = module ? module->m_BounceFactorThirdProjectile : CBallModuleHandler::DefaultBounceFactor;
+    const float keeps = module ? module->m_SpeedFactorThirdProjectile : CBallModuleHandler::DefaultSpeedFactor;
+    if (CGameSettings::ShotType == CGameSettings::EShotType::Grounded && bounceCount <= 6) bounce *= Ball::GroundedShotFriction;
+    m_IntialSavedVelocity = {landing.x * keeps, -landing.y * bounce, landing.z * keeps};
+    m_CurrentProjectileTime = GetProjectileTimeToReachGround(m_IntialSavedVelocity, m_startPos);
+    m_CumulativeTrajectoriesTime += m_CurrentProjectileTime;
+    ++bounceCount;
+}

@@ -1,0 +1,55 @@
+// A wicket: three stumps, two bails, and the lamps in them that flash when it is broken.
+#pragma once
+#include "foundation/CObjectBehaviour.h"
+#include "presentation/CAnimationEnums.h"
+
+class Animator;
+class CAvatarController;
+class CHashId;
+class Renderer;
+struct AnimationController;
+struct RelayValue;
+
+class CStumpsGlow : public CObjectBehaviour {
+public:
+    enum class eState { NoGlow, Glow };
+    std::vector<Ref<Renderer>> m_GlowingMeshRenderer;
+    float m_OnInterval = 0.05f, m_OffInterval = 0.02f; // seconds
+    bool m_GlowStumps = false;
+    float m_timeIntervalPassed = 0;
+    eState m_State = eState::NoGlow;
+
+    void StartGlowing();
+    void StopGlowing();
+    void OnStart() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+
+private:
+    void Show(eState state);
+};
+
+class CStumps : public CObjectBehaviour {
+public:
+    using StumpsAnimation = CAnimationEnums::StumpsAnimation;
+    Ref<SceneObject> m_PositiveXMarker, m_NegativeXMarker, m_HeightMarker; // the wicket's sides and its top
+    Ref<CStumpsGlow> m_GlowController;
+    Ref<::Animator> m_Animator;
+    Ref<CAvatarController> m_AvatarController;
+    std::shared_ptr<const AnimationController> m_StrikerRunTimeAnimController, m_NonStrikerRunTimeAnimController;
+    CHashId* m_Hash = nullptr;
+    bool m_IsAtStrikerEnd = false;
+    std::string m_RPCId; // under which the other device hears of this end
+
+    void OnStart() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+    void AssignControllerAndAvatar(bool isStrikerEnd);
+    void DetroyAnimationControllers(bool isStrikerEnd);
+    void PlayAnimation(StumpsAnimation animation, bool isStrikerEnd);
+    void RPC_StumpsOnTriggerEntered(const std::vector<RelayValue>& parameters);
+
+protected:
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    void CheckIfBowled(int layer);
+};

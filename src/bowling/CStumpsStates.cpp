@@ -1,0 +1,97 @@
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsFSM.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingAIData.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "platform/core/Describe.h"
+#include "platform/input/Input.h"
+#include "presentation/CSFX.h"
+
+using Break = CAnimationEnums::StumpsAnimation;
+using End = CGameSettings::EFielderThrowAtEnd;
+
+namespace {
+Ref<CStumps> Wicket(bool isStrikers) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto module = hub ? hub->StumpsModuleHandler() : Ref<CStumpsModuleHandler>();
+    if (!module) return {};
+    return isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
+}
+void PlayAtWicket(CSFX_Type sound, Vec3 place) { CGameFSM::S_FSM->PlayIngameEventSounds(sound, place.x, place.y, place.z); }
+void PlayHit(bool isStrikers, bool isInHand) {
+    const auto stumps = Wicket(isStrikers);
+    if (!stumps) return;
+    if (isInHand)
+        PlayAtWicket(CSFX_Type::sfx_cricket_inGame_ball_wicket_dismantling, stumps->Object().Position());
+    else
+        GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), true);
+}
+} // namespace
+
+void CStumpsStrikerState::Start() {
+    Initialize();
+    if (const auto machine = CStumpsStrikerFSM::StumpsFSM()) machine->AddState(this);
+}
+void CStumpsStrikerState::Play(Break animation) {
+    if (const auto stumps = Wicket(true)) stumps->PlayAnimation(animation, true);
+}
+void CStumpsNonStrikerState::Start() {
+    Initialize();
+    if (const auto machine = CStumpsNonStrikerFSM::StumpsFSM()) machine->AddState(this);
+}
+void CStumpsNonStrikerState::Play(Break animation) {
+    if (const auto stumps = Wicket(false)) stumps->PlayAnimation(animation, false);
+}
+
+void CStumpsStrikerIdleState::OnEnter() {
+    CStumpsStrikerState::OnEnter();
+    Play(Break::Idle);
+}
+void CStumpsNonStrikerIdleState::OnEnter() {
+    CStumpsNonStrikerState::OnEnter();
+    Play(Break::Idle);
+}
+void CStumpsStrikerDirectHitState::OnEnter() {
+    CStumpsStrikerState::OnEnter();
+    PlayHit(true, CGameSettings::m_eThrowAt == End::WicketkeeperInHand);
+    if (CGameSettings::WicketType == CGameSettings::EWicketType::STUMPING)
+        Play(Break::DirectHit);
+    else
+        GameplayManager::Instance()->OnDirectHitState(true);
+}
+void CStumpsNonStrikerDirectHitState::OnEnter() {
+    CStumpsNonStrikerState::OnEnter();
+    PlayHit(false, CGameSettings::m_eThrowAt == End::BowlerEndInHand);
+    GameplayManager::Instance()->OnDirectHitState(false);
+}
+void CStumpsDRSHitState::OnEnter() {
+    CStumpsStrikerState::OnEnter();
+    if (const auto stumps = Wicket(true)) GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
+    Play(Break::DirectHit);
+}
+void CStumpsBowledState::OnEnter() {
+    CStumpsStrikerState::OnEnter();
+    CGameSettings::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
+    GameplayManager::Instance()->OnStumpsBowledState();
+    if (!CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode) Pulse();
+    const auto stumps = Wicket(true);
+    if (!stumps) return;
+    const Vec3 place = stumps->Object().Position();
+    using enum CGameSettings_eBallPitchingRegion;
+    if (CGameSettings::CurrentBallPitchingRegion == Yorker)
+        PlayAtWicket(CSFX_Type::sfx_cricket_inGame_bowled_out_yorker, place);
+    else if (CGameSettings::CurrentBallPitchingRegion == Good)
+        PlayAtWicket(CSFX_Type::sfx_cricket_inGame_bowled_out_good_length, place);
+    else
+        GameplayManager::Instance()->PlayBallHitStumpsSound(place, false);
+}
+
+DESCRIBE(CStumpsStrikerIdleState)
+DESCRIBE(CStumpsBowledState)
+DESCRIBE(CStumpsStrikerDirectHitState)
+DESCRIBE(CStumpsDRSHitState)
+DESCRIBE(CStumpsNonStrikerIdleState)
+DESCRIBE(CStumpsNonStrikerDirectHitState)

@@ -1,0 +1,163 @@
+#include "bowling/CThirdProjectileState.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBallStates.h"
+#include "data/CGameSettings.h"
+#include "data/GameplayConstants.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingSetting.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/ScoringEnums.h"
+
+namespace {
+constexpr float Turns = 1440; // degrees a second
+bool IsInNets() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets; }
+bool StaysInside(const QB::CFieldingAIData& decision) { // and nobody catches it
+    return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
+           !decision.StraightInHand;
+}
+} // namespace
+
+void CThirdProjectileState::OnEnter() {
+    CBallState::OnEnter();
+    const auto ball = GetBall();
+    auto shot = CGameFSM::S_FSM->GetBallBatHitData();
+    const bool isReplay = CGameSettings::ReplayMode;
+    shot.m_vecStartPos = isReplay ? _tempStartPos : ball->Object().Position();
+    Flight.SetPredictionParameters(shot);
+    if (isReplay)
+        Flight.m_FirstProjectileTime = Flight.m_CumulativeTrajectoriesTime = Flight.m_previousTrajectoryTime =
+            Flight.m_CurrentProjectileTime = _tempTime;
+    else
+        std::tie(_tempStartPos, _tempTime) = std::tuple(shot.m_vecStartPos, Flight.m_FirstProjectileTime);
+    ball->m_rigidBody->SetKinematic(true);
+    ball->m_collider->SetEnabled(true);
+    startFixUpdate = true;
+    m_CumTime = 0;
+    m_IsOnLofShotCheerSoundPlayed = m_IsOutFieldSoundPlayed = m_IsOutFieldCommentaryPlayed = false;
+    m_IsBoundaryHitSfxPlayed = m_CatchVocalPlayed = false;
+    Invoke(&CThirdProjectileState::InvokeTriggerTimingPopup, 1);
+}
+void CThirdProjectileState::OnExit() {
+    CBallState::OnExit();
+    m_CumTime = 0;
+}
+void CThirdProjectileState::InvokeTriggerTimingPopup() { CGameModuleHandler::Instance()->TriggerTimingPopup(); }
+
+// Beyond the rope at the first bounce it is a six, later a four.
+void CThirdProjectileState::CheckBoundaryOfNets(bool hasLanded) {
+    const Vec3 place = GetBall()->Object().Position();
+    CGameSettings::DistanceTravelled = glm::length(Vec2(place.x, place.z));
+    using Boundary = CBallDataVO_eBallBoundryType;
+    if (CGameSettings::DistanceTravelled >= CGameSettings::m_BoundaryCheck &&
+        CGameSettings::NetsModeBoundryType == Boundary::none)
+        CGameSettings::NetsModeBoundryType = hasLanded && CGameSettings::IsFirstBounce ? Boundary::four : Boundary::six;
+}
+Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
+    const bool hasLanded = seconds > Flight.m_FirstProjectileTime;
+    if (IsInNets()) CheckBoundaryOfNets(hasLanded);
+    if (hasLanded && !CGameSettings::IsFirstBounce) {
+        const Vec3 place = GetBall()->Object().Position();
+        CGameSettings::IsFirstBounce = true;
+        CGameSettings::IsFirstBounceOutOfBoundry = glm::length(Vec2(place.x, place.z)) >= CGameSettings::m_BoundaryCheck;
+    }
+    const int bounces = Flight.bounceCount;
+    const Vec3 place = Flight.GetBallPositionByTime(seconds);
+    const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
+    const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted;
+    if (bounces == 0 && Flight.bounceCount == 1 && isLofted && decision && StaysInside(*decision) && CGameSoundManager::Instance)
+        CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);
+    return place;
+}
+
+void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
+    CBallState::FixGameUpdate(a_fDeltaTime);
+    if (!startFixUpdate) return;
+    const auto ball = GetBall();
+    m_CumTime += a_fDeltaTime;
+    const Vec3 place = GetBallPositionByHeight(m_CumTime);
+    ball->Object().SetPosition(place);
+    Vec3 way = Normalised(place - Flight.m_startPos);
+    way = {way.z, 0, -way.x}; // the axis that it turns about
+    const float faster = glm::distance(Flight.finalPosition, Flight.m_CurrentPos);
+    ball->Object().SetRotation(FromEuler(way * faster * a_fDeltaTime * Turns) * ball->Object().Rotation());
+    if (IsInNets()) return;
+    if (ball->TrailRenderer && !ball->TrailRenderer->IsEnabled()) ball->SetTrailRenderer(true);
+    CheckBoundary(place);
+    if (const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData()) {
+        Comment(place, *decision);
+        Cheer(place, *decision);
+    }
+}
+
+void CThirdProjectileState::CheckBoundary(Vec3 place) {
+    const float away = glm::length(place), rope = CGameSettings::m_BoundaryCheck;
+    using Config = GameplayConstants::Config;
+    const bool rollsOver = away > rope && Flight.StartRollingTheBall;
+    if (rollsOver || (std::abs(away - rope) < 0.5f && place.y < CGameSettings::m_MinBounceRoll)) {
+        if (const auto next = m_fsm->GetStateByTransitionEvent<CRopeBounceState>(StateEvents::RopeBounceState))
+            next->SetValues(Flight.m_CurrentVelocity);
+        TransitionTo(StateEvents::RopeBounceState);
+    }
+    if (place.y < Config::BoundaryBannerHeight && away > Config::BoundaryBannerDistance &&
+        away < Config::BoundaryBannerDistance + 1) {
+        if (const auto next =
+                m_fsm->GetStateByTransitionEvent<CBoundaryBannerBounceState>(StateEvents::BoundaryBannerBounceState))
+            next->SetValuesForBannerBounce(Flight.m_CurrentVelocity);
+        TransitionTo(StateEvents::BoundaryBannerBounceState);
+    }
+}
+
+void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decision) {
+    const auto sounds = CGameSoundManager::Instance;
+    if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= 30 ||
+        !CFieldingSetting::m_IsFieldingAiCalculationDone || !sounds)
+        return;
+    m_IsOutFieldCommentaryPlayed = true;
+    const auto commentary = sounds->m_CommentaryManager();
+    const bool isGrounded = CGameSettings::ShotType == CGameSettings::EShotType::Grounded;
+    const bool isPerfect = GetBall()->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
+    if (decision.IsSix || decision.IsFour) {
+        if (commentary)
+            commentary->PlayCommentary(decision.IsSix ? CGameSoundManager_CommentaryType::six
+                                                      : CGameSoundManager_CommentaryType::four);
+    } else if (isGrounded && !isPerfect && !decision.ISBallCatched) {
+        sounds->PlaySound(CSFX_Type::CROWD_8);
+    }
+}
+void CThirdProjectileState::Cheer(Vec3 place, const QB::CFieldingAIData& decision) {
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    const auto once = [](bool& done, bool isDue) { return isDue && !std::exchange(done, true); };
+    const float away = glm::length(place);
+    const bool isBoundary = decision.IsSix || decision.IsFour;
+    const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted, isHigh = isLofted && place.y > 8;
+    const bool isPerfect = GetBall()->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
+    if (away > 80 && isBoundary && !m_IsBoundaryHitSfxPlayed) {
+        m_IsBoundaryHitSfxPlayed = true;
+        sounds->PlayCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer, false);
+    }
+    if (StaysInside(decision)) {
+        const bool races =
+            !isLofted && isPerfect && away > 0.4f * CGameSettings::m_BoundaryCheck && glm::length(Flight.m_CurrentVelocity) > 10;
+        if (races && !m_IsOutFieldSoundPlayed) {
+            m_IsOutFieldSoundPlayed = true;
+            sounds->PlayRandomAvailableLoudCrowdCheer(false);
+        }
+        if (once(m_IsOnLofShotCheerSoundPlayed, isHigh)) sounds->PlayRandomAvailableLoudCrowdCheer(false);
+    }
+    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+    const bool canBeCaught = isLofted && ((isHigh && !isBoundary) || decision.StraightInHand);
+    if (keepers && keepers->m_WicketKeeperInstance && once(m_CatchVocalPlayed, canBeCaught))
+        sounds->PlayPlayerVocal(CSFX_Type::sfx_player_vo_fielder_catch_it, keepers->m_WicketKeeperInstance->Object().Position());
+}
+
+DESCRIBE(CThirdProjectileState)

@@ -1,0 +1,199 @@
+#include "Play.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CHitRegionInUse.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBallStates.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingSimulation.h"
+#include "bowling/CPredictProjectile.h"
+#include "bowling/CProjectile.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsFSM.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFielderThrowProjectileSimulation.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/physics/Physics.h"
+
+using States = CBallState_StateEvents;
+using EBallType = CGameSettings::EBallType;
+using Verdict = CBallModuleHandler::eLBWStates;
+
+class TheBall : public Play {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    Ref<CBallModuleHandler> Module;
+    Ref<CStumpsModuleHandler> Wickets;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Hub = CGameModuleHandler::Instance();
+        Module = Hub->BallModuleHandler();
+        Wickets = Hub->StumpsModuleHandler();
+        Module->Run(Module->SetupAvatar());
+        Wickets->Run(Wickets->SetupAvatar());
+        Frames(3);
+        Module->DoStart();
+        Wickets->DoStart();
+    }
+    void PutStriker(CPlayerModel::EPlayerHandness hand) {
+        const auto striker = SceneObject::Create("striker")->Add<CBatsman>();
+        const auto player = std::make_shared<CQBModelPlayer>();
+        player->PlayerModelDetail = std::make_shared<CPlayerModel>();
+        player->PlayerModelDetail->BattingHand = hand;
+        striker->SetQBPlayer(player);
+        Hub->BatsmanModuleHandler()->m_Striker = striker;
+    }
+};
+
+TEST_F(TheBall, IsThereWithItsStatesAndWickets) {
+    ASSERT_TRUE(Module->Ball());
+    EXPECT_FLOAT_EQ(CGameSettings::m_ballRadius, 0.036f);
+    EXPECT_EQ(CBallFSM::m_DictBallStates.size(), 14u);
+    EXPECT_LT(Wickets->m_fNegativeXValue, Wickets->m_fPositiveXValue);
+    EXPECT_NEAR(Wickets->m_fHeightYValue, 0.72f, 0.01f);
+
+    std::vector<States> entered;
+    const auto idle = CBallFSM::Instance()->GetStateByTransitionEvent(States::Idle);
+    idle->OnStateEnter.Add([&](States state) { entered.push_back(state); });
+    Module->ChangeStateTo(States::Idle);
+    Module->ChangeStateTo(States::Idle); // nothing new
+    EXPECT_EQ(entered, std::vector{States::Idle});
+    EXPECT_TRUE(Module->CheckIfBallInBowlersHand());
+    Module->ChangeStateTo(States::FielderInHand, SceneObject::Create("hand"));
+    EXPECT_EQ(Module->Ball()->Object().Parent()->Name, "hand");
+    EXPECT_EQ(CBallFSM::Instance()->m_previousState, idle);
+}
+
+TEST_F(TheBall, BouncesRollsAndStops) {
+    CGameSettings::ShotType = CGameSettings::EShotType::Lofted;
+    CPredictProjectile flight;
+    flight.SetPredictionParameters({{0, 1, 8}, {0, 0, -1}, 0, 20}); // level, from a metre above the ground
+    EXPECT_NEAR(flight.m_FirstProjectileTime, std::sqrt(2 / 9.81f), 0.001f);
+    const auto passes = [&](float to) {
+        for (float time = 0; time < to; time += 0.02f) flight.GetBallPositionByTime(time);
+    };
+    passes(flight.m_FirstProjectileTime + 0.04f);
+    EXPECT_EQ(flight.bounceCount, 1);
+    EXPECT_NEAR(flight.m_IntialSavedVelocity.z, -20 * 0.943f, 0.01f);
+    EXPECT_NEAR(flight.m_IntialSavedVelocity.y, 0.3f * std::sqrt(2 * 9.81f), 0.01f);
+    passes(40);
+    const Vec3 rests = flight.GetBallPositionByTime(40);
+    EXPECT_TRUE(flight.StartRollingTheBall);
+    EXPECT_EQ(flight.GetBallPositionByTime(41), rests);
+    EXPECT_FLOAT_EQ(rests.y, CGameSettings::m_ballRadius);
+}
+
+TEST_F(TheBall, IsThrownSoThatItArrives) {
+    float speed = 0, gravity = 0;
+    Module->GetProjectileSpeedAndGravity(30, false, speed, gravity);
+    EXPECT_EQ(speed, 68) << "a border belongs to the nearer row";
+    Module->GetProjectileSpeedAndGravity(500, false, speed, gravity);
+    EXPECT_EQ(speed, 0);
+
+    CProjectileDataWithDirectionForce ballThrow;
+    ballThrow.m_vecStartPos = {30, 1.8f, 10};
+    ballThrow.m_vecEndPos = {0, 0.7f, 10};
+    ballThrow.m_forceMagnitude = 72; // 20 m/s
+    const float seconds = CFielderThrowProjectileSimulation(ballThrow).CalculateTimeAndEndPosition();
+    EXPECT_NEAR(seconds, 1.5f, 0.001f);
+    const auto ball = Module->Ball();
+    ball->m_rigidBody->SetKinematic(false);
+    ball->StartProjectileToReachWicketKeeper(ballThrow);
+    Pass(seconds);
+    EXPECT_LT(glm::distance(ball->Object().Position(), ballThrow.m_vecEndPos), 0.7f);
+    ball->StartProjectileToReachWicketKeeper(CProjectileDataWithDirectionForce{}); // no way and no speed
+    EXPECT_TRUE(std::isfinite(ball->m_rigidBody->Velocity.y));
+}
+
+TEST_F(TheBall, ComesOffTheRopeAndTheBoards) {
+    const auto rope = CBallFSM::Instance()->GetStateByTransitionEvent<CRopeBounceState>(States::RopeBounceState);
+    rope->SetValues({20, 0, 0});
+    EXPECT_LT(glm::distance(rope->m_force, Vec3(14, 6, 0)), 0.001f);
+    const auto boards =
+        CBallFSM::Instance()->GetStateByTransitionEvent<CBoundaryBannerBounceState>(States::BoundaryBannerBounceState);
+    boards->SetValuesForBannerBounce({30, 0, 0});
+    EXPECT_LT(glm::distance(boards->m_force, Vec3(-16.5f, 6, 0)), 0.001f);
+}
+
+TEST_F(TheBall, IsWideBeyondTheLinesOfTheStrikersHand) {
+    struct Case {
+        CPlayerModel::EPlayerHandness Hand;
+        float Ball, AtStumps;
+        EBallType Before, After;
+    };
+    using enum CPlayerModel_EPlayerHandness;
+    for (const auto& [hand, x, atStumps, before, after] : {Case{Right, -1.3f, 0, EBallType::NORMAL_BALL, EBallType::WIDE_BALL},
+                                                           Case{Right, -1.2f, 0, EBallType::NORMAL_BALL, EBallType::NORMAL_BALL},
+                                                           Case{Right, 0.3f, 0.4f, EBallType::NORMAL_BALL, EBallType::WIDE_BALL},
+                                                           Case{Left, 1.3f, 0, EBallType::NORMAL_BALL, EBallType::WIDE_BALL},
+                                                           Case{Left, -0.3f, -0.4f, EBallType::NORMAL_BALL, EBallType::WIDE_BALL},
+                                                           Case{Left, 1.2f, 0, EBallType::NORMAL_BALL, EBallType::NORMAL_BALL},
+                                                           Case{Right, -1.3f, 0, EBallType::NO_BALL, EBallType::NO_BALL}}) {
+        PutStriker(hand);
+        CGameSettings::m_EBallType = before;
+        CGameSettings::BallCanBeHit = true;
+        Module->CheckIfWideBall({x, 1, 9}, Vec3(0), {atStumps, 1, 10});
+        EXPECT_EQ(CGameSettings::m_EBallType, after) << x;
+        EXPECT_EQ(CGameSettings::BallCanBeHit, after != EBallType::WIDE_BALL) << x;
+    }
+}
+
+TEST_F(TheBall, BreaksTheStrikersWicketOnItsWay) {
+    const auto balls = CBallFSM::Instance();
+    const auto machine = CStumpsStrikerFSM::StumpsFSM();
+    Wickets->ResetStumps();
+    ASSERT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerIdle);
+    const auto ball = Module->Ball();
+    ball->m_rigidBody->SetKinematic(true);
+    const auto pass = [&](float end) { // through a wicket in one step
+        ball->Object().SetPosition({0, 0.4f, end - 1});
+        Pass(0.05f);
+        ball->Object().SetPosition({0, 0.4f, end + 1});
+        Pass(0.05f);
+    };
+    Module->ChangeStateTo(States::BallBodyHit);
+    ball->m_rigidBody->SetKinematic(true);
+    pass(10);
+    EXPECT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerIdle)
+        << "off the pads it bowls nobody";
+    balls->m_currentState = balls->GetStateByTransitionEvent(States::ThirdProjectile);
+    pass(-10);
+    EXPECT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerIdle)
+        << "the other end is not the striker's";
+    pass(10);
+    EXPECT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerBowledState);
+}
+
+TEST_F(TheBall, IsTimedByTheZonesOfTheStriker) {
+    using Region = CGameSettings::BattingShotTimingRegion;
+    using Feedback = CGameSettings::ETimingFeedback;
+    auto& zones = CHitRegionInUse::Instance();
+    zones.SetShotTimeRegionsBy(30);
+    struct Case {
+        float Z;
+        Region Where;
+        Feedback Tells;
+        float Timing;
+    };
+    for (const auto& [z, region, feedback, timing] :
+         {Case{-10.1f, Region::EarlyMiss, Feedback::Missed, 0}, Case{-10, Region::TooEarly, Feedback::Too_Early, 0},
+          Case{-1.01f, Region::Early, Feedback::Early, 0.544f}, Case{-1, Region::Early, Feedback::Well_Timed, 0.545f},
+          Case{2, Region::Perfect, Feedback::Perfectly_Timed, 1}, Case{2.5f, Region::Late, Feedback::Well_Timed, 0.99f},
+          Case{8, Region::TooLate, Feedback::Too_Late, 0.1f}, Case{10, Region::LateMiss, Feedback::Missed, 0}}) {
+        const auto shot = zones.GetHitRegionTiming(z);
+        EXPECT_EQ(shot.type, region) << z;
+        EXPECT_EQ(CGameSettings::TimingFeedback, feedback) << z;
+        EXPECT_NEAR(shot.pyramidTime, timing, 0.002f) << z;
+    }
+    zones.SetShotTimeRegionsBy(100);
+    EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMin, 1.5f);
+    EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMax, 3);
+}
