@@ -27,6 +27,19 @@ std::optional<CUtilities::TextPairs> MembersOf(const std::string& text) {
     }
     return members;
 }
+
+// A document's last line is its checksum.
+bool WriteDocument(const std::string& file, const std::string& text) { return DataFolder::Write(file, text + '\n' + Md5(text)); }
+std::optional<std::string> ReadDocument(const std::string& file) {
+    auto text = DataFolder::Read(file);
+    if (!text || text->empty()) return text;
+    const size_t end = std::min(text->rfind('\n'), text->size());
+    const std::string checksum = end < text->size() ? text->substr(end + 1) : "";
+    text->resize(end);
+    if (checksum == Md5(*text)) return text;
+    SerializedSave::SetAside(file, "its checksum is wrong");
+    return {};
+}
 } // namespace
 
 void StorageManager::OnInstanceCreated() {
@@ -48,7 +61,7 @@ std::string StorageManager::FileOfPlayer(std::string_view a_name) {
 bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_CollectionName, const std::string& a_Json) {
     DebugUtils::Log(" CollectionName = " + a_CollectionName);
     if (a_Json.empty()) return true;
-    const std::string file = FileOfPlayer(a_CollectionName), before = DataFolder::Read(file).value_or("");
+    const std::string file = FileOfPlayer(a_CollectionName), before = ReadDocument(file).value_or("");
     const auto update = MembersOf(a_Json);
     if (!update) {
         DebugUtils::Error("This is no update for " + file);
@@ -56,7 +69,7 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
     }
     if (before.empty()) {
         DebugUtils::Log("Creating & Writing...In " + file);
-        return DataFolder::Write(file, a_Json);
+        return WriteDocument(file, a_Json);
     }
     auto members = MembersOf(before);
     if (!members) {
@@ -71,15 +84,15 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
             known->second = value;
     }
     DebugUtils::Log("Writing...In " + file);
-    return DataFolder::Write(file, CUtilities::DictionaryToJson(*members));
+    return WriteDocument(file, CUtilities::DictionaryToJson(*members));
 }
 std::string StorageManager::ReadFromGameSpecificData() const {
-    const auto text = DataFolder::Read(FileOfPlayer(GameSpecificCollection));
+    const auto text = ReadDocument(FileOfPlayer(GameSpecificCollection));
     if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + FileOfPlayer(GameSpecificCollection));
     return text.value_or("");
 }
 std::string StorageManager::ReadFromUserData() const {
-    const auto text = DataFolder::Read(FileOfPlayer(UserDataCollection));
+    const auto text = ReadDocument(FileOfPlayer(UserDataCollection));
     if (!text) DebugUtils::Log("UserData Missing");
     return text.value_or("");
 }

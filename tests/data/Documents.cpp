@@ -29,6 +29,7 @@ protected:
     static bool Save(const std::string& update) {
         return StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal("UserProfileZenTrabo", update);
     }
+    static void Write(const std::string& text) { DataFolder::Write("UserProfileZenTrabo_def", text + "\n" + Md5(text)); }
     static std::string Document() { return StorageManager::Instance().ReadFromGameSpecificData(); }
 };
 
@@ -51,7 +52,7 @@ TEST_F(Documents, UpdatesAreMergedIntoThePlayersOwnOne) {
     EXPECT_EQ(JSON(Document())["c"].AsString(), "4");
 
     // A member of another kind does not keep the others from being saved.
-    DataFolder::Write("UserProfileZenTrabo_def", R"({"list": [1,2], "pro2": "old"})");
+    Write(R"({"list": [1,2], "pro2": "old"})");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"list": "[1,2]","pro2": "new"})");
 }
@@ -144,8 +145,19 @@ TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {
         EXPECT_EQ(DataFolder::Read(name), bytes);
         EXPECT_EQ(Logs("Could not read match"), ++damaged);
     }
-    DataFolder::Write("UserProfileZenTrabo_def", "{\"pro2\": \"1,2");
+
+    Save(R"({"pro2": "12,0,0"})");
+    const std::string file = "UserProfileZenTrabo_def", document = *DataFolder::Read(file);
+    std::string more = document;
+    more[more.find('2', 8)] = '9'; // still a document, but not what was saved
+    for (const std::string& bytes : {more, document.substr(0, 12), document.substr(0, document.size() - 1)}) {
+        DataFolder::Write(file, bytes);
+        EXPECT_EQ(Document(), "");
+        EXPECT_FALSE(DataFolder::Read(file));
+    }
+    Write("{\"pro2\": ");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"pro2": "new"})");
-    EXPECT_EQ(DataFolder::Read("UserProfileZenTrabo_def.damaged"), "{\"pro2\": \"1,2");
+    EXPECT_EQ(Logs("Could not read UserProfileZenTrabo_def"), 4);
+    EXPECT_TRUE(DataFolder::Read(file + ".damaged4"));
 }
