@@ -46,20 +46,20 @@ bool IsInStar(const FlagShape& star, Vec2 from) { // folded into half a ray, bel
     return (notch.x - tip.x) * (at.y - tip.y) - (notch.y - tip.y) * (at.x - tip.x) >= 0;
 }
 
-std::optional<Colour> ColourAt(const FlagBook& book, const Flag& flag, Vec2 at) {
+const Colour* ColourAt(const FlagBook& book, const Flag& flag, Vec2 at) {
     for (auto shape = flag.Shapes.rbegin(); shape != flag.Shapes.rend(); ++shape) {
         if (!shape->Flag.empty()) {
             const Vec2 within((at.x - shape->Points.at(0)) / shape->Points.at(2),
                               (at.y - shape->Points.at(1)) / shape->Points.at(3));
             const Flag* other = book.Find(shape->Flag);
             if (!other || std::min(within.x, within.y) < 0 || std::max(within.x, within.y) > 1) continue;
-            if (const auto colour = ColourAt(book, *other, {within.x * Width, within.y})) return colour;
+            if (const Colour* colour = ColourAt(book, *other, {within.x * Width, within.y})) return colour;
         } else if (shape->Rays > 0     ? IsInStar(*shape, at - shape->Centre)
                    : shape->Radius > 0 ? glm::length(at - shape->Centre) <= shape->Radius
                                        : !shape->Points.empty() && IsInside(shape->Points, at))
-            return shape->Tint;
+            return &shape->Tint;
     }
-    return {};
+    return nullptr;
 }
 
 std::shared_ptr<void> MakeFlag(const std::string& path) {
@@ -68,7 +68,7 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
     const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
     if (!flag) return nullptr;
     const auto at = [&](float column, float row) { return ColourAt(*book, *flag, {column / columns * Width, row / rows}); };
-    std::vector<std::optional<Colour>> corners;
+    std::vector<const Colour*> corners;
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column)
             corners.push_back(at(static_cast<float>(column), static_cast<float>(row)));
@@ -79,7 +79,7 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
             const auto corner = corners.begin() + row * (columns + 1) + column;
             const bool isPlain = corner[0] == corner[1] && corner[0] == corner[columns + 1] && corner[0] == corner[columns + 2];
             Vec4 sum(0);
-            const auto add = [&](const std::optional<Colour>& colour, float samples) {
+            const auto add = [&](const Colour* colour, float samples) {
                 if (colour) sum += samples * Vec4(colour->R, colour->G, colour->B, 1);
             };
             if (isPlain) add(corner[0], Fine * Fine);
