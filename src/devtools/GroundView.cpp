@@ -12,6 +12,7 @@ public:
     ::DayMode Day = DayMode::Afternoon;
     ::PitchType Pitch = PitchType::Hard;
     ::OutfieldType Outfield = OutfieldType::None;
+    bool HasPeople = true; // and wickets
 
 protected:
     void Awake() override {
@@ -24,6 +25,7 @@ protected:
         look->SetFogSettings();
         look->SetAmbientLightsData();
         Scenes::Load(NameOf(Stadium), true);
+        if (!HasPeople) return;
         for (const float end : {-10.0f, 10.0f})
             Instantiate(*Load<SceneObject>("MainCharacters/stumps_glow"), &Object())->SetLocalPosition({0, 0, end});
         AddPeople();
@@ -62,4 +64,4 @@ private:
                 20, field[i], striker, "india", i % 2 ? "head_asian_02" : "head_turban_01");
     }
 };
-DESCRIBE(GroundView, Stadium, Day, Pitch, Outfield)
+DESCRIBE(GroundView, Stadium, Day, Pitch, Outfield, HasPeople)

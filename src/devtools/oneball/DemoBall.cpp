@@ -23,12 +23,6 @@ void AddFlight(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
         path.push_back(point);
     }
 }
-
-std::shared_ptr<Material> Shiny(float gloss) {
-    const auto material = std::make_shared<Material>("Lit");
-    material->Set("_Gloss", gloss);
-    return material;
-}
 } // namespace
 
 void DemoBall::Awake() {
@@ -37,7 +31,7 @@ void DemoBall::Awake() {
     for (const float side : {-0.006f, 0.0f, 0.006f}) mesh.Lathe({{Radius + 0.0006f, side - 0.0012f}, {Radius + 0.0006f, side + 0.0012f}}, {0.95f, 0.92f, 0.85f}, 24);
     const auto renderer = SceneObject::Create("Seen", &Object())->Add<Renderer>();
     renderer->Shape = mesh.Finish();
-    renderer->Materials = {Shiny(0.7f)};
+    renderer->OwnMaterial().Set("_Gloss", 0.7f);
     Seen = &renderer->Object();
 }
 
@@ -114,19 +108,5 @@ void DemoBall::Sound(const std::shared_ptr<const AudioClip>& clip) {
     source->Play();
 }
 
-void DemoStumps::Awake() {
-    const auto add = [&](const char* name, Vec3 place, MeshBuilder mesh) {
-        const auto renderer = SceneObject::Create(name, &Object())->Add<Renderer>();
-        renderer->Object().SetLocalPosition(place);
-        renderer->Shape = mesh.Finish();
-        renderer->Materials = {Shiny(0.35f)};
-    };
-    const Colour ash{0.93f, 0.8f, 0.52f};
-    MeshBuilder stump, bail;
-    stump.Lathe({{0, 0}, {0.019f, 0.0f}, {0.019f, 0.69f}, {0.012f, 0.71f}, {0, 0.71f}}, ash, 14);
-    bail.Cylinder({-0.05f, 0, 0}, {0.05f, 0, 0}, 0.009f, ash, 8);
-    for (const auto& [name, x] : {std::pair{"OffStump", -0.095f}, std::pair{"MiddleStump", 0.0f}, std::pair{"LegStump", 0.095f}}) add(name, {x, 0, 0}, stump);
-    for (const auto& [name, x] : {std::pair{"OffBail", -0.048f}, std::pair{"LegBail", 0.048f}}) add(name, {x, 0.715f, 0}, bail);
-}
 void DemoStumps::Stand() { Object().Get<Animator>()->Rebind(); }
 void DemoStumps::Fall() { Object().Get<Animator>()->SetTrigger("ST_bStrikerBowled"); }

@@ -30,14 +30,10 @@ private:
     bool Bounced = false;
 };
 
-// Three stumps and two bails that the ball knocks over.
 class DemoStumps : public Behaviour {
 public:
     void Stand();
     void Fall();
-
-protected:
-    void Awake() override;
 };
 
 // It notices a ball that leaves the field.
