@@ -1,5 +1,6 @@
 // Frames a second that are really drawn, at 1280 x 720: the one-ball example, and a ground with its spectators at each tier.
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 #include <sys/resource.h>
 
 #include "platform/application/Application.h"
@@ -28,13 +29,11 @@ void Draw(benchmark::State& state, const char* scene, int tier) {
     Application::StepFrame();
     RecordsDrawing = false;
     int triangles = 0;
-    if (getenv("LIST")) { std::map<std::string,int> by; for (const Drawn& d : LastDrawn) by[d.Object+" "+d.Shader]+=d.Triangles; for (auto& [n,c]: by) std::fprintf(stderr,"%7d %s\n",c,n.c_str()); }
-    if (const char* off = getenv("OFF")) { std::string all = off; size_t at = 0; while (at < all.size()) { size_t end = std::min(all.find(',', at), all.size()); const std::string name = all.substr(at, end-at); at = end+1; EachBehaviour(Search::All, [&](Behaviour& b) { if (b.Object().Name == name && dynamic_cast<Renderer*>(&b)) b.SetEnabled(false); }); } }
     for (const Drawn& drawn : LastDrawn) triangles += drawn.Triangles;
     const double before = ProcessorSeconds();
     for (auto _ : state) {
         Application::StepFrame();
-        Window::Picture(); // waits until it is drawn
+        glFinish(); // until it is really drawn
     }
     const auto frames = static_cast<double>(state.iterations());
     state.counters["frames/s"] = benchmark::Counter(frames, benchmark::Counter::kIsRate);

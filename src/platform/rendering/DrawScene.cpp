@@ -66,13 +66,6 @@ int AddSkin(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half
     return static_cast<int>(first);
 }
 
-void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half) {
-    centre = Vec3(place * Vec4(extent.Centre, 1));
-    half = (glm::abs(Vec3(place[0])) * extent.Size.x + glm::abs(Vec3(place[1])) * extent.Size.y +
-            glm::abs(Vec3(place[2])) * extent.Size.z) *
-           0.5f;
-}
-
 // Pictures to draw into that are then shown smaller, smoother or altered.
 struct Surface {
     Vec2 Size{0};
@@ -119,6 +112,13 @@ bool CoversScreen(const Camera& camera) {
 }
 } // namespace
 
+void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half) {
+    centre = Vec3(place * Vec4(extent.Centre, 1));
+    half = (glm::abs(Vec3(place[0])) * extent.Size.x + glm::abs(Vec3(place[1])) * extent.Size.y +
+            glm::abs(Vec3(place[2])) * extent.Size.z) *
+           0.5f;
+}
+
 void SendFrame() {
     if (!FrameBuffer) glGenBuffers(1, &FrameBuffer);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, FrameBuffer);
@@ -161,17 +161,14 @@ void Graphics::CollectItems() {
             item.Skin = AddSkin(*renderer, *mesh, item.Centre, item.Half);
         else if (Copies* copies = renderer->Many.get()) {
             if (copies->Places.empty() || copies->Count == 0) continue;
-            if (!copies->IsMeasured) {
-                Vec3 least(1e9f), most(-1e9f), centre, half;
-                for (const Mat4& place : copies->Places) {
-                    Enclose(mesh->Extent(), place, centre, half);
-                    least = glm::min(least, centre - half);
-                    most = glm::max(most, centre + half);
-                }
-                copies->Around = {(least + most) * 0.5f, most - least};
-                copies->IsMeasured = true;
+            if (!copies->IsMeasured || (copies->Count >= 0 && copies->Clumps.size() > 1)) Measure(*mesh, *copies);
+            for (const Copies::Clump& clump : copies->Clumps) {
+                Enclose(clump.Around, renderer->Object().LocalToWorld(), item.Centre, item.Half);
+                item.FirstCopy = clump.First;
+                item.Copies = copies->Count < 0 ? clump.Count : std::min(static_cast<uint32_t>(copies->Count), clump.Count);
+                Items.push_back(item);
             }
-            Enclose(copies->Around, renderer->Object().LocalToWorld(), item.Centre, item.Half);
+            continue;
         } else
             Enclose(mesh->Extent(), renderer->Object().LocalToWorld(), item.Centre, item.Half);
         Items.push_back(item);
@@ -186,6 +183,7 @@ void Graphics::CollectItems() {
 void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
+    const float grain = GrainOf(camera);
     Pieces.clear();
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Shown;
@@ -193,10 +191,9 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
         // The ground and the stands lie behind what stands on them, wherever their middle is.
         const float size = glm::length(item.Half), way = glm::distance(eye, item.Centre);
         const int shelf = static_cast<int>(std::log2(std::max(way + (size > 5 ? size : 0), 1.0f)) * 3);
-        const size_t parts = item.Shape->Parts.size() + 1;
-        for (size_t i = 0; i < parts; ++i) {
-            const uint32_t first = i == 0 ? 0 : item.Shape->Parts[i - 1];
-            const uint32_t end = i + 1 < parts ? item.Shape->Parts[i] : static_cast<uint32_t>(item.Shape->Corners.size());
+        const auto& starts = PartsFor(*item.Shape, grain * std::max(way - size, 0.0f));
+        for (size_t i = 0; i + 1 < starts.size(); ++i) {
+            const uint32_t first = starts[i], end = starts[i + 1];
             const Material* look =
                 renderer.Materials.empty() ? nullptr : renderer.Materials[std::min(i, renderer.Materials.size() - 1)].get();
             if (!look) look = &plain;
@@ -241,9 +238,8 @@ void Graphics::DrawPiece(const Item& item, uint32_t first, uint32_t count, const
         Bind(*item.Shape);
         return glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from);
     }
-    Bind(*item.Shape, *copies);
-    const int all = static_cast<int>(copies->Places.size());
-    glDrawElementsInstanced(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from, copies->Count < 0 ? all : std::min(copies->Count, all));
+    Bind(*item.Shape, *copies, item.FirstCopy);
+    glDrawElementsInstanced(GL_TRIANGLES, corners, GL_UNSIGNED_INT, from, static_cast<int>(item.Copies));
 }
 
 void Graphics::DrawPieces(bool areBlended) {
@@ -313,7 +309,8 @@ void Graphics::DrawShadows(const Camera& camera) {
             }
             current = &program;
             if (isCut) Apply(program, *look);
-            DrawPiece(item, 0, static_cast<uint32_t>(item.Shape->Corners.size()), program);
+            const auto& starts = PartsFor(*item.Shape, Frame.ShadowGrain[static_cast<int>(map)]);
+            DrawPiece(item, starts.front(), starts.back() - starts.front(), program);
         }
     }
     glDisable(GL_POLYGON_OFFSET_FILL);

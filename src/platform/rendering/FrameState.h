@@ -18,6 +18,7 @@ struct Graphics::Item {
     const Mesh* Shape;
     Vec3 Centre, Half; // of the box around it in the world
     int Skin;          // where its joints begin among those of all; -1 without
+    uint32_t FirstCopy = 0, Copies = 0;
 };
 struct Graphics::Piece {
     const Item* Of;
@@ -30,6 +31,7 @@ struct Graphics::Piece {
 };
 extern std::vector<Graphics::Item> Items;
 
+void Enclose(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3& half); // the box around a box that was moved
 bool IsSeen(const Mat4& clip, Vec3 centre, Vec3 half); // touches the clip space
 uint32_t ShadowPicture();
 void FitShadows(const Camera& camera); // into Frame

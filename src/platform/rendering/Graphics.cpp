@@ -103,8 +103,11 @@ void Graphics::Bind(const Mesh& mesh) {
     glBindBuffer(GL_ARRAY_BUFFER, mesh.Handles[1]);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_STATIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.Handles[2]);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.Corners.size() * sizeof(uint32_t)), mesh.Corners.data(),
-                 GL_STATIC_DRAW);
+    if (mesh.Levels.empty()) AddLevels(mesh);
+    const size_t own = mesh.Corners.size() * sizeof(uint32_t), coarse = mesh.Coarse.size() * sizeof(uint32_t);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(own + coarse), nullptr, GL_STATIC_DRAW);
+    glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(own), mesh.Corners.data());
+    if (coarse) glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(own), static_cast<GLsizeiptr>(coarse), mesh.Coarse.data());
     const auto value = [](uint32_t place, int count, uint32_t type, bool isNormalised, size_t offset) {
         glEnableVertexAttribArray(place);
         glVertexAttribPointer(place, count, type, isNormalised, sizeof(Corner), reinterpret_cast<const void*>(offset));
@@ -119,7 +122,7 @@ void Graphics::Bind(const Mesh& mesh) {
 }
 
 // The mesh's corners come once for each copy, with three rows of its place and its part of the picture.
-void Graphics::Bind(const Mesh& mesh, Copies& copies) {
+void Graphics::Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy) {
     Bind(mesh);
     struct Copy {
         std::array<Vec4, 3> Rows;
@@ -130,14 +133,15 @@ void Graphics::Bind(const Mesh& mesh, Copies& copies) {
     if (!std::exchange(copies.IsUploaded, true)) {
         std::vector<Copy> rows(copies.Places.size());
         for (size_t i = 0; i < rows.size(); ++i) {
-            const Mat4 place = glm::transpose(copies.Places[i]);
-            rows[i] = {{place[0], place[1], place[2]}, i < copies.Parts.size() ? copies.Parts[i] : Vec4(0, 0, 1, 1)};
+            const uint32_t copy = copies.Order[i];
+            const Mat4 place = glm::transpose(copies.Places[copy]);
+            rows[i] = {{place[0], place[1], place[2]}, copy < copies.Parts.size() ? copies.Parts[copy] : Vec4(0, 0, 1, 1)};
         }
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(rows.size() * sizeof(Copy)), rows.data(), GL_STATIC_DRAW);
     }
     for (uint32_t i = 0; i < 4; ++i) {
         glEnableVertexAttribArray(6 + i);
-        glVertexAttribPointer(6 + i, 4, GL_FLOAT, false, sizeof(Copy), reinterpret_cast<const void*>(i * sizeof(Vec4)));
+        glVertexAttribPointer(6 + i, 4, GL_FLOAT, false, sizeof(Copy), reinterpret_cast<const void*>(firstCopy * sizeof(Copy) + i * sizeof(Vec4)));
         glVertexAttribDivisor(6 + i, 1);
     }
 }

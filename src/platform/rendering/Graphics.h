@@ -7,7 +7,7 @@ struct Graphics {
     static uint32_t Upload(const Texture& texture);
     static uint32_t FrameOf(const Texture& target); // to draw into
     static void Bind(const Mesh& mesh);             // uploads it first
-    static void Bind(const Mesh& mesh, Copies& copies);
+    static void Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy);
     static void Apply(const Program& program, const Material& material);
     static void Release(const Texture& texture);
     static void Release(const Mesh& mesh);
@@ -21,6 +21,11 @@ struct Graphics {
     struct Piece; // a part of it with one material, for one camera
 private:
     static const ShaderFile& FileOf(const Material& material);
+    static void AddLevels(const Mesh& mesh);
+    // Where the corners of each part begin, and the last one ends, when a pixel covers so many metres.
+    static const std::vector<uint32_t>& PartsFor(const Mesh& mesh, float grain);
+    static float GrainOf(const Camera& camera); // metres that a pixel covers one metre away
+    static void Measure(const Mesh& mesh, Copies& copies);
     static void CollectItems();
     static void CollectPieces(const Camera& camera, const Mat4& clip);
     static void DrawCamera(Camera& camera, Vec2 screen);

@@ -39,6 +39,7 @@ void Mesh::Changed() {
     Graphics::Release(*this);
     Handles = {};
     Measured.reset();
+    Levels.clear();
 }
 
 Bounds Mesh::Extent() const {

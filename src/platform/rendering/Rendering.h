@@ -43,8 +43,14 @@ struct Mesh {
 
 private:
     friend struct Graphics;
+    struct Level { // for a distance at which a cell of this size is a pixel
+        float Cell;
+        std::vector<uint32_t> Starts; // of its parts, and the end of the last
+    };
     mutable std::optional<Bounds> Measured;
     mutable std::array<uint32_t, 3> Handles{}; // array, corners, triangles
+    mutable std::vector<Level> Levels;
+    mutable std::vector<uint32_t> Coarse; // the levels' corners, behind the mesh's own
 };
 
 // A shader's name, which is a file under shaders/, and its values: "_MainTex", "_Color", "_TintColor" ...
@@ -78,9 +84,14 @@ struct Copies {
 
 private:
     friend struct Graphics;
+    struct Clump {
+        Bounds Around;
+        uint32_t First, Count; // in the order in which they are uploaded
+    };
     bool IsUploaded = false, IsMeasured = false;
     uint32_t Handle = 0;
-    Bounds Around; // all of them, around the mesh
+    std::vector<uint32_t> Order;
+    std::vector<Clump> Clumps;
 };
 
 class Camera : public Behaviour {

@@ -1,0 +1,119 @@
+// What is far away is drawn with fewer corners, and of many copies only those that can be seen.
+#include <bit>
+
+#include "platform/application/Window.h"
+#include "platform/rendering/FrameState.h"
+
+namespace {
+constexpr std::array<float, 4> Cells{0.012f, 0.025f, 0.05f, 0.1f}; // metres
+constexpr int Clumps = 4;                                          // each way
+
+// For every corner the one that stands for all in its cell. Colours are kept apart, so that a belt stays a belt; where they meet,
+// all take a point that they share, or a gap would open.
+std::vector<uint32_t> Merged(const Mesh& mesh, float cell) {
+    using Key = std::array<int, 4>;
+    struct Hash {
+        size_t operator()(const Key& key) const {
+            size_t hash = 0;
+            for (const int part : key) hash = (hash ^ static_cast<size_t>(part)) * 0x9e3779b97f4a7c15u;
+            return hash ^ hash >> 32;
+        }
+    };
+    struct Best {
+        uint32_t Corner = 0;
+        float Way = 1e9f;
+        void Offer(uint32_t corner, float way) {
+            if (way < Way) *this = {corner, way};
+        }
+    };
+    const auto count = static_cast<uint32_t>(mesh.Points.size());
+    std::unordered_map<Key, int, Hash> sharers;
+    const auto exactly = [&](uint32_t i) { return Key{std::bit_cast<int>(mesh.Points[i].x), std::bit_cast<int>(mesh.Points[i].y), std::bit_cast<int>(mesh.Points[i].z), 0}; };
+    for (uint32_t i = 0; i < count; ++i) ++sharers[exactly(i)];
+
+    std::vector<Key> keys(count);
+    std::unordered_map<Key, Best, Hash> places, colours;
+    for (uint32_t i = 0; i < count; ++i) {
+        const Vec3 at = mesh.Points[i] / cell, corner = glm::floor(at);
+        keys[i] = {static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(corner.z), 0};
+        places[keys[i]].Offer(i, glm::distance(at, corner + 0.5f) - 2 * static_cast<float>(sharers[exactly(i)]));
+    }
+    for (uint32_t i = 0; i < count; ++i) {
+        const Vec3 place = mesh.Points[places[keys[i]].Corner];
+        if (i < mesh.Colours.size())
+            for (size_t k = 0; k < 3; ++k) keys[i][3] = keys[i][3] << 2 | mesh.Colours[i][k] >> 6;
+        colours[keys[i]].Offer(i, glm::distance(mesh.Points[i], place));
+    }
+    std::vector<uint32_t> merged(count);
+    for (uint32_t i = 0; i < count; ++i) merged[i] = colours[keys[i]].Corner;
+    return merged;
+}
+} // namespace
+
+void Graphics::AddLevels(const Mesh& mesh) {
+    std::vector<uint32_t> starts{0};
+    starts.insert(starts.end(), mesh.Parts.begin(), mesh.Parts.end());
+    starts.push_back(static_cast<uint32_t>(mesh.Corners.size()));
+    mesh.Levels = {{0, starts}};
+    mesh.Coarse.clear();
+    if (mesh.BindPoses.empty()) return; // ground and buildings have few corners, figures have thousands
+    for (const float cell : Cells) {
+        const auto merged = Merged(mesh, cell);
+        Mesh::Level level{cell, {}};
+        for (size_t part = 0; part + 1 < starts.size(); ++part) {
+            level.Starts.push_back(static_cast<uint32_t>(mesh.Corners.size() + mesh.Coarse.size()));
+            for (uint32_t i = starts[part]; i + 2 < starts[part + 1]; i += 3) {
+                const uint32_t a = merged[mesh.Corners[i]], b = merged[mesh.Corners[i + 1]], c = merged[mesh.Corners[i + 2]];
+                if (a != b && b != c && c != a) mesh.Coarse.insert(mesh.Coarse.end(), {a, b, c});
+            }
+        }
+        level.Starts.push_back(static_cast<uint32_t>(mesh.Corners.size() + mesh.Coarse.size()));
+        mesh.Levels.push_back(std::move(level));
+    }
+}
+
+const std::vector<uint32_t>& Graphics::PartsFor(const Mesh& mesh, float grain) {
+    if (mesh.Levels.empty()) AddLevels(mesh);
+    size_t level = 0;
+    while (level + 1 < mesh.Levels.size() && mesh.Levels[level + 1].Cell <= grain) ++level;
+    return mesh.Levels[level].Starts;
+}
+
+float Graphics::GrainOf(const Camera& camera) {
+    const float height = camera.Target ? static_cast<float>(camera.Target->Height) : Window::Size().y;
+    return 2 / (camera.Projection()[1][1] * std::max(height * camera.Viewport.Height, 1.0f));
+}
+
+// Copies that stand close together are drawn, or left out, together.
+void Graphics::Measure(const Mesh& mesh, Copies& copies) {
+    const auto count = static_cast<uint32_t>(copies.Places.size());
+    copies.IsMeasured = true;
+    copies.IsUploaded = false;
+    copies.Clumps.clear();
+    copies.Order.resize(count);
+    for (uint32_t i = 0; i < count; ++i) copies.Order[i] = i;
+    Vec3 least(1e9f), most(-1e9f);
+    for (const Mat4& place : copies.Places) {
+        least = glm::min(least, Vec3(place[3]));
+        most = glm::max(most, Vec3(place[3]));
+    }
+    const bool areSplit = copies.Count < 0 && count > 4 * Clumps;
+    const auto clumpOf = [&](uint32_t copy) {
+        const Vec3 share = (Vec3(copies.Places[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) * (Clumps - 0.001f);
+        return areSplit ? static_cast<int>(share.x) * Clumps + static_cast<int>(share.z) : 0;
+    };
+    std::stable_sort(copies.Order.begin(), copies.Order.end(), [&](uint32_t a, uint32_t b) { return clumpOf(a) < clumpOf(b); });
+    const Bounds extent = mesh.Extent();
+    for (uint32_t first = 0; first < count;) {
+        uint32_t end = first;
+        Vec3 low(1e9f), high(-1e9f);
+        for (; end < count && clumpOf(copies.Order[end]) == clumpOf(copies.Order[first]); ++end) {
+            Vec3 centre, half;
+            Enclose(extent, copies.Places[copies.Order[end]], centre, half);
+            low = glm::min(low, centre - half);
+            high = glm::max(high, centre + half);
+        }
+        copies.Clumps.push_back({{(low + high) * 0.5f, high - low}, first, end - first});
+        first = end;
+    }
+}
