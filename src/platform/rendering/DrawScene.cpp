@@ -309,7 +309,7 @@ void Graphics::DrawShadows(const Camera& camera) {
             }
             current = &program;
             if (isCut) Apply(program, *look);
-            const auto& starts = PartsFor(*item.Shape, Frame.ShadowGrain[static_cast<int>(map)]);
+            const auto& starts = PartsFor(*item.Shape, area.w);
             DrawPiece(item, starts.front(), starts.back() - starts.front(), program);
         }
     }

@@ -8,6 +8,8 @@
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/MeshBuilder.h"
 
+#include <glm/gtc/matrix_transform.hpp>
+
 class Scenes3D : public Play {
 protected:
     Ref<Camera> Eye;
@@ -62,6 +64,35 @@ TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     figure->Joints = {SceneObject::Create("joint")};
     figure->Joints[0]->SetPosition({0, 0, 10});
     EXPECT_EQ(Seen(), "figure many");
+}
+
+TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
+    MeshBuilder builder;
+    builder.Sphere(Vec3(0), 0.5f, {}, 64);
+    const auto figure = Box("figure", {0, 0, 0});
+    const auto mesh = builder.Finish();
+    mesh->BindPoses = {Mat4(1)};
+    figure->Shape = mesh;
+    figure->Joints = {SceneObject::Create("joint")};
+    const auto triangles = [&](float away) {
+        figure->Joints[0]->SetPosition({0, 0, away});
+        Frames(1);
+        return LastDrawn.at(0).Triangles;
+    };
+    const int all = static_cast<int>(mesh->Corners.size() / 3), far = triangles(80);
+    EXPECT_EQ(triangles(2), all);
+    EXPECT_LT(far, all / 4);
+    EXPECT_GT(far, 50); // still a ball
+    figure->SetEnabled(false);
+
+    const auto trees = Box("tree", {0, 0, 0}); // all around
+    trees->Many = std::make_shared<Copies>();
+    for (int i = 0; i < 100; ++i) trees->Many->Places.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
+    Frames(1);
+    EXPECT_GT(LastDrawn.size(), 2u);
+    EXPECT_LT(LastDrawn.size(), 12u); // of 16 clumps
+    trees->Many->Count = 1;
+    EXPECT_EQ(Seen(), "tree");
 }
 
 TEST_F(Scenes3D, SkipsACameraThatALaterOneCovers) {
