@@ -32,7 +32,9 @@ protected:
     }
 
     void LateUpdate() override { // as avatars do it in a match
-        for (const auto& figure : Object().Find("People")->Children())
+        const auto people = Object().Find("People");
+        if (!people) return;
+        for (const auto& figure : people->Children())
             if (const auto blob = figure->Find("BlobShadow")) blob->SetActive(CGameSettings::EnableBlobShadow);
     }
 
