@@ -1,7 +1,6 @@
-// Frames a second that are really drawn, at 1280 x 720: the one-ball example, and a ground with its spectators at each tier.
+// Frames that are really drawn, at 1280 x 720. The goals hold for software drawing on 8 cores.
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
-#include <sys/resource.h>
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
@@ -10,44 +9,26 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-double ProcessorSeconds() { // of all threads
-    rusage used{};
-    getrusage(RUSAGE_SELF, &used);
-    const auto seconds = [](timeval time) { return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_usec) / 1e6; };
-    return seconds(used.ru_utime) + seconds(used.ru_stime);
-}
-
-void Draw(benchmark::State& state, const char* scene, int tier) {
+void Draw(benchmark::State& state, const std::string& scene, int tier) {
     Options options;
     options.IsOffscreen = true;
     options.Tier = tier;
     Application::Ask(options);
     if (!Window::IsOpen() && !Window::Open()) return state.SkipWithError("there is no way to draw");
-    const auto load = Scenes::Load(std::string(CRICKET_ASSETS) + "/../tests/scenes/" + scene);
-    for (int i = 0; i < 60 || !load.IsDone(); ++i) Application::StepFrame();
+    const auto load = Scenes::Load(std::string(CRICKET_ASSETS) + "/../" + scene);
     RecordsDrawing = true;
-    Application::StepFrame();
+    for (int i = 0; i < 60 || !load.IsDone(); ++i) Application::StepFrame();
+    if (LastDrawn.size() < 10) state.SkipWithError("there is nothing to see");
     RecordsDrawing = false;
-    int triangles = 0;
-    for (const Drawn& drawn : LastDrawn) triangles += drawn.Triangles;
-    const double before = ProcessorSeconds();
     for (auto _ : state) {
         Application::StepFrame();
         glFinish(); // until it is really drawn
     }
-    const auto frames = static_cast<double>(state.iterations());
-    state.counters["frames/s"] = benchmark::Counter(frames, benchmark::Counter::kIsRate);
-    state.counters["processor ms"] = (ProcessorSeconds() - before) / frames * 1000;
-    state.counters["triangles"] = triangles;
+    state.counters["frames/s"] = benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
     Engine::Clear();
 }
 } // namespace
-BENCHMARK_CAPTURE(Draw, one ball, "OneBall", 2)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(240);
-#define STADIUM(Tier)                                                                                                            \
-    BENCHMARK_CAPTURE(Draw, stadium at tier Tier, "Stadium", Tier)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60); \
-    BENCHMARK_CAPTURE(Draw, night at tier Tier, "StadiumNight", Tier)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60)
-STADIUM(0);
-STADIUM(1);
-STADIUM(2);
-STADIUM(3);
-STADIUM(5);
+BENCHMARK_CAPTURE(Draw, , "tests/scenes/OneBall", 2)
+    ->Name("The one-ball example (at most 33 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(600); // a whole ball
+BENCHMARK_CAPTURE(Draw, , "benchmarks/scenes/Stadium", 0)
+    ->Name("A stadium with 15 people, lowest tier (at most 50 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(120);

@@ -1,4 +1,4 @@
-// A frame without a window: 1,000 active behaviours, 30 animated figures of 40 joints, 20 colliders. The goal is 0.5 ms.
+// A frame without a window: 1,000 active behaviours, 30 animated figures of 40 joints, 20 colliders.
 #include <benchmark/benchmark.h>
 
 #include "platform/animation/Animator.h"
@@ -77,5 +77,5 @@ void Frame(benchmark::State& state) {
 } // namespace
 DESCRIBE(Busy)
 DESCRIBE(Bowled)
-BENCHMARK(Frame)->Unit(benchmark::kMillisecond);
+BENCHMARK(Frame)->Name("A frame without a window (at most 0.5 ms)")->Unit(benchmark::kMillisecond);
 BENCHMARK_MAIN();

@@ -97,7 +97,13 @@ void Engine::Prepare(Behaviour& component, bool enabled, int order) {
     component.Enabled = enabled;
     component.Order = order;
 }
-void Engine::MarkTemplate(SceneObject&) {} // it is in no scene, and so nobody finds or wakes it
+
+// It is in no scene, and so nobody finds or wakes it.
+std::shared_ptr<SceneObject> Engine::KeepTemplate(std::unique_ptr<SceneObject> root) {
+    static auto& all = *new std::vector<std::unique_ptr<SceneObject>>;
+    all.push_back(std::move(root));
+    return {all.back().get(), [](SceneObject*) {}};
+}
 
 std::vector<std::unique_ptr<SceneObject>>& Engine::SiblingsOf(const SceneObject& object) {
     return object.Above ? object.Above->Below : TheWorld().Scenes.at(static_cast<size_t>(std::max(0, object.Scene))).Roots;

@@ -11,7 +11,7 @@ struct Engine {
     static int OrderOf(const Behaviour& component) { return component.Order; }
     static std::vector<SceneObject*> AllRoots(); // of all scenes
     static std::vector<std::unique_ptr<SceneObject>>& Below(SceneObject& object) { return object.Below; }
-    static void MarkTemplate(SceneObject& root); // it never wakes, searches pass it by
+    static std::shared_ptr<SceneObject> KeepTemplate(std::unique_ptr<SceneObject> root); // until the program ends; it never wakes
     // Every Awake of all roots, by order number and then in hierarchy order; then what is active is enabled.
     static void Enter(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene);
 

@@ -212,7 +212,7 @@ Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> paren
 }
 
 std::shared_ptr<SceneObject> MakeTemplate(std::string name) {
-    return {Engine::Build(std::move(name)).release(), [](SceneObject*) {}}; // templates stay until the program ends
+    return Engine::KeepTemplate(Engine::Build(std::move(name)));
 }
 
 Ref<SceneObject> FindByName(std::string_view name, Search search) {

@@ -306,9 +306,7 @@ std::shared_ptr<void> ReadTemplate(const std::string& path) {
     reader.Add(path);
     if (reader.Roots.empty()) return nullptr;
     reader.Fill();
-    SceneObject* root = reader.Roots.front().release(); // templates stay until the program ends
-    Engine::MarkTemplate(*root);
-    return {root, [](void*) {}};
+    return Engine::KeepTemplate(std::move(reader.Roots.front()));
 }
 [[maybe_unused]] const bool ReadsTemplates = Assets::AddReader(typeid(SceneObject), ".xml", ReadTemplate);
 } // namespace
