@@ -2,7 +2,10 @@
 #include "fielding/FieldingEnums.h"
 #include "match/CBaseModuleHandler.h"
 
+class CWicketKeeper;
+
 class CWicketKeeperModuleHandler : public CBaseModuleHandler {
 public:
+    Ref<CWicketKeeper> m_WicketKeeperInstance;                   // on the field
     void ChangeStateTo(CWicketKeeperState_EStateEvents a_event); // not while the keeper fields
 };

@@ -10,3 +10,4 @@ DESCRIBE_ENUM(CFieldingState_StateEvents, None, FielderIdleState, FielderReadySt
 DESCRIBE_ENUM(CWicketKeeperState_EStateEvents, None, WicketKeeperIdleState, WicketKeeperAlertState, WicketKeeperRunningState,
               WicketKeeperCollectMissBallState, WicketKeeperCollectFromFielderState, WicketKeeperAppealState,
               WicketKeeperWaitForThrowState, WicketKeeperRelaxIdleState, WicketKeeperCelebrationState, WicketKeeperCutSceneState)
+DESCRIBE_ENUM(QB::BOUNDARY_RUN_TYPE, NONE, FOUR, SIX)

@@ -15,3 +15,7 @@ enum class CWicketKeeperState_EStateEvents { // what the keeper does
     WicketKeeperCollectFromFielderState, WicketKeeperAppealState, WicketKeeperWaitForThrowState, WicketKeeperRelaxIdleState,
     WicketKeeperCelebrationState, WicketKeeperCutSceneState
 };
+
+namespace QB {
+enum class BOUNDARY_RUN_TYPE { NONE, FOUR, SIX }; // where the ball will cross the rope
+}

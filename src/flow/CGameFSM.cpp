@@ -16,6 +16,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
 
 using enum CGameState_StateEvents;
 
@@ -109,5 +110,6 @@ void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
 DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
          m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
          m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera,
-         m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages, alternatingButtonBackground,
-         m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup, m_CommingSoonHeaderText)
+         MatchScoreManager, m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages,
+         alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,
+         m_CommingSoonHeaderText)

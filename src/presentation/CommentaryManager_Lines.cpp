@@ -6,6 +6,7 @@
 #include "match/CGameModuleHandler.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
 namespace {

@@ -1,14 +1,214 @@
+// The score keeper: the records of the running match, every question about its score, and what follows from its end.
 #pragma once
+#include "bowling/BowlingEnums.h"
+#include "data/CGameSettingsEnums.h"
 #include "foundation/CGameManager.h"
+#include "platform/core/Chance.h"
+#include "tournaments/TournamentEnums.h"
 
-struct CMatchDataVO { // one side's record of the running match
-    int16_t m_TotalScore = 0;
-};
+class CGameFSM;
+class CGameModuleHandler;
+class CMatchData;
+struct BallDataInputsForMultiplayer;
+struct CBallDataVO;
+struct CFixtures;
+struct CMatchDataVO;
+struct CPartnership;
+struct CTeamDataVO;
+struct CWorldTour;
+struct CWorldTourTeam;
+struct teamstats;
 
-class CMatchScoreManager : public QB::CQBGameManager { // the score keeper
+class CMatchScoreManager : public QB::CQBGameManager {
 public:
-    std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
-    int GetOverAllOvers() const { return 0; }   // of both sides; counted by the score keeper
-    void ClearTournamentData() { NOT_BUILT(); } // of the leagues
-    void ClearGroupTournamentData() { NOT_BUILT(); }
+    using Side = std::shared_ptr<CMatchDataVO>;
+    using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
+    using Symbols = std::vector<std::string>; // a text for each ball of an over: "4", "WK", "1WD", "NB"
+    using EMatchStatus = CWorldTourTeam_EMatchStatus;
+    using EWicketType = CGameSettings_EWicketType;
+    using EBallType = CGameSettings_EBallType;
+
+    // The running match. The lists are shared with its snapshot.
+    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // of the current bowler's spell
+    Side m_UserMatchData, m_OpponentMatchData;                               // online: of the room's master and of his guest
+    std::shared_ptr<Symbols> m_CurrentOverData = std::make_shared<Symbols>();
+    std::shared_ptr<std::vector<std::shared_ptr<CPartnership>>> m_lstOfPartnership;
+    std::string m_CurrentRunRate = "0", m_TargetRunRate = "0"; // as shown
+    bool m_NewBallDataAdded = false;                           // since the last delivery was set up
+    CBowlingData_EBowlingSide CurrentBowlingSide{};            // of the last ball, as the next
+    int FielderSettingID = 0;
+    bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false; // what the partnership has earned
+    int hatrickCounterAtBall = -1;
+    bool m_autoplay_Used = false;
+    EMatchStatus MatchResult{}; // as the user sees it
+    std::string MatchResultDescription;
+    Chance random;
+
+    // Test matches: both sides after the first two innings, and after the last two
+    bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
+    bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
+    Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
+
+    std::function<void(const Players&, int)> OnPlayerCardsSelected; // the user's eleven is complete
+    std::function<void(const Symbols&)> m_UpdatePreviousOverContentHUD;
+    std::function<void(EMatchStatus)> QuickMatchResultCallback;
+    std::vector<int> m_TeamIdDetails; // teams whose matches are counted
+
+    CMatchScoreManager();
+
+    // CMatchScoreManager.cpp
+    static Ref<CMatchScoreManager> GetMatchScoreManagerInstance();
+    static Ref<CGameModuleHandler> GameModuleHandler();
+    static Ref<CGameFSM> GameFSM();
+    const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& BallDataVO() const { return m_BallDataVO; }
+    void SetBallDataVO(std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> balls) { m_BallDataVO = std::move(balls); }
+    const std::shared_ptr<Symbols>& CurrentOverData() const { return m_CurrentOverData; }
+    void SetCurrentOverData(std::shared_ptr<Symbols> symbols) { m_CurrentOverData = std::move(symbols); }
+    void OnStart() override;
+    void OnStop() override;
+    Side GetMatchDataForMultiplayer(bool hasGameStarted, bool isBattingMatchDataNeeded) const;
+    Side BattingSide() const; // in any mode
+    Side BowlingSide() const;
+    void storeInningsData();
+    void ResetAfterInningData() { m_CurrentRunRate = "0"; }
+    static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID); // these three: -1 for nobody
+    static int GetNextRandomBowler(const CMatchDataVO& matchdata, int currentBowlerID);
+    static int GetNextNotOutBatsman(const CMatchDataVO& matchdata);
+    static bool IsBatsmanOut(const Players& a_TeamData, int a_iID);
+
+    // CMatchScoreManager_SetUp.cpp: both sides, from the databases of teams and players
+    void InitialiseTeams();
+    void InitialiseTeamsForTournament();
+    void AssignDataForBothTheTeams() { StartSetUp({}); }
+    void AssignDataForBothTheTeamsWhileResume() {}
+    void AssignTierDataForPlayers();
+    void setTeamStrengthData();
+    void SetQuickMatchPlayerData();
+    void SetTournamentPlayerData() {} // the players' attributes are their own since they were copied
+    void SetPlayerData() {}
+    static std::shared_ptr<CTeamDataVO> GetWicketKeeperFromTheList(const Players& a_TeamData);
+
+    // CMatchScoreManager_Booking.cpp: once for every ball. The id 0 stands for whoever plays that part now.
+    void SetCurrentBallData();
+    void AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
+    void InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType, int currentStrikerID,
+                             int currentNonStrikerID, int currentBowlerID);
+    void SetDataForBall(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam, bool autoSimulation,
+                        int currentStrikerID, int currentNonStrikerID, int currentBowlerID);
+    void SetDataForBallSuperOver(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam,
+                                 bool autoSimulation, bool isStrikerOut, bool isNonStrikerOut);
+    void SetLastOversData(const CBallDataVO& a_ballDataVO);
+    void SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, const CBallDataVO& m_data);
+    void GameEventTesting() { HatrickTest(); } // before the ball is booked
+    void HatrickTest();
+    bool IsGoingTobeHattrick(); // if the ball in play takes a wicket
+
+    // CMatchScoreManager_Online.cpp: the room's master books the ball and tells the other device
+    void PublishBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
+    void OnBallDataInputReceived(const BallDataInputsForMultiplayer& block);
+
+    // CMatchScoreManager_Queries.cpp: the score, the over and the last balls
+    int GetTotalScore() const;
+    int GetTargetScore() const; // the score to pass
+    int GetTotalWickets() const;
+    int GetExtras() const;
+    int GetFirstInningWickets() const;
+    int GetTotalBalls() const;
+    static int GetTotalTestMatchDayBalls();
+    int GetOverAllOvers() const; // of both sides
+    void RunRateCalculations();
+    float GetTargetRunRateForAI() const;
+    int GetRunsThisOver() const; // these six: since the bowler came on
+    int GetByesThisOver() const;
+    int GetNoBallsThisOver() const;
+    int GetWideThisOver() const;
+    int GetSixesThisOver() const;
+    int GetWicketsThisOver() const;
+    static bool IsBallHitByBatsman(const CBallDataVO& ball);
+    static bool IsNumber(std::string_view text);
+    std::string GetCurrentOverBiDataBowl() const;
+    std::string GetCurrentOverBiDataBat() const;
+    bool ISWicketOnLastBall() const;
+    int LastRunScoredByBatsmanWithID(int aID) const;
+    bool LastBallByCurrentBowlerIsAWicket(int aID) const;
+    bool LastBallByCurrentIsWide(int aID) const;
+    std::vector<std::shared_ptr<CBallDataVO>> GetBallData(int a_teamId) const;
+    std::shared_ptr<CBallDataVO> GetBallDataFromIndex(int index) const;
+    void setDataForStrikerAndNonStriker();
+    void TestOverComplete();
+    void ResetThisOverData(bool sendBiEvents);
+    void ResetHattrickOnOverEnd() { hatrickCounterAtBall = -1; }
+    void TriggerBallPositionBIEvent() {}
+
+    // CMatchScoreManager_Ends.cpp: is the innings over, the day, the match?
+    bool isInningsCompleted() const;
+    bool isAllWicketsGone() const;
+    bool isOverCompleted() const;
+    bool isDayCompleted() const;
+    int getTestMatchStatus(); // a CGameSettings::EMatchStatus
+    bool checkAIDeclare(int totalScore, int targetScore);
+    static bool is25PercentChance();
+    static bool is50PercentChance();
+    static bool is75PercentChance();
+    void SetTestMatchResult() { getTestMatchStatus(); }
+
+    // CMatchScoreManager_Results.cpp: who has won, and what the player gets for it
+    void SetMatchResult();
+    void SetQuikMatchResult();
+    void CheckForQPLMatchResult();
+    void SetMultiplayerMatchResult();
+    void MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA);
+    void SetTotalPlayedAndWinningMatches();
+    float GetRunrate(bool returnPlayerRR);
+    float OverInPercantage(int ballPlayed);
+    void PlayMatchStatusCommentary();
+    bool GetIfAnyBatsmanOutBy(CGameSettings_OutTypeForAchievement a_OutType);
+    int GetDuckCountOfOpponent();
+    int GetHighestRunScorer();
+
+    // CMatchScoreManager_League.cpp: a tournament goes on after the user's match
+    void SetQPLTournamentResult();
+    void MatchResultForCurrentGroupFixture();
+    void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
+    bool SetSemiFinalMatchResult(CFixtures& Fixtures, int index, const teamstats& userTeam, bool currentGroupSemifinalCompleted);
+    bool IsUserQualifiedForSemiFinal(const teamstats& userTeam);
+
+    // CMatchScoreManager_Events.cpp: experience, the player's figures and analytics, ball by ball and over by over
+    void SetUserXp(const CBallDataVO& ballDataVO);
+    void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
+    void CheckIfMaidenOver();
+    bool MaidenOverCheckForUserProfile();
+    void EventOverComplete();
+    void TriggerLastBallBiEvents(const CBallDataVO& a_LastBallData);
+    void TriggerLastBallEventWithCommanParameters(const std::string& eventName, int lastBallRun);
+    void TriggerBatBallContactBIEvent();
+    void TournamentFinishEvent(const std::string& tournamentStage);
+    void RemoveUnusedTrajectoryPoints();
+    Task<> ReduceUserTeamEnergy() { return {}; }
+
+    // CMatchScoreManager_Tables.cpp: points tables, and the matches that the computer's sides play among themselves
+    float GetNetRunrate();
+    void GivePoints();
+    void GivePointsForVPL();
+    void GivePointsForGroupFixture();
+    void CalculateAIMatchTillNextUserMatch();
+    void CalculateAIMatchTillNextUserMatchInGroupFixture();
+
+    // CMatchScoreManager_Progress.cpp: tournaments are saved, begun anew and forgotten
+    void RestartTournament();
+    void RestartGroupTournament();
+    void LockTournamentOnResetOrComplete();
+    void ClearTournamentData(); // of the leagues
+    void ClearGroupTournamentData();
+    void SaveSerializedDataIfMatchNotCompleted(bool currentGroupFinalCompleted);
+
+    // CMatchScoreManager_Resume.cpp
+    void ResumeMatch(std::shared_ptr<CMatchData> snapshot);
+
+private:
+    int CurrentBowler();
+    void StartRecords();
+    void StartSetUp(std::function<void()> done);
+    Routine SetUpSides(std::function<void()> done);
+    RoutineHandle SetUp; // while the players' cards are on the way
 };

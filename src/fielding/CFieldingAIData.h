@@ -1,0 +1,29 @@
+// How the fielding side will meet the ball that is on its way, decided as it leaves the bat.
+#pragma once
+#include "fielding/FieldingEnums.h"
+#include "platform/maths/Maths.h"
+
+namespace QB {
+class CFieldingAIData {
+public:
+    using Runners = std::shared_ptr<std::map<float, int>>; // places in the fielding module's list of fielders
+
+    BOUNDARY_RUN_TYPE m_BoundaryRunType{};
+    float BallFielderDistance = 0;
+    Vec3 CollisionPoint{0}; // where the fielder meets the ball
+    bool CanBallBeFielded = false;
+    float CollisionTime = 0; // seconds after the shot
+    int FielderID = 0;       // a place in that list too
+    bool IsFour = false, IsSix = false;
+    Runners RunningFielders;
+    bool StraightInHand = false, ISBallCatched = false, IsGonnaCatchAfterProbability = false;
+    bool IsSkidField = false, IsJumpCatch = false, IsBallRested = false;
+
+    CFieldingAIData() = default;
+    CFieldingAIData(int fielder, bool canBeFielded, Runners running, BOUNDARY_RUN_TYPE boundary, bool isCaught, bool isInHand,
+                    bool isHeld, Vec3 point, float time, float distance, bool isSkid, bool isJump, bool isRested);
+    BOUNDARY_RUN_TYPE BoundaryRunType() const { return m_BoundaryRunType; }
+    void SetBoundaryRunType(BOUNDARY_RUN_TYPE type) { m_BoundaryRunType = type; }
+    const Runners& NearestFieldersList() const { return RunningFielders; }
+};
+} // namespace QB

@@ -1,0 +1,4 @@
+#pragma once
+#include "fielding/CFielder.h"
+
+class CWicketKeeper : public CFielder {};

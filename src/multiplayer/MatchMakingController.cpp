@@ -1,0 +1,3 @@
+#include "multiplayer/MatchMakingController.h"
+
+std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;

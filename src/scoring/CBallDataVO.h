@@ -1,0 +1,101 @@
+// One delivery as it was booked: its outcome, and what it takes to show or review it again.
+#pragma once
+#include "batting/BattingEnums.h"
+#include "bowling/BowlingEnums.h"
+#include "fielding/FieldingEnums.h"
+#include "presentation/CAnimationEnums.h"
+#include "scoring/ScoringEnums.h"
+
+namespace QB {
+class CFieldingAIData;
+}
+struct CVectorPosition;
+
+struct CBallPosition {
+    float m_Position_X = 0, m_Position_Y = 0, m_Position_Z = 0;
+    void setData(float x, float y, float z) { *this = {x, y, z}; }
+};
+struct CBallPositionInVector3NTime { // a point of the delivery's path
+    float m_key = 0;                 // its distance down the pitch
+    float m_positionX = 0, m_positionY = 0, m_positionZ = 0, m_time = 0;
+    void setData(const CBallPositionNTime& point); // but for the key
+};
+
+// What a copy of a ball keeps; positions and path are shared with the original.
+struct CBallDataVO_Delivery {
+    int16_t m_BallId = 0, m_RunsScored = -1;
+    std::string m_ShotTiming;
+    float m_ShotAngle = 0, m_ShotStrength = 0, m_ShotElevation = 0, m_ShotInLine = 0; // strength and elevation: 0 without the bat
+    CGameSettings_EWicketType m_Wicket{};
+    CGameSettings_EBallType m_BallType{};
+    CGameSettings_EMatchInnings m_eMatchInnings{};
+    float m_BallSpeed = 0; // km/h
+    int m_TeamId = 0, m_BatsmanId = 0, m_BowlerId = 0;
+    std::string m_FieldingName;
+    int m_CameraSettingName = 0;
+    int16_t m_row = 0, m_colum = 0;
+    float m_bouncePosition_X = 0, m_bouncePosition_Y = 0, m_bouncePosition_Z = 0, m_speed = 0, m_angle = 0;
+    CBallDataVO_eBallBoundryType m_CurrentBallBoundryType{};
+
+    std::shared_ptr<CBallPosition> m_startPos, m_bouncePos, m_endPos;
+    std::shared_ptr<std::vector<CBallPositionInVector3NTime>> m_lstOfPoints;
+    CBowlingData_EBowlingSide BowlingData_BowlingSide{};
+    float BowlingData_SpinAngle = 0;
+    int16_t BowlingData_Speed = 0, BowlingData_Swing = 0, BowlingData_Precision = 0, BowlingData_Accuracy = 0;
+    float BowlingData_xMappingFactor = 0, BowlingData_zMappingFactor = 0;
+    bool BowlingData_isNoBall = false, BowlingData_isInswing = false;
+
+    CAnimationEnums::BatsmanAnimation BatsmanAnimation{};
+    float batsamn_ballTime = 0, batsamn_shotDepthTime = 0;
+    int m_ReplicatedAnimationCountID = 0, m_ifieldsetID = 0;
+    float strikersXPositionAlongCrease = 0;
+};
+
+struct CBallDataVO : CBallDataVO_Delivery {
+    using eBallBoundryType = CBallDataVO_eBallBoundryType;
+
+    float m_BatsmanAnimationTargetSpeed = 0;
+    CGameSettings_EFielderThrowAtEnd m_eThrowAt{};
+
+    // The fielders' decision
+    std::shared_ptr<CVectorPosition> m_vecCollisionPoint;
+    float m_fCollisionTime = 0;
+    int m_iFielderID = 0;
+    bool m_CanBallBeFielded = false;
+    std::shared_ptr<std::map<float, int>> m_RunningFielders;
+    QB::BOUNDARY_RUN_TYPE m_BoundaryRunType{};
+    bool m_IsCatch = false, m_IsBallComingInHand = false;
+    float m_BallFielderDistance = 0;
+    bool m_IsCatchProbability = false, m_IsSkidField = false, m_IsJumpCatch = false, m_IsBallRested = false;
+
+    // The shot and the running
+    CGameSettings_EShotType m_ShotType{};
+    CGameSettings_EShotStrategy m_ShotStrategy{};
+    int16_t m_ProvisionalRuns = 0;
+    bool m_bBatsmanCrossOverDone = false;
+    std::shared_ptr<std::vector<BatsmenInput>> m_ListOfRunningAction;
+    int BT_BlendTreeWeight = 0;
+    float m_ShotAnimationWeight = 0;
+    int a_AnimationHash = 0;
+    std::shared_ptr<CBallPosition> m_vecStartPos, m_vecDirection; // of the hit ball
+    CGameSettings_ETimingFeedback replayTimingFeedback{};
+    float m_fShotTime = 0;
+    float m_vDirectionalSwipe_X = 0, m_vDirectionalSwipe_Y = 0, m_vDirectionalSwipe_Z = 0;
+    bool BallCanBeHit = false; // the bat struck it
+    CHitRegionInUse_ShotData m_shotData;
+    float m_BallHitTime = 0;
+    bool BallHitTheBatsman = false;
+    CGameSettings_EBattingShotTrajectoryCategory ShotTrajectoryCategory{};
+    CGameSettings_EdgeType edgeType{};
+
+    CBallDataVO() = default;
+    CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data) {}
+    CBallDataVO& operator=(const CBallDataVO&) = delete;
+    void setData(const CBallDataVO* data);
+    void setRunData(const std::vector<BatsmenInput>& running);
+    void setFieldingAIData(const QB::CFieldingAIData* decision);
+    std::shared_ptr<QB::CFieldingAIData> getFieldingAIData() const;
+};
+
+bool IsWicket(CGameSettings_EWicketType wicket); // somebody is out
+bool IsBowlersWicket(CGameSettings_EWicketType wicket);

@@ -1,0 +1,108 @@
+#include "scoring/CMatchScoreManager.h"
+
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "multiplayer/MatchMakingController.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CTeamDataVO.h"
+
+CMatchScoreManager::CMatchScoreManager() : random(Chance::Shared().Next()) {}
+DESCRIBE(CMatchScoreManager)
+
+Ref<CMatchScoreManager> CMatchScoreManager::GetMatchScoreManagerInstance() {
+    return CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
+}
+Ref<CGameModuleHandler> CMatchScoreManager::GameModuleHandler() { return CGameModuleHandler::Instance(); }
+Ref<CGameFSM> CMatchScoreManager::GameFSM() { return CGameFSM::S_FSM; }
+
+void CMatchScoreManager::OnStart() {
+    CQBGameManager::OnStart();
+    MatchMakingController::OnBallInputReceived = [keeper = Ref(this)](const BallDataInputsForMultiplayer& block) {
+        if (keeper) keeper->OnBallDataInputReceived(block);
+    };
+}
+void CMatchScoreManager::OnStop() {
+    CQBGameManager::OnStop();
+    MatchMakingController::OnBallInputReceived = nullptr;
+}
+
+// Whose record is whose
+CMatchScoreManager::Side CMatchScoreManager::GetMatchDataForMultiplayer(bool hasGameStarted,
+                                                                        bool isBattingMatchDataNeeded) const {
+    const bool isMaster = CGameSettings::isUserPlayerOfMultiplayer;
+    const bool isFirst = hasGameStarted ? (isMaster == CGameSettings::IsPlayerBatting) == isBattingMatchDataNeeded : isMaster;
+    return isFirst ? m_UserMatchData : m_OpponentMatchData;
+}
+CMatchScoreManager::Side CMatchScoreManager::BattingSide() const {
+    if (CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame()) return GetMatchDataForMultiplayer(true, true);
+    return CGameSettings::IsPlayerBatting ? m_UserMatchData : m_OpponentMatchData;
+}
+CMatchScoreManager::Side CMatchScoreManager::BowlingSide() const {
+    return BattingSide() == m_UserMatchData ? m_OpponentMatchData : m_UserMatchData;
+}
+
+void CMatchScoreManager::storeInningsData() {
+    using enum CGameSettings_EMatchInnings;
+    const auto copy = [](const Side& side) {
+        const auto kept = std::make_shared<CMatchDataVO>();
+        kept->SetMatchData(*side);
+        return kept;
+    };
+    switch (CGameSettings::ECurrentInning) {
+    case FirstInning:
+    case SecondInning:
+        if (CGameSettings::ECurrentInning == FirstInning) recIsFirstInningPlayerBatting = CGameSettings::IsPlayerBatting;
+        rec_m_UserMatchData_1_2 = copy(m_UserMatchData);
+        rec_m_OpponentMatchData_1_2 = copy(m_OpponentMatchData);
+        if (CGameSettings::ECurrentInning == SecondInning) InitialiseTeams();
+        break;
+    case ThirdInning:
+    case FourthInning:
+        if (CGameSettings::ECurrentInning == ThirdInning) recIsThirdInningPlayerBatting = CGameSettings::IsPlayerBatting;
+        rec_m_UserMatchData_3_4 = copy(m_UserMatchData);
+        rec_m_OpponentMatchData_3_4 = copy(m_OpponentMatchData);
+        break;
+    case None: break;
+    }
+}
+
+// Who comes next
+int CMatchScoreManager::GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID) {
+    for (const auto& player : matchdata.m_TeamData)
+        if (player->m_ModelPlayer->m_iID != currentBowlerID &&
+            player->m_ModelPlayer->m_PlayerBowlerType != CQBModelPlayer::EBowlerType::None &&
+            !CBowlingModuleHandler::TestMaxOver(*player))
+            return player->m_ModelPlayer->m_iID;
+    return -1;
+}
+int CMatchScoreManager::GetNextRandomBowler(const CMatchDataVO& matchdata, int currentBowlerID) {
+    std::vector<int> candidates;
+    for (const auto& player : matchdata.m_TeamData) {
+        const auto type = player->m_ModelPlayer->PlayerType;
+        if ((type == CQBModelPlayer::EPlayerType::Bowler || type == CQBModelPlayer::EPlayerType::AllRounder) &&
+            player->m_ModelPlayer->m_iID != currentBowlerID && !CBowlingModuleHandler::TestMaxOver(*player))
+            candidates.push_back(player->m_ModelPlayer->m_iID);
+    }
+    const int picked = candidates.empty()
+                           ? -1
+                           : candidates[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(candidates.size())))];
+    return picked == -1 ? GetNextNormalBowler(matchdata, currentBowlerID) : picked;
+}
+int CMatchScoreManager::GetNextNotOutBatsman(const CMatchDataVO& matchdata) {
+    for (const auto& player : matchdata.m_TeamData) {
+        const int id = player->m_ModelPlayer->m_iID;
+        if (player->m_WicketType == EWicketType::NOT_OUT && id != matchdata.m_CurrentStrikerId &&
+            id != matchdata.m_CurrentNonStrikerId)
+            return id;
+    }
+    return -1;
+}
+bool CMatchScoreManager::IsBatsmanOut(const Players& a_TeamData, int a_iID) {
+    return std::ranges::any_of(a_TeamData, [a_iID](const auto& player) {
+        return player->m_ModelPlayer->m_iID == a_iID && player->m_WicketType != EWicketType::NOT_OUT;
+    });
+}

@@ -1,0 +1,425 @@
+// Once for every ball: what it counts, for whom, and what it earns.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CPartnership.h"
+#include "scoring/CTeamDataVO.h"
+
+using Ball = CGameSettings_EBallType;
+using Wicket = CGameSettings_EWicketType;
+
+namespace {
+void Add(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + more); }
+
+int IdOf(Ref<CQBPlayer> avatar, int otherwise) { return avatar && avatar->QBPlayer() ? avatar->QBPlayer()->m_iID : otherwise; }
+
+// A free hit, a no-ball and a wide each forgive some ways of getting out.
+void ApplyFreeHitRules(CBallDataVO& ball) {
+    const bool isFreeHit = CGameSettings::m_bIsFreeHit;
+    const bool isBowlers = IsBowlersWicket(ball.m_Wicket);
+    switch (ball.m_BallType) {
+    case Ball::NORMAL_BALL:
+        if (isBowlers && isFreeHit)
+            ball.m_Wicket = Wicket::NOT_OUT;
+        else if (isBowlers)
+            ball.m_RunsScored = 0;
+        CGameSettings::m_bIsFreeHit = false;
+        break;
+    case Ball::NO_BALL:
+        if (ball.m_Wicket == Wicket::STUMPING) ball.m_RunsScored = 0;
+        if (isBowlers) ball.m_Wicket = Wicket::NOT_OUT;
+        CGameSettings::m_bIsFreeHit = true;
+        break;
+    case Ball::WIDE_BALL: // a free hit outlasts it
+        if (ball.m_Wicket == Wicket::STUMPING || ball.m_Wicket == Wicket::HIT_WICKET) {
+            if (!isFreeHit) ball.m_RunsScored = 0;
+        } else if (isBowlers)
+            ball.m_Wicket = Wicket::NOT_OUT;
+        break;
+    case Ball::DEAD_BALL: break;
+    }
+}
+
+std::shared_ptr<CBallPosition> Kept(Vec3 point) { return std::make_shared<CBallPosition>(point.x, point.y, point.z); }
+
+void KeepShot(CBallDataVO& ball, CGameModuleHandler& hub) {
+    using S = CGameSettings;
+    const auto balls = hub.BallModuleHandler();
+    if (balls && balls->m_ball) {
+        ball.m_ShotElevation = balls->m_ball->m_ElevationAngle;
+        ball.m_ShotStrength = balls->m_ball->m_Magnitude;
+    }
+    ball.m_vecStartPos = Kept(S::m_vecShotStartPos);
+    ball.m_vecDirection = Kept(S::m_vecShotDirection);
+    ball.m_ShotAngle = std::exchange(S::m_ShotAngle, 0);
+    ball.m_fShotTime = S::m_flastballHitTime;
+    ball.m_vDirectionalSwipe_X = S::m_vDirectionalSwipe.x;
+    ball.m_vDirectionalSwipe_Y = S::m_vDirectionalSwipe.y;
+    ball.m_vDirectionalSwipe_Z = S::m_vDirectionalSwipe.z;
+    ball.m_ifieldsetID = S::m_ifieldsetID;
+    ball.m_eThrowAt = S::m_eThrowAt;
+    ball.replayTimingFeedback = S::TimingFeedback;
+    ball.m_shotData = S::m_shotData;
+    ball.m_BallHitTime = S::m_BallHitTime;
+    ball.BallHitTheBatsman = S::m_bBallBodyHit;
+    ball.ShotTrajectoryCategory = S::ShotTrajectoryCategory;
+    ball.edgeType = S::m_eEdgeParam;
+    ball.BatsmanAnimation = S::CurrentBatsmanAnimation;
+    ball.batsamn_ballTime = S::ballTime;
+    ball.batsamn_shotDepthTime = S::shotDepthTime;
+    ball.m_BatsmanAnimationTargetSpeed = S::m_BatsmanAnimationTargetSpeed;
+    ball.m_ReplicatedAnimationCountID = S::m_ReplicatedAnimationCountID;
+    ball.m_ShotType = S::ShotType;
+    ball.m_ShotStrategy = S::m_ShotStrategy;
+    ball.a_AnimationHash = S::AnimationHash;
+    ball.m_ShotAnimationWeight = S::ShotAnimationWeight;
+    ball.BT_BlendTreeWeight = S::BlendTreeWeight;
+    ball.strikersXPositionAlongCrease = S::StrikersXPositionAlongCrease;
+    ball.BallCanBeHit = S::m_bBallHit;
+    ball.m_CameraSettingName = Preferences::Get("PlayerHasSwitchedInGameCamera", 1);
+
+    const bool isFour = S::m_EMajorShot == S::EMajorShot::FourHit, isSix = S::m_EMajorShot == S::EMajorShot::SixHit;
+    if ((isFour || isSix) && !S::m_bBoundaryHit)
+        DebugUtils::Log(std::string("CGameSettings.m_bBoundaryHit is false ") + (isFour ? "four" : "six"));
+    else if (isFour || isSix)
+        ball.m_CurrentBallBoundryType = isFour ? CBallDataVO::eBallBoundryType::four : CBallDataVO::eBallBoundryType::six;
+}
+
+void KeepDelivery(CBallDataVO& ball, CGameModuleHandler& hub) {
+    const CBowlingData& delivery = *hub.BowlingData();
+    ball.m_startPos = Kept(delivery.startPosition);
+    ball.m_bouncePos = Kept(delivery.bouncePosition);
+    ball.m_endPos = Kept(delivery.endPosition);
+    ball.BowlingData_BowlingSide = delivery.bowlingSide;
+    ball.BowlingData_SpinAngle = delivery.m_spinAngle;
+    ball.BowlingData_Speed = delivery.bowlingAttributes.Speed;
+    ball.BowlingData_Swing = delivery.bowlingAttributes.Swing;
+    ball.BowlingData_Accuracy = delivery.bowlingAttributes.Accuracy;
+    ball.BowlingData_Precision = delivery.bowlingAttributes.Precision;
+    ball.BowlingData_xMappingFactor = delivery.xMappingFactor;
+    ball.BowlingData_zMappingFactor = delivery.zMappingFactor;
+    ball.BowlingData_isNoBall = delivery.isNoBall;
+    ball.BowlingData_isInswing = delivery.isInswing;
+    ball.m_BallSpeed = delivery.bowlingAttributes.Speed;
+
+    const auto bowling = hub.BowlingModuleHandler();
+    if (!bowling) return;
+    ball.m_lstOfPoints = std::make_shared<std::vector<CBallPositionInVector3NTime>>();
+    if (const auto path = bowling->GetBowlingTrajectoryPointsList())
+        for (const auto& [z, point] : *path) {
+            ball.m_lstOfPoints->emplace_back().setData(point);
+            ball.m_lstOfPoints->back().m_key = z;
+        }
+}
+
+void KeepFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
+    ball.setFieldingAIData(CGameSettings::m_FieldingAIData.get());
+    if (const auto batsmen = hub.BatsmanModuleHandler())
+        ball.m_ProvisionalRuns = static_cast<int16_t>(batsmen->m_ProvisionalRuns);
+    ball.m_bBatsmanCrossOverDone = CGameSettings::m_bBatsmanCrossOverDone;
+    ball.setRunData(std::exchange(CGameSettings::m_ListOfRunningAction, {}));
+}
+
+std::string SymbolOf(const CBallDataVO& ball) {
+    const std::string runs = std::to_string(ball.m_RunsScored);
+    const bool isWicket = IsWicket(ball.m_Wicket), hasRuns = ball.m_RunsScored > 0;
+    if (isWicket && hasRuns) return "WK" + runs;
+    const std::string begin = isWicket ? "WK" : "";
+    switch (ball.m_BallType) {
+    case Ball::WIDE_BALL: return (isWicket ? begin : runs) + "WD";
+    case Ball::NO_BALL: return (hasRuns ? runs : begin) + "NB";
+    case Ball::NORMAL_BALL: return isWicket ? begin : runs;
+    case Ball::DEAD_BALL: return isWicket ? begin : " ";
+    }
+    return begin;
+}
+bool HasPenaltyRun(const CBallDataVO& ball) { return ball.m_BallType == Ball::WIDE_BALL || ball.m_BallType == Ball::NO_BALL; }
+
+// Somebody whom the side does not know changes no line, and the sides' totals count all the same.
+std::shared_ptr<CTeamDataVO> LineOf(const CMatchDataVO& side, int id) {
+    if (const auto line = side.GetPlayerByID(id)) return line;
+    DebugUtils::Error("The player " + std::to_string(id) + " is not in the side of " + side.m_TeamFullName);
+    const auto nobody = std::make_shared<CTeamDataVO>();
+    nobody->m_ModelPlayer = std::make_shared<CQBModelPlayer>();
+    nobody->m_ModelPlayer->m_iID = id;
+    return nobody;
+}
+std::string NameOnCard(const CTeamDataVO& line) {
+    std::string name = line.m_ModelPlayer->m_strPlayerName;
+    name.erase(0, name.find_first_not_of(' '));
+    name.erase(name.find_last_not_of(' ') + 1);
+    return CUtilities::ToUpper(name);
+}
+
+struct Charged {
+    std::shared_ptr<CTeamDataVO> Striker, NonStriker, Bowler, RunOut;
+};
+void ChargeWicket(const CBallDataVO& ball, const Charged& who, const CMatchDataVO& bowlingTeam) {
+    if (!IsWicket(ball.m_Wicket)) return;
+    const bool isRunOut = ball.m_Wicket == Wicket::RUNOUT;
+    const auto out = isRunOut ? who.RunOut : who.Striker;
+    if (!out) return;
+    const int bowlerId = who.Bowler->m_ModelPlayer->m_iID;
+    const std::string bowler = NameOnCard(*who.Bowler);
+    out->m_WicketType = ball.m_Wicket;
+    if (!isRunOut) {
+        out->m_WicketTakerBowlerId = bowlerId;
+        out->m_WicketTakerBowlerName = bowler;
+        Add(who.Bowler->m_WicketsGained);
+    }
+    const auto credit = [&](int fielderId) {
+        const auto fielder = bowlingTeam.GetPlayerByID(fielderId);
+        if (fielderId != -1) out->m_WicketTakerFielderId = fielderId;
+        return out->m_WicketTakerFielderName = fielder ? NameOnCard(*fielder) : bowler;
+    };
+    switch (ball.m_Wicket) {
+    case Wicket::CATCH: {
+        const std::string fielder = credit(CGameSettings::CurrentFielderId);
+        out->m_WicketString = CGameSettings::CurrentFielderId == bowlerId ? "c & b " + bowler : "c " + fielder + " b " + bowler;
+        break;
+    }
+    case Wicket::STUMPING: {
+        const auto keeping = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+        const auto keeper = keeping ? keeping->m_WicketKeeperInstance : Ref<CWicketKeeper>();
+        out->m_WicketString = "st " + credit(IdOf(keeper, bowlingTeam.GetWicketKeeperId())) + " b " + bowler;
+        break;
+    }
+    case Wicket::RUNOUT: out->m_WicketString = "run out (" + credit(CGameSettings::CurrentFielderId) + ")"; break;
+    case Wicket::BOWLED: out->m_WicketString = "b " + bowler; break;
+    case Wicket::HIT_WICKET: out->m_WicketString = "hit wicket b " + bowler; break;
+    case Wicket::LBW: out->m_WicketString = "lbw b " + bowler; break;
+    case Wicket::NOT_OUT:
+    case Wicket::UMPIRE_NOT_OUT: break;
+    }
+}
+
+// How many balls in a row have brought each bowler a wicket. No-balls and most wides do not count.
+void CountForHattrick(const CBallDataVO& ball, CMatchDataVO& bowlingTeam) {
+    if (ball.m_BallType != Ball::NORMAL_BALL && !(ball.m_BallType == Ball::WIDE_BALL && ball.m_Wicket == Wicket::STUMPING))
+        return;
+    auto& tallies = *bowlingTeam.RawDataForHattricks;
+    auto tally = std::ranges::find(tallies, ball.m_BowlerId, &CMatchDataVO::HattrickData::bowledId);
+    if (!IsBowlersWicket(ball.m_Wicket)) {
+        if (tally != tallies.end()) tally->noOfWickets = 0;
+        return;
+    }
+    if (tally == tallies.end()) tally = tallies.insert(tally, {ball.m_BowlerId, 0});
+    Add(tally->noOfWickets);
+}
+
+void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam) {
+    const int runs = ball.m_RunsScored, penalty = HasPenaltyRun(ball) ? 1 : 0;
+    switch (ball.m_BallType) {
+    case Ball::NORMAL_BALL:
+        Add(who.Bowler->m_BallsBowled);
+        Add(bowlingTeam.m_BallsBowled);
+        Add(who.Striker->m_BallsFaced);
+        break;
+    case Ball::WIDE_BALL: Add(who.Bowler->m_WideBall); break;
+    case Ball::NO_BALL:
+        Add(who.Bowler->m_NoBall);
+        Add(who.Striker->m_BallsFaced);
+        break;
+    case Ball::DEAD_BALL: break;
+    }
+    if (CGameSettings::m_bBallHit) {
+        Add(who.Striker->m_RunsScored, runs);
+        if (CGameSettings::m_bBoundaryHit && runs == 6) Add(who.Striker->m_Sixes);
+        if (CGameSettings::m_bBoundaryHit && runs == 4) Add(who.Striker->m_Fours);
+    } else {
+        Add(who.Bowler->m_ByeRuns, runs);
+        Add(battingTeam.m_TotalExtras, runs);
+    }
+    Add(who.Bowler->m_RunsGiven, runs + penalty);
+    Add(battingTeam.m_TotalExtras, penalty);
+    Add(battingTeam.m_TotalScore, runs + penalty);
+    who.Striker->m_bStillToBat = who.NonStriker->m_bStillToBat = false;
+    ChargeWicket(ball, who, bowlingTeam);
+    // A leg-before counts at once too: whatever becomes of its review, the batsman is out until the decision is overturned.
+    if (IsWicket(ball.m_Wicket)) Add(battingTeam.m_TotalWickets);
+    battingTeam.m_CurrentStrikerId = who.Striker->m_ModelPlayer->m_iID;
+    battingTeam.m_CurrentNonStrikerId = who.NonStriker->m_ModelPlayer->m_iID;
+    bowlingTeam.m_CurrentBowlerId = who.Bowler->m_ModelPlayer->m_iID;
+    CountForHattrick(ball, bowlingTeam);
+}
+Charged WhoPlays(const CMatchDataVO& battingTeam, const CMatchDataVO& bowlingTeam, int striker, int nonStriker, int bowler) {
+    return {LineOf(battingTeam, striker ? striker : battingTeam.m_CurrentStrikerId),
+            LineOf(battingTeam, nonStriker ? nonStriker : battingTeam.m_CurrentNonStrikerId),
+            LineOf(bowlingTeam, bowler ? bowler : bowlingTeam.m_CurrentBowlerId), nullptr};
+}
+void KeepSettings(CMatchScoreManager& keeper, const CBallDataVO& ball) {
+    keeper.CurrentBowlingSide = ball.BowlingData_BowlingSide;
+    if (const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler())
+        keeper.FielderSettingID = fielding->m_ifieldsetID;
+}
+} // namespace
+
+void CMatchScoreManager::SetCurrentBallData() {
+    CBallDataVO ball;
+    ball.m_RunsScored = CGameSettings::ScoreScored;
+    ball.m_Wicket = CGameSettings::WicketType;
+    ball.m_BallType = CGameSettings::m_EBallType;
+    ApplyFreeHitRules(ball);
+    AddBallData(ball.m_RunsScored, ball.m_Wicket, ball.m_BallType);
+}
+void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
+    const auto machine = CGameFSM::S_FSM;
+    if (machine->IsMultiplayerPeerGame()) return; // books the ball when the master has told it
+    if (!machine->IsMultiplayerMasterGame()) {
+        InitiateAddBallData(a_RunsScored, a_WicketType, a_BallType, 0, 0, 0);
+        return;
+    }
+    const Side batting = BattingSide(), bowling = BowlingSide();
+    InitiateAddBallData(a_RunsScored, a_WicketType, a_BallType, batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId,
+                        bowling->m_CurrentBowlerId);
+    GameModuleHandler()->UpdateScore();
+    PublishBallData(a_RunsScored, a_WicketType, a_BallType);
+}
+
+void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType,
+                                             int currentStrikerID, int currentNonStrikerID, int currentBowlerID) {
+    CGameModuleHandler& hub = *GameModuleHandler();
+    const bool isInNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
+    if (!m_BallDataVO) m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
+    DebugUtils::Log("a_WicketType = " + NameOf(a_WicketType) +
+                    "\tReplayMode = " + (CGameSettings::ReplayMode ? "True" : "False"));
+
+    const auto ball = std::make_shared<CBallDataVO>();
+    ball->m_BallId = m_BallDataVO->empty() ? int16_t(0) : static_cast<int16_t>(m_BallDataVO->back()->m_BallId + 1);
+    ball->m_RunsScored = static_cast<int16_t>(a_RunsScored);
+    ball->m_Wicket = a_WicketType;
+    ball->m_BallType = a_BallType;
+    ball->m_eMatchInnings = CGameSettings::ECurrentInning;
+    KeepShot(*ball, hub);
+    KeepDelivery(*ball, hub);
+    KeepFieldingAndRunning(*ball, hub);
+    const Side batting = BattingSide(), bowling = BowlingSide();
+    const int nonStriker = IdOf(hub.GetNonStriker(), batting ? batting->m_CurrentNonStrikerId : 0);
+    ball->m_BatsmanId = IdOf(hub.GetStriker(), batting ? batting->m_CurrentStrikerId : 0);
+    ball->m_BowlerId = CurrentBowler();
+
+    if (!isInNets) SetDataForBall(*ball, *batting, *bowling, false, currentStrikerID, currentNonStrikerID, currentBowlerID);
+    if (!m_BallDataVO->empty() && m_BallDataVO->back()->m_BowlerId != ball->m_BowlerId) m_BallDataVO->clear();
+    SetLastOversData(*ball);
+    m_BallDataVO->push_back(ball);
+    if (!isInNets) SetPartnershipData(ball->m_BatsmanId, nonStriker, *ball);
+    if (CGameSettings::OverComplete) {
+        hub.OverComplete();
+        hatrickCounterAtBall = -1;
+    }
+    TriggerLastBallBiEvents(*ball);
+    SetUserXp(*ball);
+    if (CGameSettings::UserProfileEnabled()) SetUserProfileDataOnBallOutcome(*ball);
+    m_NewBallDataAdded = true;
+}
+
+void CMatchScoreManager::SetDataForBall(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam, CMatchDataVO& bowlingTeam,
+                                        bool autoSimulation, int currentStrikerID, int currentNonStrikerID, int currentBowlerID) {
+    Charged who = WhoPlays(battingTeam, bowlingTeam, currentStrikerID, currentNonStrikerID, currentBowlerID);
+    const auto hub = GameModuleHandler();
+    if (const auto striker = hub->GetStriker(); striker && striker->m_IsBatsmanOut)
+        who.RunOut = who.Striker;
+    else if (const auto nonStriker = hub->GetNonStriker(); nonStriker && nonStriker->m_IsBatsmanOut)
+        who.RunOut = who.NonStriker;
+    Charge(ballDataVO, who, battingTeam, bowlingTeam);
+    KeepSettings(*this, ballDataVO);
+}
+void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, CMatchDataVO& battingTeam,
+                                                 CMatchDataVO& bowlingTeam, bool autoSimulation, bool isStrikerOut,
+                                                 bool isNonStrikerOut) {
+    Charged who = WhoPlays(battingTeam, bowlingTeam, 0, 0, 0);
+    who.RunOut = isStrikerOut ? who.Striker : isNonStrikerOut ? who.NonStriker : nullptr;
+    Charge(ballDataVO, who, battingTeam, bowlingTeam);
+    KeepSettings(*this, ballDataVO);
+}
+
+void CMatchScoreManager::SetLastOversData(const CBallDataVO& a_ballDataVO) {
+    m_CurrentOverData->push_back(SymbolOf(a_ballDataVO));
+    RunRateCalculations();
+}
+
+void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, const CBallDataVO& m_data) {
+    const auto found =
+        std::ranges::find_if(m_lstOfPartnership->rbegin(), m_lstOfPartnership->rend(), [&](const auto& partnership) {
+            return partnership->CheckForPartnershipObject(m_BatsmanID1, m_BatsmanID2);
+        });
+    std::shared_ptr<CPartnership> partnership;
+    if (found != m_lstOfPartnership->rend()) {
+        partnership = *found;
+        const int runs = partnership->GetpartnershipRun();
+        const auto grant = [](bool& isGranted, int xp) {
+            if (!std::exchange(isGranted, true)) CGameSettings::AddXpLocally(xp);
+        };
+        if (CGameSettings::IsPlayerBatting) {
+            if (runs >= 100)
+                grant(m_XpFlag100, 200);
+            else if (runs >= 50)
+                grant(m_XpFlag50, 100);
+            else if (runs >= 25)
+                grant(m_XpFlag25, 50);
+        }
+    } else {
+        partnership = m_lstOfPartnership->emplace_back(std::make_shared<CPartnership>(m_BatsmanID1, m_BatsmanID2));
+        m_XpFlag25 = m_XpFlag50 = m_XpFlag100 = false;
+    }
+    if (m_data.m_BallType != Ball::DEAD_BALL)
+        partnership->SetpartnershipRun(m_data.m_RunsScored + (HasPenaltyRun(m_data) ? 1 : 0),
+                                       m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
+}
+
+// Neither counts on a free hit, where the bowler takes no wicket.
+void CMatchScoreManager::HatrickTest() {
+    CGameSettings::m_GotHatRick = false;
+    if (!GameModuleHandler()->IsFirstReplay) return; // the ball is shown again and has been booked
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets || CGameSettings::m_bIsFreeHit ||
+        CGameSettings::m_EBallType != Ball::NORMAL_BALL || !IsBowlersWicket(CGameSettings::WicketType))
+        return;
+    if (!m_BallDataVO) {
+        DebugUtils::Log("m_BallDataVO is null ");
+        return;
+    }
+    const int bowler = CurrentBowler();
+    const Side bowling = BowlingSide();
+    for (const auto& tally : *bowling->RawDataForHattricks)
+        if (tally.bowledId == bowler && tally.noOfWickets == 2) {
+            CGameSettings::m_GotHatRick = true;
+            Add(bowling->noOfHattricks);
+        }
+}
+bool CMatchScoreManager::IsGoingTobeHattrick() {
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets || CGameSettings::ReplayMode ||
+        CGameSettings::m_bIsFreeHit || CGameSettings::m_EBallType != Ball::NORMAL_BALL || !m_BallDataVO)
+        return false;
+    const int bowler = CurrentBowler();
+    int wickets = 0;
+    for (auto ball = m_BallDataVO->rbegin(); ball != m_BallDataVO->rend(); ++ball) {
+        const CBallDataVO& last = **ball;
+        if (last.m_BowlerId != bowler || last.m_BallType == Ball::WIDE_BALL || last.m_BallType == Ball::DEAD_BALL) continue;
+        if (last.m_BallType == Ball::NO_BALL || !IsBowlersWicket(last.m_Wicket)) return false;
+        if (++wickets == 2) return true;
+    }
+    return false;
+}
+int CMatchScoreManager::CurrentBowler() {
+    const auto module = GameModuleHandler()->BowlingModuleHandler();
+    const Side bowling = BowlingSide();
+    return IdOf(module ? module->Bowler() : Ref<CBowler>(), bowling ? bowling->m_CurrentBowlerId : -1);
+}

@@ -1,0 +1,226 @@
+// The score, the over and the last balls.
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Ball = CGameSettings_EBallType;
+using Innings = CGameSettings_EMatchInnings;
+using Mode = CGameFSM_EGameMode;
+
+namespace {
+bool IsMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
+bool IsSecondHalfOfTest() {
+    const Innings innings = CGameSettings::ECurrentInning;
+    return IsMode(Mode::TestMatch) && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
+}
+float Rate(int runs, int balls) { return balls > 0 ? static_cast<float>(runs) * 6 / static_cast<float>(balls) : 0; }
+
+// What a test adds up over the balls that the bowler has bowled since he came on.
+template <class T> int Sum(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& count) {
+    int sum = 0;
+    if (balls)
+        for (auto ball = balls->rbegin(); ball != balls->rend() && (*ball)->m_BowlerId == balls->back()->m_BowlerId; ++ball)
+            sum += static_cast<int>(count(**ball));
+    return sum;
+}
+// The latest ball that a test accepts.
+template <class T>
+std::shared_ptr<CBallDataVO> Latest(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& fits) {
+    if (balls)
+        for (auto ball = balls->rbegin(); ball != balls->rend(); ++ball)
+            if (fits(**ball)) return *ball;
+    return nullptr;
+}
+} // namespace
+
+// Totals and targets
+int CMatchScoreManager::GetTotalScore() const {
+    const Side batting = BattingSide();
+    if (!batting) return 0;
+    const Side& before = batting == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
+    return batting->m_TotalScore + (IsSecondHalfOfTest() && before ? before->m_TotalScore : 0);
+}
+int CMatchScoreManager::GetTargetScore() const {
+    if (IsMode(Mode::OnlyBatting)) return CGameFSM::S_FSM->OnlyBattingTargetScore;
+    const Side bowling = BowlingSide();
+    if (!bowling || (!IsMode(Mode::TestMatch) && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
+    const Side& before = bowling == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
+    return bowling->m_TotalScore + (IsSecondHalfOfTest() && before ? before->m_TotalScore : 0);
+}
+int CMatchScoreManager::GetTotalWickets() const {
+    const Side batting = BattingSide();
+    return batting ? batting->m_TotalWickets : 0;
+}
+int CMatchScoreManager::GetExtras() const {
+    const Side batting = BattingSide();
+    return batting ? batting->m_TotalExtras : 0;
+}
+int CMatchScoreManager::GetFirstInningWickets() const {
+    const Innings innings = CGameSettings::ECurrentInning;
+    if (innings != Innings::FirstInning && innings != Innings::SecondInning) return 0;
+    const bool isUsers = CGameSettings::IsPlayerBatting == (innings == Innings::FirstInning);
+    return (isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TotalWickets;
+}
+int CMatchScoreManager::GetTotalBalls() const {
+    const Side bowling = BowlingSide();
+    return bowling ? bowling->m_BallsBowled : 0;
+}
+int CMatchScoreManager::GetTotalTestMatchDayBalls() { return CGameSettings::t_DayBallsPlayedCount_TestMatch; }
+int CMatchScoreManager::GetOverAllOvers() const {
+    if (!m_UserMatchData || !m_OpponentMatchData) return 0;
+    int user = m_UserMatchData->m_BallsBowled, opponent = m_OpponentMatchData->m_BallsBowled;
+    if (CGameSettings::TakeDRS) // the ball under review does not count yet
+        --(CGameSettings::IsPlayerBatting ? opponent : user);
+    else
+        DebugUtils::Log("m_OpponentMatchData.m_BallsBowled :" + std::to_string(opponent) + " : m_UserMatchData.m_BallsBowled " +
+                        std::to_string(user));
+    return user / CGameSettings::m_ballsPerOver + opponent / CGameSettings::m_ballsPerOver;
+}
+
+// Run rates
+void CMatchScoreManager::RunRateCalculations() {
+    const Side batting = BattingSide(), bowling = BowlingSide();
+    if (!batting || !bowling) return;
+    const float current = Rate(batting->m_TotalScore, bowling->m_BallsBowled);
+    m_CurrentRunRate = CUtilities::RoundToTwoDecimalPlaces(current);
+    batting->m_CurrentRunRate = std::strtof(m_CurrentRunRate.c_str(), nullptr);
+    const int balls = CGameSettings::MaxBallToLoopAGame;
+    if (CGameSettings::ECurrentInning == Innings::SecondInning) {
+        const int left = balls - bowling->m_BallsBowled;
+        const float needed = Rate(bowling->m_TotalScore - batting->m_TotalScore + 1, left);
+        m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
+        if (random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 && current < needed &&
+            CGameSettings::IsPlayerBatting) {
+            CGameSettings::m_DownRunRateCommentaryFlag = false;
+            const auto sounds = CGameSoundManager::Instance;
+            if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
+                commentary->PlayCommentaryAsNext(CGameSoundManager::CommentaryType::downRunRate);
+        }
+    }
+    if (IsMode(Mode::OnlyBatting))
+        m_TargetRunRate =
+            CUtilities::RoundToTwoDecimalPlaces(Rate(CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore,
+                                                     balls - m_OpponentMatchData->m_BallsBowled));
+}
+float CMatchScoreManager::GetTargetRunRateForAI() const {
+    const int needed = (m_UserMatchData->m_TotalScore - m_OpponentMatchData->m_TotalScore + 1) * CGameSettings::m_ballsPerOver;
+    const int left = CGameSettings::MaxBallToLoopAGame - m_UserMatchData->m_BallsBowled;
+    return left > 0 ? static_cast<float>(needed) / static_cast<float>(left) : 0;
+}
+
+// The current over
+int CMatchScoreManager::GetRunsThisOver() const {
+    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? ball.m_RunsScored : 0; });
+}
+int CMatchScoreManager::GetByesThisOver() const {
+    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? 0 : ball.m_RunsScored; });
+}
+int CMatchScoreManager::GetNoBallsThisOver() const {
+    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::NO_BALL; });
+}
+int CMatchScoreManager::GetWideThisOver() const {
+    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::WIDE_BALL; });
+}
+int CMatchScoreManager::GetSixesThisOver() const {
+    return Sum(m_BallDataVO,
+               [](const CBallDataVO& ball) { return ball.m_CurrentBallBoundryType == CBallDataVO::eBallBoundryType::six; });
+}
+int CMatchScoreManager::GetWicketsThisOver() const {
+    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return IsWicket(ball.m_Wicket); });
+}
+bool CMatchScoreManager::IsBallHitByBatsman(const CBallDataVO& ball) {
+    return ball.m_ShotElevation != 0 || ball.m_ShotStrength != 0;
+}
+bool CMatchScoreManager::IsNumber(std::string_view text) {
+    if (text.starts_with('-') || text.starts_with('+')) text.remove_prefix(1);
+    return !text.empty() && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
+}
+std::string CMatchScoreManager::GetCurrentOverBiDataBowl() const {
+    std::string joined;
+    for (const std::string& symbol : *m_CurrentOverData) joined += (joined.empty() ? "" : ",") + symbol;
+    return joined;
+}
+std::string CMatchScoreManager::GetCurrentOverBiDataBat() const {
+    std::string joined;
+    for (const std::string& symbol : *m_CurrentOverData)
+        joined += (joined.empty() ? "" : ",") + (IsNumber(symbol) ? symbol : "0");
+    return joined;
+}
+
+// The last deliveries
+bool CMatchScoreManager::ISWicketOnLastBall() const {
+    return m_BallDataVO && !m_BallDataVO->empty() && IsWicket(m_BallDataVO->back()->m_Wicket) &&
+           CGameSettings::m_EBallType != Ball::DEAD_BALL;
+}
+int CMatchScoreManager::LastRunScoredByBatsmanWithID(int aID) const {
+    const auto last = Latest(m_BallDataVO, [](const CBallDataVO&) { return true; });
+    if (!last || last->m_BallType == Ball::WIDE_BALL || last->m_BallType == Ball::NO_BALL) return -1;
+    const auto faced = Latest(
+        m_BallDataVO, [aID](const CBallDataVO& ball) { return ball.m_BatsmanId == aID && ball.m_BallType != Ball::WIDE_BALL; });
+    return faced ? faced->m_RunsScored : -1;
+}
+bool CMatchScoreManager::LastBallByCurrentBowlerIsAWicket(int aID) const {
+    const auto ball = Latest(m_BallDataVO, [aID](const CBallDataVO& bowled) { return bowled.m_BowlerId == aID; });
+    return ball && IsWicket(ball->m_Wicket);
+}
+bool CMatchScoreManager::LastBallByCurrentIsWide(int aID) const {
+    const auto ball = Latest(m_BallDataVO, [aID](const CBallDataVO& bowled) { return bowled.m_BowlerId == aID; });
+    if (!ball || ball->m_BallType != Ball::WIDE_BALL) return false;
+    DebugUtils::Log("---- > YAAAA last ball is wide by AI ");
+    return true;
+}
+std::vector<std::shared_ptr<CBallDataVO>> CMatchScoreManager::GetBallData(int a_teamId) const {
+    std::vector<std::shared_ptr<CBallDataVO>> found;
+    if (m_BallDataVO)
+        std::ranges::copy_if(*m_BallDataVO, std::back_inserter(found),
+                             [&](const auto& ball) { return ball->m_TeamId == a_teamId; });
+    return found;
+}
+std::shared_ptr<CBallDataVO> CMatchScoreManager::GetBallDataFromIndex(int index) const {
+    return m_BallDataVO && index >= 0 && index < std::ssize(*m_BallDataVO) ? (*m_BallDataVO)[static_cast<size_t>(index)]
+                                                                           : nullptr;
+}
+void CMatchScoreManager::setDataForStrikerAndNonStriker() {
+    const auto hub = GameModuleHandler();
+    const Side batting = BattingSide();
+    if (const auto striker = hub->GetStriker()) batting->m_CurrentStrikerId = striker->QBPlayer()->m_iID;
+    if (const auto nonStriker = hub->GetNonStriker()) batting->m_CurrentNonStrikerId = nonStriker->QBPlayer()->m_iID;
+}
+
+// The end of an over
+void CMatchScoreManager::TestOverComplete() {
+    const auto snapshot = GameModuleHandler()->m_matchdata;
+    const auto last = snapshot ? snapshot->GetLastBallData() : nullptr;
+    if (CGameSettings::ReplayMode || IsMode(Mode::Tutorial) || IsMode(Mode::Nets) || !last ||
+        last->m_BallType != Ball::NORMAL_BALL)
+        return;
+    const int balls = GetTotalBalls();
+    if (balls % CGameSettings::m_ballsPerOver == 0) {
+        CGameSettings::m_IsAIFieldingUpdatedDuringOver = false;
+        CGameSettings::OverComplete = CGameSettings::m_DownRunRateCommentaryFlag = true;
+        CheckIfMaidenOver();
+        EventOverComplete();
+    }
+    if ((balls + 1) % CGameSettings::m_ballsPerOver == 0) CGameSettings::m_BallnotHitOverEndCheck = true;
+}
+void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
+    if (sendBiEvents) try {
+            TriggerBatBallContactBIEvent();
+        } catch (const std::exception& failure) { // the over ends without its statistics
+            DebugUtils::Error(failure.what());
+        }
+    const Side& bowling = CGameSettings::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData;
+    if (CGameSettings::ResumeMatch && bowling && bowling->m_BallsBowled > 0) return; // the over that was saved goes on
+    if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(*m_CurrentOverData);
+    m_CurrentOverData->clear();
+}

@@ -1,0 +1,182 @@
+// Both sides of a match, from the databases of teams and players.
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+namespace {
+using Type = CQBModelPlayer::EPlayerType;
+using Bowling = CQBModelPlayer::EBowlerType;
+constexpr size_t Eleven = 11;
+
+std::shared_ptr<CQBTeam> TeamOf(int id) {
+    const auto& teams = CGameFSM::S_FSM->m_TeamData;
+    return teams ? teams->GetTeamByID(id) : nullptr;
+}
+std::shared_ptr<CQBModelPlayer> InDatabase(int id) {
+    if (const auto& players = CGameFSM::S_FSM->PlayerData)
+        for (const auto& player : players->ListOfPlayers())
+            if (player->m_iID == id) return player;
+    DebugUtils::Error("The player " + std::to_string(id) + " is unknown and does not play");
+    return nullptr;
+}
+
+// The playing cards in their order; the squad fills the places of cards that are missing or name nobody.
+class Selection {
+public:
+    explicit Selection(CMatchDataVO& side) : Side(side) {}
+    void Add(const CGameSettings::PlayerCards& cards, const CQBTeam* team) {
+        if (cards)
+            for (const PlayerCard& card : *cards)
+                if (Seen.insert(card.m_PlayerId).second && card.m_IsInPlaying11) Add(card.m_PlayerId, card.m_PlayerOrder);
+        Seen.clear();
+        for (const auto& player : Side.m_TeamData) Seen.insert(player->m_ModelPlayer->m_iID);
+        if (team)
+            for (const int id : team->Players())
+                if (Seen.insert(id).second) Add(id, {});
+        if (!HasKeeper)
+            if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(Side.m_TeamData))
+                keeper->m_ModelPlayer->PlayerType = Type::WicketKeeper;
+    }
+
+private:
+    void Add(int id, std::optional<int> order) {
+        const auto known = Side.m_TeamData.size() < Eleven ? InDatabase(id) : nullptr;
+        if (!known) return;
+        const auto player = std::make_shared<CQBModelPlayer>(*known);
+        if (order) player->PlayerOrder = *order;
+        if (player->PlayerType == Type::WicketKeeper && std::exchange(HasKeeper, true)) player->PlayerType = Type::Bowler;
+        const auto line = std::make_shared<CTeamDataVO>();
+        line->m_ModelPlayer = player;
+        line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::NoIndex;
+        Side.m_TeamData.push_back(line);
+    }
+    CMatchDataVO& Side;
+    std::set<int> Seen;
+    bool HasKeeper = false;
+};
+} // namespace
+
+void CMatchScoreManager::StartRecords() {
+    m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
+    m_UserMatchData = std::make_shared<CMatchDataVO>();
+    m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+    m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
+    m_autoplay_Used = false;
+    MatchResultDescription.clear();
+    m_CurrentRunRate = "0";
+}
+void CMatchScoreManager::InitialiseTeams() {
+    StartRecords();
+    StartSetUp([this] {
+        AssignTierDataForPlayers();
+        setTeamStrengthData();
+        SetQuickMatchPlayerData();
+    });
+}
+void CMatchScoreManager::InitialiseTeamsForTournament() {
+    StartRecords();
+    StartSetUp([this] {
+        AssignTierDataForPlayers();
+        setTeamStrengthData();
+        SetTournamentPlayerData();
+    });
+}
+
+void CMatchScoreManager::StartSetUp(std::function<void()> done) {
+    Stop(std::exchange(SetUp, {}));
+    SetUp = Run(SetUpSides(std::move(done)));
+}
+Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
+    const Side userSide = m_UserMatchData, opponentSide = m_OpponentMatchData;
+    CMatchDataVO &user = *userSide, &opponent = *opponentSide;
+    const auto& machine = *CGameFSM::S_FSM;
+    const auto userTeam = TeamOf(machine.UserTeamID());
+    user.m_TeamId = machine.UserTeamID();
+    if (userTeam) {
+        const std::string& name = userTeam->TeamName();
+        if (!name.empty()) {
+            user.m_TeamFullName = name;
+            user.m_strDressName =
+                machine.CurrentGameMode == CGameFSM::EGameMode::WorldTour ? "user1" : userTeam->AssetExtension();
+        }
+        const std::string& shortName = userTeam->ScroeBoardName();
+        user.m_TeamName = shortName.empty() && machine.IsMultiplayerGame() ? user.m_TeamFullName : shortName;
+    }
+    user.m_bIsBatting = CGameSettings::IsPlayerBatting;
+    user.m_BallsBowled = 0;
+    user.m_TeamData.clear();
+    Selection(user).Add(co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID()), userTeam.get());
+    for (const auto& player : user.m_TeamData) {
+        CQBModelPlayer& model = *player->m_ModelPlayer;
+        if (model.m_PlayerBowlerType == Bowling::None)
+            model.m_PlayerBowlerType = model.PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left
+                                           ? Bowling::Medium_LH
+                                           : Bowling::Medium_RH;
+    }
+    if (user.m_TeamData.size() == Eleven && OnPlayerCardsSelected) OnPlayerCardsSelected(user.m_TeamData, user.m_TeamId);
+
+    const auto opponentTeam = TeamOf(machine.OppositionTeamID());
+    opponent.m_TeamId = machine.OppositionTeamID();
+    if (opponentTeam) {
+        opponent.m_TeamFullName = opponentTeam->TeamName();
+        opponent.m_TeamName = opponentTeam->ScroeBoardName();
+        opponent.m_strDressName = opponentTeam->AssetExtension();
+    }
+    opponent.m_bIsBatting = !CGameSettings::IsPlayerBatting;
+    opponent.m_BallsBowled = 0;
+    opponent.m_TeamData.clear();
+    Selection(opponent).Add(co_await CGameSettings::GetPlayerCardsFromServer(opponent.m_TeamId), opponentTeam.get());
+    if (done) done();
+}
+
+std::shared_ptr<CTeamDataVO> CMatchScoreManager::GetWicketKeeperFromTheList(const Players& a_TeamData) {
+    // The batsman who bowls worst is missed least.
+    const auto worst = [&](bool onlyBatsmen) {
+        std::shared_ptr<CTeamDataVO> found;
+        for (const auto& player : a_TeamData)
+            if ((!onlyBatsmen || player->m_ModelPlayer->PlayerType == Type::Batsman) &&
+                (!found || player->m_ModelPlayer->CurrentBowlingLevel() < found->m_ModelPlayer->CurrentBowlingLevel()))
+                found = player;
+        return found;
+    };
+    const auto batsman = worst(true);
+    return batsman ? batsman : worst(false);
+}
+
+void CMatchScoreManager::AssignTierDataForPlayers() {
+    const bool isOnline = CGameFSM::S_FSM->IsMultiplayerGame();
+    const auto assign = [](const Side& side, bool withId, bool isUserTeam, bool isOnlineBattingTeam) {
+        for (const auto& player : side->m_TeamData) {
+            CQBModelPlayer& model = *player->m_ModelPlayer;
+            model.SetPlayerAttributes(CPlayerAttributes(model.m_PlayerAttributes), withId ? model.m_iID : 0, isUserTeam,
+                                      isOnlineBattingTeam);
+        }
+    };
+    assign(isOnline ? BattingSide() : m_UserMatchData, true, true, isOnline);
+    assign(isOnline ? BowlingSide() : m_OpponentMatchData, isOnline, isOnline, false);
+}
+
+void CMatchScoreManager::setTeamStrengthData() {
+    const auto strength = [](const Side& side) {
+        int sum = 0;
+        for (const auto& player : side->m_TeamData)
+            sum += static_cast<int>(player->m_ModelPlayer->m_PlayerAttributes.overallScore);
+        return sum;
+    };
+    CGameSettings::totalTeamStrength = strength(m_UserMatchData);
+    CGameSettings::OpptotalTeamStrength = strength(m_OpponentMatchData);
+    CGameSettings::m_MyTeamStrengthBeforeBoost = CGameSettings::totalTeamStrength;
+}
+void CMatchScoreManager::SetQuickMatchPlayerData() {
+    float sum = 0;
+    for (const auto& player : m_OpponentMatchData->m_TeamData) sum += player->m_ModelPlayer->m_PlayerAttributes.overallScore;
+    m_OpponentMatchData->m_TeamOverAllStrength = static_cast<int>(Round(sum / Eleven));
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+class CQBModelPlayer;
+
+struct CTeamDataVO {                       // one player's line on the scorecard
+    static constexpr int16_t NoIndex = 12; // until he comes in, or on
+
+    std::shared_ptr<CQBModelPlayer> m_ModelPlayer; // the match's own copy
+    CGameSettings_EWicketType m_WicketType{};
+    int16_t m_RunsScored = 0, m_Fours = 0, m_Sixes = 0;
+    bool m_bStillToBat = true;
+    int16_t m_BallsFaced = 0;
+    int m_WicketTakerFielderId = 0;
+    std::string m_WicketTakerFielderName;
+    int m_WicketTakerBowlerId = 0;
+    std::string m_WicketTakerBowlerName;
+    std::string m_WicketString; // "c SMITH b JONES"
+
+    int16_t m_BallsBowled = 0, m_WicketsGained = 0;
+    int16_t m_RunsGiven = 0; // byes too
+    int16_t m_NoBall = 0, m_WideBall = 0, m_ByeRuns = 0;
+    int16_t m_BattingIndex = 0, m_BowlingIndex = 0;
+
+    const std::shared_ptr<CQBModelPlayer>& ModelPlayer() const { return m_ModelPlayer; }
+    void SetModelPlayer(std::shared_ptr<CQBModelPlayer> player) { m_ModelPlayer = std::move(player); }
+    void setData(const CTeamDataVO& data); // with a copy of the player
+};

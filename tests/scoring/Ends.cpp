@@ -1,0 +1,108 @@
+#include "scoring/Scores.h"
+
+namespace {
+class Ends : public Scores {
+protected:
+    using Status = CGameSettings_EMatchStatus;
+    void SetUp() override {
+        Scores::SetUp();
+        Machine->CurrentGameMode = Mode::TestMatch;
+        S::MaxBallToLoopAGame = 90;
+        Keeper->rec_m_UserMatchData_1_2 = SideOf(1, "Reds");
+        Keeper->rec_m_OpponentMatchData_1_2 = SideOf(2, "Blues");
+    }
+    // The side that is in has these runs and wickets, the other one those runs.
+    void Stand(bool isUserIn, Innings innings, int total, int wickets, int target, int day, int ballsToday) {
+        S::IsPlayerBatting = isUserIn;
+        S::ECurrentInning = innings;
+        S::testMatchDay = static_cast<int16_t>(day);
+        S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(ballsToday);
+        const auto batting = isUserIn ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData;
+        const auto bowling = isUserIn ? Keeper->m_OpponentMatchData : Keeper->m_UserMatchData;
+        batting->m_TotalScore = static_cast<int16_t>(total);
+        batting->m_TotalWickets = static_cast<int16_t>(wickets);
+        bowling->m_TotalScore = static_cast<int16_t>(target);
+        bowling->m_TotalWickets = 10;
+    }
+};
+} // namespace
+
+TEST_F(Ends, InningsEndOnWicketsOrBalls) {
+    const struct {
+        Mode Played;
+        int Wickets, Balls;
+        bool IsOver;
+    } cases[] = {
+        {Mode::QuickMatch, 9, 89, false}, {Mode::QuickMatch, 0, 90, true},  {Mode::QuickMatch, 10, 12, true},
+        {Mode::TestMatch, 9, 300, false}, {Mode::TestMatch, 10, 300, true},
+    };
+    for (const auto& c : cases) {
+        Machine->CurrentGameMode = c.Played;
+        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
+        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(c.Balls);
+        EXPECT_EQ(Keeper->isInningsCompleted(), c.IsOver) << c.Wickets << " wickets, " << c.Balls << " balls";
+        EXPECT_EQ(Keeper->isOverCompleted(), c.Balls % 6 == 0);
+    }
+}
+
+TEST_F(Ends, TestMatchesAreDecided) {
+    using enum CGameSettings_EMatchInnings;
+    const struct {
+        bool IsUserIn;
+        Innings When;
+        int Total, Wickets, Target, Day, BallsToday;
+        Status Result;
+        const char* Text;
+    } cases[] = {
+        {true, FourthInning, 201, 4, 200, 3, 10, Status::WIN, "Reds won the match by 6 wickets"},
+        {true, FourthInning, 201, 10, 200, 3, 10, Status::WIN, "Reds won the match"}, // run out as they passed it
+        {false, FourthInning, 201, 4, 200, 3, 10, Status::LOSE, "Reds lost the match"},
+        {true, FourthInning, 200, 4, 200, 3, 10, Status::OnGoing, ""},
+        {true, FourthInning, 200, 10, 200, 3, 10, Status::DRAW, "Match sets to a draw."},
+        {true, FourthInning, 180, 10, 200, 3, 10, Status::LOSE, "Reds lost the match"},
+        {false, FourthInning, 180, 10, 200, 3, 10, Status::WIN, "Reds won the match by 20 runs"},
+        {false, FourthInning, 180, 4, 200, 5, 90, Status::WIN, "Reds won the match by 20 runs"}, // out of time
+        {true, FourthInning, 180, 4, 200, 5, 90, Status::LOSE, "Reds lost the match"},
+        {true, FourthInning, 200, 4, 200, 5, 90, Status::DRAW, "Match sets to a draw."},
+        {true, FourthInning, 180, 4, 200, 5, 89, Status::OnGoing, ""},
+        {false, ThirdInning, 900, 0, 200, 5, 90, Status::DRAW, "Match sets to a draw."},
+        {true, FirstInning, 300, 10, 0, 5, 90, Status::DRAW, "Match sets to a draw."},
+        {true, ThirdInning, 199, 10, 200, 3, 10, Status::LOSE, "Reds lost the match"}, // by an innings
+        {false, ThirdInning, 199, 10, 200, 3, 10, Status::WIN, "Reds won the match"},
+        {false, ThirdInning, 200, 10, 200, 3, 10, Status::OnGoing, ""},
+        {true, FirstInning, 900, 2, 0, 2, 90, Status::OnGoing, ""}, // the user declares for himself
+        {false, FirstInning, 90, 2, 0, 2, 90, Status::InningsChange, ""},
+    };
+    int row = 0;
+    for (const auto& c : cases) {
+        SCOPED_TRACE("row " + std::to_string(row++));
+        Stand(c.IsUserIn, c.When, c.Total, c.Wickets, c.Target, c.Day, c.BallsToday);
+        Keeper->MatchResult = {};
+        Keeper->MatchResultDescription.clear();
+        EXPECT_EQ(Keeper->getTestMatchStatus(), static_cast<int>(c.Result));
+        EXPECT_EQ(Keeper->MatchResultDescription, c.Text);
+        EXPECT_EQ(static_cast<int>(Keeper->MatchResult), *c.Text ? static_cast<int>(c.Result) : 0);
+    }
+}
+
+TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
+    const auto declarations = [&](int lead, int balls) {
+        int count = 0;
+        for (int match = 0; match < 2000; ++match) {
+            S::is25PercentUsed = S::is50PercentUsed = S::is75PercentUsed = false;
+            Stand(false, Innings::ThirdInning, 200 + lead, 2, 200, 3, 10);
+            for (int ball = 0; ball < balls; ++ball)
+                if (Keeper->getTestMatchStatus() == static_cast<int>(Status::InningsChange)) {
+                    ++count;
+                    break;
+                }
+        }
+        return count / 2000.0;
+    };
+    EXPECT_EQ(declarations(400, 5), 0);
+    EXPECT_NEAR(declarations(401, 5), 0.25, 0.05); // one chance, on the first such ball
+    EXPECT_NEAR(declarations(501, 1), 0.25, 0.05);
+    EXPECT_NEAR(declarations(501, 5), 1 - 0.75 * 0.5 * 0.25, 0.05);
+    S::MaxBallToLoopAGame = 48; // days too short to declare
+    EXPECT_EQ(declarations(900, 5), 0);
+}

@@ -1,0 +1,164 @@
+#include "scoring/CMatchData.h"
+#include "scoring/Scores.h"
+
+namespace {
+class Queries : public Scores {
+protected:
+    using Symbols = CMatchScoreManager::Symbols;
+    void Score(int user, int userBalls, int opponent, int opponentBalls) { // balls as bowled by each side
+        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
+        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(userBalls);
+        Keeper->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
+        Keeper->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(opponentBalls);
+    }
+};
+} // namespace
+
+TEST_F(Queries, RatesOfTheInnings) {
+    const struct {
+        Innings When;
+        int Runs, Balls, FirstSide;
+        const char *Rate, *Required;
+        float RateOnRecord;
+    } cases[] = {
+        {Innings::FirstInning, 0, 0, 0, "0", "0", 0},        {Innings::FirstInning, 60, 35, 0, "10.29", "0", 10.29f},
+        {Innings::FirstInning, 60, 36, 0, "10", "0", 10},    {Innings::SecondInning, 100, 60, 150, "10", "5.10", 10},
+        {Innings::SecondInning, 100, 120, 150, "5", "0", 5}, // no ball left
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::to_string(c.Runs) + " off " + std::to_string(c.Balls));
+        Keeper->m_TargetRunRate = "0";
+        S::ECurrentInning = c.When;
+        Score(c.Runs, 120, c.FirstSide, c.Balls);
+        Keeper->RunRateCalculations();
+        EXPECT_EQ(Keeper->m_CurrentRunRate, c.Rate);
+        EXPECT_EQ(Keeper->m_TargetRunRate, c.Required);
+        EXPECT_FLOAT_EQ(Keeper->m_UserMatchData->m_CurrentRunRate, c.RateOnRecord);
+    }
+    Score(150, 60, 100, 120); // the computer chases
+    EXPECT_FLOAT_EQ(Keeper->GetTargetRunRateForAI(), 51 * 6 / 60.0f);
+    Score(150, 120, 100, 120);
+    EXPECT_EQ(Keeper->GetTargetRunRateForAI(), 0);
+    Machine->CurrentGameMode = Mode::OnlyBatting;
+    Machine->OnlyBattingTargetScore = 39;
+    Score(10, 0, 0, 60);
+    Keeper->RunRateCalculations();
+    EXPECT_EQ(Keeper->m_TargetRunRate, "3");
+    EXPECT_EQ(Keeper->GetTargetScore(), 39);
+}
+
+TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
+    Score(200, 0, 150, 0);
+    Keeper->rec_m_UserMatchData_1_2 = SideOf(1, "Reds");
+    Keeper->rec_m_OpponentMatchData_1_2 = SideOf(2, "Blues");
+    Keeper->rec_m_UserMatchData_1_2->m_TotalScore = 30;
+    Keeper->rec_m_OpponentMatchData_1_2->m_TotalScore = 40;
+    const struct {
+        Mode Played;
+        Innings When;
+        bool IsUserIn;
+        int Total, Target;
+    } cases[] = {
+        {Mode::QuickMatch, Innings::FirstInning, true, 200, 0},    {Mode::QuickMatch, Innings::SecondInning, false, 150, 200},
+        {Mode::TestMatch, Innings::SecondInning, true, 200, 150},  {Mode::TestMatch, Innings::ThirdInning, true, 230, 190},
+        {Mode::TestMatch, Innings::FourthInning, false, 190, 230},
+    };
+    for (const auto& c : cases) {
+        Machine->CurrentGameMode = c.Played;
+        S::ECurrentInning = c.When;
+        S::IsPlayerBatting = c.IsUserIn;
+        EXPECT_EQ(Keeper->GetTotalScore(), c.Total);
+        EXPECT_EQ(Keeper->GetTargetScore(), c.Target);
+    }
+}
+
+TEST_F(Queries, OnlineEachDeviceFindsTheSides) {
+    Machine->CurrentGameMode = Mode::Multiplayer;
+    S::isMultiplayerMatchWithBot = true;
+    const auto user = Keeper->m_UserMatchData, opponent = Keeper->m_OpponentMatchData;
+    for (const bool isMaster : {true, false})
+        for (const bool isBatting : {true, false}) {
+            S::isUserPlayerOfMultiplayer = isMaster;
+            S::IsPlayerBatting = isBatting;
+            const auto own = isMaster ? user : opponent, other = isMaster ? opponent : user;
+            EXPECT_EQ(Keeper->GetMatchDataForMultiplayer(false, false), own);
+            EXPECT_EQ(Keeper->GetMatchDataForMultiplayer(true, true), isBatting ? own : other);
+            EXPECT_EQ(Keeper->GetMatchDataForMultiplayer(true, false), isBatting ? other : own);
+            EXPECT_EQ(Keeper->BattingSide(), isBatting ? own : other);
+            EXPECT_EQ(Keeper->BowlingSide(), isBatting ? other : own);
+        }
+}
+
+TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
+    using enum CGameSettings_EBallType;
+    const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
+    snapshot->m_BallDataVO = Keeper->m_BallDataVO;
+    const struct {
+        Ball Type;
+        int Runs;
+        Wicket Out;
+        bool IsLastNext, IsComplete; // after this ball
+    } balls[] = {
+        {NORMAL_BALL, 1, Wicket::NOT_OUT, false, false}, {NORMAL_BALL, 0, Wicket::BOWLED, false, false},
+        {NORMAL_BALL, 4, Wicket::NOT_OUT, false, false}, {WIDE_BALL, 1, Wicket::NOT_OUT, false, false},
+        {NO_BALL, 0, Wicket::NOT_OUT, false, false},     {NORMAL_BALL, 0, Wicket::NOT_OUT, false, false},
+        {NORMAL_BALL, 2, Wicket::NOT_OUT, true, false},  {WIDE_BALL, 0, Wicket::NOT_OUT, false, false},
+        {NORMAL_BALL, 0, Wicket::NOT_OUT, false, true},
+    };
+    int row = 0;
+    for (const auto& ball : balls) {
+        SCOPED_TRACE("row " + std::to_string(row++));
+        Book(ball.Type, ball.Runs, ball.Out);
+        S::m_BallnotHitOverEndCheck = S::OverComplete = false;
+        Keeper->TestOverComplete();
+        EXPECT_EQ(S::m_BallnotHitOverEndCheck, ball.IsLastNext);
+        EXPECT_EQ(S::OverComplete, ball.IsComplete);
+    }
+    EXPECT_EQ(Keeper->GetCurrentOverBiDataBowl(), "1,WK,4,1WD,NB,0,2,0WD,0");
+    EXPECT_EQ(Keeper->GetCurrentOverBiDataBat(), "1,0,4,0,0,0,2,0,0");
+    EXPECT_EQ(Keeper->GetWicketsThisOver(), 1);
+    EXPECT_EQ(Keeper->GetWideThisOver(), 2);
+    EXPECT_EQ(Keeper->GetNoBallsThisOver(), 1);
+    EXPECT_EQ(Keeper->GetOverAllOvers(), 1);
+
+    Symbols shown;
+    Keeper->m_UpdatePreviousOverContentHUD = [&](const Symbols& symbols) { shown = symbols; };
+    S::ResumeMatch = true; // the over was under way when the match was saved
+    Keeper->ResetThisOverData(false);
+    EXPECT_EQ(Keeper->m_CurrentOverData->size(), 9u);
+    S::ResumeMatch = false;
+    Keeper->ResetThisOverData(false);
+    EXPECT_EQ(shown.size(), 9u);
+    EXPECT_TRUE(Keeper->m_CurrentOverData->empty());
+}
+
+TEST_F(Queries, TheLastBalls) {
+    EXPECT_FALSE(Keeper->ISWicketOnLastBall());
+    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(101), -1);
+    Book(Ball::NORMAL_BALL, 3);
+    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(101), 3);
+    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(102), -1);
+    Book(Ball::WIDE_BALL, 0);
+    EXPECT_EQ(Keeper->LastRunScoredByBatsmanWithID(101), -1);
+    EXPECT_TRUE(Keeper->LastBallByCurrentIsWide(202));
+    Book(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    EXPECT_TRUE(Keeper->ISWicketOnLastBall() && Keeper->LastBallByCurrentBowlerIsAWicket(202));
+    EXPECT_FALSE(Keeper->LastBallByCurrentBowlerIsAWicket(203));
+    EXPECT_EQ(Keeper->GetBallDataFromIndex(0)->m_RunsScored, 3);
+    EXPECT_FALSE(Keeper->GetBallDataFromIndex(3));
+}
+
+TEST_F(Queries, WhoComesNext) {
+    CMatchDataVO& batting = *Keeper->m_UserMatchData;
+    batting.GetPlayerByID(103)->m_WicketType = Wicket::CATCH;
+    EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), 104);
+    EXPECT_TRUE(Keeper->IsBatsmanOut(batting.m_TeamData, 103));
+    for (const auto& player : batting.m_TeamData) player->m_WicketType = Wicket::CATCH;
+    EXPECT_EQ(Keeper->GetNextNotOutBatsman(batting), -1);
+
+    CMatchDataVO& bowling = *Keeper->m_OpponentMatchData;
+    for (int i = 0; i < 20; ++i) EXPECT_NE(Keeper->GetNextRandomBowler(bowling, 202), 202);
+    for (const auto& player : bowling.m_TeamData) player->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::Batsman;
+    bowling.GetPlayerByID(201)->m_ModelPlayer->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::None;
+    EXPECT_EQ(Keeper->GetNextRandomBowler(bowling, 202), 203); // the first who can bowl at all
+}

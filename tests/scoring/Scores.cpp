@@ -1,0 +1,72 @@
+#include "scoring/Scores.h"
+
+#include "batting/CBatsman.h"
+#include "platform/core/Describe.h"
+
+namespace {
+class MachineOfScores : public CGameFSM {
+protected:
+    void Start() override {}
+};
+class BatsmanOfScores : public CBatsman {
+protected:
+    void Awake() override {}
+};
+class BatsmenOfScores : public CBatsmanModuleHandler {};
+} // namespace
+DESCRIBE(MachineOfScores)
+DESCRIBE(BatsmanOfScores)
+DESCRIBE(BatsmenOfScores)
+
+void Scores::SetUp() {
+    Play::SetUp();
+    Machine = SceneObject::Create("Machine")->Add<MachineOfScores>();
+    Machine->CurrentGameMode = Mode::QuickMatch;
+    const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
+    Batsmen = SceneObject::Create("Batsmen")->Add<BatsmenOfScores>();
+    Batsmen->m_Striker = SceneObject::Create("Striker")->Add<BatsmanOfScores>();
+    Batsmen->m_NonStriker = SceneObject::Create("Non-striker")->Add<BatsmanOfScores>();
+    hub->AddModuleHandlerToList(Batsmen);
+    Keeper = Machine->MatchScoreManager = SceneObject::Create("Score keeper")->Add<CMatchScoreManager>();
+    StartMatch();
+}
+void Scores::StartMatch() {
+    S::IsPlayerBatting = true;
+    S::ECurrentInning = Innings::FirstInning;
+    S::m_ballsPerOver = 6;
+    S::MaxBallToLoopAGame = 120;
+    S::m_MaxWickets = 10;
+    S::m_bIsFreeHit = S::OverComplete = false;
+    Keeper->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
+    Keeper->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
+    Keeper->m_CurrentOverData->clear();
+    Keeper->m_UserMatchData = SideOf(1, "Reds");
+    Keeper->m_OpponentMatchData = SideOf(2, "Blues");
+    Keeper->m_UserMatchData->m_CurrentStrikerId = 101;
+    Keeper->m_UserMatchData->m_CurrentNonStrikerId = 102;
+    BowledBy(202);
+}
+std::shared_ptr<CMatchDataVO> Scores::SideOf(int id, const std::string& name) {
+    const auto side = std::make_shared<CMatchDataVO>();
+    side->m_TeamId = id;
+    side->m_TeamFullName = name;
+    for (int i = 1; i <= 11; ++i) {
+        const auto& line = side->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>());
+        const auto player = line->m_ModelPlayer = std::make_shared<CQBModelPlayer>();
+        player->m_iID = id * 100 + i;
+        player->m_strPlayerName = "Player " + std::to_string(i);
+        player->PlayerType = i == 1 ? CQBModelPlayer::EPlayerType::WicketKeeper : CQBModelPlayer::EPlayerType::Bowler;
+        player->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::Fast_RH;
+    }
+    return side;
+}
+std::string Scores::Book(Ball type, int runs, Wicket wicket) {
+    S::m_EBallType = type;
+    S::ScoreScored = static_cast<int16_t>(runs);
+    S::WicketType = wicket;
+    S::m_bBallHit = type != Ball::WIDE_BALL;
+    CGameModuleHandler::Instance()->IsFirstReplay = true;
+    Keeper->GameEventTesting();
+    Keeper->SetCurrentBallData();
+    return Keeper->m_CurrentOverData->back();
+}

@@ -1,0 +1,35 @@
+// A match between the sides 1 and 2, whose players are 101 to 111 and 201 to 211. Side 1 is the user's and bats first: 101 faces
+// 202, 201 keeps.
+#pragma once
+#include "Play.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CPartnership.h"
+#include "scoring/CTeamDataVO.h"
+
+class Scores : public Play {
+protected:
+    using S = CGameSettings;
+    using Ball = CGameSettings_EBallType;
+    using Wicket = CGameSettings_EWicketType;
+    using Innings = CGameSettings_EMatchInnings;
+    using Mode = CGameFSM_EGameMode;
+    Ref<CGameFSM> Machine;
+    Ref<CMatchScoreManager> Keeper;
+    Ref<CBatsmanModuleHandler> Batsmen;
+    void SetUp() override;
+    void StartMatch();
+    // As the ball in play has ended, with runs off the bat. Gives the symbol that it got.
+    std::string Book(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
+    void Over(const std::vector<int>& runs) {
+        for (const int run : runs) Book(Ball::NORMAL_BALL, run);
+    }
+    void BowledBy(int id) { Keeper->m_OpponentMatchData->m_CurrentBowlerId = id; }
+    static std::shared_ptr<CMatchDataVO> SideOf(int id, const std::string& name);
+};

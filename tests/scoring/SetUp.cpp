@@ -1,0 +1,138 @@
+#include "scoring/Scores.h"
+
+#include "batting/CBatsman.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/DataManager.h"
+
+namespace {
+using Type = CQBModelPlayer_EPlayerType;
+using Bowling = CQBModelPlayer::EBowlerType;
+
+class SidesOfAMatch : public Scores {
+protected:
+    // Sides 1 and 2 with twelve players each, the twelfth of whom has no place.
+    void SetUp() override {
+        Scores::SetUp();
+        auto& data = *DataManager::Instance();
+        for (const int id : {1, 2}) {
+            const auto& team = data.teamsData.emplace_back(std::make_shared<QWTeamData>());
+            team->ID = id;
+            team->Name = id == 1 ? "Reds" : "Blues";
+            team->ScoreboardName = id == 1 ? "RED" : "BLU";
+            for (int i = 1; i <= 12; ++i) {
+                const auto& player = data.playersData.emplace_back(std::make_shared<QWPlayerData>());
+                player->ID = id * 100 + i;
+                player->TeamID = id;
+                player->Name = "Player " + std::to_string(i);
+                player->PlayerOrder = i;
+                player->PlayerType = i == 1 || i == 7 ? Type::WicketKeeper : i < 6 ? Type::Batsman : Type::Bowler;
+                player->IsPlaying11 = i <= 11;
+                player->BowlingLevel = i == 4 ? CQBModelPlayer_EPlayerLevel::Level2 : CQBModelPlayer_EPlayerLevel::Level7;
+                team->Players.push_back(player->ID);
+            }
+        }
+        S::SetUserTeamID(1);
+        Machine->SetUserTeamID(1);
+        Machine->SetOppositionTeamID(2);
+    }
+    static QWPlayerData& Record(int id) { return *DataManager::Instance()->GetPlayerDataById(id); }
+    void Begin() {
+        Machine->SetAllPlayerAndTeamData();
+        Keeper->InitialiseTeams();
+    }
+    Type TypeOf(int id) {
+        const auto line = (id < 200 ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData)->GetPlayerByID(id);
+        return line ? line->m_ModelPlayer->PlayerType : Type::None;
+    }
+};
+} // namespace
+
+TEST_F(SidesOfAMatch, ElevenOfEachInEveryMode) {
+    int told = 0;
+    Keeper->OnPlayerCardsSelected = [&](const auto& players, int team) { told += players.size() == 11 && team == 1; };
+    for (const bool hasPlayedTutorial : {false, true})
+        for (const Mode mode : {Mode::QuickMatch, Mode::WorldTour, Mode::OnlyBatting, Mode::TestMatch}) {
+            S::m_userPlayedTutorial = hasPlayedTutorial;
+            Machine->CurrentGameMode = mode;
+            Begin();
+            EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData.size(), 11u);
+            EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamData.size(), 11u);
+            EXPECT_EQ(Keeper->m_UserMatchData->m_strDressName == "user1", mode == Mode::WorldTour);
+        }
+    EXPECT_EQ(told, 8);
+    EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamFullName, "Blues");
+    EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamName, "BLU");
+    EXPECT_GT(S::totalTeamStrength, 0);
+    EXPECT_GT(Keeper->m_OpponentMatchData->m_TeamOverAllStrength, 0);
+}
+
+TEST_F(SidesOfAMatch, OneKeeperForEachSide) {
+    Record(201).PlayerType = Record(207).PlayerType = Type::Batsman;
+    Record(109).ModelData->BowlingHand = CPlayerModel::EPlayerHandness::Left;
+    Begin();
+    EXPECT_EQ(TypeOf(101), Type::WicketKeeper);
+    EXPECT_EQ(TypeOf(107), Type::Bowler); // in this match only:
+    EXPECT_EQ(Machine->PlayerData->GetPlayerData(107)->PlayerType, Type::WicketKeeper);
+    EXPECT_EQ(TypeOf(204), Type::WicketKeeper); // the batsman who bowls worst
+    EXPECT_EQ(Keeper->m_OpponentMatchData->GetWicketKeeperId(), 204);
+    EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(109)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_LH);
+    EXPECT_EQ(Keeper->m_UserMatchData->GetPlayerByID(110)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_RH);
+}
+
+TEST_F(SidesOfAMatch, TheSquadFillsAnEmptyPlace) {
+    Record(105).IsPlaying11 = false;
+    Machine->SetAllPlayerAndTeamData();
+    std::erase_if(Machine->PlayerData->m_lstOfPlayers, [](const auto& player) { return player->m_iID == 203; });
+    Keeper->InitialiseTeams();
+    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData.size(), 11u);
+    EXPECT_EQ(Keeper->m_OpponentMatchData->m_TeamData.size(), 11u);
+    EXPECT_TRUE(Keeper->m_OpponentMatchData->GetPlayerByID(212));
+}
+
+TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
+    Machine->CurrentGameMode = Mode::TestMatch;
+    Begin();
+    CMatchDataVO& side = *Keeper->m_UserMatchData;
+    side.m_TotalScore = 250;
+    side.lastBowlingIndex = 4;
+    side.isInningsDeclared = true;
+    side.m_TeamData[0]->m_RunsScored = 99;
+    Keeper->storeInningsData();
+    EXPECT_TRUE(Keeper->recIsFirstInningPlayerBatting);
+    const CMatchDataVO& kept = *Keeper->rec_m_UserMatchData_1_2;
+    side.m_TeamData[0]->m_RunsScored = 0;
+    side.m_Century->teamcentury = true;
+    EXPECT_EQ(kept.m_TotalScore, 250);
+    EXPECT_EQ(kept.lastBowlingIndex, 4);
+    EXPECT_TRUE(kept.isInningsDeclared);
+    EXPECT_EQ(kept.m_TeamData[0]->m_RunsScored, 99);
+    EXPECT_TRUE(kept.m_Century->teamcentury); // announced once, whoever asks
+
+    S::ECurrentInning = Innings::SecondInning;
+    Keeper->storeInningsData();
+    EXPECT_EQ(Keeper->m_UserMatchData->m_TotalScore, 0);
+    EXPECT_EQ(Keeper->rec_m_UserMatchData_1_2->m_TotalScore, 250);
+}
+
+TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {
+    Begin();
+    CMatchDataVO& side = *Keeper->m_UserMatchData;
+    side.SetBattingIndex(104);
+    side.SetBattingIndex(999); // nobody: his place stays free
+    side.SetBattingIndex(101);
+    EXPECT_EQ(side.GetPlayerByID(104)->m_BattingIndex, 0);
+    EXPECT_EQ(side.GetPlayerByID(101)->m_BattingIndex, 2);
+    EXPECT_EQ(side.GetPlayerByID(102)->m_BattingIndex, CTeamDataVO::NoIndex);
+}
+
+TEST_F(SidesOfAMatch, AnAvatarBecomesThePlayerWhoseIdHeBears) {
+    Begin();
+    const auto player = std::make_shared<CQBModelPlayer>();
+    player->m_iID = 103;
+    Batsmen->m_Striker->SetQBPlayer(player);
+    Keeper->m_UserMatchData->SetBatsmanData(Batsmen->m_Striker, true);
+    const CQBModelPlayer& known = *Keeper->m_UserMatchData->GetPlayerByID(103)->m_ModelPlayer;
+    EXPECT_EQ(player->m_strPlayerName, "Player 3");
+    EXPECT_EQ(player->PlayerModelDetail, known.PlayerModelDetail);
+    EXPECT_EQ(player->BowlingLevelType(), known.BowlingLevelType());
+}
