@@ -1,0 +1,166 @@
+#include "fielding/CFielderSetting.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace {
+CFielderSetting::EBowlingType KindOf(CQBModelPlayer_EBowlerType bowler) { // medium pace has the fields of the fast
+    if (CBowlingModuleHandler::IsBowlerFastOrMedium(bowler)) return CFielderSetting::EBowlingType::Pace;
+    if (CBowlingModuleHandler::IsBowlerLegSpinner(bowler)) return CFielderSetting::EBowlingType::LegSpin;
+    if (CBowlingModuleHandler::IsBowlerOffSpinner(bowler)) return CFielderSetting::EBowlingType::OffSpin;
+    return CFielderSetting::EBowlingType::None;
+}
+template <class Test> CFielderSetting::Presets Those(const std::vector<CFieldingPreset>& list, Test test) {
+    CFielderSetting::Presets found;
+    for (const auto& preset : list)
+        if (test(preset)) found.push_back(&preset);
+    return found;
+}
+} // namespace
+
+const std::vector<CFieldingPreset>& CFielderSetting::GetListOfPresetFromGameMode() const {
+    const auto own =
+        std::ranges::find(m_ListOfModeBasedFieldingPresets, CGameSettings::m_CurrentTeamIdMode, &ModeBasedPresets::GameMode);
+    return own == m_ListOfModeBasedFieldingPresets.end() ? m_ListOfFieldingPresets : own->m_ListOfFieldingPresets;
+}
+std::vector<CFieldingPreset>& CFielderSetting::GetListOfPresetFromGameMode() {
+    return const_cast<std::vector<CFieldingPreset>&>(std::as_const(*this).GetListOfPresetFromGameMode());
+}
+
+const CFielderPosition* CFielderSetting::GetFielderPositionData(EFieldingPositionName id) const {
+    const auto found = std::ranges::find(m_ListOfFielderPosition, id, &CFielderPosition::m_FieldingPresetName);
+    return found == m_ListOfFielderPosition.end() ? nullptr : &*found;
+}
+Vec3 CFielderSetting::GetFielderPosition(EFieldingPositionName id) const {
+    const auto* place = GetFielderPositionData(id);
+    return place ? place->m_Position : Vec3(0);
+}
+ECustomFieldingSectors CFielderSetting::GetSector(EFieldingPositionName id) const {
+    if (const auto* place = GetFielderPositionData(id)) return place->m_Sector;
+    DebugUtils::Error("Sector under the position :" + NameOf(id) + " is not found , Returning Reset");
+    return ECustomFieldingSectors::Reset;
+}
+
+CFielderSetting::Presets CFielderSetting::GetFieldingPresetListForBowlerType(EBowlerType bowler) const {
+    return Those(GetListOfPresetFromGameMode(), [kind = KindOf(bowler)](auto& preset) { return preset.m_BowlingType == kind; });
+}
+CFielderSetting::Presets CFielderSetting::GetFieldingPresetList(EBowlerType bowler, EFieldingBehavior behaviour) const {
+    return Those(GetListOfPresetFromGameMode(), [&, kind = KindOf(bowler)](auto& preset) {
+        return preset.m_BowlingType == kind && preset.m_FieldingBehavior == behaviour;
+    });
+}
+CFielderSetting::Presets CFielderSetting::GetFieldingPresetList(EBowlerType bowler, EFieldingPresetType type) const {
+    return Those(GetListOfPresetFromGameMode(), [&, kind = KindOf(bowler)](auto& preset) {
+        return preset.m_BowlingType == kind && preset.m_FieldingPresetType == type;
+    });
+}
+CFielderSetting::Presets CFielderSetting::GetFieldingPresetList(EFieldingBehavior behaviour) const {
+    return Those(GetListOfPresetFromGameMode(), [&](auto& preset) { return preset.m_FieldingBehavior == behaviour; });
+}
+
+std::string CFielderSetting::AnyOf(const Presets& presets) {
+    return presets.empty() ? ""
+                           : presets[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(presets.size())))]
+                                 ->m_fieldingPresetName;
+}
+std::string CFielderSetting::GetRandomFieldSetting(EBowlerType bowler, EFieldingBehavior behaviour) const {
+    return AnyOf(GetFieldingPresetList(bowler, behaviour));
+}
+std::string CFielderSetting::GetRandomFieldSettingToDefence(EBowlerType bowler) const {
+    return GetRandomFieldSetting(bowler, EFieldingBehavior::Defensive);
+}
+std::string CFielderSetting::GetRandomFieldSettingToAttacking(EBowlerType bowler) const {
+    return GetRandomFieldSetting(bowler, EFieldingBehavior::Attacking);
+}
+std::string CFielderSetting::GetRandomFieldSettingForPowerPlay(EBowlerType bowler) const {
+    return AnyOf(GetFieldingPresetList(bowler, EFieldingPresetType::POWER_PLAY));
+}
+
+int CFielderSetting::GetIdOfPreset(const std::string& name) const {
+    const auto& list = GetListOfPresetFromGameMode();
+    if (list.empty()) return 0;
+    const auto found = std::ranges::find(list, name, &CFieldingPreset::m_fieldingPresetName);
+    return name.empty() || found == list.end() ? list.front().m_fieldingPresetID : static_cast<int>(found - list.begin());
+}
+const CFieldingPreset& CFielderSetting::GetPresetForFieldSetID(int index) const {
+    return GetListOfPresetFromGameMode().at(static_cast<size_t>(index));
+}
+const CFieldingPreset* CFielderSetting::GetPresetForGameModeFromFieldSetId(int index) const {
+    const auto& list = GetListOfPresetFromGameMode();
+    const auto found = std::ranges::find(list, index + 1, &CFieldingPreset::m_fieldingPresetID);
+    if (found != list.end()) return &*found;
+    DebugUtils::Error("GetPresetNameForGameModeFromFieldSetId = null");
+    return nullptr;
+}
+const CFieldingPreset* CFielderSetting::GetPresetFromGameMode() const {
+    const auto& list = GetListOfPresetFromGameMode();
+    if (!list.empty()) return &list.front();
+    DebugUtils::Error("Random Preset is null");
+    return nullptr;
+}
+void CFielderSetting::ReplaceAndInsertWithCustomPreset(int index, const CFieldingPreset& preset) {
+    GetListOfPresetFromGameMode().at(static_cast<size_t>(index)).m_FieldersPosition = preset.m_FieldersPosition;
+}
+
+void CRuleSystem::UpdateRules(const CFielderSetting& setting, bool isPowerPlay) {
+    if (CGameSettings::IsPlayerBatting) return;
+    const int perOver = std::max(static_cast<int>(CGameSettings::m_ballsPerOver), 1);
+    if (CGameSettings::MaxBallToLoopAGame / perOver != 50) {
+        m_MaxPlayerAllowedOutSide30Yards = isPowerPlay ? m_MaxNoOfPlayersAllowedOutside30YardsDuringPowerPlay
+                                                       : m_MaxNoOfPlayersAllowedOutside30YardsDuringNonPowerPlay;
+        return;
+    }
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    const int over = scores && scores->m_UserMatchData ? scores->m_UserMatchData->m_BallsBowled / perOver : 0;
+    for (const auto& range : setting.RulesOfFieldingFor50OverMatch.OverRange)
+        if (range.CheckIfOverInsideRange(static_cast<float>(over)))
+            m_MaxPlayerAllowedOutSide30Yards = range.MaxNoOfPlayersAllowedOutside30Yards;
+}
+void CRuleSystem::UpdateFielderCount(const CFieldingPreset& field, const CFielderSetting& setting) {
+    for (const auto id : field.m_FieldersPosition) {
+        const auto* place = setting.GetFielderPositionData(id);
+        if (!place) continue;
+        ++(place->m_Yard == ERulesOfYards::Outside30yard ? m_NoOfPlayersOutside30Yards : m_NoOfPlayersInside30Yards);
+        if (place->m_SideRule == ERulesOfSides::LegSide) ++m_NoOfPlayersOnLegSide;
+        if (place->m_BehindSquareLeg == ERulesOfSquare::BehindSquareRegion) ++m_NoOfPlayersOnBehindTheSquareRegionOfLegSide;
+    }
+}
+CRuleSystem::Places CRuleSystem::RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
+                                             const Places& free, const CFielderSetting& setting, bool isPowerPlay) {
+    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::TestMatch) return free;
+    UpdateRules(setting, isPowerPlay);
+    UpdateFielderCount(field, setting);
+    const auto* own = setting.GetFielderPositionData(selected);
+    const bool comesFromOff = own && own->m_SideRule == ERulesOfSides::OffSide,
+               comesFromInside = own && own->m_Yard == ERulesOfYards::Inside30yards;
+    const bool isLegSideFull = comesFromOff && m_NoOfPlayersOnLegSide >= m_MaxNoOfPlayersAllowedOnLegSide;
+    const bool isBehindSquareFull =
+        m_NoOfPlayersOnBehindTheSquareRegionOfLegSide >= m_MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide;
+    const bool isOutsideFull = comesFromInside && m_NoOfPlayersOutside30Yards >= m_MaxPlayerAllowedOutSide30Yards;
+    Places allowed;
+    for (const auto* place : free)
+        if (!(isLegSideFull && place->m_SideRule == ERulesOfSides::LegSide) &&
+            !(isBehindSquareFull && place->m_BehindSquareLeg == ERulesOfSquare::BehindSquareRegion) &&
+            !(isOutsideFull && place->m_Yard == ERulesOfYards::Outside30yard))
+            allowed.push_back(place);
+    return allowed;
+}
+
+DESCRIBE(CFielderPosition, m_strPositionName, m_Position, m_FieldingPresetName, m_Yard, m_BehindSquareLeg, m_SideRule, m_Sector)
+DESCRIBE(CFieldingPreset, m_fieldingPresetName, m_fieldingPresetID, m_FieldingPresetType, m_BowlingType, m_FieldingBehavior,
+         m_NormalName, m_PowerPlayName, m_NameFor2OverMatch, m_NameFor5OverMatch, m_NameFor10OverMatch, m_NameFor20OverMatch,
+         m_NameFor50OverMatch, m_FieldersPosition)
+DESCRIBE(ModeBasedPresets, GameMode, m_ListOfFieldingPresets)
+DESCRIBE(FieldingBehaviourList, m_Name, m_SuppoterFieldingBehavioursOfOver, m_PowerPlayLabel,
+         m_VplSupportedFieldingBehaviourOfOver, m_VplPowerPlayLabel)
+DESCRIBE(OverwiseFieldingPreset, m_Name, m_ListOfOversWithFieldingBehaviours)
+DESCRIBE(OverRange, StartRangeOfOver, EndRangeOfOver, MaxNoOfPlayersAllowedOutside30Yards, MaxNoOfPlayersAllowedOnLegSide,
+         MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide)
+DESCRIBE(RulesOfFieldingFor50OverMatch, OverRange)
+DESCRIBE(CFielderSetting, m_ListOfFielderPosition, m_ListOfFieldingPresets, m_OverwiseFieldingPresets,
+         m_UseOverwiseFieldingSystem, RulesOfFieldingFor50OverMatch, m_ListOfModeBasedFieldingPresets)

@@ -1,0 +1,179 @@
+// Where fielders stand: the named places of a ground, the fields that are made of them, and when each may be set.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "platform/maths/Maths.h"
+
+enum class CQBModelPlayer_EBowlerType;
+
+enum class CFielderSetting_EFieldingPositionName {
+    None,
+    Slip1,
+    Slip2,
+    Slip3,
+    Slip4,
+    Slip5,
+    Slip6,
+    Slip7,
+    Slip8,
+    Slip9,
+    FlySlip,
+    ShortThirdMan,
+    SquareThirdMan,
+    DeepThirdMan,
+    FineThirdMan,
+    SillyPoint,
+    BackwardPoint,
+    ForwardPoint,
+    CoverPoint,
+    DeepBackwardPoint,
+    DeepPoint,
+    DeepCoverPoint,
+    ShortCover,
+    ExtraCover,
+    DeepCover,
+    DeepExtraCover,
+    sillyMidoff,
+    ShortMidoff,
+    DeepMidoff,
+    WideLongoff,
+    StraightLongoff,
+    DeepMidon,
+    ShortMidon,
+    SillyMidon,
+    StraightLongon,
+    WideLongon,
+    ShortMidwicket,
+    DeepMidWicket,
+    DeepForwardMidWicket,
+    BackwardSquareLeg,
+    ForwardSquareLeg,
+    ShortLeg,
+    DeepForwardSquareLeg,
+    DeepSquareLeg,
+    DeepBackwardSquareLeg,
+    LegGully,
+    LegSlip,
+    BackwardShortLeg,
+    ShortFineLeg,
+    SquareFineLeg,
+    DeepFineLeg,
+    LongFineLeg,
+    StraightFineLeg,
+    MidWicket,
+    MidOn,
+    MidOff
+};
+enum class ERulesOfYards { Inside30yards, Outside30yard };
+enum class ERulesOfSides { OffSide, LegSide };
+enum class ERulesOfSquare { None, BehindSquareRegion }; // on the leg side
+enum class ECustomFieldingSectors { SectorA, SectorB, SectorC, SectorD, Reset };
+enum class CFielderSetting_EFieldingPresetType { NONE, POWER_PLAY };
+enum class CFielderSetting_EBowlingType { None, Pace, Medium, OffSpin, LegSpin };
+enum class CFielderSetting_EFieldingBehavior { Defensive, Attacking, SpreadOut };
+enum class CFielderSetting_PowerPlayLabel { P1, P2, P3, P, None };
+
+struct CFielderPosition {
+    std::string m_strPositionName;
+    Vec3 m_Position{0}; // to a right-handed striker
+    CFielderSetting_EFieldingPositionName m_FieldingPresetName{};
+    ERulesOfYards m_Yard{};
+    ERulesOfSquare m_BehindSquareLeg{};
+    ERulesOfSides m_SideRule{};
+    ECustomFieldingSectors m_Sector{};
+};
+struct CFieldingPreset { // a field: the places of all but bowler and keeper
+    std::string m_fieldingPresetName;
+    int m_fieldingPresetID = 0; // its place in the list, from 1
+    CFielderSetting_EFieldingPresetType m_FieldingPresetType{};
+    CFielderSetting_EBowlingType m_BowlingType{};
+    CFielderSetting_EFieldingBehavior m_FieldingBehavior{};
+    std::string m_NormalName, m_PowerPlayName;
+    std::string m_NameFor2OverMatch, m_NameFor5OverMatch, m_NameFor10OverMatch, m_NameFor20OverMatch, m_NameFor50OverMatch;
+    std::vector<CFielderSetting_EFieldingPositionName> m_FieldersPosition = std::vector<CFielderSetting_EFieldingPositionName>(9);
+};
+struct ModeBasedPresets {
+    CGameSettings_TeamIdMode GameMode{};
+    std::vector<CFieldingPreset> m_ListOfFieldingPresets;
+};
+struct FieldingBehaviourList { // one over of a plan
+    std::string m_Name;
+    std::vector<CFielderSetting_EFieldingBehavior> m_SuppoterFieldingBehavioursOfOver;
+    CFielderSetting_PowerPlayLabel m_PowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
+    std::vector<CFielderSetting_EFieldingBehavior> m_VplSupportedFieldingBehaviourOfOver; // the premier league has its own rules
+    CFielderSetting_PowerPlayLabel m_VplPowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
+};
+struct OverwiseFieldingPreset { // for matches of as many overs
+    std::string m_Name;
+    std::vector<FieldingBehaviourList> m_ListOfOversWithFieldingBehaviours;
+};
+struct OverRange { // both ends count
+    int StartRangeOfOver = 0, EndRangeOfOver = 0;
+    int MaxNoOfPlayersAllowedOutside30Yards = 0, MaxNoOfPlayersAllowedOnLegSide = 0;
+    int MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide = 0;
+    bool CheckIfOverInsideRange(float over) const { return StartRangeOfOver <= over && over <= EndRangeOfOver; }
+    int GetMaxFieldersOutside30YardsForThisOver(float over) const {
+        return CheckIfOverInsideRange(over) ? MaxNoOfPlayersAllowedOutside30Yards : 0;
+    }
+};
+struct RulesOfFieldingFor50OverMatch {
+    std::vector<::OverRange> OverRange;
+};
+
+class CFielderSetting { // a match works on its own copy
+public:
+    using EFieldingPositionName = CFielderSetting_EFieldingPositionName;
+    using EFieldingPresetType = CFielderSetting_EFieldingPresetType;
+    using EBowlingType = CFielderSetting_EBowlingType;
+    using EFieldingBehavior = CFielderSetting_EFieldingBehavior;
+    using PowerPlayLabel = CFielderSetting_PowerPlayLabel;
+    using EBowlerType = CQBModelPlayer_EBowlerType;
+    using Presets = std::vector<const CFieldingPreset*>;
+
+    std::vector<CFielderPosition> m_ListOfFielderPosition;
+    std::vector<CFieldingPreset> m_ListOfFieldingPresets; // where a mode has none of its own
+    std::vector<OverwiseFieldingPreset> m_OverwiseFieldingPresets;
+    bool m_UseOverwiseFieldingSystem = false;
+    ::RulesOfFieldingFor50OverMatch RulesOfFieldingFor50OverMatch;
+    std::vector<ModeBasedPresets> m_ListOfModeBasedFieldingPresets;
+
+    std::vector<CFieldingPreset>& GetListOfPresetFromGameMode();
+    const std::vector<CFieldingPreset>& GetListOfPresetFromGameMode() const;
+    Vec3 GetFielderPosition(EFieldingPositionName id) const; // the centre for an unknown one
+    const CFielderPosition* GetFielderPositionData(EFieldingPositionName id) const;
+    ECustomFieldingSectors GetSector(EFieldingPositionName id) const;
+    Presets GetFieldingPresetListForBowlerType(EBowlerType bowler) const;
+    Presets GetFieldingPresetList(EBowlerType bowler, EFieldingBehavior behaviour) const;
+    Presets GetFieldingPresetList(EBowlerType bowler, EFieldingPresetType type) const;
+    Presets GetFieldingPresetList(EFieldingBehavior behaviour) const;     // for any bowler
+    std::string GetRandomFieldSettingToDefence(EBowlerType bowler) const; // these four: "" where there is none
+    std::string GetRandomFieldSettingToAttacking(EBowlerType bowler) const;
+    std::string GetRandomFieldSetting(EBowlerType bowler, EFieldingBehavior behaviour) const;
+    std::string GetRandomFieldSettingForPowerPlay(EBowlerType bowler) const;
+    int GetIdOfPreset(const std::string& name) const;
+    const CFieldingPreset& GetPresetForFieldSetID(int index) const;
+    const CFieldingPreset* GetPresetForGameModeFromFieldSetId(int index) const;
+    const CFieldingPreset* GetPresetFromGameMode() const; // the first
+    void ReplaceAndInsertWithCustomPreset(int index, const CFieldingPreset& preset);
+
+private:
+    static std::string AnyOf(const Presets& presets);
+};
+
+// Which places a fielder may be moved to, by the rules of the game.
+class CRuleSystem {
+public:
+    static constexpr int m_MaxNoOfPlayersAllowedOutside30YardsDuringPowerPlay = 2;
+    static constexpr int m_MaxNoOfPlayersAllowedOutside30YardsDuringNonPowerPlay = 5;
+    static constexpr int m_MaxNoOfPlayersAllowedOnLegSide = 5, m_MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide = 2;
+    int16_t m_NoOfPlayersOutside30Yards = 0, m_NoOfPlayersInside30Yards = 0, m_NoOfPlayersOnLegSide = 0;
+    int16_t m_NoOfPlayersOnBehindTheSquareRegionOfLegSide = 0;
+    int m_MaxPlayerAllowedOutSide30Yards = 0;
+    using Places = std::vector<const CFielderPosition*>;
+
+    Places RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected, const Places& free,
+                       const CFielderSetting& setting, bool isPowerPlay);
+
+private:
+    void UpdateRules(const CFielderSetting& setting, bool isPowerPlay);
+    void UpdateFielderCount(const CFieldingPreset& field, const CFielderSetting& setting);
+};

@@ -1,0 +1,85 @@
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "fielding/CFielderSetting.h"
+#include "flow/CGameFSM.h"
+#include "platform/assets/Assets.h"
+
+using Place = CFielderSetting::EFieldingPositionName;
+
+class Fields : public Play {
+protected:
+    CFielderSetting Setting;
+    void SetUp() override {
+        Play::SetUp();
+        SceneObject::Create("game")->Add<CGameFSM>();
+        Setting = *Load<CFielderSetting>("Data/AllFielderPositionData");
+    }
+    std::set<Place> Allowed(const CFieldingPreset& field, Place selected, bool isPowerPlay) const {
+        CRuleSystem::Places free;
+        for (const auto& place : Setting.m_ListOfFielderPosition)
+            if (!std::ranges::count(field.m_FieldersPosition, place.m_FieldingPresetName)) free.push_back(&place);
+        std::set<Place> ids;
+        for (const auto* place : CRuleSystem().RuleChecker(field, selected, free, Setting, isPowerPlay))
+            ids.insert(place->m_FieldingPresetName);
+        return ids;
+    }
+};
+
+// What the game may set by itself has to be allowed, in every mode's list.
+TEST_F(Fields, AreLegalAndCompleteInEveryMode) {
+    EXPECT_EQ(Setting.m_ListOfFielderPosition.size(), 55u);
+    for (const auto mode : {CGameSettings::TeamIdMode::QuickMatch, CGameSettings::TeamIdMode::TestMatch}) {
+        CGameSettings::m_CurrentTeamIdMode = mode;
+        const auto& list = Setting.GetListOfPresetFromGameMode();
+        ASSERT_GE(list.size(), 9u);
+        for (size_t i = 0; i < list.size(); ++i) {
+            const auto& field = list[i];
+            EXPECT_EQ(field.m_fieldingPresetID, static_cast<int>(i) + 1) << field.m_fieldingPresetName;
+            EXPECT_EQ(std::set(field.m_FieldersPosition.begin(), field.m_FieldersPosition.end()).size(), 9u)
+                << field.m_fieldingPresetName;
+            int outside = 0, leg = 0, behind = 0;
+            for (const auto id : field.m_FieldersPosition) {
+                const auto* place = Setting.GetFielderPositionData(id);
+                ASSERT_TRUE(place) << field.m_fieldingPresetName;
+                outside += place->m_Yard == ERulesOfYards::Outside30yard;
+                leg += place->m_SideRule == ERulesOfSides::LegSide;
+                behind += place->m_BehindSquareLeg == ERulesOfSquare::BehindSquareRegion;
+            }
+            EXPECT_LE(outside, field.m_FieldingPresetType == CFielderSetting::EFieldingPresetType::POWER_PLAY ? 2 : 5)
+                << field.m_fieldingPresetName;
+            EXPECT_LE(leg, 5) << field.m_fieldingPresetName;
+            EXPECT_LE(behind, 2) << field.m_fieldingPresetName;
+        }
+        EXPECT_GE(Setting.GetIdOfPreset("Nets Mode"), 1);
+        using enum CQBModelPlayer_EBowlerType;
+        for (const auto bowler : {Fast_RH, Medium_LH, OffSpin_RH, LegSpin_LH}) {
+            EXPECT_NE(Setting.GetRandomFieldSettingToDefence(bowler), "");
+            EXPECT_NE(Setting.GetRandomFieldSettingToAttacking(bowler), "");
+            EXPECT_NE(Setting.GetRandomFieldSettingForPowerPlay(bowler), "");
+        }
+        EXPECT_EQ(Setting.GetRandomFieldSettingForPowerPlay(CQBModelPlayer_EBowlerType::None), "");
+    }
+}
+
+TEST_F(Fields, MayBeChangedWithinTheRules) {
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
+    CGameSettings::IsPlayerBatting = false;
+    CGameSettings::m_ballsPerOver = 6;
+    CGameSettings::MaxBallToLoopAGame = 120;
+    CFieldingPreset field; // two outside, five on the leg side, two of them behind square
+    field.m_FieldersPosition = {Place::Slip1,     Place::CoverPoint,       Place::MidOff,       Place::DeepCover,  Place::MidOn,
+                                Place::MidWicket, Place::ForwardSquareLeg, Place::ShortFineLeg, Place::DeepFineLeg};
+    const auto offSide = Allowed(field, Place::CoverPoint, false);
+    EXPECT_TRUE(offSide.contains(Place::DeepPoint));
+    EXPECT_FALSE(offSide.contains(Place::ShortLeg)) << "the leg side is full";
+    const auto inPowerPlay = Allowed(field, Place::CoverPoint, true);
+    EXPECT_FALSE(inPowerPlay.contains(Place::DeepPoint)) << "two are outside already";
+    EXPECT_TRUE(inPowerPlay.contains(Place::ExtraCover));
+    EXPECT_TRUE(Allowed(field, Place::DeepCover, true).contains(Place::DeepPoint)) << "he is one of the two";
+    const auto legSide = Allowed(field, Place::MidOn, false);
+    EXPECT_TRUE(legSide.contains(Place::ShortLeg));
+    EXPECT_FALSE(legSide.contains(Place::LegSlip)) << "two are behind square already";
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::TestMatch;
+    EXPECT_TRUE(Allowed(field, Place::CoverPoint, true).contains(Place::LegSlip));
+}
