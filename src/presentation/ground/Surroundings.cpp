@@ -138,11 +138,11 @@ std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // one met
     return tree.Finish();
 }
 
+// The first few are spread as evenly as all of them: weak devices draw no more.
 std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed) {
     std::vector<Mat4> places;
     for (int i = 0; i < trees.Count; ++i) {
-        const float angle =
-            Lerp(trees.From, trees.To, (static_cast<float>(i) + Random(i, 1, seed)) / static_cast<float>(trees.Count));
+        const float angle = Lerp(trees.From, trees.To, std::fmod(static_cast<float>(i) * 0.6180340f, 1.0f));
         const float height = trees.Height * Lerp(0.7f, 1.3f, Random(i, 2, seed)),
                     wide = height * Lerp(0.85f, 1.15f, Random(i, 3, seed));
         Mat4 place = glm::mat4_cast(FromEuler({0, Random(i, 4, seed) * 360, 0}));
