@@ -11,7 +11,8 @@ std::string CBatsman::GetAnimationNameOf(int ePlayerTier, int region, int grid) 
     using Tables = Batsman_Constants::AnimationData;
     static constexpr std::array tables{&Tables::BronzeAnimData, &Tables::SilverAnimData, &Tables::GoldAnimData,
                                        &Tables::PlatinumAnimData};
-    const auto& table = 0 <= ePlayerTier && ePlayerTier < 4 ? *tables[static_cast<size_t>(ePlayerTier)] : Tables::LegendaryAnimData;
+    const auto& table =
+        0 <= ePlayerTier && ePlayerTier < 4 ? *tables[static_cast<size_t>(ePlayerTier)] : Tables::LegendaryAnimData;
     return table.at(static_cast<size_t>(region)).at(static_cast<size_t>(grid));
 }
 

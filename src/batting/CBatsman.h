@@ -29,9 +29,9 @@ public:
     Vec3 m_ShotDirection{0}, m_BallTargetPosition{0}; // where the ball is expected at him
     std::string m_Grid, m_Height;                     // and the cell of the batting grid there, "A1" to "D3", "H1" to "H3"
     CHitRegionTypes_RegionType m_RegionType{};
-    int m_RegionSeleted = 0;         // where the last shot went, 0 to 11
-    float m_ShotAnimationWeight = 0; // between the two extremes of the stroke
-    bool ShotPlayed = false;         // the bat has met the ball, or missed it
+    int m_RegionSeleted = 0;                                                     // where the last shot went, 0 to 11
+    float m_ShotAnimationWeight = 0;                                             // between the two extremes of the stroke
+    bool ShotPlayed = false;                                                     // the bat has met the ball, or missed it
     std::string GetAnimationNameOf(int ePlayerTier, int region, int grid) const; // the stroke that his tier's table has there
 
     // Running

@@ -99,7 +99,9 @@ CBattingAI& CBatsmanModuleHandler::m_BattingAI() {
 void CBatsmanModuleHandler::StrikerChangeStateTo(StateEvents a_event) { m_StrikerFSM->TransitionTo(a_event); }
 void CBatsmanModuleHandler::NonStrikerChangeStateTo(StateEvents a_event) { m_NonStrikerFSM->TransitionTo(a_event); }
 CBatsmanState_StateEvents CBatsmanModuleHandler::GetStrikerState() const { return m_StrikerFSM->m_currentState->m_stateEvent; }
-CBatsmanState_StateEvents CBatsmanModuleHandler::GetNonStrikerState() const { return m_NonStrikerFSM->m_currentState->m_stateEvent; }
+CBatsmanState_StateEvents CBatsmanModuleHandler::GetNonStrikerState() const {
+    return m_NonStrikerFSM->m_currentState->m_stateEvent;
+}
 void CBatsmanModuleHandler::ChangeState(StateEvents a_event, StrikerAnimationForStateCompleted aCallbackOnAnimationCompleted) {
     if (aCallbackOnAnimationCompleted) CallBack = std::move(aCallbackOnAnimationCompleted);
     if (m_Striker) StrikerChangeStateTo(a_event);
@@ -171,6 +173,6 @@ void CBatsmanModuleHandler::RPC_SetBatsmanInAlertState(const std::vector<RelayVa
     CGameFSM::S_FSM->StrikerChangeStateTo(StateEvents::Alert);
 }
 
-DESCRIBE(CBatsmanModuleHandler, m_StrikerFSM, m_NonStrikerFSM, m_BatsmanHolder, TweakValuesForTiming, m_EdgeStrength, m_EdgeElevation,
-         m_EnableBattingEdge, m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, itemXMLFile, m_BattingRegionXMLFile,
-         m_BattingAIHitRegionXMLFile, m_BatsmanRangeData, m_batsmanIdleAnimRandomRange)
+DESCRIBE(CBatsmanModuleHandler, m_StrikerFSM, m_NonStrikerFSM, m_BatsmanHolder, TweakValuesForTiming, m_EdgeStrength,
+         m_EdgeElevation, m_EnableBattingEdge, m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, itemXMLFile,
+         m_BattingRegionXMLFile, m_BattingAIHitRegionXMLFile, m_BatsmanRangeData, m_batsmanIdleAnimRandomRange)

@@ -97,7 +97,7 @@ public:
     float GetStrikerElevationAngle();
     Ref<SceneObject> GetStrikerTransform();
     void CalculateRunningBetweenWicketsTime();
-    void SortTeamByBattingData(CMatchDataVO& a_match);
+    static void SortTeamByBattingData(CMatchDataVO& a_match); // into their batting order
     int NormaliseBattingAttributes(int value);
     float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);
 

@@ -4,10 +4,13 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "presentation/StadiumEnums.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CTeamDataVO.h"
 
 void CBatsmanModuleHandler::SwapBatsmans() {
     std::swap(m_Striker, m_NonStriker);
@@ -47,7 +50,19 @@ void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
                       CGameSettings::m_RunCompleteAnimationTime;
 }
 
-void CBatsmanModuleHandler::SortTeamByBattingData(CMatchDataVO&) { NOT_BUILT(); }
+// The innings begins with the best, unless the side came with an order of its own.
+void CBatsmanModuleHandler::SortTeamByBattingData(CMatchDataVO& a_match) {
+    auto players = a_match.m_TeamData;
+    std::stable_sort(players.begin(), players.end(), [](const auto& a, const auto& b) {
+        const auto rank = [](const CTeamDataVO& player) {
+            if (CGameSettings::m_UsePredefinedPlayerOrder) return player.m_ModelPlayer->PlayerOrder;
+            const auto& skills = player.m_ModelPlayer->m_PlayerAttributes.m_Batting;
+            return -(skills.Power + skills.Range + skills.Elevation + skills.Timing);
+        };
+        return rank(*a) < rank(*b);
+    });
+    a_match.m_TeamData = std::move(players);
+}
 int CBatsmanModuleHandler::NormaliseBattingAttributes(int value) { return std::clamp(value, 0, 100); }
 float CBatsmanModuleHandler::ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield) {
     if (outfield != OutfieldType::Wet) return shotPower;

@@ -29,7 +29,8 @@ template <class T> void Read(std::string& text, const char* path, std::vector<T>
 
 void CBatsmanModuleHandler::LoadBattingAIData() {
     m_BattingAIXMLFile = BattingAIXMLdata::Instance().m_BattingAIXMLFile;
-    if (!m_BattingAIXMLFile.empty() && Read(m_BattingAIXMLFile, BattingAIXMLdata::Instance().ResourceName(), m_BattingAIData)) return;
+    if (!m_BattingAIXMLFile.empty() && Read(m_BattingAIXMLFile, BattingAIXMLdata::Instance().ResourceName(), m_BattingAIData))
+        return;
     m_BattingAIXMLFile.clear();
     Read(m_BattingAIXMLFile, Path::BattingAIFilePath, m_BattingAIData);
 }

@@ -3,11 +3,14 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/StadiumEnums.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CTeamDataVO.h"
 
 namespace {
 using Event = CBatsmanState_StateEvents;
@@ -158,7 +161,8 @@ TEST_F(Batsmen, TellWhoWaitsForACelebration) {
 
 TEST_F(Batsmen, StandAndRun) {
     Module->m_NonStriker = Batsman("partner");
-    for (const auto& [side, x] : {std::pair{CBowlingData::EBowlingSide::RoundTheWicket, -1.5f}, {CBowlingData::EBowlingSide::OverTheWicket, 1.5f}}) {
+    for (const auto& [side, x] :
+         {std::pair{CBowlingData::EBowlingSide::RoundTheWicket, -1.5f}, {CBowlingData::EBowlingSide::OverTheWicket, 1.5f}}) {
         Hub->BowlingData()->bowlingSide = side;
         Module->SetNonStrikerPositionOppositeToBowlerBowlingSide();
         EXPECT_EQ(Module->m_NonStriker->Object().Position(), Vec3(x, 0, -9));
@@ -175,6 +179,31 @@ TEST_F(Batsmen, StandAndRun) {
 
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Wet), 45);
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Dry), 50);
+}
+
+TEST_F(Batsmen, ComeInByTheirSkillOrByTheOrderOfTheirSide) {
+    CMatchDataVO side;
+    const struct {
+        const char* Name;
+        int Order;
+        CPlayerAttributes::Batting Skills;
+    } players[] = {
+        {"a", 4, {50, 50, 50, 50}}, {"b", 3, {90, 60, 50, 40}}, {"c", 1, {50, 50, 40, 60}}, {"d", 2, {30, 30, 30, 99}}};
+    for (const auto& [name, order, skills] : players) {
+        const auto player = std::make_shared<CQBModelPlayer>();
+        player->m_strPlayerName = name;
+        player->PlayerOrder = order;
+        player->m_PlayerAttributes.m_Batting = skills;
+        side.m_TeamData.push_back(std::make_shared<CTeamDataVO>());
+        side.m_TeamData.back()->m_ModelPlayer = player;
+    }
+    for (const auto& [isPredefined, wanted] : {std::pair{false, "bacd"}, {true, "cdba"}}) { // a and c are as good
+        CGameSettings::m_UsePredefinedPlayerOrder = isPredefined;
+        CBatsmanModuleHandler::SortTeamByBattingData(side);
+        std::string order;
+        for (const auto& player : side.m_TeamData) order += player->m_ModelPlayer->m_strPlayerName;
+        EXPECT_EQ(order, wanted);
+    }
 }
 
 TEST_F(Batsmen, StayAwayFromBowlingDrillsThatDoNotWantThem) {

@@ -23,7 +23,8 @@ TEST_F(BattingData, KnowsEveryShotOfTheTables) {
     for (const auto& stroke : Module->m_PerfectRegionData->m_lstAnimations) {
         timed.insert(NameOf(stroke.m_BatsmanAnimations));
         EXPECT_TRUE(0 < stroke.m_EarlyEdge && stroke.m_EarlyEdge < stroke.m_Early && stroke.m_Early < stroke.m_Perfect &&
-                    stroke.m_Perfect < stroke.m_Late && stroke.m_Late < stroke.m_LateEdge && stroke.m_LateEdge < stroke.m_LateMiss)
+                    stroke.m_Perfect < stroke.m_Late && stroke.m_Late < stroke.m_LateEdge &&
+                    stroke.m_LateEdge < stroke.m_LateMiss)
             << NameOf(stroke.m_BatsmanAnimations);
     }
     using Tables = Batsman_Constants::AnimationData;
@@ -47,10 +48,14 @@ TEST_F(BattingData, GivesEachTierItsOwnStrokes) {
         {1, 4, {"H3_StraightDrive", "H3_StraightDrive", "H3_StraightDrive", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},
         {2, 4, {"H3_SquareCut", "H3_SquareCut", "H3_SquareCut", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},
         {5, 1, {"H1_Uppercut_2", "H1_Uppercut", "H1_Uppercut", "H1_Uppercut", "H1_Uppercut", "H1_Uppercut"}},
-        {8, 2, {"H2_BackfootLegGlance", "H2_BackfootLegGlance", "H2_BackFoot_Pull_Ground", "H2_BackFoot_Pull_Ground",
-                "H2_BackFoot_Pull_Ground", "H2_BackFoot_Pull_Ground"}},
-        {10, 5, {"H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_Slog_Onside_Loft",
-                 "H3_Slog_Onside_Loft"}},
+        {8,
+         2,
+         {"H2_BackfootLegGlance", "H2_BackfootLegGlance", "H2_BackFoot_Pull_Ground", "H2_BackFoot_Pull_Ground",
+          "H2_BackFoot_Pull_Ground", "H2_BackFoot_Pull_Ground"}},
+        {10,
+         5,
+         {"H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_StraightShot_Loft", "H3_Slog_Onside_Loft",
+          "H3_Slog_Onside_Loft"}},
     };
     const auto batsman = SceneObject::Create("striker")->Add<CBatsman>();
     for (const auto& [region, column, strokes] : cases)
@@ -92,7 +97,8 @@ TEST_F(BattingData, ReadsTheOtherTables) {
         EXPECT_EQ(chances.m_LoftedShot + chances.m_GroundedShot, 100);
     }
     ASSERT_EQ(Module->m_BatsmanDifficultyData.size(), 1u);
-    EXPECT_EQ(Module->m_BatsmanDifficultyData[0].m_DifficultyValue.size(), Module->m_BatsmanDifficultyData[0].m_DifficultyLevel.size());
+    EXPECT_EQ(Module->m_BatsmanDifficultyData[0].m_DifficultyValue.size(),
+              Module->m_BatsmanDifficultyData[0].m_DifficultyLevel.size());
     EXPECT_EQ(Module->m_BatsmanHitRegionData.size(), 9u);
     ASSERT_EQ(Module->m_BattingAIHitRegionData.size(), 9u);
     EXPECT_EQ(Module->m_BattingAIHitRegionData[8].m_BatsmanTypeRegions.at(4).m_RegionType.size(), 12u);
@@ -117,9 +123,11 @@ TEST_F(BattingData, PrefersANewerTableOfTheComputersBatting) {
         const char* Text;
         size_t Records;
     } cases[] = {
-        {"<ArrayOfCBattingAIData><CBattingAIData><m_eBowlerType>Gold</m_eBowlerType></CBattingAIData></ArrayOfCBattingAIData>", 1},
+        {"<ArrayOfCBattingAIData><CBattingAIData><m_eBowlerType>Gold</m_eBowlerType></CBattingAIData></ArrayOfCBattingAIData>",
+         1},
         {"", 25},
-        {"<ArrayOfCBattingAIData><CBattingAIData><m_PerfectHit>often</m_PerfectHit></CBattingAIData></ArrayOfCBattingAIData>", 25},
+        {"<ArrayOfCBattingAIData><CBattingAIData><m_PerfectHit>often</m_PerfectHit></CBattingAIData></ArrayOfCBattingAIData>",
+         25},
         {"not a table", 25},
     };
     for (const auto& [text, records] : cases) {
