@@ -8,6 +8,7 @@
 #include "match/CCheckPointData.h"
 #include "platform/core/Describe.h"
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 using S = CGameSettings;
@@ -115,12 +116,14 @@ TEST_F(Restart, FindsEverythingAgain) {
 // One run after the other saves number after number everywhere until it is killed. The next one must find the last number that
 // was saved for good, or the one that was on its way.
 TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
+    constexpr int Runs = 30;
     int saved = 0;
-    for (int run = 0; run < 30; ++run) {
+    for (int run = 0; run < Runs; ++run) {
         int pipes[2];
         ASSERT_EQ(pipe(pipes), 0);
         const pid_t game = fork();
         if (game == 0) {
+            close(pipes[0]); // or it would go on when the test has given up
             const auto tell = [&](int number) {
                 if (write(pipes[1], &number, sizeof number) != sizeof number) _exit(1);
             };
@@ -150,12 +153,14 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
                 << "run " << run << ", store " << &number - found.data() << ": " << number << " instead of " << saved;
         }
         saved = std::ranges::min(found);
-        usleep(static_cast<useconds_t>(run * 1300));
+        const auto begin = std::chrono::steady_clock::now();
+        ASSERT_TRUE(hear(saved)) << "run " << run << " saves nothing";
+        const auto whole = std::chrono::steady_clock::now() - begin; // the kills are spread over all that one number takes
+        std::this_thread::sleep_for(whole * run / Runs);
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
         for (int number = 0; hear(number);) saved = number;
         close(pipes[0]);
     }
-    EXPECT_GT(saved, 10) << "hardly anything was saved";
     ExpectNothingDamaged();
 }
