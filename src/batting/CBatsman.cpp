@@ -28,4 +28,14 @@ float CBatsman::GetStrikerElevationAngle() {
 void CBatsman::ResetStriker() { NOT_BUILT(); }
 void CBatsman::ResetNonStriker() { NOT_BUILT(); }
 
+static void SwitchColliders(const CBatsman& batsman, bool isOn) {
+    for (const Ref<Collider> part :
+         std::initializer_list<Ref<Collider>>{batsman.m_Box1, batsman.m_Box2, batsman.m_Box3, batsman.m_Box4, batsman.m_Box5,
+                                              batsman.m_capsule1, batsman.m_capsule2})
+        if (part) part->SetEnabled(isOn);
+}
+void CBatsman::EnableAllColliders() { SwitchColliders(*this, true); }
+void CBatsman::DisableAllColliders() { SwitchColliders(*this, false); }
+void CBatsman::SetGridAndRegionCalculations() { NOT_BUILT(); }
+
 DESCRIBE(CBatsman, m_FootSteps, m_RightHandBone, m_LeftHandBone, m_Box1, m_Box2, m_Box3, m_Box4, m_Box5, m_capsule1, m_capsule2)

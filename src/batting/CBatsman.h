@@ -52,4 +52,7 @@ public:
     float GetStrikerElevationAngle();
     void ResetStriker();
     void ResetNonStriker();
+    void EnableAllColliders(); // his body stops the ball
+    void DisableAllColliders();
+    void SetGridAndRegionCalculations();
 };

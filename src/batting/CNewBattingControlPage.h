@@ -3,5 +3,7 @@
 
 class CNewBattingControlPage : public VQ_UIPage { // the player's bat
 public:
+    std::function<void()> OnMovementTutorialCompleteCallback;
+    bool IsMovementTutorialComplete() const;
     void EnableStrokeButton();
 };

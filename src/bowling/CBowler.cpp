@@ -1,6 +1,20 @@
 #include "bowling/CBowler.h"
-
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
 Vec3 CBowler::BowlerPosition() const { return Object().Position(); }
 void CBowler::SetBowlerPosition(Vec3 position) {
@@ -9,8 +23,52 @@ void CBowler::SetBowlerPosition(Vec3 position) {
     SetRootMotionInAnimator(true);
 }
 Ref<SceneObject> CBowler::GetBowlersHandTransform() const {
-    NOT_BUILT(); // the fielder's hands
-    return &Object();
+    const auto player = QBPlayer();
+    const bool isLeft =
+        player && player->PlayerModelDetail && player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left;
+    return isLeft ? m_FielderLeftHandTransform : m_FielderHandTransform;
 }
 
-DESCRIBE(CBowler, m_FootStepTransform, m_parentBoneTransform)
+void CBowler::PauseRunningAnimation() {
+    if (!m_Animator) return;
+    m_lastSpeed = m_Animator->Speed;
+    SetAnimatorSpeed(0);
+}
+void CBowler::ResumeRunningAnimation() {
+    if (m_Animator) SetAnimatorSpeed(m_lastSpeed);
+}
+
+void CBowler::AnimEventDetachBall() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);
+    hub->SetBowlingData();
+    hub->BallModuleHandler()->Ball()->StartSimulation();
+    if (CGameSettings::m_EBallType != CGameSettings::EBallType::DEAD_BALL) {
+        hub->StartBallDelivery();
+        if (!CGameSettings::IsPlayerBatting && !CCameraSetting::m_UseNewBowlingCam && !CGameSettings::ReplayMode)
+            if (const auto cameras = hub->CameraModuleHandler())
+                cameras->ChangeStateTo(CCameraState_StateEvents::CameraStaticBallBatHitState);
+        CGameSettings::m_IsBallDetached = true;
+    }
+    const auto ball = CGameSettings::ReplayMode && hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    const auto coach = hub->GameAssistModuleHandler();
+    if (ball && ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE)
+        Time::SetScale(0.25f);
+    else if (!CGameSettings::ReplayMode && coach && coach->CanAssist())
+        coach->ChangeStateTo(CGameAssistState_StateEvents::AssistBattingTimingState);
+}
+void CBowler::AnimEventJumpedForBowling() {
+    CGameModuleHandler::Instance()->NonStrikerChangeStateTo(CBatsmanState_StateEvents::ReadyToRun);
+}
+void CBowler::AnimEventBowlerLandedAfterJump() {
+    const auto player = QBPlayer();
+    const auto sounds = CGameSoundManager::Instance;
+    if (!player || !sounds) return;
+    const auto type = player->m_PlayerBowlerType;
+    if (CBowlingModuleHandler::IsSpinnerBowler(type)) sounds->PlaySound(CSFX_Type::sfx_Spin_landing);
+    if (CBowlingModuleHandler::IsFastBowler(type)) sounds->PlaySound(CSFX_Type::sfx_Fast_landing);
+    if (CBowlingModuleHandler::IsMediumBowler(type)) sounds->PlaySound(CSFX_Type::sfx_Medium_landing);
+}
+
+DESCRIBE(CBowler, m_FielderHandTransform, m_FielderLeftHandTransform, m_FootStepTransform, m_parentBoneTransform)
+DESCRIBE_ACTIONS(CBowler, AnimEventDetachBall, AnimEventJumpedForBowling, AnimEventBowlerLandedAfterJump)

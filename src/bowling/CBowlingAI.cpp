@@ -1,8 +1,296 @@
 #include "bowling/CBowlingAI.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/RemoteConfigController.h"
+#include <numeric>
 
-void CBowlingAI::Init() { NOT_BUILT(); }
-void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO&, const CMatchDataVO&, float, int) { NOT_BUILT(); }
-Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO>) {
-    NOT_BUILT();
-    co_return 0;
+using Attributes = CPlayerAttributes::Bowling;
+using CUtilities::NormaliseInRange;
+using Hand = CPlayerModel::EPlayerHandness;
+
+namespace {
+Hand StrikersHand() {
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const auto player = striker ? striker->QBPlayer() : nullptr;
+    return player && player->PlayerModelDetail ? player->PlayerModelDetail->BattingHand : Hand::Right;
+}
+int OversPerInnings() {
+    const int balls = CGameSettings::m_ballsPerOver;
+    return balls > 0 ? CGameSettings::MaxBallToLoopAGame / balls : 0;
+}
+bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; } // nobody oversteps there
+int Harder(int PlayerAttributeDifficultyConfig::* attribute) { // per cent, when the user faces the computer
+    const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
+    return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
+}
+std::shared_ptr<CBallDataVO> Replayed() {
+    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
+    return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
+}
+} // namespace
+
+Ref<CBowlingModuleHandler> CBowlingAI::Bowling() { return CGameModuleHandler::Instance()->BowlingModuleHandler(); }
+
+int CBowlingAI::TutorialBowler(const CMatchDataVO& side) const {
+    for (const auto& member : side.m_TeamData) {
+        const auto& player = *member->m_ModelPlayer;
+        const bool isFast =
+            player.PlayerType != CQBModelPlayer::EPlayerType::WicketKeeper && player.m_PlayerBowlerType == EBowlerType::Fast_RH;
+        if (isFast && !CBowlingModuleHandler::TestMaxOver(*member) &&
+            CBowlingModuleHandler::SuperOverRulesCheck(side.m_TeamData, *member) && player.m_iID != side.m_CurrentBowlerId)
+            return player.m_iID;
+    }
+    return 0;
+}
+Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
+    const bool knowsTheGame = CGameSettings::m_userPlayedTutorial;
+    const int id = knowsTheGame ? co_await Bowling()->GetNewAiBowlerIdFromSelection() : TutorialBowler(*side);
+    if (id == 0) DebugUtils::Warning("bowler not found");
+    side->m_CurrentBowlerId = id;
+    const auto player = knowsTheGame ? side->GetPlayerByID(id) : nullptr;
+    if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(id);
+    co_return id;
+}
+
+void CBowlingAI::Init() {
+    m_NumberOfOversPerInning = static_cast<int16_t>(OversPerInnings());
+    if (CGameSettings::ResumeMatch && CGameModuleHandler::Instance()->m_matchdata) return; // the saved plan has been restored
+    m_TotalNumberOfBalls.clear();
+    CGameSettings::m_NoBallsOnBall.clear();
+    if (IsInWorldCup()) return;
+    for (int ball = 0; ball < CGameSettings::MaxBallToLoopAGame; ++ball)
+        m_TotalNumberOfBalls.push_back(static_cast<int16_t>(ball));
+    for (int i = GetTotalNumOfNoballsPerInning(m_NumberOfOversPerInning); i > 0; --i) AddRandomNoBallsPerInnings();
+    std::ranges::sort(CGameSettings::m_NoBallsOnBall);
+}
+int CBowlingAI::GetTotalNumOfNoballsPerInning(int overs) {
+    static const std::map<int, int> plan{{2, 1}, {5, 2}, {10, 4}, {20, 4}, {50, 4}};
+    const auto found = plan.find(overs);
+    return found == plan.end() ? 0 : found->second;
+}
+double CBowlingAI::GetPerOverNoballProbability(int overs) {
+    static const std::map<int, double> chances{{2, 30}, {5, 40}, {10, 50}, {20, 50}, {50, 50}};
+    const auto found = chances.find(overs);
+    return found == chances.end() ? 0 : found->second;
+}
+void CBowlingAI::AddRandomNoBallsPerInnings() {
+    if (m_TotalNumberOfBalls.empty()) return;
+    const auto ball = m_TotalNumberOfBalls.begin() + random.Between(0, static_cast<int>(m_TotalNumberOfBalls.size()));
+    CGameSettings::m_NoBallsOnBall.push_back(*ball);
+    m_TotalNumberOfBalls.erase(ball);
+}
+bool CBowlingAI::CanDeliverNoBall() {
+    const auto& plan = CGameSettings::m_NoBallsOnBall;
+    if (plan.empty()) return false;
+    m_BallsBowled = static_cast<int16_t>(CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls());
+    if (!std::ranges::count(plan, m_BallsBowled) || IsInWorldCup()) return false;
+    return random.Between(0.0f, 100.0f) < GetPerOverNoballProbability(m_NumberOfOversPerInning);
+}
+void CBowlingAI::RemoveDeliveredNoBallFromList() {
+    auto& plan = CGameSettings::m_NoBallsOnBall;
+    if (plan.empty()) return;
+    const auto delivered = std::ranges::find(plan, m_BallsBowled);
+    plan.erase(delivered == plan.end() ? plan.begin() : delivered);
+}
+
+void CBowlingAI::CalculateBowlerSideAI() {
+    const auto hub = CGameModuleHandler::Instance();
+    using enum CBowlingData_EBowlingSide;
+    if (!CGameSettings::ReplayMode) {
+        const bool isTraining = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets && CCareerModeManager::Instance;
+        hub->BowlingData()->bowlingSide = isTraining                      ? CCareerModeManager::Instance->TrainingModeBowlingSide
+                                          : StrikersHand() == Hand::Right ? OverTheWicket
+                                                                          : RoundTheWicket;
+    }
+    hub->SetBowlerSide();
+}
+
+void CBowlingAI::SetRowToRandomPitch(int& length) { length = random.Between(0, 10); }
+std::vector<int> CBowlingAI::SetRandomArray(int length) {
+    static const std::array<std::vector<int>, 4> families{{{0, 1}, {2, 3, 4, 5}, {6, 7}, {8, 9}}};
+    for (const auto& family : families)
+        if (std::ranges::count(family, length)) return family;
+    return {};
+}
+// He answers to what has just happened: a wide, a wicket, or the striker's last runs.
+void CBowlingAI::SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& opponent, CBowlerGridData& cell) {
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    using Weights = CUtilities::Weights<int16_t>;
+    const auto weights = [&]() -> Weights {
+        if (scores->LastBallByCurrentIsWide(opponent.m_CurrentBowlerId))
+            return {{-2, 20}, {0, 40}, {1, 40}, {2, 20}, {3, 20}, {4, 20}, {5, 20}, {6, 10}, {7, 10}};
+        if (scores->LastBallByCurrentBowlerIsAWicket(opponent.m_CurrentBowlerId)) return {{-1, 100}};
+        switch (scores->LastRunScoredByBatsmanWithID(user.m_CurrentStrikerId)) {
+        case 0:
+        case 1: return {{-1, 5}, {0, 10}, {1, 5}, {2, 5}, {3, 15}, {4, 15}, {5, 5}, {6, 10}, {7, 15}, {8, 5}, {9, 10}};
+        case 2: return {{2, 10}, {3, 15}, {4, 15}, {5, 10}, {6, 15}, {7, 15}, {9, 20}};
+        case 3: return {{0, 7.5}, {1, 7.5}, {2, 10}, {3, 10}, {4, 15}, {5, 10}, {6, 15}, {7, 15}, {8, 5}, {9, 5}};
+        default: return {{-2, 100}};
+        }
+    };
+    probabiltyForTier = weights();
+    int length = CUtilities::ProbabilityGenerator(probabiltyForTier, &random);
+    if (length == static_cast<int>(PitchingLength::Random)) SetRowToRandomPitch(length);
+    const auto module = Bowling();
+    const auto bowler = module->Bowler()->QBPlayer();
+    std::optional<CBowlerGridData> found;
+    const auto isThere = [&](int row) {
+        return module->GetPitchingGrid(bowler->BowlingTier(), bowler->m_PlayerBowlerType, StrikersHand(), row, found);
+    };
+    std::vector<int> others = SetRandomArray(length), all(10);
+    std::iota(all.begin(), all.end(), 0);
+    for (bool isWholeGrid = false; !isThere(length);) {
+        std::erase(others, length);
+        if (others.empty()) {
+            if (isWholeGrid) { // nothing may be aimed at: a good length on the middle stump
+                found = CBowlerGridData{true, static_cast<int>(PitchingLength::Good1), 3};
+                break;
+            }
+            isWholeGrid = true;
+            others = all;
+        }
+        length = others[static_cast<size_t>(random.Between(0, std::max(1, static_cast<int>(others.size()) - 1)))];
+    }
+    cell = *found;
+}
+
+const CBowlingAI::Regions* CBowlingAI::GetRegoinSpecificListOf(EBowlerType category) {
+    using enum EBowlerType;
+    switch (category) {
+    case LegSpin_RH: return &m_LegSpinnerRH;
+    case LegSpin_LH: return &m_LegSpinnerLH;
+    case OffSpin_RH: return &m_OffSpinnerRH;
+    case OffSpin_LH: return &m_OffSpinnerLH;
+    case Fast_RH:
+    case Medium_RH: return &m_FastOrMediumRH;
+    case Fast_LH:
+    case Medium_LH: return &m_FastOrMediumLH;
+    default: return nullptr;
+    }
+}
+const CBowlingAI::RegionSpecificData* CBowlingAI::GetRegionSpecificDataFor(const Regions* list, const CBowlerGridData& cell) {
+    if (!list) return nullptr;
+    const auto found =
+        std::ranges::find(*list, std::to_string(cell.m_row) + std::to_string(cell.m_col), &RegionSpecificData::m_RegionId);
+    return found == list->end() ? nullptr : &*found;
+}
+const CBowlingAI::RegionSpecificData* CBowlingAI::GetRandomRegionSpecificData(const Regions* list) {
+    return !list || list->empty() ? nullptr : &(*list)[static_cast<size_t>(random.Between(0, static_cast<int>(list->size())))];
+}
+float CBowlingAI::GetRandomSpinAngle(int swing) {
+    const auto* list = GetRegoinSpecificListOf(
+        CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(CGameSettings::CurrentBowlerType, StrikersHand()));
+    const auto* region = GetRegionSpecificDataFor(list, aPitchingGridId);
+    if (!region) region = GetRandomRegionSpecificData(list);
+    if (!region) return 0;
+    const auto& [least, most] = region->m_Limit;
+    const int harder = Harder(&PlayerAttributeDifficultyConfig::Spin);
+    const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
+                farthest = most + most * static_cast<float>(harder) / 100;
+    const float middle = (least + most) / 2, skill = static_cast<float>(swing);
+    return random.Between(NormaliseInRange(skill, Attributes::Min, top, middle, least),
+                          NormaliseInRange(skill, Attributes::Min, top, middle, farthest));
+}
+float CBowlingAI::GetSpeedToBowl(float rating) {
+    const auto& [slowest, fastest] = CBowlingModuleHandler::GetSpeedRange(CGameSettings::CurrentBowlerType);
+    const int harder = Harder(&PlayerAttributeDifficultyConfig::Speed);
+    const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
+                most = fastest + fastest * static_cast<float>(harder) / 100;
+    const float speed = random.Between(slowest, NormaliseInRange(rating, Attributes::Min, top, slowest, most));
+    const auto* limit = GetRegionSpecificDataFor(&m_SpecificRegionSpeedLimit, aPitchingGridId);
+    return limit ? random.Between(limit->m_Limit.Min, limit->m_Limit.Max) : speed;
+}
+
+void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchDataVO& opponent, float, int) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto fielding = hub->FieldingModuleHandler();
+    if (!fielding || !fielding->m_fieldSetting) return;
+    if (const auto replayed = fielding->m_fieldSetting->m_UseOverwiseFieldingSystem ? Replayed() : nullptr) {
+        fielding->m_ifieldsetID = replayed->m_ifieldsetID;
+        fielding->SetFielderPosition();
+        return;
+    }
+    if (!CGameSettings::m_userPlayedTutorial) {
+        fielding->SetFieldingForTutorial();
+        return;
+    }
+    const auto players = CGameFSM::S_FSM->PlayerData;
+    const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
+    const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
+    if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
+        SetOverwiseField(bowler, CGameSettings::IsPlayerBatting ? opponent : user);
+    else if (hub->IsPowerPlayOn())
+        fielding->SetFieldSettingForPowerPlay(bowler);
+    else
+        fielding->SetFieldSettingToDefence(bowler);
+}
+void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) {
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    const auto over = static_cast<size_t>(side.m_BallsBowled / std::max<int>(CGameSettings::m_ballsPerOver, 1));
+    for (const auto& plan : fielding->m_fieldSetting->m_OverwiseFieldingPresets) {
+        const auto& overs = plan.m_ListOfOversWithFieldingBehaviours;
+        if (overs.size() != static_cast<size_t>(OversPerInnings())) continue;
+        if (over >= overs.size()) return;
+        const auto &behaviours = overs[over].m_SuppoterFieldingBehavioursOfOver,
+                   &league = overs[over].m_VplSupportedFieldingBehaviourOfOver;
+        const bool isLeague = CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::Vorn_Premier_League &&
+                              RemoteConfigController::Instance->GetBoolValue("Use_VplFieldingPreset", true) &&
+                              league.size() == behaviours.size();
+        if (!behaviours.empty()) fielding->SetFieldSetting(bowler, isLeague ? league.back() : behaviours.back());
+        return;
+    }
+}
+
+bool CBowlingAI::CanAISetFielding() const { // before every third ball, against somebody who has not changed his mind
+    const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls(),
+              perOver = std::max<int>(CGameSettings::m_ballsPerOver, 1);
+    return balls > 0 && (balls % perOver + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&
+           CGameSettings::BattingControlType == BattingControlType::D_Pad;
+}
+std::vector<CFieldingPreset> CBowlingAI::GetFieldingPresetListCopy() const {
+    const auto hub = CGameModuleHandler::Instance();
+    using enum CFielderSetting_EFieldingBehavior;
+    std::vector<CFieldingPreset> copies;
+    for (const auto* preset :
+         hub->FieldingModuleHandler()->m_fieldSetting->GetFieldingPresetList(hub->IsPowerPlayOn() ? Attacking : Defensive))
+        copies.push_back(*preset);
+    return copies;
+}
+void CBowlingAI::SetFielding() {
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    if (!CGameSettings::m_userPlayedTutorial) {
+        fielding->SetFieldingForTutorial();
+        return;
+    }
+    if (const auto replayed = Replayed()) {
+        fielding->m_ifieldsetID = replayed->m_ifieldsetID;
+    } else {
+        if (!CanAISetFielding()) return;
+        const auto presets = GetFieldingPresetListCopy();
+        if (presets.empty()) return;
+        fielding->m_ifieldsetID =
+            presets[static_cast<size_t>(random.Between(0, static_cast<int>(presets.size())))].m_fieldingPresetID;
+    }
+    fielding->SetFielderPosition();
+    fielding->DisplayFieldSetOnUI();
 }

@@ -1,8 +1,14 @@
 #include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "match/CGameModuleHandler.h"
 
 void CBowlingData::SetBouncePosition(Vec3 point) {
     bouncePosition = point;
-    NOT_BUILT(); // the hub's SetBowlerPositionRegion
+    const auto hub = CGameModuleHandler::Instance();
+    const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
+    if (!bowling) return;
+    const auto& action = bowling->CurrentBowlingAnimData;
+    hub->SetBowlerPositionRegion(action ? action->m_Animation : CAnimationEnums::BowlerAnimation::NONE, point);
 }
 
 void CBowlingData::SetBowlingAttributes(const CPlayerAttributes::Bowling& attributes) {

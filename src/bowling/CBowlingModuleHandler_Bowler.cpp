@@ -1,30 +1,155 @@
 // Who bowls, how well, and from where.
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingSimulation.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
 Routine CBowlingModuleHandler::SetupAvatar() {
-    NOT_BUILT();
+    CGameSettings::LoadingText = "Bowler Shining the ball";
+    itemXMLFile.clear();
+    LoadBowlingAnimationData();
+    m_bowlerInstance = {};
+    ChangeToNewBowler();
     co_await NextFrame();
 }
-Routine CBowlingModuleHandler::Resume_SetupAvatar() {
-    NOT_BUILT();
-    co_await NextFrame();
+Routine CBowlingModuleHandler::Resume_SetupAvatar() { return SetupAvatar(); }
+Routine CBowlingModuleHandler::LoadNewBowlerWithDelay() {
+    co_await Until([] {
+        const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+        return fielding && fielding->ListOfFielder().size() >= 10;
+    });
+    m_bowlerInstance = {};
+    ChangeToNewBowler();
 }
 Routine CBowlingModuleHandler::SetupAvatarForNets() {
-    NOT_BUILT();
+    CGameSettings::LoadingText = "Bowler Shining the ball";
+    itemXMLFile.clear();
+    LoadBowlingAnimationData();
+    m_bowlerInstance = {};
+    CGameSettings::m_UseBowlerAnimationData = true;
+    const auto original = Load<SceneObject>("MainCharacters/bowler_generic");
+    auto& game = *CGameFSM::S_FSM;
+    const auto player = game.GetBowlerModelForNets();
+    if (!original || !player) co_return;
+    const auto avatar = Instantiate(*original);
+    const auto bowler = avatar->Get<CBowler>();
+    bowler->SetQBPlayer(player);
+    SetNewBowlerInstance(avatar);
+    SetAttributeOfBowler(player->m_PlayerAttributes.m_Bowling);
+    ApplyShadowBasedOnTheStadiumMode(bowler);
+    CGameSettings::CurrentBowlerType = player->m_PlayerBowlerType;
+    CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(player->m_PlayerBowlerType));
     co_await NextFrame();
 }
-Routine CBowlingModuleHandler::LoadNewBowlerWithDelay() {
-    NOT_BUILT();
-    co_await NextFrame();
+
+void CBowlingModuleHandler::DestroyAvatar() {
+    CBaseModuleHandler::DestroyAvatar();
+    DestroyBowler();
 }
-void CBowlingModuleHandler::DestroyAvatar() { NOT_BUILT(); }
-void CBowlingModuleHandler::DestroyBowler() { NOT_BUILT(); }
-void CBowlingModuleHandler::ChangeToNewBowler() { NOT_BUILT(); }
-void CBowlingModuleHandler::TestFieldingChangeForAI(bool) { NOT_BUILT(); }
-void CBowlingModuleHandler::SetNewBowlerInstance(Ref<SceneObject>) { NOT_BUILT(); }
-void CBowlingModuleHandler::SetAttributeOfBowler(std::optional<CPlayerAttributes::Bowling>) { NOT_BUILT(); }
-void CBowlingModuleHandler::SetBowlerSide(EBowlingSide) { NOT_BUILT(); }
-void CBowlingModuleHandler::SetBowlerPosition() { NOT_BUILT(); }
-void CBowlingModuleHandler::ResetBowlerToZero() { NOT_BUILT(); }
-void CBowlingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBowler>) { NOT_BUILT(); }
+void CBowlingModuleHandler::DestroyBowler() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
+        balls->Reparent(); // or it would go with him
+    if (const auto bowler = Bowler()) {
+        bowler->CancelInvokes();
+        bowler->DoStop();
+    }
+    if (m_bowlerInstance) Destroy(m_bowlerInstance);
+    m_bowlerInstance = {};
+}
+
+void CBowlingModuleHandler::ChangeToNewBowler() {
+    const auto hub = CGameModuleHandler::Instance();
+    CGameSettings::m_UseBowlerAnimationData = true;
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
+    SetNewBowlerInstance(hub->SwapToNewBowler(side->m_CurrentBowlerId, m_bowlerInstance));
+    const auto bowler = Bowler();
+    const auto player = bowler ? bowler->QBPlayer() : nullptr;
+    if (!player) {
+        DebugUtils::Error("Bowler is null !!!");
+        return;
+    }
+    SetAttributeOfBowler(player->m_PlayerAttributes.m_Bowling);
+    const auto type = CGameSettings::CurrentBowlerType = player->m_PlayerBowlerType;
+    CGameSettings::IsBowlerSpinner = IsBowlerSpinner();
+    CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(type));
+    if (!CurrentBowlingAnimData) DebugUtils::Log("Data for bowler type : " + NameOf(type) + " does not exist currently ");
+    CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
+    if (CGameSettings::IsPlayerBatting && CGameSettings::DifficultySetting() != CGameSettings::DifficultySettings::ROOKIE)
+        TestFieldingChangeForAI(true);
+    const auto keepers = hub->WicketKeeperModuleHandler();
+    if (keepers && keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->SetDefaultPosition();
+    m_noOfBouncersBowledInCurrentOver = 0;
+    GameplayManager::Instance()->EnableBowlingMarker(false);
+    OnBowlerDataLoaded();
+}
+void CBowlingModuleHandler::TestFieldingChangeForAI(bool) {
+    const auto& game = *CGameFSM::S_FSM;
+    if (!game.IsOfflineGame() && !game.IsMultiplayerOfflineGame()) return;
+    const auto scores = game.MatchScoreManager;
+    BowlingAI()->SetAIFieldingSetting(*scores->BattingSide(), *scores->BowlingSide());
+}
+
+void CBowlingModuleHandler::SetNewBowlerInstance(Ref<SceneObject> avatar) {
+    m_bowlerInstance = avatar;
+    if (!avatar) return;
+    avatar->SetParent(m_bowlerHolder);
+    avatar->SetPosition(m_bowlerDefaultPosition);
+    if (const auto bowler = Bowler()) CurrentBowlerRef = bowler;
+}
+void CBowlingModuleHandler::SetAttributeOfBowler(std::optional<CPlayerAttributes::Bowling> attributes) {
+    const auto used = attributes.value_or(CPlayerAttributes::Bowling(
+        static_cast<int>(m_currentSpeed), static_cast<int>(m_maxDeviation), 0, static_cast<int>(m_maxAccuracy)));
+    const auto bowler = Bowler();
+    if (!bowler || !bowler->QBPlayer()) return;
+    bowler->QBPlayer()->m_PlayerAttributes.m_Bowling = used;
+    CGameModuleHandler::Instance()->BowlingData()->SetBowlingAttributes(used);
+}
+
+void CBowlingModuleHandler::SetBowlerSide(EBowlingSide side) {
+    const auto bowler = Bowler();
+    if (!bowler || !CurrentBowlingAnimData) {
+        DebugUtils::Log(bowler ? "CurrentBowlingAnimData is null" : "Bowler is null !!!");
+        return;
+    }
+    const auto& action = *CurrentBowlingAnimData;
+    const bool isOver = side == EBowlingSide::OverTheWicket;
+    bowler->BallReleasePosition = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
+    if (const auto player = bowler->QBPlayer()) BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle());
+    bowler->SetBowlerPosition(isOver ? action.m_StartPositionOverWicket : action.m_StartPositionAroundWicket);
+    CGameModuleHandler::Instance()->SetNonStrikerPositionOppositeToBowlerBowlingSide();
+}
+void CBowlingModuleHandler::SetBowlerPosition() {
+    const auto bowler = Bowler();
+    if (!bowler || !CurrentBowlingAnimData) return;
+    const auto& action = *CurrentBowlingAnimData;
+    const bool isOver = CGameModuleHandler::Instance()->BowlingData()->bowlingSide == EBowlingSide::OverTheWicket;
+    bowler->Object().SetRotation(Quat(1, 0, 0, 0));
+    bowler->SetBowlerPosition(isOver ? action.m_StartPositionOverWicket : action.m_StartPositionAroundWicket);
+    bowler->BallReleasePosition = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
+}
+void CBowlingModuleHandler::ResetBowlerToZero() {
+    if (const auto bowler = Bowler()) bowler->SetBowlerPosition(Vec3(0));
+}
+void CBowlingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler) {
+    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
+    if (!bowler) return;
+    if (const auto unused = hasNightShadows ? bowler->m_RealTimeShadowObject : bowler->m_NightShadowObject) Destroy(unused);
+}

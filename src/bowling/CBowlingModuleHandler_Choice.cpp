@@ -1,21 +1,96 @@
 // Who may bowl the next over.
+#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/SuperOverManager.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
-bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO&) {
-    NOT_BUILT();
-    return false;
+namespace {
+int Overs() {
+    const int balls = CGameSettings::m_ballsPerOver;
+    return balls > 0 ? CGameSettings::MaxBallToLoopAGame / balls : 0;
 }
-bool CBowlingModuleHandler::SuperOverRulesCheck(const Players&, const CTeamDataVO&) {
-    NOT_BUILT();
+} // namespace
+
+bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO& player) {
+    const int perOver = CGameSettings::m_ballsPerOver;
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch) return player.m_BallsBowled >= Overs() * perOver;
+    static const std::map<int, int> shares{{5, 1}, {10, 3}, {15, 3}, {20, 4}, {50, 10}, {90, 90}};
+    const auto share = shares.find(Overs());
+    return share == shares.end() ? player.m_BallsBowled > 5 : player.m_BallsBowled >= share->second * perOver;
+}
+bool CBowlingModuleHandler::SuperOverRulesCheck(const Players& side, const CTeamDataVO& player) {
+    const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager(); // nobody bowls twice in one
+    if (!series) return true;
+    for (size_t i = 0; i < side.size(); ++i)
+        if (side[i]->m_ModelPlayer->m_iID == player.m_ModelPlayer->m_iID &&
+            std::ranges::count(series->m_Team2BowledList, static_cast<int>(i)))
+            return false;
     return true;
 }
-bool CBowlingModuleHandler::IsValidBowlerSelected(const CTeamDataVO&, const CMatchDataVO&) {
-    NOT_BUILT();
-    return true;
+bool CBowlingModuleHandler::IsValidBowlerSelected(const CTeamDataVO& player, const CMatchDataVO& side) {
+    return player.m_ModelPlayer->PlayerType != CQBModelPlayer::EPlayerType::WicketKeeper && !TestMaxOver(player) &&
+           player.m_ModelPlayer->m_iID != side.m_CurrentBowlerId;
 }
-void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO&) { NOT_BUILT(); }
+void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO& side) {
+    std::ranges::stable_sort(side.m_TeamData, std::greater(), [](const std::shared_ptr<CTeamDataVO>& member) {
+        const auto& player = *member->m_ModelPlayer;
+        const auto& skill = player.m_PlayerAttributes.m_Bowling;
+        return CGameSettings::m_UsePredefinedPlayerOrder ? static_cast<int>(player.PlayerOrder)
+                                                         : skill.Swing + skill.Accuracy + skill.Speed;
+    });
+}
+
+// Pace or spin by the odds of this over, then the best of them who may bowl; -1 when nobody may.
 Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
-    NOT_BUILT();
-    co_return -1;
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData;
+    if (m_AiOversPaceProbabilityInfo.empty()) {
+        constexpr const char* path = "BowlingAIData/Json/AiBowlerProbabilityInfo";
+        std::string error;
+        const auto text = Load<std::string>(path);
+        if (!text || !ReadJson(*text, m_AiOversPaceProbabilityInfo, &error)) DebugUtils::Error(std::string(path) + ": " + error);
+    }
+    const auto row =
+        std::ranges::find(m_AiOversPaceProbabilityInfo, static_cast<size_t>(Overs()),
+                          [](const AiOversPaceProbabilityInfo& info) { return info.fastBowlerProbabilities.size(); });
+    side->isNextBowlerSelected = true;
+    const auto anybody = [&](const std::function<bool(const CQBModelPlayer&)>& test) {
+        for (const auto& member : side->m_TeamData)
+            if (IsValidBowlerSelected(*member, *side) && SuperOverRulesCheck(side->m_TeamData, *member) &&
+                member->m_ModelPlayer->m_PlayerBowlerType != EBowlerType::None && test(*member->m_ModelPlayer))
+                return member->m_ModelPlayer->m_iID;
+        return -1;
+    };
+    const auto over = static_cast<size_t>(side->m_BallsBowled / std::max<int>(CGameSettings::m_ballsPerOver, 1));
+    if (row == m_AiOversPaceProbabilityInfo.end() || over >= row->fastBowlerProbabilities.size())
+        co_return anybody([](auto&) { return true; });
+    const bool wantsPace = row->fastBowlerProbabilities[over] >= Chance::Shared().Between(1, 101);
+    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::OppoTeamID());
+    auto cards = stored ? *stored : std::vector<PlayerCard>();
+    std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
+    std::ranges::stable_sort(cards, std::greater(), &PlayerCard::GetBowlingScore);
+    for (const auto& card : cards)
+        if (const auto member = side->GetPlayerByID(card.m_PlayerId)) {
+            const auto type = member->m_ModelPlayer->m_PlayerBowlerType;
+            if ((wantsPace ? IsBowlerFastOrMedium(type) : IsSpinnerBowler(type)) && IsValidBowlerSelected(*member, *side))
+                co_return card.m_PlayerId;
+        }
+    const auto plays = [&](const CQBModelPlayer& player) {
+        return cards.empty() || std::ranges::count(cards, player.m_iID, &PlayerCard::m_PlayerId);
+    };
+    co_return anybody(plays);
 }
-void CBowlingModuleHandler::SetNewAIBowler() { NOT_BUILT(); }
+
+static Task<> BringOnNextBowler(Ref<CBowlingModuleHandler> module, std::shared_ptr<CMatchDataVO> side) {
+    co_await module->BowlingAI()->GetAIBowlerSelection(side);
+    if (module) module->ChangeToNewBowler();
+}
+void CBowlingModuleHandler::SetNewAIBowler() { BringOnNextBowler(this, CGameFSM::S_FSM->MatchScoreManager->BowlingSide()); }

@@ -1,20 +1,117 @@
 // What the computer bowls.
+#include "batting/CBatsman.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "modes/CCareerModeManager.h"
+#include "scoring/CMatchScoreManager.h"
 
-void CBowlingModuleHandler::SetupAIBowlingData() { NOT_BUILT(); }
-bool CBowlingModuleHandler::GetPitchingGrid(CQBModelPlayer_EPlayerTier, EBowlerType, EPlayerHandness, int,
-                                            std::optional<CBowlerGridData>&) const {
-    NOT_BUILT();
-    return false;
-}
-CBowlingModuleHandler::EBowlerType CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(EBowlerType type, EPlayerHandness) {
-    NOT_BUILT();
+CBowlingModuleHandler::EBowlerType CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(EBowlerType type,
+                                                                                          EPlayerHandness striker) {
+    const bool isRight = striker == EPlayerHandness::Right;
+    if (!isRight && striker != EPlayerHandness::Left) return type;
+    using enum CQBModelPlayer_EBowlerType;
+    if (IsBowlerLegSpinner(type)) return isRight ? LegSpin_RH : LegSpin_LH;
+    if (IsBowlerOffSpinner(type)) return isRight ? OffSpin_RH : OffSpin_LH;
+    if (IsFastBowler(type)) return isRight ? Fast_RH : Fast_LH;
+    if (IsMediumBowler(type)) return isRight ? Medium_RH : Medium_LH;
     return type;
 }
-void CBowlingModuleHandler::SetLineofBall(const std::vector<CBowlerGridData>&, std::optional<CBowlerGridData>&, EPlayerHandness) {
-    NOT_BUILT();
+
+bool CBowlingModuleHandler::GetPitchingGrid(CQBModelPlayer_EPlayerTier, EBowlerType type, EPlayerHandness striker, int row,
+                                            std::optional<CBowlerGridData>& cell) const {
+    cell.reset();
+    const auto grid = std::ranges::find(m_BowlingAIData, CQBModelPlayer_EPlayerTier::Legend, &CBowlingAIData::m_tier);
+    if (grid == m_BowlingAIData.end()) return false;
+    const auto kind = GetBowlerTypeBasedOnBattingHand(type, striker);
+    const auto category = std::ranges::find(grid->m_listOfBowlerCategories, kind, &CBowlerCategory::m_type);
+    const auto index = static_cast<size_t>(row < 0 ? 5 : row);
+    if (category == grid->m_listOfBowlerCategories.end() || index >= category->m_listOfGridRowData.size()) return false;
+    std::vector<CBowlerGridData> available;
+    for (const auto& place : category->m_listOfGridRowData[index].m_listOfGridData)
+        if (place.m_isRegionAvailable) available.push_back(place);
+    if (available.empty()) return false;
+    if (IsBowlerFastOrMedium(kind))
+        SetLineofBall(available, cell, striker);
+    else // spinners keep off the last line
+        cell = available[static_cast<size_t>(Chance::Shared().Between(0, std::max(1, static_cast<int>(available.size()) - 1)))];
+    return true;
 }
-Rect CBowlingModuleHandler::GetRegionRect(int, int) const {
-    NOT_BUILT();
-    return {};
+void CBowlingModuleHandler::SetLineofBall(const std::vector<CBowlerGridData>& available, std::optional<CBowlerGridData>& cell,
+                                          EPlayerHandness striker) {
+    static const std::array<std::vector<int>, 4> right{{{100}, {50, 50}, {10, 40, 50}, {10, 10, 20, 60}}};
+    static const std::array<std::vector<int>, 4> left{{{100}, {70, 30}, {60, 30, 10}, {60, 20, 10, 10}}};
+    if (available.empty()) return;
+    if (available.size() > right.size()) {
+        cell = available[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(available.size())))];
+        return;
+    }
+    const auto& weights = (striker == EPlayerHandness::Right ? right : left)[available.size() - 1];
+    int draw = Chance::Shared().Between(0, 100);
+    size_t line = 0;
+    while (line + 1 < weights.size() && (draw -= weights[line]) >= 0) ++line;
+    cell = available[line];
+}
+
+Rect CBowlingModuleHandler::GetRegionRect(int row, int column) const {
+    Rect region = m_BallPitchingData.m_lisOfBallPitchingRegionContainer.at(static_cast<size_t>(row))
+                      .m_lisOfBallPitchingRegion.at(static_cast<size_t>(column))
+                      .m_region;
+    region.X += region.Width / 2;
+    return region;
+}
+
+void CBowlingModuleHandler::SetupAIBowlingData() {
+    if (m_bOverriddingBallData) return;
+    auto& game = *CGameFSM::S_FSM;
+    auto& ai = *BowlingAI();
+    const auto delivery = CGameModuleHandler::Instance()->BowlingData();
+    const auto drills =
+        game.CurrentGameMode == CGameFSM::EGameMode::Nets ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto pitchAt = [&](Vec3 point) {
+        delivery->SetBouncePosition(point);
+        if (const auto marker = GameplayManager::Instance()->bowlingMarkerObject) marker->SetPosition(point);
+    };
+    const auto speed = [&](float kilometres) { delivery->bowlingAttributes.Speed = static_cast<int16_t>(kilometres); };
+
+    ai.CalculateBowlerSideAI();
+    if (m_UseBallBounceObject && m_BallBounceObject) {
+        delivery->SetBouncePosition(m_BallBounceObject->Position());
+        speed(m_currentSpeed = 80);
+        delivery->SetSpinAngle(m_maxDeviation);
+    } else {
+        const auto scores = game.MatchScoreManager;
+        ai.SetBowlingLength(*scores->m_UserMatchData, *scores->m_OpponentMatchData, ai.aPitchingGridId);
+        const Rect region = GetRegionRect(ai.aPitchingGridId.m_row, ai.aPitchingGridId.m_col);
+        const Vec3 aimed(region.X + region.Width / 2, 0, region.Y + region.Height / 2);
+        if (drills && !drills->m_UseBowlerPitchPosition) {
+            pitchAt(drills->TrainingModeAIPitchPosition);
+        } else {
+            pitchAt(aimed); // the marker shows what he means, not what becomes of it
+            delivery->SetBouncePosition(GetFinalPitchPosition(delivery->BowlingAttributes().Accuracy, aimed));
+        }
+        GameplayManager::Instance()->EnableBowlingMarker(true);
+        speed(ai.GetSpeedToBowl(Bowler()->QBPlayer()->m_PlayerAttributes.m_Bowling.Speed));
+        delivery->SetSpinAngle(drills ? drills->TrainingModeAISpinAngle
+                                      : ai.GetRandomSpinAngle(delivery->BowlingAttributes().Swing));
+        if (!CGameSettings::m_userPlayedTutorial) { // a new player gets it slow and straight
+            delivery->SetSpinAngle(0);
+            speed(70);
+            pitchAt({-0.4f, 0, 7});
+        }
+        if (ai.CanDeliverNoBall()) {
+            CGameSettings::m_EBallType = CGameSettings::EBallType::NO_BALL;
+            delivery->isNoBall = true;
+            ai.RemoveDeliveredNoBallFromList();
+        }
+    }
+    if (drills) speed(static_cast<float>(drills->CustomBowlingSpeed));
+    SetBowlingDataExplicitly();
 }

@@ -1,5 +1,48 @@
 // The data of the computer's bowler, and the bowling actions.
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/GameplayConstants.h"
+#include "foundation/CUtilities_Objects.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
 
-void CBowlingModuleHandler::LoadBowlingAIData() { NOT_BUILT(); }
-void CBowlingModuleHandler::LoadBowlingAnimationData() { NOT_BUILT(); }
+namespace {
+using Path = GameplayConstants::Resources_Path;
+template <class T> void Read(std::string& text, const char* path, T& data) { // of a text that cannot be read, the old data stay
+    if (text.empty())
+        if (const auto builtIn = Load<std::string>(path)) text = *builtIn;
+    T read;
+    std::string error;
+    if (ReadXml(text, read, &error))
+        data = std::move(read);
+    else
+        DebugUtils::Error(std::string(path) + ": " + error);
+}
+} // namespace
+
+void CBowlingModuleHandler::LoadBowlingAIData() {
+    Read(m_bowlingAIXMLFile, Path::BowlingAIFilePath, m_BowlingAIData);
+    for (auto& tier : m_BowlingAIData) {
+        tier.m_tier = CUtilities::ConvertStringToEnum<CQBModelPlayer_EPlayerTier>(tier.m_bowlerCategory);
+        for (auto& category : tier.m_listOfBowlerCategories) {
+            category.m_type = CUtilities::ConvertStringToEnum<EBowlerType>(category.m_eBowlerType);
+            for (size_t row = 0; row < category.m_listOfGridRowData.size(); ++row) {
+                auto& cells = category.m_listOfGridRowData[row].m_listOfGridData;
+                for (size_t column = 0; column < cells.size(); ++column) {
+                    cells[column].m_row = static_cast<int>(row);
+                    cells[column].m_col = static_cast<int>(column);
+                }
+            }
+        }
+    }
+    Read(m_bowlingAIPitchingXMLFile, Path::BowlingAIPitchFilePath, m_BallPitchingData);
+}
+void CBowlingModuleHandler::LoadBowlingAnimationData() {
+    Read(itemXMLFile, Path::BowlingAnimationDataFilePath, m_bowlingAnimationData);
+    for (auto& action : m_bowlingAnimationData) { // written in the axes of whoever draws the clips
+        for (Vec3* point : {&action.m_ReleasePostionAroundWicket, &action.m_ReleasePostionOverWicket,
+                            &action.m_StartPositionAroundWicket, &action.m_StartPositionOverWicket})
+            *point = CUtilities::ConvertQuendryVectorsToEngineVectors(*point);
+        action.m_StartPositionOverWicket.y = action.m_StartPositionAroundWicket.y = 0;
+    }
+}

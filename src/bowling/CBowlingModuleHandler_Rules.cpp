@@ -1,67 +1,74 @@
 // Speed, turn, scatter and length of a delivery.
+#include "bowling/Bowler_Constants.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/GameplayConstants.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
 
 #include <fmt/format.h>
 
-FloatMinMax CBowlingModuleHandler::GetSpeedRange(EBowlerType) {
-    NOT_BUILT();
-    return {};
+using CUtilities::NormaliseInRange;
+using Attributes = CPlayerAttributes::Bowling;
+using Limits = GameplayConstants::Config::Bowling;
+
+FloatMinMax CBowlingModuleHandler::GetSpeedRange(EBowlerType type) {
+    return IsFastBowler(type)      ? Limits::Speed::FastBowler
+           : IsSpinnerBowler(type) ? Limits::Speed::SpinnerBowler
+                                   : Limits::Speed::MediumBowler;
 }
-FloatMinMax CBowlingModuleHandler::GetSpinRange(EBowlerType) {
-    NOT_BUILT();
-    return {};
+FloatMinMax CBowlingModuleHandler::GetSpinRange(EBowlerType type) {
+    return IsSpinnerBowler(type) ? Limits::Spin::SpinnerBowler : Limits::Spin::FastAndMediumBowler;
 }
-void CBowlingModuleHandler::SetBowlingSpeed(float) { NOT_BUILT(); }
-float CBowlingModuleHandler::GetBowlingSpeedfromStats(float) {
-    NOT_BUILT();
-    return 0;
+
+void CBowlingModuleHandler::SetBowlingSpeed(float input) {
+    const auto delivery = CGameModuleHandler::Instance()->BowlingData();
+    if (CDebugSettings::IsOn(&CDebugSettings::m_SpeedCheatOn)) return;
+    const float rating = Bowler()->QBPlayer()->m_PlayerAttributes.m_Bowling.Speed;
+    float speed = 0;
+    if (IsCurrentBowlerIsFastBowler()) {
+        m_maximumSpeed = rating;
+        speed = NormaliseInRange(input, 0, 1, m_minimumSpeed,
+                                 NormaliseInRange(rating, Attributes::Min, Attributes::Max, m_minimumSpeed, m_maximumSpeed));
+        if (speed < 60) speed = m_minimumSpeed;
+    } else {
+        m_maximumSpeed = GetBowlingSpeedfromStats(rating);
+        speed = NormaliseInRange(input, 0, 1, m_minimumSpeed, m_maximumSpeed);
+    }
+    delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
 }
-float CBowlingModuleHandler::GetSwingToAngle(int, float) const {
-    NOT_BUILT();
-    return 0;
+float CBowlingModuleHandler::GetBowlingSpeedfromStats(float speed) { return (speed * 3 + 150) / 4; }
+
+float CBowlingModuleHandler::GetSwingToAngle(int swing, float direction) const {
+    const auto type = CGameSettings::CurrentBowlerType;
+    const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
+    const int harder = CGameSettings::IsPlayerBatting && level ? 100 * level->Spin / 100 : 0;
+    const float most = NormaliseInRange(static_cast<float>(swing), Attributes::Min, static_cast<float>(Attributes::Max + harder),
+                                        0, GetSpinRange(type).Max);
+    const float angle = NormaliseInRange(std::clamp(direction, -1.0f, 1.0f), -1, 1, -most, most);
+    if (IsBowlerOffSpinner(type)) return std::max(angle, 0.0f);
+    if (IsBowlerLegSpinner(type)) return std::min(angle, 0.0f);
+    return angle;
 }
-Vec3 CBowlingModuleHandler::GetFinalPitchPosition(int, Vec3 aimed) {
-    NOT_BUILT();
-    return aimed;
-}
-float CBowlingModuleHandler::GetRandomOf(float value) {
-    NOT_BUILT();
-    return value;
+
+float CBowlingModuleHandler::GetRandomOf(float value) { return random.Between(0, 10) % 2 ? value : -value; }
+Vec3 CBowlingModuleHandler::GetFinalPitchPosition(int accuracy, Vec3 aimed) {
+    const float miss = NormaliseInRange(static_cast<float>(accuracy), Attributes::Min, Attributes::Max,
+                                        Bowler_Constants::Config::MarkerRadius, 0);
+    const float across = GetRandomOf(miss), along = GetRandomOf(miss);
+    return aimed + Vec3(across, 0, along);
 }
 float CBowlingModuleHandler::GetOutputAccuracyToUse() const {
-    NOT_BUILT();
-    return 0;
-}
-void CBowlingModuleHandler::ProcessAngleAsPerThePitchType(CBowlingData&) const { NOT_BUILT(); }
-void CBowlingModuleHandler::CheckNoBallWaistLineFullToss(Vec3) { NOT_BUILT(); }
-void CBowlingModuleHandler::SetFTUEForcedBall(Vec3, float, float) { NOT_BUILT(); }
-void CBowlingModuleHandler::DisableFTUEForcedBall() { NOT_BUILT(); }
-void CBowlingModuleHandler::SetBowlingDataExplicitly() { NOT_BUILT(); }
-CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegion(EBowlerType, Vec3) const {
-    NOT_BUILT();
-    return {};
-}
-CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForFastBowler(Vec3) const {
-    NOT_BUILT();
-    return {};
-}
-CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForSpinBowler(Vec3) const {
-    NOT_BUILT();
-    return {};
-}
-Vec2 CBowlingModuleHandler::GetPitchGridFromPosition(Vec3) const {
-    NOT_BUILT();
-    return {};
-}
-Vec3 CBowlingModuleHandler::CalculationOfExpectedEndPoint(const CBowlingData&) {
-    NOT_BUILT();
-    return {};
-}
-Vec3 CBowlingModuleHandler::RotatedVector(Vec3 root, float, float) {
-    NOT_BUILT();
-    return root;
+    const float accuracy = CGameModuleHandler::Instance()->BowlingData()->BowlingAttributes().Accuracy;
+    return NormaliseInRange(accuracy, Attributes::Min, Attributes::Max, m_MaxPitchDeviation, m_MinPitchDeviation);
 }
 
 float CBowlingModuleHandler::ProcessBounceAsPerThePitchType(float drop) const {
@@ -71,4 +78,83 @@ float CBowlingModuleHandler::ProcessBounceAsPerThePitchType(float drop) const {
     if (CGameSettings::PitchType == PitchType::Hard) drop += m_PitchInfo.Hard_Bounce_Pct / 100 * drop * (sweetSpot / 100);
     DebugUtils::Log(fmt::format(">>> After ProcessBounceAsPerThePitchType - Bounce:{}", drop));
     return drop;
+}
+void CBowlingModuleHandler::ProcessAngleAsPerThePitchType(CBowlingData& delivery) const {
+    const float sweetSpot = CGameSettings::SweetSpotPct_BowlingPrecisionMeter;
+    const float help = CGameSettings::PitchType == PitchType::Green   ? m_PitchInfo.Green_Swing_Pct
+                       : CGameSettings::PitchType == PitchType::Dusty ? m_PitchInfo.Dry_Spin_Pct
+                                                                      : 0;
+    if (sweetSpot > 0) delivery.SetSpinAngle(delivery.SpinAngle() * (1 + help / 100 * sweetSpot / 100));
+}
+
+void CBowlingModuleHandler::CheckNoBallWaistLineFullToss(Vec3 ball) {
+    if (ball.y <= m_WaistPositionStriker.y || CGameSettings::CurrentBallPitchingRegion != eBallPitchingRegion::Full_Toss) return;
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23 && CGameSettings::IsPlayerBatting) {
+        DebugUtils::Log("This is FullToss No Ball  but in worldcup2023 No ball not allowed");
+        return;
+    }
+    DebugUtils::Log("Yes No Ball Delivered.");
+    CGameSettings::m_EBallType = CGameSettings::EBallType::NO_BALL;
+    CGameModuleHandler::Instance()->BowlingData()->isNoBall = true;
+}
+
+void CBowlingModuleHandler::SetFTUEForcedBall(Vec3 bouncePoint, float speed, float spin) {
+    CGameSettings::m_SetCheatForBowlingToBowlSpecificPosition = true;
+    CGameSettings::m_CheatBouncePosition = bouncePoint;
+    CGameSettings::m_CheatBallSpeed = speed;
+    CGameSettings::m_CheatBallSpin = spin;
+}
+void CBowlingModuleHandler::DisableFTUEForcedBall() { CGameSettings::m_SetCheatForBowlingToBowlSpecificPosition = false; }
+void CBowlingModuleHandler::SetBowlingDataExplicitly() {
+    if (!CGameSettings::m_SetCheatForBowlingToBowlSpecificPosition) return;
+    const auto delivery = CGameModuleHandler::Instance()->BowlingData();
+    delivery->SetBouncePosition(CGameSettings::m_CheatBouncePosition);
+    delivery->bowlingAttributes.Speed = static_cast<int16_t>(CGameSettings::m_CheatBallSpeed);
+    delivery->SetSpinAngle(CGameSettings::m_CheatBallSpin);
+}
+
+namespace {
+// Cells down the pitch: those of good length and beyond the table are told by the caller.
+std::optional<CGameSettings_eBallPitchingRegion> Length(int cell, int yorker) {
+    using enum CGameSettings_eBallPitchingRegion;
+    if (cell < 0 || cell == 4 || cell == 5 || cell > yorker + 2) return {};
+    return cell < 2 ? Very_Short : cell < 4 ? Short : cell < yorker ? Full : cell == yorker ? Yorker : Full_Toss;
+}
+} // namespace
+CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegion(EBowlerType family, Vec3 bouncePoint) const {
+    const bool isPace = family == EBowlerType::Fast || family == EBowlerType::Medium;
+    return isPace ? GetPitchRegionForFastBowler(bouncePoint) : GetPitchRegionForSpinBowler(bouncePoint);
+}
+static CGameSettings_eBallPitchingRegion LengthOf(const std::optional<CBowlingAnimData>& action, float z, int yorker) {
+    if (!action || action->m_Total_No_PitchGrid <= 0) return CGameSettings_eBallPitchingRegion::Good;
+    const float first = action->m_MinimumPitchPositionForBallDelivery, last = action->m_MaximumPitchPositionForBallDelivery;
+    const auto cell =
+        static_cast<int>(std::floor((z - first) / ((last - first) / static_cast<float>(action->m_Total_No_PitchGrid))));
+    return Length(cell, yorker)
+        .value_or(z > last ? CGameSettings_eBallPitchingRegion::Full_Toss : CGameSettings_eBallPitchingRegion::Good);
+}
+CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForFastBowler(Vec3 bouncePoint) const {
+    return LengthOf(CurrentBowlingAnimData, bouncePoint.z, 10);
+}
+CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForSpinBowler(Vec3 bouncePoint) const {
+    return LengthOf(CurrentBowlingAnimData, bouncePoint.z, 8);
+}
+
+Vec2 CBowlingModuleHandler::GetPitchGridFromPosition(Vec3 bouncePoint) const {
+    const auto& rows = m_BallPitchingData.m_lisOfBallPitchingRegionContainer;
+    for (size_t row = 0; row < rows.size(); ++row)
+        for (size_t column = 0; column < rows[row].m_lisOfBallPitchingRegion.size(); ++column) {
+            const auto& [x, y, width, height] = rows[row].m_lisOfBallPitchingRegion[column].m_region;
+            if (bouncePoint.x >= x - width && bouncePoint.x < x + width && bouncePoint.z >= y - height &&
+                bouncePoint.z < y + height)
+                return {static_cast<float>(row), static_cast<float>(column)};
+        }
+    return {0, 0};
+}
+Vec3 CBowlingModuleHandler::CalculationOfExpectedEndPoint(const CBowlingData& delivery) {
+    return RotatedVector(delivery.BouncePosition(), delivery.SpinAngle(), CGameSettings::m_fDistaceToTestForEndPoint);
+}
+Vec3 CBowlingModuleHandler::RotatedVector(Vec3 root, float angle, float distance) {
+    const float turn = glm::radians(angle);
+    return {root.x + std::sin(turn) * distance, CGameSettings::SecondTrajectoryEndPostion.y, root.z + std::cos(turn) * distance};
 }

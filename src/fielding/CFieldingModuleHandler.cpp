@@ -7,3 +7,9 @@ bool CFieldingModuleHandler::IsWicketKeeperFielding() const {
     NOT_BUILT();
     return false;
 }
+void CFieldingModuleHandler::SetFieldingForTutorial() { NOT_BUILT(); }
+void CFieldingModuleHandler::SetFieldSetting(CQBModelPlayer_EBowlerType, CFielderSetting_EFieldingBehavior) { NOT_BUILT(); }
+void CFieldingModuleHandler::SetFieldSettingForPowerPlay(CQBModelPlayer_EBowlerType) { NOT_BUILT(); }
+void CFieldingModuleHandler::SetFieldSettingToDefence(CQBModelPlayer_EBowlerType) { NOT_BUILT(); }
+void CFieldingModuleHandler::DisplayFieldSetOnUI() { NOT_BUILT(); }
+void CFieldingModuleHandler::AddBowlerToFieldingList() { NOT_BUILT(); }

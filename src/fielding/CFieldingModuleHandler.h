@@ -3,6 +3,9 @@
 #include "match/CBaseModuleHandler.h"
 
 class CFielder;
+class CFielderSetting;
+enum class CFielderSetting_EFieldingBehavior;
+enum class CQBModelPlayer_EBowlerType;
 
 class CFieldingModuleHandler : public CBaseModuleHandler {
 public:
@@ -10,10 +13,17 @@ public:
     std::vector<Ref<CFielder>>& ListOfFielder() { return m_listOfFielders; }
     int m_ifieldsetID = 0; // the field in use
     Ref<CFielder> m_FielderGoingToStrikerStumpsForStumping;
+    std::shared_ptr<CFielderSetting> m_fieldSetting; // the match's own copy
 
     void Initialize() override { m_eModuleHandler = EModuleHandler::FieldingModule; }
     void ChangeStateTo(CFieldingState_StateEvents a_event);
     void SetFielderPosition(); // everybody to his place of the current field
     void ResetFieldSetWithBackUp();
+    void SetFieldingForTutorial();
+    void SetFieldSetting(CQBModelPlayer_EBowlerType bowler, CFielderSetting_EFieldingBehavior behaviour);
+    void SetFieldSettingForPowerPlay(CQBModelPlayer_EBowlerType bowler);
+    void SetFieldSettingToDefence(CQBModelPlayer_EBowlerType bowler);
+    void DisplayFieldSetOnUI();
+    void AddBowlerToFieldingList();
     bool IsWicketKeeperFielding() const; // he runs after the hit ball
 };

@@ -7,3 +7,4 @@ Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
     return {};
 }
 void CWicketKeeperModuleHandler::SetBallThrowTime(float) { NOT_BUILT(); }
+void CWicketKeeperModuleHandler::CalculateWicketkeeperGrid(Vec3) { NOT_BUILT(); }

@@ -1,5 +1,10 @@
 // Small decisions and actions during a match.
+#include "batting/CBatsman.h"
+#include "bowling/CBallFSM.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "presentation/CGameSoundManager.h"
 
@@ -13,8 +18,20 @@ void CGameFSM::OnWicketKeeperMissTheBall() { NOT_BUILT(); }
 void CGameFSM::OnWicketKeeperCollectMissedBallState() { NOT_BUILT(); }
 void CGameFSM::LoadRunningControlPage() { NOT_BUILT(); }
 void CGameFSM::UnLoadRunningControlPage() { NOT_BUILT(); }
-void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath>) { NOT_BUILT(); }
-void CGameFSM::CalculateWicketkeeperAIValues() { NOT_BUILT(); }
+void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath> path) {
+    const auto hub = CGameModuleHandler::Instance();
+    hub->SetBowlingTrajectoryPositions(std::move(path));
+    CalculateWicketkeeperAIValues();
+    hub->UpdateBallPositionInBattingGrid();
+    hub->CheckIfWideBall();
+}
+void CGameFSM::CalculateWicketkeeperAIValues() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto keepers = hub->WicketKeeperModuleHandler();
+    if (!keepers || !keepers->m_WicketKeeperInstance) return;
+    keepers->CalculateWicketkeeperGrid(
+        hub->GetBallPositionAsPerBatingGrid(keepers->m_WicketKeeperInstance->Object().Position().z));
+}
 void CGameFSM::SetBallSpeedDisplay() { NOT_BUILT(); }
 bool CGameFSM::IsUserTeam(const std::shared_ptr<CMatchDataVO>&) const {
     NOT_BUILT();
@@ -41,10 +58,11 @@ void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float x, float y, float z,
 void CGameFSM::KeepBowlerAwayFromUmpire() { NOT_BUILT(); }
 void CGameFSM::ResetBowlerToBowlingPosition() { NOT_BUILT(); }
 void CGameFSM::KeepBatsmanAwayFromUmpire() { NOT_BUILT(); }
-void CGameFSM::HandleOtherMiscCalculations() { NOT_BUILT(); }
-Routine CGameFSM::DisableStrikerColliders(float) {
-    NOT_BUILT();
-    co_return;
+void CGameFSM::HandleOtherMiscCalculations() { Run(DisableStrikerColliders(0.5f)); }
+Routine CGameFSM::DisableStrikerColliders(float seconds) { // the ball has left him; it must not hit him from behind
+    co_await Seconds(seconds);
+    const auto hub = CGameModuleHandler::Instance();
+    if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) striker->DisableAllColliders();
 }
 int CGameFSM::GetUpdatedBatsmanHitFrameNumber() const {
     NOT_BUILT();
@@ -55,8 +73,8 @@ void CGameFSM::ShowPauseButton() { GameplayManager::Instance()->ShowPauseButton(
 bool CGameFSM::CheckNoBallOrFreeBall() const { return GameplayManager::CheckNoBallOrFreeBall(); }
 void CGameFSM::SetIsInGameCameraSwitched() { GameplayManager::Instance()->SetIsInGameCameraSwitched(); }
 CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
-    NOT_BUILT();
-    return {};
+    const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
+    return ball ? ball->m_stateEvent : CBallState_StateEvents::Idle;
 }
 void CGameFSM::CalculateRunScored() { NOT_BUILT(); }
 Routine CGameFSM::downloadStadium() {

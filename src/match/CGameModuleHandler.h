@@ -199,6 +199,8 @@ public:
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
     void BallInBatZone(bool updateBallPositionInBattingGrid);
+    void MeetByAngle(bool updateBallPositionInBattingGrid); // the player's shot
+    void TimeComputersShot();
     void CalculateEdgeProbability();
     void PlayInLineShot();
     void PlayEdgeShot(float shotAffectPercentage);

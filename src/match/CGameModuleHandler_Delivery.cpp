@@ -1,36 +1,125 @@
 // From the batsman who is ready to the ball that leaves the hand.
+#include "batting/CBatsman.h"
+#include "batting/CNewBattingControlPage.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/MPTimerPage.h"
+#include "platform/core/Time.h"
+#include "platform/services/Relay.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
-void CGameModuleHandler::OnBatsmanReadyEvent() { NOT_BUILT(); }
-void CGameModuleHandler::StartBowling() { NOT_BUILT(); }
-void CGameModuleHandler::CancelInvoke_StartBowling() { NOT_BUILT(); }
-void CGameModuleHandler::SetBowlingData() { NOT_BUILT(); }
-void CGameModuleHandler::StartBallDelivery() { NOT_BUILT(); }
-void CGameModuleHandler::SetBowlerSide() { NOT_BUILT(); }
-void CGameModuleHandler::SetBowlerPositionRegion(CAnimationEnums::BowlerAnimation, Vec3) { NOT_BUILT(); }
-void CGameModuleHandler::SetBowlingSpeed(float) { NOT_BUILT(); }
-void CGameModuleHandler::ChangeToNewBowler() { NOT_BUILT(); }
-void CGameModuleHandler::SetBowlerExtermeSpeed(float&, float&) { NOT_BUILT(); }
+using PageId = VQ_UIPage_EUIPageId;
+
+void CGameModuleHandler::OnBatsmanReadyEvent() {
+    WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
+    FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
+    StrikerChangeStateTo(CBatsmanState_StateEvents::Alert);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::RunAlert);
+    const auto& game = *CGameFSM::S_FSM;
+    if (game.IsMultiplayerOnlineGame()) { // the bowling device goes on when it hears of it
+        if (game.IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_OnBatsmanReady", RelayTarget::Others, {});
+        return;
+    }
+    if (!CGameSettings::ReplayMode)
+        BowlingModuleHandler()->SetupAIBowlingData();
+    else if (const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+             ball && ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE)
+        Time::SetScale(1.25f);
+    const auto controls = VQ_UIManager::Instance()
+                              ? VQ_UIManager::Instance()->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)
+                              : Ref<CNewBattingControlPage>();
+    if (CGameSettings::m_userPlayedTutorial || !controls || controls->IsMovementTutorialComplete())
+        Invoke(&CGameModuleHandler::StartBowling, 2);
+    else // the run-up waits until the player has moved his batsman
+        controls->OnMovementTutorialCompleteCallback = [self = Ref<CGameModuleHandler>(this)] {
+            if (self) self->StartBowling();
+        };
+}
+void CGameModuleHandler::StartBowling() {
+    BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingRunupState);
+    const auto pages = VQ_UIManager::Instance();
+    if (!pages) return;
+    if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE))
+        controls->OnMovementTutorialCompleteCallback = {};
+    pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
+    if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
+    if (const auto timers = pages->GetPage<MPTimerPage>(PageId::MP_TIMER_PAGE)) timers->DisableAllTimers();
+}
+void CGameModuleHandler::CancelInvoke_StartBowling() { CancelInvoke(&CGameModuleHandler::StartBowling); }
+
+void CGameModuleHandler::SetBowlingData() { m_BallDeliveryRestriction = (m_BallDeliveryRestriction + 1) % 6; }
+void CGameModuleHandler::StartBallDelivery() {
+    const auto balls = BallModuleHandler();
+    if (CDebugSettings::IsOn(&CDebugSettings::isBallTrailVisibleWhileBowling)) balls->BallTrailWhileBowling(true);
+    balls->Reparent();
+    CGameSettings::m_vBallStartPos = balls->Ball()->Object().Position();
+    CGameSettings::m_TimeBallDetachedFromBowlerHand = static_cast<float>(Time::SinceSceneLoad());
+    balls->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
+    if (const auto striker = GetStriker()) striker->EnableAllColliders();
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets) return;
+    const auto bowling = BowlingModuleHandler();
+    FieldingModuleHandler()->AddBowlerToFieldingList();
+    if (const auto bowler = bowling->Bowler()) bowler->EnableAllAttemptTriggers();
+    bowling->m_bBowlerFielding = true;
+}
+
+void CGameModuleHandler::SetBowlerSide() { BowlingModuleHandler()->SetBowlerSide(BowlingData()->bowlingSide); }
+void CGameModuleHandler::SetBowlerPositionRegion(CAnimationEnums::BowlerAnimation animation, Vec3 bouncePoint) {
+    using enum CAnimationEnums::BowlerAnimation;
+    const auto bowling = BowlingModuleHandler();
+    auto& region = CGameSettings::CurrentBallPitchingRegion;
+    if (animation == NONE || !bowling) {
+        region = CGameSettings::eBallPitchingRegion::Good;
+        return;
+    }
+    const bool isPace = animation == FAST_START || animation == Fast_Bowler_Right || animation == Fast_Bowler_Left ||
+                        animation == MEDIUM_START || animation == Medium_Bowler_Left || animation == Medium_Bowler_Right;
+    region = isPace ? bowling->GetPitchRegionForFastBowler(bouncePoint) : bowling->GetPitchRegionForSpinBowler(bouncePoint);
+}
+void CGameModuleHandler::SetBowlingSpeed(float speed) { BowlingModuleHandler()->SetBowlingSpeed(speed); }
+void CGameModuleHandler::ChangeToNewBowler() { BowlingModuleHandler()->ChangeToNewBowler(); }
+void CGameModuleHandler::SetBowlerExtermeSpeed(float& minimum, float& maximum) {
+    minimum = 0;
+    maximum = BowlingModuleHandler()->m_maximumSpeed;
+}
 Vec3 CGameModuleHandler::GetBowlerFootPosition() {
-    NOT_BUILT();
-    return {};
+    const auto bowler = BowlingModuleHandler()->Bowler();
+    if (!bowler) return Vec3(0);
+    return bowler->m_FootStepTransform ? bowler->m_FootStepTransform->Position() : bowler->Object().Position();
 }
-void CGameModuleHandler::BowlerPictchData(Vec3&, Vec3&) { NOT_BUILT(); }
-Vec3 CGameModuleHandler::GetPositionByDirectionAndDistance(Vec3, Vec3, float) {
-    NOT_BUILT();
-    return {};
+void CGameModuleHandler::BowlerPictchData(Vec3& from, Vec3& to) {
+    const auto bowling = BowlingModuleHandler();
+    const auto& limits = bowling->m_BallPitchingData;
+    const bool isPace = bowling->IsCurrentBowlerIsFastBowler();
+    from = isPace ? limits.m_pointFrom : limits.m_pointSpinFrom;
+    to = isPace ? limits.m_pointTo : limits.m_pointSpinTo;
 }
-CBallPositionNTime CGameModuleHandler::GetBallPointInTrajectoryForZ(float) {
-    NOT_BUILT();
-    return {};
+Vec3 CGameModuleHandler::GetPositionByDirectionAndDistance(Vec3 start, Vec3 end, float distance) {
+    return end + Normalised(Vec3(end.x - start.x, 0, end.z - start.z)) * std::abs(distance);
 }
-Vec3 CGameModuleHandler::GetBallPositionAsPerBatingGrid(float) {
-    NOT_BUILT();
-    return {};
+
+CBallPositionNTime CGameModuleHandler::GetBallPointInTrajectoryForZ(float z) {
+    return BowlingModuleHandler()->GetBallPointInTrajectoryForZ(z);
 }
-void CGameModuleHandler::SetBowlingTrajectoryPositions(std::shared_ptr<BallPath>) { NOT_BUILT(); }
-Vec3 CGameModuleHandler::GetVelocityAfterBounce(Vec3, Vec3, Vec3, float) {
-    NOT_BUILT();
-    return {};
+Vec3 CGameModuleHandler::GetBallPositionAsPerBatingGrid(float z) {
+    return BowlingModuleHandler()->GetBallPositionAsPerBatingGrid(z);
 }
-void CGameModuleHandler::ResetBallParent() { NOT_BUILT(); }
+void CGameModuleHandler::SetBowlingTrajectoryPositions(std::shared_ptr<BallPath> path) {
+    BowlingModuleHandler()->SetBowlingTrajectoryPointsList(std::move(path));
+}
+Vec3 CGameModuleHandler::GetVelocityAfterBounce(Vec3, Vec3, Vec3 velocity, float friction) {
+    return {velocity.x * friction, -velocity.y * friction, velocity.z * friction};
+}
+void CGameModuleHandler::ResetBallParent() { BallModuleHandler()->Reparent(); }

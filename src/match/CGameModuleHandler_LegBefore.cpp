@@ -1,8 +1,67 @@
+#include "batting/CBatsman.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/CFTUEManager.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Tween.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
-void CGameModuleHandler::CheckForLBW() { NOT_BUILT(); }
-void CGameModuleHandler::DecideLBW(CBallModuleHandler_eLBWStates) { NOT_BUILT(); }
+using Verdict = CBallModuleHandler_eLBWStates;
+using EWicketType = CGameSettings::EWicketType;
+
+void CGameModuleHandler::CheckForLBW() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto lessons = game.FTUEManager();
+    if ((lessons && lessons->GetStatus() == CFTUEManager::eFTUEStatus::Batting) ||
+        game.CurrentGameMode == CGameFSM::EGameMode::Nets)
+        return;
+    if (CGameSettings::ReplayMode) {
+        const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+        if (!ball || (ball->m_Wicket != EWicketType::LBW && !ball->BallHitTheBatsman)) return;
+        CGameSettings::m_bBallBodyHit = true;
+        BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
+        if (!CGameSettings::IsDRSReplay) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
+        Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
+            if (self) self->AfterReplayCompleted();
+        });
+        return;
+    }
+    if (game.IsMultiplayerOnlineGame() && !game.IsMultiplayerMasterGame()) return;
+    DecideLBW(BallModuleHandler()->CheckForLBW());
+}
+
+void CGameModuleHandler::DecideLBW(Verdict verdict) {
+    CGameSettings::m_bBallBodyHit = true;
+    const auto isOut = [this] {
+        CGameSettings::WicketType = EWicketType::LBW;
+        if (const auto striker = GetStriker()) striker->m_IsBatsmanOut = true;
+    };
+    const auto& game = *CGameFSM::S_FSM;
+    if (verdict == Verdict::Close) {
+        if (!game.IsOfflineGame() || Chance::Shared().Between(0, 100) <= 50)
+            isOut();
+        else
+            CGameSettings::WicketType = EWicketType::UMPIRE_NOT_OUT;
+    } else if (verdict == Verdict::Out) {
+        if (game.CheckNoBallOrFreeBall())
+            CGameSettings::TempWicketType = EWicketType::LBW;
+        else
+            isOut();
+    }
+    BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
+    if (verdict == Verdict::Close || verdict == Verdict::Out)
+        FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
+    Run(WaitBeforeGameResetInLBWDecision());
+}
 Routine CGameModuleHandler::WaitBeforeGameResetInLBWDecision() {
-    NOT_BUILT();
-    co_return;
+    co_await Seconds(1);
+    if (CGameSettings::WicketType == EWicketType::UMPIRE_NOT_OUT && CGameSoundManager::Instance)
+        if (const auto commentary = CGameSoundManager::Instance->m_CommentaryManager())
+            commentary->PlayCommentary(CGameSoundManager_CommentaryType::LBWCloseCall);
+    if (!CGameSettings::m_bBallHit) SetGameReadyForReset(false);
 }

@@ -1,9 +1,10 @@
 // Between the two devices of an online match.
 #include "match/CGameModuleHandler.h"
+#include "multiplayer/CRPCManager.h"
 
 Routine CGameModuleHandler::RegisterAllRPCs() {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); }); // it comes with the first room
     NOT_BUILT();
-    co_return;
 }
 void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3, bool) { NOT_BUILT(); }
 void CGameModuleHandler::InitiateBattingInput(bool, Vec3) { NOT_BUILT(); }

@@ -1,22 +1,193 @@
 // Whether and how the bat meets the ball.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingAI.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Chance.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
-void CGameModuleHandler::OnShotTappedForBatting(Vec3, Vec3, bool) { NOT_BUILT(); }
-void CGameModuleHandler::BallInBatZone(bool) { NOT_BUILT(); }
-void CGameModuleHandler::CalculateEdgeProbability() { NOT_BUILT(); }
-void CGameModuleHandler::PlayInLineShot() { NOT_BUILT(); }
-void CGameModuleHandler::PlayEdgeShot(float) { NOT_BUILT(); }
-void CGameModuleHandler::PlayMissShot() { NOT_BUILT(); }
-void CGameModuleHandler::UpdateBallPositionInBattingGrid() { NOT_BUILT(); }
-void CGameModuleHandler::SetBallTargetPosition() { NOT_BUILT(); }
-void CGameModuleHandler::CheckIfWideBall() { NOT_BUILT(); }
-Vec3 CGameModuleHandler::GetBatsmanPosition() {
-    NOT_BUILT();
-    return {};
+using Contact = CGameSettings::EConnectedBallType;
+using Edge = CGameSettings::EdgeType;
+using Region = CGameSettings::BattingShotTimingRegion;
+using Trajectory = CGameSettings::EBattingShotTrajectoryCategory;
+
+namespace {
+bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
+bool IsDrillWithoutBatsman() {
+    const auto drills =
+        CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    return drills && drills->CurrentNodeType == NodeType::BowlingTraining && !drills->IsBattingEnabled;
 }
-void CGameModuleHandler::SetShotInline() { NOT_BUILT(); }
-void CGameModuleHandler::SetShotTrajectoryType() { NOT_BUILT(); }
-Vec3 CGameModuleHandler::CalculateLaunchVectorForSimulation(Vec3, Vec3, float) {
-    NOT_BUILT();
-    return {};
+} // namespace
+
+void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid) {
+    const auto batting = BatsmanModuleHandler();
+    const auto balls = BallModuleHandler();
+    const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
+    CGameSettings::m_vDirectionalSwipe = swipe;
+    if (CGameSettings::IsPlayerBatting || isOnline) {
+        CGameSettings::m_vecShotDirection = swipe;
+        batting->SetShotDirection(swipe);
+    }
+    balls->Ball()->SetShotDirection(CGameSettings::m_vecShotDirection);
+    if (balls->IsBallInBowlingState()) {
+        balls->Ball()->PlayShot(ballPosition);
+        GameplayManager::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
+    }
+    if (!isOnline && !CGameSettings::IsPlayerBatting) {
+        auto& ai = batting->m_BattingAI();
+        if (!IsLofted() && ai.m_CanDefeanceBall && !CGameSettings::ReplayMode)
+            ai.SetDefensiveShotElevation();
+        else if (const auto striker = GetStriker())
+            ai.SetEdgeCaseShotAffection(striker->m_ShotDirection);
+    }
+    batting->CalculateAndHitTheShot(ballPosition);
+    StrikerChangeStateTo(CBatsmanState_StateEvents::ShotHit);
+}
+
+void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
+    const bool isCheating = CDebugSettings::IsOn(&CDebugSettings::CheatForEdge);
+    if (isCheating) {
+        CGameSettings::m_eEdgeParam = CDebugSettings::Instance->CheatWithBatEdge;
+        CalculateEdgeProbability();
+    }
+    if (!CGameSettings::IsPlayerBatting && !CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+        CGameSettings::BallCanBeHit = !isCheating;
+        if (!isCheating) TimeComputersShot();
+    } else if (!CGameSettings::m_userPlayedTutorial) {
+        PlayInLineShot();
+    } else if (!isCheating) {
+        const auto region = CGameSettings::m_shotData.type;
+        if ((region == Region::EarlyMiss || region == Region::LateMiss) && !CGameSettings::BallCanBeHit)
+            CGameSettings::m_eMissedProbability = false;
+        else
+            MeetByAngle(updateBallPositionInBattingGrid);
+    }
+    SetShotInline();
+    SetShotTrajectoryType();
+}
+void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
+    auto& isInLine = CGameSettings::BallAndShotInSameRegion;
+    if (CGameSettings::ReplayMode)
+        isInLine = CGameSettings::replayBallAndShotInSameRegion;
+    else
+        CGameSettings::replayBallAndShotInSameRegion = isInLine;
+    if (updateBallPositionInBattingGrid) UpdateBallPositionInBattingGrid();
+    const auto batting = BatsmanModuleHandler();
+    const auto striker = GetStriker();
+    const std::string grid = striker ? striker->m_Grid : "";
+    float percentage = 0;
+    auto contact =
+        batting->GetConnectedBallType(grid, batting->GetShotAngleInDegree(CGameSettings::m_vecShotDirection), percentage);
+    if (grid.starts_with('D')) { // out of his reach
+        CGameSettings::ShotProbability = CGameSettings::BattingShotProbability::Bad_Shot_Selection;
+        contact = Contact::Miss;
+    }
+    isInLine = contact == Contact::InLine;
+    if (contact == Contact::Miss)
+        PlayMissShot();
+    else if (contact == Contact::Edge)
+        PlayEdgeShot(percentage);
+    else
+        PlayInLineShot();
+}
+void CGameModuleHandler::TimeComputersShot() {
+    const auto replayed = CGameSettings::ReplayMode && m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+    const bool letsItGo =
+        CGameSettings::m_GoingToBeWideBall || CGameSettings::m_ShotStrategy == CGameSettings::EShotStrategy::LeaveBall;
+    switch (replayed ? replayed->m_shotData.type : CGameSettings::m_shotData.type) {
+    case Region::Perfect:
+        if (letsItGo) CGameSettings::BallCanBeHit = false;
+        CGameSettings::ShotTrajectoryCategory = IsLofted() ? Trajectory::PerfectLofted : Trajectory::PerfectGrounded;
+        break;
+    case Region::Early:
+    case Region::Late:
+        if (letsItGo) CGameSettings::BallCanBeHit = false;
+        CGameSettings::ShotTrajectoryCategory = IsLofted() ? Trajectory::ImperfectLofted : Trajectory::ImperfectGrounded;
+        break;
+    case Region::EarlyMiss:
+    case Region::LateMiss:
+        CGameSettings::BallCanBeHit = false;
+        CGameSettings::ShotTrajectoryCategory = Trajectory::MissedShot;
+        break;
+    case Region::TooEarly:
+    case Region::TooLate: CGameSettings::BallCanBeHit = false; break;
+    default: break;
+    }
+}
+
+void CGameModuleHandler::CalculateEdgeProbability() {
+    CGameSettings::BallCanBeHit = true;
+    auto& category = CGameSettings::ShotTrajectoryCategory;
+    switch (CGameSettings::m_eEdgeParam) {
+    case Edge::UpperOrInsideEdge:
+        if (!CGameSettings::ReplayMode || edged.empty()) edged = Chance::Shared().Between(0, 2) ? "2" : "1";
+        category = edged == "1" ? Trajectory::OutUpperEdge : Trajectory::OutInsideEdge;
+        break;
+    case Edge::UpperEdge: category = Trajectory::OutUpperEdge; break;
+    case Edge::InsideEdge: category = Trajectory::OutInsideEdge; break;
+    case Edge::OutsideEdge: category = Trajectory::OutOutsideEdge; break;
+    case Edge::ElevatedMistimedShot: category = Trajectory::OutMistimedEdge; break;
+    default: break;
+    }
+}
+void CGameModuleHandler::PlayInLineShot() {
+    CGameSettings::m_eEdgeParam = Edge::NoEdge;
+    CGameSettings::BallCanBeHit = true;
+}
+void CGameModuleHandler::PlayEdgeShot(float shotAffectPercentage) {
+    if (const auto striker = GetStriker())
+        striker->m_Power.NormalizedPower = GetReducedShotPowerBy(striker->m_Power.NormalizedPower, shotAffectPercentage);
+    CGameSettings::BallCanBeHit = true;
+}
+void CGameModuleHandler::PlayMissShot() {
+    CGameSettings::BallCanBeHit = false;
+    CGameSettings::TimingFeedback = CGameSettings::ETimingFeedback::Missed;
+    CGameSettings::ShotProbability = CGameSettings::BattingShotProbability::Bad_Shot_Selection;
+    CGameSettings::m_eMissedProbability = true;
+    if (const auto striker = GetStriker()) striker->m_ShotAnimationWeight = 0.5f;
+}
+
+void CGameModuleHandler::UpdateBallPositionInBattingGrid() {
+    SetBallTargetPosition();
+    if (const auto striker = GetStriker()) striker->SetGridAndRegionCalculations();
+}
+void CGameModuleHandler::SetBallTargetPosition() {
+    const auto striker = GetStriker();
+    if (striker && !IsDrillWithoutBatsman())
+        BatsmanModuleHandler()->SetBallTargetPosition(GetBallPositionAsPerBatingGrid(striker->Object().Position().z));
+}
+Vec3 CGameModuleHandler::GetBatsmanPosition() {
+    const auto striker = GetStriker();
+    if (!striker) return Vec3(0);
+    return striker->m_FootSteps ? striker->m_FootSteps->Position() : striker->Object().Position();
+}
+void CGameModuleHandler::CheckIfWideBall() {
+    if (IsDrillWithoutBatsman()) {
+        CGameSettings::m_GoingToBeWideBall = false;
+        return;
+    }
+    const auto stumps = StumpsModuleHandler()->StrikerStumps();
+    if (!stumps || !GetStriker()) return;
+    const Vec3 ball = GetBallPointInTrajectoryForZ(stumps->Object().Position().z).m_position;
+    if (BallModuleHandler()->IsWideBallByPosition(ball, GetBatsmanPosition(), ball) &&
+        CGameSettings::m_ExpectedBattingGridName.empty())
+        CGameSettings::m_GoingToBeWideBall = true;
+}
+void CGameModuleHandler::SetShotInline() {} // the score display has no place for these two
+void CGameModuleHandler::SetShotTrajectoryType() {}
+Vec3 CGameModuleHandler::CalculateLaunchVectorForSimulation(Vec3 start, Vec3 end, float speed) {
+    const Vec3 way = end - start;
+    const float seconds = std::max(glm::length(Vec2(way.x, way.z)) / std::max(speed, 0.1f), Time::FixedStep);
+    return {way.x / seconds, (way.y - CGameSettings::m_GravityVector.y * seconds * seconds / 2) / seconds, way.z / seconds};
 }

@@ -1,27 +1,279 @@
 #include "match/GameplayManager.h"
-
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingMarker.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsFSM.h"
+#include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
-void GameplayManager::ShowPauseButton(CGameFSM_EGameMode) { NOT_BUILT(); }
-void GameplayManager::OnPauseButtonClicked() { NOT_BUILT(); }
-void GameplayManager::OnResumeButtonClicked() { NOT_BUILT(); }
-void GameplayManager::OnStumpsBowledState() { NOT_BUILT(); }
-void GameplayManager::OnDirectHitState(bool) { NOT_BUILT(); }
-void GameplayManager::PlayBallHitStumpsSound(Vec3, bool) { NOT_BUILT(); }
-void GameplayManager::BowlingInputDone() { NOT_BUILT(); }
-void GameplayManager::BallInBatZone(bool) { NOT_BUILT(); }
-void GameplayManager::BallHit() { NOT_BUILT(); }
-void GameplayManager::OnWicketkeeperRunState() { NOT_BUILT(); }
-void GameplayManager::BatsmanSelected(int, int) { NOT_BUILT(); }
-void GameplayManager::ShowCelebrationCutscene() { NOT_BUILT(); }
-void GameplayManager::SetIsInGameCameraSwitched() { NOT_BUILT(); }
+using Mode = CGameFSM::EGameMode;
+using Page = VQ_UIPage_EUIPageId;
+using Phase = CInGameState_StateEvents;
+
+namespace {
+void Show(Page page, bool isSeen) {
+    const auto pages = VQ_UIManager::Instance();
+    if (!pages) return;
+    if (isSeen)
+        pages->ShowPage(page);
+    else
+        pages->HidePage(page);
+}
+Page ScoreDisplay() { return CGameFSM::S_FSM->CurrentGameMode == Mode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE; }
+void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
+void CheerWicket() {
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    if (CGameSettings::UseNewSfxClips)
+        sounds->PlayRandomAvailableLoudCrowdCheer(false);
+    else
+        sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
+}
+
+// Not while something else waits for the player, or while people come and go.
+bool CanPause() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto phases = CInGameFSM::InGameFSM();
+    for (const auto phase : {Phase::ResultState, Phase::ScoreState, Phase::BowlingSelectionState, Phase::BattingSelectionState,
+                             Phase::HawkEyeState, Phase::CheerleadersState, Phase::DRSState})
+        if (phases && phases->IsCurrentState(phase)) return false;
+    if (CGameSettings::m_AfterScoreCard) return false;
+    if (game.CurrentGameMode == Mode::Nets) return true;
+    for (const auto state : {hub->GetStrikerFSMCurrentState(), hub->GetNonStrikerFSMCurrentState()})
+        if (state == CBatsmanState_StateEvents::Entry || state == CBatsmanState_StateEvents::Exit) return false;
+    return true;
+}
+} // namespace
+
+void GameplayManager::OnPauseButtonClicked() {
+    auto& game = *CGameFSM::S_FSM;
+    if (game.CurrentGameMode != Mode::TestMatch) {
+        if (game.IsMultiplayerGame()) { // the other one plays on
+            Show(Page::PAUSE_PAGE, true);
+            return;
+        }
+        if (game.PauseGame || !CanPause()) return;
+    }
+    game.PauseGame = true;
+    Time::SetScale(0);
+    Click();
+    if (CGameSettings::IsPlayerBatting)
+        for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::RUNNING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE,
+                                Page::MP_WAITING_FOR_BOWLER_TEXT})
+            Show(page, false);
+    Show(Page::PAUSE_BUTTON_PAGE, false);
+    if (CGameSettings::m_userPlayedTutorial) Show(ScoreDisplay(), false);
+    CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::PauseState);
+}
+void GameplayManager::OnResumeButtonClicked() {
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) {
+        Show(Page::PAUSE_PAGE, false);
+        return;
+    }
+    const auto phases = CInGameFSM::InGameFSM();
+    if (phases && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
+    Click();
+    Show(Page::BATTING_PRECISION_TIMER_PAGE,
+         CGameSettings::m_userPlayedTutorial && phases && phases->IsCurrentState(Phase::BattingControlState));
+}
+void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
+    const bool isKnown = mode == Mode::QuickMatch || mode == Mode::Multiplayer || mode == Mode::Nets ||
+                         mode == Mode::OnlyBatting || mode == Mode::LiveScenario ||
+                         (mode >= Mode::QPLTournament && mode <= Mode::WorldCup23);
+    if (isKnown) Show(Page::PAUSE_BUTTON_PAGE, true);
+    if (CGameSettings::m_userPlayedTutorial) Show(ScoreDisplay(), true);
+}
+
+void GameplayManager::OnStumpsBowledState() {
+    const auto hub = CGameModuleHandler::Instance();
+    hub->StumpsModuleHandler()->StrikerStumps()->PlayAnimation(CAnimationEnums::StumpsAnimation::Bowled, true);
+    hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallStumpsBowledState);
+    const bool isInNets = CGameFSM::S_FSM->CurrentGameMode == Mode::Nets, isSafe = CheckNoBallOrFreeBall();
+    if (isInNets) {
+        CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
+        CheerWicket();
+    } else if (isSafe) {
+        CGameSettings::TempWicketType = CGameSettings::EWicketType::BOWLED;
+        hub->SendStumpingFielderToIdle();
+        hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState);
+    } else {
+        CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
+        if (const auto striker = hub->GetStriker()) striker->m_IsBatsmanOut = true;
+        Run(SendStrikerOff());
+        if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance) {
+            auto& keeper = keepers->m_WicketKeeperInstance->Object();
+            const Vec3 way = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position() - keeper.Position();
+            keeper.SetRotation(LookRotation({way.x, 0, way.z}));
+            keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
+        }
+        CheerWicket();
+    }
+    hub->SetGameReadyForReset(false);
+}
+Routine GameplayManager::SendStrikerOff() {
+    co_await Seconds(1);
+    const auto hub = CGameModuleHandler::Instance();
+    const auto wicket = CStumpsStrikerFSM::StumpsFSM();
+    const auto state = wicket ? wicket->m_currentStumpsState : Ref<CStumpsState>();
+    if (!state || state->m_stateEvent != CStumpsState_StateEvents::StrikerBowledState) co_return; // the next ball has begun
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::OtherGotRunOut);
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Runout);
+}
+
+void GameplayManager::OnDirectHitState(bool strikerEnd) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto stumps = hub->StumpsModuleHandler();
+    hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
+    if (const auto wicket = strikerEnd ? stumps->StrikerStumps() : stumps->NonStrikerStumps())
+        wicket->PlayAnimation(CAnimationEnums::StumpsAnimation::DirectHit, strikerEnd);
+    hub->CheckIfBatsmanRunOutOrNot(strikerEnd);
+    Run(EndAfterDirectHit());
+}
+Routine GameplayManager::EndAfterDirectHit() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) // the master's device tells of the hit
+        co_await Until([hub] { return !hub || hub->m_BallHitByWKOrBowlerOnClientForMultiplayer; });
+    if (!hub) co_return;
+    hub->SetGameReadyForReset(false);
+    hub->StopFieldersLookAtBall();
+    hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallStumpsDirectHitState);
+}
+void GameplayManager::PlayBallHitStumpsSound(Vec3 stumps, bool isDirectHit) {
+    CGameFSM::S_FSM->PlayIngameEventSounds(isDirectHit ? CSFX_Type::sfx_cricket_inGame_ball_wicket_direct_hit
+                                                       : CSFX_Type::sfx_cricket_inGame_ball_wicket_dismantling,
+                                           stumps.x, stumps.y, stumps.z);
+}
+
+void GameplayManager::BowlingInputDone() {
+    const auto hub = CGameModuleHandler::Instance();
+    hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
+    hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
+    if (hub->GetStriker()) hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Alert);
+    if (hub->GetNonStriker()) hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::RunAlert);
+    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingRunupState);
+    if (hub->GetStriker()) hub->LoadBattingAttributesIfTweaked();
+}
+void GameplayManager::BallInBatZone(bool updateBallPositionInBattingGrid) {
+    CGameModuleHandler::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
+}
+void GameplayManager::BallHit() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+        hub->BatsmanModuleHandler()->CalculateRunningBetweenWicketsTime();
+    hub->BallModuleHandler()->BallHit();
+}
+
+void GameplayManager::OnWicketkeeperRunState() {
+    if (CGameFSM::S_FSM->CurrentGameMode == Mode::Nets) return; // he watches
+    const auto hub = CGameModuleHandler::Instance();
+    const auto decision = hub->GetFieldingAIData();
+    const auto keepers = hub->WicketKeeperModuleHandler();
+    if (!decision || !keepers || !keepers->m_WicketKeeperInstance) return;
+    const Vec3 wicket = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position(),
+               ball = Normalised(decision->CollisionPoint);
+    const float angle = glm::degrees(std::acos(std::clamp(glm::dot(Normalised(wicket), ball), -1.0f, 1.0f)));
+    const float across = CGameSettings::m_bBallHit ? hub->m_shot.m_vecDirection.x : ball.x;
+    keepers->m_WicketKeeperInstance->SetWicketKeeperAngle(angle);
+    using Area = CGameSettings::EWKBallHitArea;
+    const bool isLeft = across < 0, isForward = angle >= 125 || (angle <= 45 && CGameSettings::m_vecShotDirection.z < 0);
+    CGameSettings::m_eWKBallHitArea = isForward                       ? (isLeft ? Area::FrontLeftArea : Area::FrontRightArea)
+                                      : angle <= 45                   ? (isLeft ? Area::BackLeftArea : Area::BackRightArea)
+                                      : across >= 0.5f && across <= 1 ? Area::RightSideArea
+                                                                      : Area::LeftSideArea;
+    keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRunningState);
+}
+
+void GameplayManager::BatsmanSelected(int striker, int nonStriker) {
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    auto& side = *scores->m_UserMatchData;
+    const auto& players = side.m_TeamData;
+    const auto id = [&](int place) { return players.at(static_cast<size_t>(place))->m_ModelPlayer->m_iID; };
+    if (CGameSettings::m_userPlayedTutorial) {
+        side.SetCurrentStrikerId(id(striker));
+        side.SetCurrentNonStrikerId(id(nonStriker));
+        for (const int place : {striker, nonStriker})
+            if (players[static_cast<size_t>(place)]->m_BattingIndex == CTeamDataVO::NoIndex) side.SetBattingIndex(id(place));
+    } else { // a new player opens with two who can bat
+        std::vector<int> openers;
+        for (const auto& player : players)
+            if (const auto type = player->m_ModelPlayer->PlayerType;
+                type == CQBModelPlayer::EPlayerType::Batsman || type == CQBModelPlayer::EPlayerType::AllRounder)
+                openers.push_back(player->m_ModelPlayer->m_iID);
+        if (openers.size() >= 2) {
+            side.SetCurrentStrikerId(openers[0]);
+            side.SetCurrentNonStrikerId(openers[1]);
+        }
+    }
+    CBowlingModuleHandler::SortTeamByBowlingData(*scores->m_OpponentMatchData);
+    BeginInnings(scores->m_OpponentMatchData);
+}
+Task<> GameplayManager::BeginInnings(std::shared_ptr<CMatchDataVO> bowlingSide) {
+    co_await CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(bowlingSide);
+    CSceneLoadingHandler::Instance()->SwitchToGamePlay();
+}
+
+void GameplayManager::ShowCelebrationCutscene() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto& side = *CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData;
+    if (CGameSettings::IsPlayerBatting) { // those on the field are the others: the winners take their places
+        const auto fielders = hub->GetFieldersList();
+        for (size_t i = 0; i < fielders.size() && i < side.m_TeamData.size(); ++i) {
+            const auto& player = side.m_TeamData[i]->m_ModelPlayer;
+            fielders[i]->QBPlayer()->PlayerModelDetail = player->PlayerModelDetail;
+            fielders[i]->MakeFielderPlayer(side.m_strDressName, fielders[i]->QBPlayer()->BowlingTier(), true);
+        }
+    }
+    if (const auto sounds = CGameSoundManager::Instance)
+        if (const auto commentary = sounds->m_CommentaryManager())
+            commentary->PlayCommentary(CGameSoundManager_CommentaryType::tournamentwin);
+    hub->InGameChangeStateTo(Phase::CupceremonyState);
+    Show(Page::SCORE_CARD_PAGE, false);
+    hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCupCeremonyState);
+    if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraCupCeremonyState);
+}
+
+void GameplayManager::SetIsInGameCameraSwitched() {
+    CCameraSetting::m_SwitchInGameCamera =
+        !CGameSettings::IsPlayerBatting || Preferences::Get("PlayerHasSwitchedInGameCamera", 1) == 1;
+}
 bool GameplayManager::CheckNoBallOrFreeBall() {
     return CGameSettings::m_EBallType == CGameSettings::EBallType::NO_BALL || CGameSettings::m_bIsFreeHit;
 }
-void GameplayManager::LoadBowlingMarker() { NOT_BUILT(); }
-void GameplayManager::EnableBowlingMarker(bool) { NOT_BUILT(); }
+void GameplayManager::LoadBowlingMarker() {
+    const auto markers = FindAll<BowlingMarker>();
+    NewBowlingMarker = markers.empty() ? Ref<BowlingMarker>() : markers.front();
+    bowlingMarkerObject = NewBowlingMarker ? Ref<SceneObject>(&NewBowlingMarker->Object()) : Ref<SceneObject>();
+    EnableBowlingMarker(false);
+}
+void GameplayManager::EnableBowlingMarker(bool enable) {
+    if (NewBowlingMarker) NewBowlingMarker->EnableMarker(enable);
+}
 void GameplayManager::ShowReplay() { CGameModuleHandler::Instance()->ShowReplay(); }
 void GameplayManager::SetQueuedRunning() { CGameSettings::m_bQueueContinuousRun = true; }
 

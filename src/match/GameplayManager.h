@@ -2,6 +2,7 @@
 #include "foundation/Singletons.h"
 
 class BowlingMarker;
+struct CMatchDataVO;
 class CBattingPrecisionMeter;
 enum class CGameFSM_EGameMode;
 
@@ -36,4 +37,9 @@ public:
     void EnableBowlingMarker(bool enable);
     void ShowReplay();
     void SetQueuedRunning();
+
+private:
+    Routine SendStrikerOff();
+    Routine EndAfterDirectHit();
+    static Task<> BeginInnings(std::shared_ptr<CMatchDataVO> bowlingSide);
 };

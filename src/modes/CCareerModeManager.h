@@ -1,4 +1,5 @@
 #pragma once
+#include "bowling/BowlingEnums.h"
 
 enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatch, None };
 
@@ -6,5 +7,10 @@ class CCareerModeManager : public Behaviour { // runs the career; drills read wh
 public:
     static inline Ref<CCareerModeManager> Instance;
     NodeType CurrentNodeType{};
-    bool IsBattingEnabled = false; // in a bowling drill: somebody faces the balls
+    bool IsBattingEnabled = false;                       // in a bowling drill: somebody faces the balls
+    CBowlingData_EBowlingSide TrainingModeBowlingSide{}; // these: what the computer bowls in a batting drill
+    Vec3 TrainingModeAIPitchPosition{0};
+    bool m_UseBowlerPitchPosition = false; // his own in place of that one
+    float TrainingModeAISpinAngle = 0;
+    int CustomBowlingSpeed = 80; // km/h
 };

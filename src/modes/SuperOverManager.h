@@ -1,4 +1,7 @@
 #pragma once
 #include "modes/LiveOpsChallengeManager.h"
 
-class SuperOverManager : public LiveOpsChallengeManager {};
+class SuperOverManager : public LiveOpsChallengeManager {
+public:
+    std::vector<int> m_Team2BowledList; // places in the side of those who have bowled in this series
+};

@@ -1,3 +1,4 @@
 #include "multiplayer/MPTimerPage.h"
 
 void MPTimerPage::UpdateTimerAfterPause(float) { NOT_BUILT(); }
+void MPTimerPage::DisableAllTimers() { NOT_BUILT(); }

@@ -3,5 +3,6 @@
 
 class MPTimerPage : public VQ_UIPage { // the countdowns of an online match
 public:
+    void DisableAllTimers();
     void UpdateTimerAfterPause(float seconds); // which the running ones lose
 };

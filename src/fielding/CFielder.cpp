@@ -1,0 +1,3 @@
+#include "fielding/CFielder.h"
+
+void CFielder::EnableAllAttemptTriggers() { NOT_BUILT(); }

@@ -1,0 +1,4 @@
+#include "fielding/CWicketKeeper.h"
+
+void CWicketKeeper::SetDefaultPosition() { NOT_BUILT(); }
+void CWicketKeeper::SetWicketKeeperAngle(float) { NOT_BUILT(); }

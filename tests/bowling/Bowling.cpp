@@ -1,0 +1,165 @@
+#include "Play.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingSimulation.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "scoring/CTeamDataVO.h"
+
+using EBowlerType = CQBModelPlayer_EBowlerType;
+using Hand = CPlayerModel::EPlayerHandness;
+
+class Bowling : public Play {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    Ref<CBowlingModuleHandler> Module;
+    Ref<CBowler> Bowler;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Hub = CGameModuleHandler::Instance();
+        Module = Hub->BowlingModuleHandler();
+        Module->LoadBowlingAnimationData();
+    }
+    void BringOn(EBowlerType type, CPlayerAttributes::Bowling skill = {}) {
+        Bowler = SceneObject::Create("bowler")->Add<CBowler>();
+        Bowler->m_FielderHandTransform = SceneObject::Create("hand", &Bowler->Object());
+        const auto player = std::make_shared<CQBModelPlayer>();
+        player->PlayerModelDetail = std::make_shared<CPlayerModel>();
+        player->m_PlayerBowlerType = CGameSettings::CurrentBowlerType = type;
+        player->m_PlayerAttributes.m_Bowling = skill;
+        Bowler->SetQBPlayer(player);
+        Module->m_bowlerInstance = &Bowler->Object();
+        Module->CurrentBowlingAnimData = Module->GetBowlingAnimationData(Module->ConvertToBowlingAnimationEnum(type));
+        CGameSettings::IsBowlerSpinner = Module->IsBowlerSpinner();
+    }
+    void PutStriker(Hand hand) {
+        const auto striker = SceneObject::Create("striker")->Add<CBatsman>();
+        const auto player = std::make_shared<CQBModelPlayer>();
+        player->PlayerModelDetail = std::make_shared<CPlayerModel>();
+        player->PlayerModelDetail->BattingHand = hand;
+        striker->SetQBPlayer(player);
+        Hub->BatsmanModuleHandler()->m_Striker = striker;
+    }
+};
+
+TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
+    const auto balls = Hub->BallModuleHandler();
+    balls->Run(balls->SetupAvatar());
+    Frames(3);
+    struct Case {
+        EBowlerType Type;
+        int Speed;
+        float Turn, Lowest, Highest; // at the stumps
+    };
+    for (const auto& [type, speed, turn, lowest, highest] :
+         {Case{EBowlerType::Fast_RH, 140, 0, 0.45f, 1.1f}, Case{EBowlerType::LegSpin_RH, 80, -8, 0.2f, 0.9f}}) {
+        BringOn(type);
+        Bowler->m_FielderHandTransform->SetPosition({-0.7f, 2.1f, -9.2f});
+        const auto delivery = Hub->BowlingData();
+        delivery->SetBouncePosition({-0.2f, 0, 4.2f});
+        delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
+        delivery->SetSpinAngle(turn);
+        balls->Ball()->m_bowlingSimulation->PredictProjectileMotionPath(delivery);
+        const auto path = Module->GetBowlingTrajectoryPointsList();
+        ASSERT_GT(path->size(), 30u);
+        const auto bounce =
+            std::ranges::find_if(*path, [](auto& point) { return point.second.m_position.y <= CGameSettings::m_ballRadius; });
+        ASSERT_NE(bounce, path->end());
+        EXPECT_NEAR(bounce->first, 4.2f, speed / 3.6f * 0.025f) << speed; // within a step
+        const Vec3 wicket = Module->GetBallPointInTrajectoryForZ(10).m_position;
+        EXPECT_GT(wicket.y, lowest) << speed;
+        EXPECT_LT(wicket.y, highest) << speed;
+        const float straight = -0.2f + 0.5f / 13.4f * 5.8f; // on along the line from the hand
+        EXPECT_NEAR(wicket.x, straight + std::tan(glm::radians(turn)) * 5.8f, 0.12f) << speed;
+        EXPECT_GT(path->rbegin()->first, 21) << "it reaches the keeper";
+        EXPECT_TRUE(std::ranges::is_sorted(*path, {}, [](auto& point) { return point.second.m_time; }));
+    }
+}
+
+TEST_F(Bowling, TurnsAndSpeedsWithTheSkillOfTheBowler) {
+    struct Case {
+        EBowlerType Type;
+        float Right, Left; // of a full drag to either side
+    };
+    CGameSettings::IsPlayerBatting = false;
+    for (const auto& [type, right, left] :
+         {Case{EBowlerType::LegSpin_RH, 0, -12}, Case{EBowlerType::OffSpin_LH, 12, 0}, Case{EBowlerType::Fast_RH, 6, -6}}) {
+        CGameSettings::CurrentBowlerType = type;
+        EXPECT_FLOAT_EQ(Module->GetSwingToAngle(100, 1), right);
+        EXPECT_FLOAT_EQ(Module->GetSwingToAngle(100, -2), left);
+        EXPECT_FLOAT_EQ(Module->GetSwingToAngle(30, 1), 0);
+    }
+    BringOn(EBowlerType::OffSpin_RH, {80, 50, 50, 50});
+    Module->SetBowlingSpeed(1);
+    EXPECT_EQ(Hub->BowlingData()->BowlingAttributes().Speed, 97);
+    EXPECT_EQ(Module->GetFinalPitchPosition(100, {0.3f, 0, 5}), Vec3(0.3f, 0, 5));
+    EXPECT_NEAR(glm::distance(Module->GetFinalPitchPosition(30, {0.3f, 0, 5}), Vec3(0.3f, 0, 5)), 0.313f * std::sqrt(2.0f),
+                0.001f);
+}
+
+TEST_F(Bowling, HasItsShareOfOvers) {
+    struct Case {
+        int Overs, Balls;
+        bool IsDone;
+    };
+    CGameSettings::m_ballsPerOver = 6;
+    for (const auto& [overs, balls, isDone] :
+         {Case{5, 5, false}, Case{5, 6, true}, Case{10, 18, true}, Case{20, 23, false}, Case{20, 24, true}, Case{50, 59, false},
+          Case{50, 60, true}, Case{12, 6, true}, Case{90, 539, false}}) {
+        CGameSettings::MaxBallToLoopAGame = overs * 6;
+        CTeamDataVO player;
+        player.m_BallsBowled = static_cast<int16_t>(balls);
+        EXPECT_EQ(CBowlingModuleHandler::TestMaxOver(player), isDone) << overs << " " << balls;
+    }
+}
+
+// The grid, the places on the pitch and the limits of turn are three tables that must fit together.
+TEST_F(Bowling, OfTheComputerFindsAPlaceForEveryBowlerAndStriker) {
+    const auto ai = Module->BowlingAI();
+    using enum CQBModelPlayer_EBowlerType;
+    for (const auto hand : {Hand::Right, Hand::Left})
+        for (const auto type : {Fast_RH, Fast_LH, Medium_RH, Medium_LH, OffSpin_RH, OffSpin_LH, LegSpin_RH, LegSpin_LH}) {
+            PutStriker(hand);
+            BringOn(type);
+            int lengths = 0;
+            for (int row = 0; row < 10; ++row) {
+                std::optional<CBowlerGridData> cell;
+                if (!Module->GetPitchingGrid({}, type, hand, row, cell)) continue;
+                ++lengths;
+                ASSERT_TRUE(cell && cell->m_row == row);
+                const Rect region = Module->GetRegionRect(cell->m_row, cell->m_col);
+                const float across = region.X + region.Width / 2, along = region.Y + region.Height / 2;
+                EXPECT_LT(std::abs(across), 1.0f);
+                EXPECT_TRUE(along > 1 && along < 9) << along;
+                const auto* limits =
+                    CBowlingAI::GetRegoinSpecificListOf(CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(type, hand));
+                EXPECT_TRUE(CBowlingAI::GetRegionSpecificDataFor(limits, *cell)) << cell->m_row << cell->m_col;
+                ai->aPitchingGridId = *cell;
+                EXPECT_LE(std::abs(ai->GetRandomSpinAngle(100)), 12);
+            }
+            EXPECT_GE(lengths, 4) << static_cast<int>(type);
+        }
+}
+
+TEST_F(Bowling, OfTheComputerOverstepsAFewTimes) {
+    CGameSettings::m_ballsPerOver = 6;
+    CGameSettings::MaxBallToLoopAGame = 120;
+    Module->BowlingAI()->Init();
+    const auto plan = CGameSettings::m_NoBallsOnBall;
+    EXPECT_EQ(plan.size(), 4u);
+    EXPECT_TRUE(std::ranges::is_sorted(plan));
+    EXPECT_EQ(std::set(plan.begin(), plan.end()).size(), 4u);
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::WorldCup23;
+    Module->BowlingAI()->Init();
+    EXPECT_TRUE(CGameSettings::m_NoBallsOnBall.empty());
+}
