@@ -7,6 +7,7 @@
 #include "menus/CSettingsPanel.h"
 #include "modes/NextDayTimer.h"
 #include "platform/application/Application.h"
+#include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
 #include "presentation/QualityLevel.h"
 #include "presentation/ResolutionManager.h"
@@ -160,4 +161,27 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
         EXPECT_EQ(NextDayTimer::GetRemainTime(), c.Next);
     }
     EXPECT_FALSE(NextDayTimer::IsOutOfTime());
+}
+
+// In the whole game, where events have somebody to go to.
+class SettingsInTheGame : public Play {
+protected:
+    static std::vector<Texts> Sent(std::string_view name) {
+        std::vector<Texts> details;
+        for (const auto& [event, values] : SentEvents)
+            if (event == name) details.push_back(values);
+        return details;
+    }
+};
+TEST_F(SettingsInTheGame, TellWhatWasChanged) {
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    Open("SplashScene");
+    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\ntap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap "
+       "\"SWIPE\"\n"
+       "tap \"GRAPHICS\"\ntap Quality/Less\ntap Quality/More\ntap Back\nwait \"INDIA\"");
+    EXPECT_EQ(Sent("c_control_selected_batting"),
+              (std::vector<Texts>{{{"batting_control_old", "d_pad"}, {"batting_control_new", "touch"}}}));
+    EXPECT_TRUE(Sent("c_control_change_graphics_settings").empty()); // it is as before
+    Do("tap Settings\ntap \"GRAPHICS\"\ntap Quality/Less\ntap Home\nwait \"INDIA\"");
+    EXPECT_EQ(Sent("c_control_change_graphics_settings"), (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
 }
