@@ -12,6 +12,7 @@
 #include "presentation/QualityLevel.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
+#include "services/CFrolTamberNetworkManager.h"
 
 using Page = VQ_UIPage_EUIPageId;
 using P = AnalyticsParameters;
@@ -39,6 +40,7 @@ void CSettingsPanel::Init() {
     if (DataComparePopup) DataComparePopup->SetActive(false);
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
     Show();
+    Partner = FindFirst<CFrolTamberNetworkManager>();
     ShowRewards();
     InitGraphicsUIElements();
     if (m_ProfileToggle) m_ProfileToggle->Set(true);

@@ -2,6 +2,7 @@
 #include "flow/CLoadingBarPage.h"
 #include "platform/interface/Interface.h"
 
+class CFrolTamberNetworkManager;
 enum class BattingControlType;
 enum class BowlingControlType;
 
@@ -124,5 +125,6 @@ private:
     float Room() const; // how far the list can be scrolled
     void InitBowlingPage() const;
     bool IsOpening = false;
+    Ref<CFrolTamberNetworkManager> Partner;
     static void Write(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);
 };

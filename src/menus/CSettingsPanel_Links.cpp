@@ -41,20 +41,18 @@ void CSettingsPanel::OnClickGlobalPrivacyPolicy() {
 // --- The partner's rewards
 
 void CSettingsPanel::ShowRewards() {
-    const auto partner = FindFirst<CFrolTamberNetworkManager>();
-    if (m_Rewards) m_Rewards->IsUsable = bool(partner);
+    if (m_Rewards) m_Rewards->IsUsable = bool(Partner);
     if (m_TamberGoldBalance)
-        m_TamberGoldBalance->Text = partner && !partner->m_FrolTamberBalance.empty() ? partner->m_FrolTamberBalance : "0";
+        m_TamberGoldBalance->Text = Partner && !Partner->m_FrolTamberBalance.empty() ? Partner->m_FrolTamberBalance : "0";
 }
 void CSettingsPanel::UppercaseText() {
     if (m_PromoCodeField) m_PromoCodeField->SetSilently(CUtilities::ToUpper(m_PromoCodeField->Value()));
 }
 void CSettingsPanel::OnClickApply() {
-    const auto partner = FindFirst<CFrolTamberNetworkManager>();
-    if (!partner || !m_PromoCodeField) return;
-    if (m_PromoCodeField->Value().empty()) return partner->ShowErrorPopup("Invalid coupon code");
-    partner->ShowLoadingPopup();
-    partner->GetEncryptionKeyForEvent(m_PromoCodeField->Value());
+    if (!Partner || !m_PromoCodeField) return;
+    if (m_PromoCodeField->Value().empty()) return Partner->ShowErrorPopup("Invalid coupon code");
+    Partner->ShowLoadingPopup();
+    Partner->GetEncryptionKeyForEvent(m_PromoCodeField->Value());
 }
 void CSettingsPanel::ShowReddemConfirmationPopup(const std::string& message) {
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(true);
@@ -62,7 +60,7 @@ void CSettingsPanel::ShowReddemConfirmationPopup(const std::string& message) {
 }
 void CSettingsPanel::OnClickOkay() {
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
-    if (const auto partner = FindFirst<CFrolTamberNetworkManager>()) partner->HideLoadingPopup();
+    if (Partner) Partner->HideLoadingPopup();
 }
 void CSettingsPanel::OnClickRedeem() {
     if (const auto services = PlatformServices::Instance();

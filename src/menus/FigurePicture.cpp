@@ -1,51 +1,56 @@
 #include "menus/FigurePicture.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Puppet.h"
+#include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
 
 namespace {
-constexpr Vec3 Studio{0, -3000, 0}; // out of sight of every other camera
-constexpr int FramesToDraw = 2;     // the first one may still be loading meshes and textures
+constexpr Vec3 Studio{0, -3000, 0};       // out of sight of every other camera
+constexpr const char* KitKey = "MenuKit"; // the side is known only after the sign-in: begin with the last one
 } // namespace
 
 void FigurePicture::Awake() {
     Shown = Object().Get<Picture>();
-    if (Shown) Shown->Tint.A = 0;
+    if (!Shown) return;
+    Shown->Tint.A = 0;
+    if (const std::string kit = Preferences::Get(KitKey, ""); !kit.empty()) Wear(kit);
+    Ask();
 }
-void FigurePicture::OnDisable() { Clear(); }
-void FigurePicture::OnDestroy() { Clear(); }
+void FigurePicture::OnDestroy() {
+    if (Stage) Destroy(Stage);
+}
 void FigurePicture::Wear(const std::string& kit) {
     const std::string side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
     if (Figure.Role == "Umpire" || Figure.Side == side) return;
     Figure.Side = side;
-    Clear();
-    IsDue = true;
+    Preferences::Set(KitKey, kit);
+    if (Shown) Ask();
 }
 
-void FigurePicture::Update() {
-    if (!Shown) return;
-    if (!Stage) {
-        if (IsDue && !AtWork) SetUp();
-        return;
+void FigurePicture::Ask() {
+    if (Device::GraphicsName().empty() || std::ranges::find(Waiting, Ref<FigurePicture>(this)) != Waiting.end()) return;
+    Waiting.emplace_back(this);
+    if (!Work) Work = Scenes::Keeper().Run(DrawAll());
+}
+Routine FigurePicture::DrawAll() {
+    while (!Waiting.empty()) {
+        co_await NextFrame(); // one a frame
+        const auto next = Waiting.front();
+        Waiting.pop_front();
+        if (!next) continue;
+        next->SetUp();
+        co_await NextFrame(); // drawn by now
+        if (next) next->Finish();
     }
-    if (++Frames <= FramesToDraw) return;
-    Clear();
-    IsDue = false;
-    auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = Drawing;
-    sprite->Part = {0, 0, Pixels.x, Pixels.y};
-    Shown->Shown = sprite;
-    const auto picture = Shown;
-    TweenValue(&Object(), picture->Tint.A, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; }).In(Clock::Real);
 }
 
 void FigurePicture::SetUp() {
-    AtWork = this;
-    Frames = 0;
     Stage = SceneObject::Create("Studio");
     Stage->SetPosition(Studio);
 
@@ -75,10 +80,14 @@ void FigurePicture::SetUp() {
     camera->FieldOfView = FieldOfView;
     camera->Far = 50;
 }
-void FigurePicture::Clear() {
-    if (AtWork.Get() == this) AtWork = {};
-    if (Stage) Destroy(Stage);
-    Stage = {};
+void FigurePicture::Finish() {
+    Destroy(std::exchange(Stage, {}));
+    auto sprite = std::make_shared<Sprite>();
+    sprite->Picture = Drawing;
+    sprite->Part = {0, 0, Pixels.x, Pixels.y};
+    Shown->Shown = sprite;
+    const auto picture = Shown;
+    TweenValue(&Object(), picture->Tint.A, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; }).In(Clock::Real);
 }
 
 DESCRIBE(FigurePicture, Figure, Pixels, From, At, FieldOfView, Appears)

@@ -1,9 +1,9 @@
-// Somebody of the game on a page: drawn once into the picture beside it, in the kit of a side, and then at no cost.
+// Somebody of the game on a page: drawn once into the picture beside it, in the kit of a side, and then at no cost. The scene's
+// pictures are drawn one after the other as soon as it is loaded, while the player still sees the loading screen.
 #pragma once
 #include "platform/maths/Maths.h"
 #include "presentation/figure/AnimationSheet.h"
 
-class Camera;
 class Picture;
 struct Texture;
 
@@ -18,17 +18,16 @@ public:
 
 protected:
     void Awake() override;
-    void Update() override;
-    void OnDisable() override;
     void OnDestroy() override;
 
 private:
+    static Routine DrawAll();
+    void Ask(); // for a new drawing
     void SetUp();
-    void Clear();
+    void Finish();
     Ref<Picture> Shown;
     Ref<SceneObject> Stage;
     std::shared_ptr<Texture> Drawing;
-    int Frames = 0;
-    bool IsDue = true;
-    static inline Ref<FigurePicture> AtWork; // one after the other, so that no frame has to draw them all
+    static inline std::deque<Ref<FigurePicture>> Waiting;
+    static inline RoutineHandle Work;
 };
