@@ -42,7 +42,7 @@ Routine FigurePicture::DrawAll() {
     while (!Waiting.empty()) {
         co_await NextFrame(); // one a frame
         const auto next = Waiting.front();
-        Waiting.pop_front();
+        Waiting.erase(Waiting.begin());
         if (!next) continue;
         next->SetUp();
         co_await NextFrame(); // drawn by now

@@ -28,6 +28,6 @@ private:
     Ref<Picture> Shown;
     Ref<SceneObject> Stage;
     std::shared_ptr<Texture> Drawing;
-    static inline std::deque<Ref<FigurePicture>> Waiting;
+    static inline std::vector<Ref<FigurePicture>> Waiting;
     static inline RoutineHandle Work;
 };
