@@ -22,8 +22,9 @@ void ExtendedMainMenuOptionUI::EnableOption(bool isEnabled) {
         if (m_CommingSoonSprite) m_ButtonComponent->SetEnabled(isEnabled); // the tile has a look of its own for that
     }
     if (m_CommingSoonSprite) m_CommingSoonSprite->SetActive(!isEnabled);
+    if (m_Invitation) m_Invitation->SetActive(isEnabled);
 }
 
 DESCRIBE(CMainMenuOptions, selectedObj, m_IsSelectable)
-DESCRIBE(ExtendedMainMenuOptionUI, m_CommingSoonSprite, m_ButtonComponent)
+DESCRIBE(ExtendedMainMenuOptionUI, m_CommingSoonSprite, m_Invitation, m_ButtonComponent)
 DESCRIBE(MainMenuScrollableOptions)

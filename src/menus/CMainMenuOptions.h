@@ -22,7 +22,7 @@ private:
 
 class ExtendedMainMenuOptionUI : public CMainMenuOptions {
 public:
-    Ref<SceneObject> m_CommingSoonSprite;
+    Ref<SceneObject> m_CommingSoonSprite, m_Invitation; // one or the other
     Ref<Button> m_ButtonComponent;
     void EnableOption(bool isEnabled);
 };
