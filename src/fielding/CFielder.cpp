@@ -1,3 +1,4 @@
 #include "fielding/CFielder.h"
 
 void CFielder::EnableAllAttemptTriggers() { NOT_BUILT(); }
+void CFielder::DisableAllAttemptTriggers() { NOT_BUILT(); }

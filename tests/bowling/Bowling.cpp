@@ -8,11 +8,14 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
+#include "bowling/CBowlingStates.h"
 #include "data/CGameSettings.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
 #include "scoring/CTeamDataVO.h"
 
 using EBowlerType = CQBModelPlayer_EBowlerType;
@@ -162,4 +165,36 @@ TEST_F(Bowling, OfTheComputerOverstepsAFewTimes) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::WorldCup23;
     Module->BowlingAI()->Init();
     EXPECT_TRUE(CGameSettings::m_NoBallsOnBall.empty());
+}
+
+// Every kind of bowler runs up as the action that his run-up and release are measured from.
+TEST_F(Bowling, BeginsWithARunUpThatLetsGoOfTheBall) {
+    const auto balls = Hub->BallModuleHandler();
+    balls->Run(balls->SetupAvatar());
+    Frames(3);
+    balls->DoStart();
+    Module->DoStart();
+    const auto controller = Load<AnimationController>("AnimationController/FielderAnimationController_NewImpBowler");
+    ASSERT_TRUE(controller);
+    using enum CQBModelPlayer_EBowlerType;
+    for (const auto type : {LegSpin_RH, LegSpin_LH, OffSpin_RH, OffSpin_LH, Fast_RH, Fast_LH, Medium_RH, Medium_LH})
+        for (int style = 0; style <= 6; ++style) {
+            const int trigger = CBowlerBowlingState::ActionOf(type, static_cast<EBowlingStyle>(style)).Trigger;
+            const auto state = std::ranges::find_if(controller->States, [&](const AnimationState& state) {
+                return std::ranges::any_of(state.Enters,
+                                           [&](const StateEntry& entry) { return AnimationName(entry.By).Hash == trigger; });
+            });
+            ASSERT_NE(state, controller->States.end()) << NameOf(type) << " " << style;
+            const auto clip = Load<Clip>("clips/" + state->Clip);
+            EXPECT_TRUE(clip && std::ranges::count(clip->Events, std::string("AnimEventDetachBall"), &StateCall::Call))
+                << state->Clip;
+        }
+
+    BringOn(Fast_RH);
+    Module->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    EXPECT_EQ(balls->Ball()->Object().Parent()->Name, "hand");
+    EXPECT_LT(Bowler->Object().Position().z, -20) << "at the top of his mark";
+    Module->m_bBowlerFielding = true;
+    Module->ChangeStateTo(CBowlingState_EStateEvents::BowlingNone);
+    EXPECT_EQ(CBowlingFSM::Instance()->m_currentState->m_stateEvent, CBowlingState_EStateEvents::BowlingIdleState) << "he fields";
 }

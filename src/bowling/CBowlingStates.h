@@ -1,0 +1,72 @@
+#pragma once
+#include "bowling/CBowlingFSM.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "platform/maths/Maths.h"
+
+#define BOWLING_STATE(Name, Event)                                                                                               \
+    class Name : public CBowlingState {                                                                                          \
+    public:                                                                                                                      \
+        void Initialize() override { m_stateEvent = StateEvents::Event; }                                                        \
+    }
+BOWLING_STATE(CBowlingNoneState, BowlingNone);
+BOWLING_STATE(CBowlingAgonyState, BowlingAgonyState);
+BOWLING_STATE(CBowlingThrowCatchState, BowlingThrowCatchState);
+#undef BOWLING_STATE
+
+class CBowlingIdleState : public CBowlingState { // at the top of his mark, the ball in his hand
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BowlingIdleState; }
+    void OnEnter() override;
+    void FixGameUpdate(float a_fDeltaTime) override;
+
+private:
+    static Routine PlaceAgain();
+};
+
+class CBowlerBowlingState : public CBowlingState { // the run-up; its clip lets go of the ball
+public:
+    struct Action {
+        int Trigger = 0; // 0 for a bowler without a kind
+        Vec3 BallInHand{0};
+    };
+    void Initialize() override { m_stateEvent = StateEvents::BowlingRunupState; }
+    void OnEnter() override;
+    void OnExit() override;
+    void StartBowling();
+    static Action ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style);
+};
+
+class CBowlingCancelState : public CBowlingState { // he pulls up: a dead ball
+public:
+    bool m_doOnce = false;
+    float m_currentTime = 0, m_waitTime = 3;
+    void Initialize() override { m_stateEvent = StateEvents::BowlingCancelState; }
+    void OnEnter() override;
+    void GameUpdate(float a_fDeltaTime) override;
+    void StartCancel();
+    void CancelComplete();
+};
+
+class CBowlingRunningState : public CBowlingState { // to the stumps at his end
+public:
+    Vec3 m_vecDirection{0}, m_StumpsPosition{0, 0, 10};
+    float m_RunningTime = 0, m_RemainingTime = 0, m_RunningSpeed = 5;
+    void Initialize() override { m_stateEvent = StateEvents::BowlingRunningState; }
+    void OnEnter() override;
+    void FixGameUpdate(float a_fDeltaTime) override;
+};
+class CBowlingWaitForThrowState : public CBowlingState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BowlingWaitForThrowState; }
+    void OnEnter() override;
+};
+class CBowlingAppealState : public CBowlingState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BowlingAppealState; }
+    void OnEnter() override;
+};
+class CBowlerReturnAfterBowling : public CBowlingState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BowlerReturnAfterBowling; }
+    void OnEnter() override;
+};
