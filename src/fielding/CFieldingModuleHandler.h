@@ -3,6 +3,9 @@
 #include "match/CBaseModuleHandler.h"
 
 class CFielder;
+namespace QB {
+class CFieldingAIData;
+}
 class CFielderSetting;
 enum class CFielderSetting_EFieldingBehavior;
 enum class CQBModelPlayer_EBowlerType;
@@ -11,7 +14,8 @@ class CFieldingModuleHandler : public CBaseModuleHandler {
 public:
     std::vector<Ref<CFielder>> m_listOfFielders; // the fielding decisions speak of them by their places
     std::vector<Ref<CFielder>>& ListOfFielder() { return m_listOfFielders; }
-    int m_ifieldsetID = 0; // the field in use
+    std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData; // for the ball in play
+    int m_ifieldsetID = 0;                                 // the field in use
     Ref<CFielder> m_FielderGoingToStrikerStumpsForStumping;
     std::shared_ptr<CFielderSetting> m_fieldSetting; // the match's own copy
 

@@ -1,33 +1,136 @@
+#include "batting/CBatsman.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/services/Relay.h"
+#include "presentation/CGameSoundManager.h"
 
-void CGameModuleHandler::SetBallStrikerEndStumpsReachTime(float) { NOT_BUILT(); }
-void CGameModuleHandler::SetBallNonStrikerEndStumpsReachTime(float) { NOT_BUILT(); }
-void CGameModuleHandler::InvokeSetStumpsStrikerEndDirectHitState() { NOT_BUILT(); }
-void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() { NOT_BUILT(); }
-void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool) { NOT_BUILT(); }
-bool CGameModuleHandler::CheckIfBatsmanReachedCrease(bool) {
-    NOT_BUILT();
-    return {};
+using EWicketType = CGameSettings::EWicketType;
+using Running = CBatsman::m_eRunningStatus;
+using End = CGameSettings::EFielderThrowAtEnd;
+
+namespace {
+constexpr float Crease = 9; // of the striker's end; the other one lies at -9
+
+float ShortBy(const CBatsman& batsman, bool strikerEnd) { // below zero: his bat is over the line
+    const float bat = (batsman.m_BatBoneTip ? *batsman.m_BatBoneTip : batsman.Object()).Position().z;
+    return strikerEnd ? Crease - bat : bat + Crease;
 }
-Ref<CBatsman> CGameModuleHandler::GetBatsmanNearTheDangerEnd(bool) {
-    NOT_BUILT();
-    return {};
+void Appeal(CGameModuleHandler& hub) {
+    hub.WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAppealState);
+    hub.FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
 }
-bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman>, bool) {
-    NOT_BUILT();
-    return {};
+} // namespace
+
+void CGameModuleHandler::SetBallStrikerEndStumpsReachTime(float seconds) {
+    Invoke(&CGameModuleHandler::InvokeSetStumpsStrikerEndDirectHitState, std::max(seconds, 0.0f));
 }
-bool CGameModuleHandler::UmpireConfusedCall(Ref<CBatsman>, bool, float) {
-    NOT_BUILT();
-    return {};
+void CGameModuleHandler::SetBallNonStrikerEndStumpsReachTime(float seconds) {
+    Invoke(&CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState, std::max(seconds, 0.0f));
 }
-void CGameModuleHandler::CallThirdUmpireFor(CGameSettings_EWicketType, bool, Ref<CBatsman>) { NOT_BUILT(); }
-void CGameModuleHandler::SetRunout(Ref<CBatsman>) { NOT_BUILT(); }
-bool CGameModuleHandler::IsBatsmanRunOut(Ref<CBatsman>, bool) {
-    NOT_BUILT();
-    return {};
+void CGameModuleHandler::InvokeSetStumpsStrikerEndDirectHitState() {
+    CGameSettings::m_bOnWKStumped = true;
+    StumpsModuleHandler()->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDirectHitState);
+}
+void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() {
+    CGameSettings::m_bOnWKStumped = true;
+    StumpsModuleHandler()->ChangeNonStrikerStateTo(CStumpsState_StateEvents::NonStrikerDirectHitState);
+}
+
+void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool strikerEnd) {
+    const auto endangered = CheckIfBatsmanReachedCrease(strikerEnd) ? Ref<CBatsman>() : GetBatsmanNearTheDangerEnd(strikerEnd);
+    if (!endangered || !CheckRunoutCrease(endangered, strikerEnd)) CGameSettings::WicketType = EWicketType::NOT_OUT;
+}
+bool CGameModuleHandler::CheckIfBatsmanReachedCrease(bool strikerEnd) {
+    const auto striker = GetStriker(), nonStriker = GetNonStriker();
+    const auto is = [](const Ref<CBatsman>& batsman, Running status) { return batsman && batsman->ERunningStatus == status; };
+    if (is(striker, Running::Idle) && is(nonStriker, Running::Idle)) return true;
+    const auto there = strikerEnd ? Running::ReachedStrikerEnd : Running::ReachedNonStrikerEnd;
+    return is(striker, there) || is(nonStriker, there);
+}
+Ref<CBatsman> CGameModuleHandler::GetBatsmanNearTheDangerEnd(bool strikerEnd) {
+    const auto striker = GetStriker(), nonStriker = GetNonStriker();
+    if (!striker || !nonStriker) return striker ? striker : nonStriker;
+    return std::abs(ShortBy(*striker, strikerEnd)) < std::abs(ShortBy(*nonStriker, strikerEnd)) ? striker : nonStriker;
+}
+
+// A close one goes to the third umpire, where there is one; a clearer one makes the fielders appeal, a plain one celebrate.
+bool CGameModuleHandler::CheckRunoutCrease(Ref<CBatsman> batsman, bool strikerEnd) {
+    const auto& game = *CGameFSM::S_FSM;
+    const float shortBy = ShortBy(*batsman, strikerEnd);
+    CGameSettings::IsRunout = shortBy > 0;
+    const bool isClose = shortBy > 0 && shortBy <= CGameSettings::m_RunoutCloseCallCloseEndRange;
+    if (shortBy <= 0) {
+        if (shortBy >= -CGameSettings::m_RunoutCloseCallCloseStartRange)
+            CGameSettings::WicketType = EWicketType::NOT_OUT;
+        else
+            CGameSettings::IsRunoutCloseCall = false;
+        return false;
+    }
+    if (isClose && game.IsOfflineGame()) {
+        CGameSettings::IsRunoutCloseCall = true;
+        return UmpireConfusedCall(batsman, true, shortBy);
+    }
+    if (!isClose) {
+        if (shortBy <= CGameSettings::m_RunoutCloseCallCloseRange)
+            CGameSettings::m_CloseCallRange = true;
+        else
+            CGameSettings::IsRunoutCloseCall = false;
+    }
+    if (!game.IsMultiplayerOnlineGame())
+        SetRunout(batsman);
+    else if (game.IsMultiplayerMasterGame()) // both devices hear the same verdict
+        CRPCManager::Instance->PushRPC("RPC_SetBatsmanRunOut", RelayTarget::All,
+                                       {{batsman == GetStriker()},
+                                        {CGameSettings::IsRunoutCloseCall},
+                                        {CGameSettings::IsRunout},
+                                        {CGameSettings::m_CloseCallRange}});
+    return true;
+}
+bool CGameModuleHandler::UmpireConfusedCall(Ref<CBatsman> batsman, bool isOut, float) {
+    CallThirdUmpireFor(EWicketType::RUNOUT, isOut, batsman);
+    return false;
+}
+void CGameModuleHandler::CallThirdUmpireFor(CGameSettings_EWicketType wicket, bool isOut, Ref<CBatsman> batsman) {
+    if (CGameSettings::ReplayMode) {
+        Appeal(*this);
+        return;
+    }
+    CGameSettings::ThirdUmpireFor = wicket;
+    CGameSettings::IsRealRunoutDecision_Out = isOut;
+    CGameSettings::OutBatsman = batsman;
+}
+void CGameModuleHandler::SetRunout(Ref<CBatsman> batsman) {
+    if (CGameSettings::ReplayMode) { // he is out already
+        if (std::exchange(CGameSettings::m_CloseCallRange, false)) {
+            Appeal(*this);
+        } else {
+            WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
+            FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
+        }
+        return;
+    }
+    if (batsman) batsman->m_IsBatsmanOut = true;
+    CGameSettings::WicketType = CGameSettings::TempWicketType = EWicketType::RUNOUT;
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    if (CGameSettings::UseNewSfxClips)
+        sounds->PlayRandomAvailableLoudCrowdCheer(false);
+    else
+        sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
+}
+
+bool CGameModuleHandler::IsBatsmanRunOut(Ref<CBatsman> batsman, bool strikerEnd) {
+    return batsman && ShortBy(*batsman, strikerEnd) > 0;
 }
 bool CGameModuleHandler::CheckForValidStumping() {
-    NOT_BUILT();
-    return {};
+    const bool strikerEnd =
+        CGameSettings::m_eThrowAt == End::WicketkeeperInHand || CGameSettings::m_eThrowAt == End::StrikerEndDirectHit;
+    const auto way = strikerEnd ? Running::RunningForStrikerEnd : Running::RunningForNonStrikerEnd;
+    for (const auto& batsman : {GetStriker(), GetNonStriker()})
+        if (batsman && batsman->ERunningStatus == way) return IsBatsmanRunOut(batsman, strikerEnd);
+    return false;
 }

@@ -1,0 +1,54 @@
+#include "Play.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "match/CGameModuleHandler.h"
+
+using EWicketType = CGameSettings::EWicketType;
+
+class RunOuts : public Play {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    Ref<CBatsman> Striker, NonStriker;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Hub = CGameModuleHandler::Instance();
+        const auto batting = Hub->BatsmanModuleHandler();
+        batting->m_Striker = Striker = SceneObject::Create("striker")->Add<CBatsman>();
+        batting->m_NonStriker = NonStriker = SceneObject::Create("non-striker")->Add<CBatsman>();
+    }
+    void Place(const Ref<CBatsman>& batsman, float bat, CBatsman::m_eRunningStatus status) {
+        batsman->Object().SetPosition({0, 0, bat});
+        batsman->ERunningStatus = status;
+        batsman->m_IsBatsmanOut = false;
+    }
+};
+
+TEST_F(RunOuts, DependOnHowFarTheBatIsFromTheCrease) {
+    struct Case {
+        float Bat;
+        bool IsOut, IsReferred, IsAppeal;
+    };
+    using enum CBatsman_ERunningStatus;
+    for (const bool strikerEnd : {true, false})
+        for (const auto& [bat, isOut, isReferred, isAppeal] :
+             {Case{9.3f, false, false, false}, Case{9.8f, false, false, false}, Case{8.5f, false, true, false},
+              Case{7, true, false, true}, Case{5, true, false, false}}) {
+            CGameSettings::WicketType = EWicketType::NOT_OUT;
+            CGameSettings::ThirdUmpireFor = EWicketType::NOT_OUT;
+            CGameSettings::IsRunoutCloseCall = CGameSettings::m_CloseCallRange = false;
+            Place(Striker, strikerEnd ? bat : -bat, strikerEnd ? RunningForStrikerEnd : RunningForNonStrikerEnd);
+            Place(NonStriker, 0, strikerEnd ? RunningForNonStrikerEnd : RunningForStrikerEnd);
+            Hub->CheckIfBatsmanRunOutOrNot(strikerEnd);
+            EXPECT_EQ(CGameSettings::WicketType == EWicketType::RUNOUT, isOut) << bat;
+            EXPECT_EQ(Striker->m_IsBatsmanOut, isOut) << bat;
+            EXPECT_EQ(CGameSettings::ThirdUmpireFor == EWicketType::RUNOUT, isReferred) << bat;
+            EXPECT_EQ(CGameSettings::m_CloseCallRange, isAppeal) << bat;
+            EXPECT_FALSE(NonStriker->m_IsBatsmanOut);
+        }
+    Place(Striker, 5, Idle);
+    Place(NonStriker, -9, Idle);
+    Hub->CheckIfBatsmanRunOutOrNot(true);
+    EXPECT_EQ(CGameSettings::WicketType, EWicketType::NOT_OUT) << "nobody runs";
+}
