@@ -13,3 +13,7 @@ void CFieldingModuleHandler::SetFieldSettingForPowerPlay(CQBModelPlayer_EBowlerT
 void CFieldingModuleHandler::SetFieldSettingToDefence(CQBModelPlayer_EBowlerType) { NOT_BUILT(); }
 void CFieldingModuleHandler::DisplayFieldSetOnUI() { NOT_BUILT(); }
 void CFieldingModuleHandler::AddBowlerToFieldingList() { NOT_BUILT(); }
+void CFieldingModuleHandler::RemoveBowlerFromList(Ref<CFielder> bowler) { std::erase(m_listOfFielders, bowler); }
+void CFieldingModuleHandler::CancelNonStrikerStumpingInvokes() { NOT_BUILT(); }
+void CFieldingModuleHandler::CheckForFieldingUpdate() { NOT_BUILT(); }
+void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() { NOT_BUILT(); }

@@ -29,5 +29,9 @@ public:
     void SetFieldSettingToDefence(CQBModelPlayer_EBowlerType bowler);
     void DisplayFieldSetOnUI();
     void AddBowlerToFieldingList();
+    void RemoveBowlerFromList(Ref<CFielder> bowler);
+    void CancelNonStrikerStumpingInvokes();
+    void CheckForFieldingUpdate(); // a new over may bring a new field
+    void ResetCustomPresetOnPowerPlay();
     bool IsWicketKeeperFielding() const; // he runs after the hit ball
 };

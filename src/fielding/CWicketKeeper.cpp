@@ -2,3 +2,4 @@
 
 void CWicketKeeper::SetDefaultPosition() { NOT_BUILT(); }
 void CWicketKeeper::SetWicketKeeperAngle(float) { NOT_BUILT(); }
+void CWicketKeeper::ResetCounters() { NOT_BUILT(); }

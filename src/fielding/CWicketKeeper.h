@@ -6,5 +6,6 @@ public:
     Ref<SceneObject> m_HandTransform; // where he takes the ball
     Ref<SceneObject> HandTransform() const { return m_HandTransform; }
     void SetWicketKeeperAngle(float degrees); // of the ball from his wicket
-    void SetDefaultPosition();                // back for pace, up to the stumps for spin
+    void ResetCounters();
+    void SetDefaultPosition(); // back for pace, up to the stumps for spin
 };

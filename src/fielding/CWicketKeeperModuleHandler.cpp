@@ -8,3 +8,4 @@ Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
 }
 void CWicketKeeperModuleHandler::SetBallThrowTime(float) { NOT_BUILT(); }
 void CWicketKeeperModuleHandler::CalculateWicketkeeperGrid(Vec3) { NOT_BUILT(); }
+void CWicketKeeperModuleHandler::StayWhereHeIs() { NOT_BUILT(); }

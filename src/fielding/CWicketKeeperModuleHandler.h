@@ -11,5 +11,6 @@ public:
     void InitiateWicketkeeping();                                // how he takes the ball that is on its way
     Vec3 GetWicketKeeperThrowCatchPosition() const;
     void SetBallThrowTime(float seconds);
+    void StayWhereHeIs();
     void CalculateWicketkeeperGrid(Vec3 ball); // where it will come to him
 };

@@ -304,6 +304,8 @@ public:
     void AfterEveryBallUmpireRest();
     void AfterEveryBallStumpRest();
     void RemoveBowlerFromFielderList();
+    void CalmStriker();
+    void LetBatsmenStand();
     void AfterOverComplete_MoveToNextBallLogic();
 
     // CGameModuleHandler_NextBall.cpp: what comes after this ball

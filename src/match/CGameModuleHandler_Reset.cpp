@@ -1,22 +1,223 @@
 // The ball's action is over, everybody returns to rest.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "multiplayer/CRPCManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/services/Relay.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
-void CGameModuleHandler::SetGameReadyForReset(bool) { NOT_BUILT(); }
-void CGameModuleHandler::CheckScoreHUDAndShowUmpire() { NOT_BUILT(); }
-Routine CGameModuleHandler::DelayResetOfBallBy(float) {
-    NOT_BUILT();
-    co_return;
+using Phase = CInGameState_StateEvents;
+using EWicketType = CGameSettings::EWicketType;
+
+namespace {
+bool IsAnybodyOut() {
+    return CGameSettings::WicketType != EWicketType::NOT_OUT && CGameSettings::WicketType != EWicketType::UMPIRE_NOT_OUT;
 }
-void CGameModuleHandler::PlayRunCommentary() { NOT_BUILT(); }
-void CGameModuleHandler::ResetGamePlayBall() { NOT_BUILT(); }
-void CGameModuleHandler::ResetGamePlayBall_ReplayState() { NOT_BUILT(); }
-void CGameModuleHandler::ResetGameSettingAllVariables() { NOT_BUILT(); }
-void CGameModuleHandler::AfterEveryBallWicketKeeperRest() { NOT_BUILT(); }
-void CGameModuleHandler::AfterEveryBallBowlerRest() { NOT_BUILT(); }
-void CGameModuleHandler::AfterEveryBall_BallRest() { NOT_BUILT(); }
-void CGameModuleHandler::AfterEveryBallBatsmanRest() { NOT_BUILT(); }
-void CGameModuleHandler::AfterEveryBallFielderRest() { NOT_BUILT(); }
-void CGameModuleHandler::AfterEveryBallUmpireRest() { NOT_BUILT(); }
-void CGameModuleHandler::AfterEveryBallStumpRest() { NOT_BUILT(); }
-void CGameModuleHandler::RemoveBowlerFromFielderList() { NOT_BUILT(); }
-void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() { NOT_BUILT(); }
+} // namespace
+
+void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
+    const auto& game = *CGameFSM::S_FSM;
+    if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
+    if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
+        CRPCManager::Instance->PushRPC("RPC_SetClientRunOutBool", RelayTarget::Others, {{true}});
+    FieldingModuleHandler()->CancelNonStrikerStumpingInvokes();
+    CGameFSM::S_FSM->UnLoadRunningControlPage();
+    if (a_StartCoroutine) {
+        Run(DelayResetOfBallBy(0.4f));
+    } else if (CGameSettings::ReplayMode) {
+        Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
+            if (self) self->AfterReplayCompleted();
+        });
+    } else {
+        IsFirstReplay = true;
+        LastReplayKey = -1;
+        if (BallModuleHandler()->Ball()) InGameChangeStateTo(Phase::BeforeResetForNextBall);
+    }
+    if (game.IsMultiplayerPeerGame()) m_BallHitByWKOrBowlerOnClientForMultiplayer = false;
+}
+Routine CGameModuleHandler::DelayResetOfBallBy(float seconds) {
+    co_await Seconds(seconds);
+    InGameChangeStateTo(Phase::BeforeResetForNextBall);
+}
+void CGameModuleHandler::CheckScoreHUDAndShowUmpire() {
+    if (CGameSettings::m_bBoundaryHit && CGameSettings::ScoreScored == 4)
+        CGameSettings::m_EMajorShot = CGameSettings::EMajorShot::FourHit;
+    if (CGameSettings::m_bBoundaryHit && CGameSettings::ScoreScored == 6)
+        CGameSettings::m_EMajorShot = CGameSettings::EMajorShot::SixHit;
+    SetGameReadyForReset(false);
+}
+
+void CGameModuleHandler::PlayRunCommentary() {
+    using Line = CGameSoundManager_CommentaryType;
+    const auto speak = [](Line line) {
+        if (const auto sounds = CGameSoundManager::Instance)
+            if (const auto commentary = sounds->m_CommentaryManager()) commentary->PlayCommentary(line);
+    };
+    switch (CGameSettings::ScoreScored) {
+    case 0: {
+        if (CGameSettings::IsMatchCompleted || CGameSettings::ReplayMode || CGameSettings::FielderCatchMissed) return;
+        const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
+        const bool isNewOver = side && side->m_BallsBowled % 6 == 0;
+        speak(isNewOver                                                                        ? Line::firstBall
+              : CGameSettings::IsBowlerSpinner && CGameSoundManager::random.Between(0, 10) > 5 ? Line::aboutSpinner
+                                                                                               : Line::dotball);
+        break;
+    }
+    case 1: speak(Line::onerun); break;
+    case 2: speak(Line::tworun); break;
+    case 3: speak(Line::treerun); break;
+    default: break;
+    }
+}
+
+void CGameModuleHandler::ResetGamePlayBall() {
+    OnBeforeBallResetDone();
+    if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
+    AfterEveryBallWicketKeeperRest();
+    AfterEveryBallBowlerRest();
+    AfterEveryBall_BallRest();
+    AfterEveryBallBatsmanRest();
+    AfterEveryBallFielderRest();
+    AfterEveryBallUmpireRest();
+    ResetGameSettingAllVariables();
+    AfterEveryBallStumpRest();
+    UmpireModuleHandler()->ResetUmpirePosition();
+    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) SavingLogic(); // it is tried again from the start
+    GameplayManager::Instance()->autoTapToContinueOn = true;
+    DRSCompleted = IsFirstReplay = false;
+    OnBallResetDone();
+}
+
+void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
+    const auto keepers = WicketKeeperModuleHandler();
+    if (keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->ResetCounters();
+    RemoveWicketKeeperFromFielderList();
+    keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
+    keepers->StayWhereHeIs();
+}
+void CGameModuleHandler::AfterEveryBallBowlerRest() {
+    RemoveBowlerFromFielderList();
+    const auto bowling = BowlingModuleHandler();
+    bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    bowling->m_currentSpeed = 0;
+}
+void CGameModuleHandler::AfterEveryBall_BallRest() { BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle); }
+void CGameModuleHandler::CalmStriker() {
+    const auto striker = GetStriker();
+    if (!striker) return;
+    striker->DisableAllColliders();
+    striker->SetAnimatorSpeed(1);
+}
+void CGameModuleHandler::LetBatsmenStand() { // who is out leaves by himself
+    if (IsAnybodyOut()) return;
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    SetDefaultResourceForBatsman();
+}
+void CGameModuleHandler::AfterEveryBallBatsmanRest() {
+    CalmStriker();
+    if (CGameSettings::IsLastBallStateDeadBall) { // it is bowled again
+        if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();
+        CGameFSM::S_FSM->PauseGame = false;
+        Time::SetScale(1);
+        InGameChangeStateTo(CGameSettings::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
+    } else {
+        MoveToNextBallLogic();
+    }
+    LetBatsmenStand();
+}
+void CGameModuleHandler::AfterEveryBallFielderRest() {
+    const auto fielding = FieldingModuleHandler();
+    StopFieldersLookAtBall();
+    fielding->CheckForFieldingUpdate();
+    fielding->ResetCustomPresetOnPowerPlay();
+    ResetFielderPositions();
+    FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
+}
+void CGameModuleHandler::AfterEveryBallUmpireRest() { UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert, {}); }
+void CGameModuleHandler::AfterEveryBallStumpRest() { StumpsModuleHandler()->ResetStumps(); }
+void CGameModuleHandler::RemoveBowlerFromFielderList() {
+    const auto bowling = BowlingModuleHandler();
+    if (!std::exchange(bowling->m_bBowlerFielding, false)) return;
+    if (const auto bowler = bowling->Bowler()) FieldingModuleHandler()->RemoveBowlerFromList(bowler);
+}
+
+void CGameModuleHandler::ResetGamePlayBall_ReplayState() {
+    AfterOverComplete_MoveToNextBallLogic();
+    CGameFSM::S_FSM->UnLoadRunningControlPage();
+    if (CGameSettings::IsPlayerBatting && !CGameSettings::isMultiplayerMatchWithBot) {
+        CGameSettings::m_canBatsmenRun = false;
+        InGameChangeStateTo(Phase::BattingControlState);
+    }
+    ResetGameSettingAllVariables();
+    if (const auto cameras = CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    AfterEveryBall_BallRest();
+}
+void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
+    AfterEveryBallWicketKeeperRest();
+    AfterEveryBallStumpRest();
+    StopFieldersLookAtBall();
+    ResetFielderPositions();
+    FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
+    CalmStriker();
+    LetBatsmenStand();
+    AfterEveryBallBowlerRest();
+}
+
+void CGameModuleHandler::ResetGameSettingAllVariables() {
+    using S = CGameSettings;
+    S::m_bShotAnimationPlayed = S::m_bNonStrikerARunCompleted = S::m_bStrikerARunCompleted = S::m_bBallBodyHit =
+        S::m_bEdgeHitProbability = false;
+    S::m_eMissedProbability = S::m_bBoundaryHit = S::IsBallFieldedAndThrown = S::BallCanBeHit = S::m_IsUserChangedShotDirection =
+        false;
+    S::IsFirstBounce = S::IsFirstBounceOutOfBoundry = S::m_bBatsmanRunningStarted = S::m_bOnWKStumped =
+        S::m_bStrikerConsecutiveRun = false;
+    S::m_bNonStrikerConsecutiveRun = S::m_bCancelTheRunNow = S::m_bBallHit = S::m_canBatsmenRun = S::BallAndShotInSameRegion =
+        false;
+    S::m_IsFielderAvailableAtNonStrikerEndForStumping = S::m_IsFielderAvailableAtStrikerEndForStumping =
+        S::m_bBatsmanCrossOverDone = false;
+    S::isBowlingProjectileUpdating = S::m_bWicketkeeperMissTheBall = S::m_GoingToBeWideBall = S::isFrontFootAnimation =
+        S::IsRunout = false;
+    S::m_CloseCallRange = S::m_SetBallPositionInRightHand = S::OverCompleteCutsceneEnded = S::m_SkipCutscenesExecution = false;
+    S::m_SwitchCameraToUmpire = S::IsLateEdge = true;
+    S::m_BatsmanAnimationTargetSpeed = S::m_WicketkeeperAnimationTargetSpeed = 1;
+    S::m_flastballHitTime = S::m_BallHitTime = S::EdgeAngle = 0;
+    S::m_BattingAIRuns = 0;
+    S::m_iStrikerScoreForRunning = S::m_iNonStrikerScoreForRunning = 0;
+    S::m_CancelRunCounter = 0;
+    S::m_iBothBatsmanRunCompletedCounter = 0;
+    S::ScoreScored = 0;
+    S::CurrentFielderId = -1;
+    S::m_EMajorShot = S::EMajorShot::None;
+    S::TimingFeedback = S::ETimingFeedback::None;
+    S::ShotProbability = S::BattingShotProbability::None;
+    S::m_shotData = {};
+    S::m_ExpectedBattingGridName.clear();
+    S::m_eEdgeParam = S::EdgeType::None;
+    S::ShotTrajectoryCategory = S::EBattingShotTrajectoryCategory::None;
+    S::m_edgeCategory = S::EdgeCategory::None;
+    S::m_eThrowAt = S::EFielderThrowAtEnd::WicketkeeperInHand;
+    S::m_EBallType = S::EBallType::NORMAL_BALL;
+    S::WicketType = S::TempWicketType = EWicketType::NOT_OUT;
+    S::m_eWKSideMovement = S::EWicketkeeperMovement::None;
+    BatsmanModuleHandler()->m_ProvisionalRuns = 0;
+}
