@@ -40,6 +40,11 @@ protected:
     }
 };
 
+#if __has_feature(address_sanitizer)
+constexpr double MostMilliseconds = 500; // sanitizers take their time
+#else
+constexpr double MostMilliseconds = 50;
+#endif
 TEST_F(Modes, AllTeamsAndPlayersComeWithinFiftyMilliseconds) {
     const auto now = [] { // of this thread's work
         timespec time;
@@ -56,7 +61,7 @@ TEST_F(Modes, AllTeamsAndPlayersComeWithinFiftyMilliseconds) {
         CGameFSM::S_FSM->SetAllPlayerAndTeamData();
         fastest = std::min(fastest, now() - start);
     }
-    EXPECT_LT(fastest, 50);
+    EXPECT_LT(fastest, MostMilliseconds);
     EXPECT_EQ(Data->teamsData.size(), 12u);
     EXPECT_EQ(Data->playersData.size(), 180u);
     EXPECT_EQ(CGameFSM::S_FSM->PlayerData->m_lstOfPlayers.size(), 180u);

@@ -186,3 +186,8 @@ void Window::OpenLink(const std::string& address) {
     pid_t child = 0;
     posix_spawnp(&child, program.c_str(), nullptr, nullptr, words.data(), environ);
 }
+
+#if __has_feature(address_sanitizer)
+// The graphics driver never frees all that it has. While it stays loaded, the sanitizer knows whose that is.
+extern "C" int dlclose(void*) { return 0; }
+#endif

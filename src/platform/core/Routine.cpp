@@ -16,6 +16,11 @@ std::vector<Wait> Waits; // by rising number; those that passed have no handle
 uint64_t LastId = 0;
 std::vector<std::function<void()>> NextFrameCalls;
 
+std::set<void*>& RunningTasks() {
+    static auto& all = *new std::set<void*>; // some run until after the last static is gone
+    return all;
+}
+
 Wait* Find(uint64_t id) {
     const auto found =
         std::lower_bound(Waits.begin(), Waits.end(), id, [](const Wait& wait, uint64_t wanted) { return wait.Id < wanted; });
@@ -136,11 +141,8 @@ void EngineState::MakeNextFrameCalls() {
 }
 
 void EngineState::ClearWaits() {
-    while (!Waits.empty()) { // tasks belong to nobody else
-        const auto wait = std::move(Waits.back());
-        Waits.pop_back();
-        if (wait.Handle && !wait.Root) wait.Handle.destroy();
-    }
+    while (!RunningTasks().empty()) std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy(); // they belong to nobody else
+    Waits.clear();
     NextFrameCalls.clear();
 }
 
@@ -165,6 +167,13 @@ uint64_t TaskCore::Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRo
 
 void TaskCore::Remove(uint64_t id) {
     std::erase_if(Waitings, [id](const Waiting& waiting) { return waiting.Id == id; });
+}
+
+void TaskCore::Note(void* coroutine, bool isRunning) {
+    if (isRunning)
+        RunningTasks().insert(coroutine);
+    else
+        RunningTasks().erase(coroutine);
 }
 
 void TaskCore::CallNextFrame(std::function<void()> call) { NextFrameCalls.push_back(std::move(call)); }

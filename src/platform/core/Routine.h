@@ -117,6 +117,7 @@ struct TaskCore {
     uint64_t Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
     void Remove(uint64_t id);
     static void CallNextFrame(std::function<void()> call);
+    static void Note(void* coroutine, bool isRunning); // a task's: the program's end finds those that nobody finishes
 };
 template <class T> struct TaskState : TaskCore {
     std::optional<T> Value;
@@ -152,7 +153,11 @@ template <class T = void> class Task {
     };
 
 public:
-    struct promise_type : std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise> {};
+    struct promise_type : std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise> {
+        promise_type() { TaskCore::Note(Coroutine(), true); }
+        ~promise_type() { TaskCore::Note(Coroutine(), false); }
+        void* Coroutine() { return std::coroutine_handle<promise_type>::from_promise(*this).address(); }
+    };
 
     Task() = default; // of nothing: done
     explicit Task(std::shared_ptr<TaskState<T>> state) : State(std::move(state)) {}
@@ -165,11 +170,10 @@ public:
         }
     }
     void Then(std::function<void(const Task&)> call) const { // on a finished task in the next frame
-        auto later = [task = *this, call = std::move(call)] { call(task); };
         if (IsDone())
-            TaskCore::CallNextFrame(std::move(later));
-        else
-            State->Calls.push_back(std::move(later));
+            TaskCore::CallNextFrame([task = *this, call = std::move(call)] { call(task); });
+        else // the state must not hold itself
+            State->Calls.push_back([state = std::weak_ptr(State), call = std::move(call)] { call(Task(state.lock())); });
     }
 
     struct Awaiter {
