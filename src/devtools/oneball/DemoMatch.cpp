@@ -9,11 +9,15 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/QualityLevel.h"
 
 DESCRIBE(DemoMatch, Ball, Bowler, Batsman, Umpire, Stumps, Rope, View, Score, Pace, Result, Mark, Cheer)
 DESCRIBE_ACTIONS(DemoMatch, Swing, PlayItself, SetPace)
 
-void DemoMatch::Awake() { Scenery::SetQuality(std::max(Scenery::Quality(), 2)); } // people without shadows would float
+void DemoMatch::Awake() { // real shadows, on whatever it is drawn
+    Scenery::SetQuality(std::max(Scenery::Quality(), 2));
+    QualityLevel::ForceHighQuality = true;
+}
 
 void DemoMatch::Start() {
     Bowler->Released.Add(this, [this] { Bowl(); });
