@@ -31,4 +31,4 @@ void Draw(benchmark::State& state, const std::string& scene, int tier) {
 BENCHMARK_CAPTURE(Draw, , "tests/scenes/OneBall", 2)
     ->Name("The one-ball example (at most 33 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(600); // a whole ball
 BENCHMARK_CAPTURE(Draw, , "benchmarks/scenes/Stadium", 0)
-    ->Name("A stadium with 15 people, lowest tier (at most 50 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(120);
+    ->Name("A stadium with 15 people at the lowest tier (at most 50 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(120);
