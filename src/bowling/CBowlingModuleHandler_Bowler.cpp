@@ -130,10 +130,16 @@ void CBowlingModuleHandler::SetBowlerSide(EBowlingSide side) {
         return;
     }
     const auto& action = *CurrentBowlingAnimData;
-    const bool isOver = side == EBowlingSide::OverTheWicket;
-    bowler->BallReleasePosition = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
+    Vec3 start = bowler->BowlerPosition(); // where he stays for any other side
+    if (side == EBowlingSide::OverTheWicket) {
+        start = action.m_StartPositionOverWicket;
+        bowler->BallReleasePosition = action.m_ReleasePostionOverWicket;
+    } else if (side == EBowlingSide::RoundTheWicket) {
+        start = action.m_StartPositionAroundWicket;
+        bowler->BallReleasePosition = action.m_ReleasePostionAroundWicket;
+    }
     if (const auto player = bowler->QBPlayer()) BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle());
-    bowler->SetBowlerPosition(isOver ? action.m_StartPositionOverWicket : action.m_StartPositionAroundWicket);
+    bowler->SetBowlerPosition(start);
     CGameModuleHandler::Instance()->SetNonStrikerPositionOppositeToBowlerBowlingSide();
 }
 void CBowlingModuleHandler::SetBowlerPosition() {

@@ -21,7 +21,13 @@ using enum CBowlingSimulation::InternalStates;
 
 namespace {
 constexpr const char* SharedPath = "BallTrajectoryParams"; // a property of the room
-constexpr size_t MostSteps = 20000;                        // 400 s: no ball rolls so long, whatever the curves say
+constexpr int MostSteps = 3000;                            // a minute: no ball rolls so long, whatever the curves say
+
+// A delivery goes down the pitch, at a speed of this world. Anything else, as from a broken message, is no delivery.
+bool CanBeBowled(Vec3 from, Vec3 velocity, float turn) {
+    const auto isSound = [](Vec3 vector) { return glm::length(vector) < 1000; }; // no to what is no number
+    return isSound(from) && isSound(velocity) && velocity.z > 0 && std::abs(turn) < 90;
+}
 } // namespace
 
 std::vector<RelayValue> BallTrajectoryParameters::GetParameters() const {
@@ -82,6 +88,7 @@ void CBowlingSimulation::OnEnable() {
 void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingData> data) {
     auto& game = *CGameFSM::S_FSM;
     m_state = FirstProjectile;
+    m_initialVelocity = Vec3(0); // whoever gets no numbers for this ball must not bowl the last one again
     game.isTrajectorySetForMultiplayer = false;
     if (!game.IsMultiplayerOnlineGame()) {
         data->startPosition =
@@ -91,6 +98,11 @@ void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingDat
         SetTrajectorParamsMultiplayer_Master(*data);
     } else {
         SetTrajectoryParameterMultiplayer_OtherClient(*data);
+    }
+    if (!CanBeBowled(m_startPos, m_initialVelocity, m_angle)) {
+        DebugUtils::Error("A delivery that nobody can bowl");
+        CancelBowlingBecauseOfRaceCondition();
+        return;
     }
     SetEnabled(true);
     m_BounceCount = 0;
@@ -147,17 +159,16 @@ void CBowlingSimulation::GetFinalVelocityNow() {
 
 void CBowlingSimulation::SimulatePath() {
     m_PreviousTimeCalculated = 0;
-    bool goesOn = true;
-    for (size_t step = 0; goesOn && step < MostSteps; ++step) {
+    bool isMoving = true;
+    for (int step = 0; isMoving; ++step) {
         const Vec3 point = GetBallPositionByVelocity(m_startPos, m_initialVelocity, m_time);
         Store(point);
-        goesOn = Advance(point);
+        isMoving = Advance(point);
         m_time += Time::FixedStep;
-        if (IsLastBallUnderWay()) {
-            DebugUtils::Error("A delivery began before the last one was over");
-            CancelBowlingBecauseOfRaceCondition();
-            break;
-        }
+        if (step < MostSteps && !IsLastBallUnderWay()) continue;
+        DebugUtils::Error(step < MostSteps ? "A delivery began before the last one was over" : "A delivery without an end");
+        CancelBowlingBecauseOfRaceCondition();
+        break;
     }
     CGameFSM::S_FSM->SetBowlingTrajectoryPositions(m_listOfLineRenderPositions);
     SetEnabled(false);

@@ -4,6 +4,7 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings.h"
@@ -184,6 +185,7 @@ void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
 }
 
 void CGameModuleHandler::ResetGameSettingAllVariables() {
+    BowlingData()->isNoBall = false; // or every later ball would be booked as one
     using S = CGameSettings;
     S::m_bShotAnimationPlayed = S::m_bNonStrikerARunCompleted = S::m_bStrikerARunCompleted = S::m_bBallBodyHit =
         S::m_bEdgeHitProbability = false;

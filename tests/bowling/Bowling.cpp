@@ -89,6 +89,89 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
     }
 }
 
+// Every action from both sides of the wicket: it pitches on the mark, turns as asked and comes to rest.
+TEST_F(Bowling, FliesToTheMarkFromEveryHand) {
+    const auto balls = Hub->BallModuleHandler();
+    balls->Run(balls->SetupAvatar());
+    Frames(3);
+    using enum CQBModelPlayer_EBowlerType;
+    const auto delivery = Hub->BowlingData();
+    for (const auto type : {LegSpin_RH, LegSpin_LH, OffSpin_RH, OffSpin_LH, Fast_RH, Fast_LH, Medium_RH, Medium_LH})
+        for (const bool isOver : {true, false}) {
+            SCOPED_TRACE(NameOf(type) + (isOver ? " over the wicket" : " round the wicket"));
+            BringOn(type);
+            const auto& action = *Module->CurrentBowlingAnimData;
+            const Vec3 hand = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
+            Bowler->m_FielderHandTransform->SetPosition(hand);
+            Bowler->m_FielderLeftHandTransform = Bowler->m_FielderHandTransform;
+            const Vec3 mark{0.3f, 0, 5};
+            delivery->SetBouncePosition(mark);
+            const float speed = CBowlingModuleHandler::GetSpeedRange(type).Max, turn = isOver ? 5.0f : -5.0f;
+            delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
+            delivery->SetSpinAngle(turn);
+            balls->Ball()->m_bowlingSimulation->PredictProjectileMotionPath(delivery);
+            EXPECT_NE(CGameSettings::m_EBallType, CGameSettings::EBallType::DEAD_BALL);
+            const auto path = Module->GetBowlingTrajectoryPointsList();
+            EXPECT_LT(glm::distance(path->begin()->second.m_position, hand), 0.001f);
+            const auto bounce =
+                std::ranges::find_if(*path, [](auto& point) { return point.second.m_position.y <= CGameSettings::m_ballRadius; });
+            ASSERT_TRUE(bounce != path->end() && std::next(bounce) != path->end());
+            EXPECT_LT(glm::distance(bounce->second.m_position, mark), speed / 3.6f * 0.025f); // within a step
+            const auto heading = [](Vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); };
+            const Vec3 after = std::next(bounce)->second.m_position - bounce->second.m_position;
+            EXPECT_NEAR(heading(after) - heading(mark - hand), turn, 0.1f);
+            EXPECT_LT(path->rbegin()->second.m_time, 20);
+        }
+}
+
+TEST_F(Bowling, GivesUpADeliveryWithoutSenseOrEnd) {
+    const auto balls = Hub->BallModuleHandler();
+    balls->Run(balls->SetupAvatar());
+    Frames(3);
+    balls->DoStart();
+    Module->DoStart();
+    BringOn(EBowlerType::Fast_RH);
+    Bowler->m_FielderHandTransform->SetPosition({-0.7f, 2.1f, -9.2f});
+    const auto delivery = Hub->BowlingData();
+    const auto flight = balls->Ball()->m_bowlingSimulation;
+    const auto usual = flight->m_SpeedFactorFastBowler;
+    constexpr float nothing = std::numeric_limits<float>::quiet_NaN(), endless = std::numeric_limits<float>::infinity();
+    struct Case {
+        const char* What;
+        Vec3 Mark;
+        int Speed;
+        float Turn, Kept; // of the speed at a bounce; 0: as usual
+        bool IsDead;
+    };
+    for (const auto& [what, mark, speed, turn, kept, isDead] :
+         {Case{"a common ball", {0, 0, 5}, 140, 2, 0, false}, Case{"no speed", {0, 0, 5}, 0, 2, 0, false},
+          Case{"a ball that keeps its speed", {0, 0, 5}, 140, 2, 1, true}, Case{"one that gains", {0, 0, 5}, 140, 2, 1.5f, true},
+          Case{"no mark", {0, 0, nothing}, 140, 2, 0, true}, Case{"an endless way", {0, 0, endless}, 140, 2, 0, true},
+          Case{"a mark behind him", {0, 0, -12}, 140, 2, 0, true}, Case{"back to him", {0, 0, 5}, 140, 180, 0, true},
+          Case{"no turn at all", {0, 0, 5}, 140, nothing, 0, true}}) {
+        CGameSettings::m_EBallType = CGameSettings::EBallType::NORMAL_BALL;
+        flight->m_SpeedFactorFastBowler = kept > 0 ? Curve{{{0, kept, 0}}} : usual;
+        delivery->bouncePosition = mark;
+        delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
+        delivery->SetSpinAngle(turn);
+        flight->PredictProjectileMotionPath(delivery);
+        EXPECT_EQ(CGameSettings::m_EBallType == CGameSettings::EBallType::DEAD_BALL, isDead) << what;
+        EXPECT_LT(Module->GetBowlingTrajectoryPointsList()->size(), 4000u) << what;
+    }
+}
+
+TEST_F(Bowling, KnowsWhereTheBallWillBe) {
+    const auto path = std::make_shared<CBowlingModuleHandler::BallPath>();
+    for (const auto& [z, time] : {std::pair{1.0f, 0.1f}, {2.0f, 0.2f}, {3.0f, 0.2f}})
+        path->emplace(z, CBallPositionNTime{{0, 0, z}, time});
+    Module->SetBowlingTrajectoryPointsList(path);
+    for (const auto& [asked, found] : {std::pair{0.5f, 1.0f}, {2.0f, 2.0f}, {2.5f, 3.0f}, {9.0f, 3.0f}})
+        EXPECT_EQ(Module->GetBallPositionAsPerBatingGrid(asked).z, found) << asked;
+    EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 2) << "the first of two at one time";
+    Module->SetBowlingTrajectoryPointsList(std::make_shared<CBowlingModuleHandler::BallPath>());
+    EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 0) << "nothing is left of the last ball";
+}
+
 TEST_F(Bowling, TurnsAndSpeedsWithTheSkillOfTheBowler) {
     struct Case {
         EBowlerType Type;
