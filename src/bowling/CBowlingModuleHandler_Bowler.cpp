@@ -16,6 +16,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -50,9 +51,17 @@ Routine CBowlingModuleHandler::SetupAvatarForNets() {
     if (!original || !player) co_return;
     const auto avatar = Instantiate(*original);
     const auto bowler = avatar->Get<CBowler>();
+    const auto tier = static_cast<CQBModelPlayer::EPlayerTier>(game.m_NetsBowlerTier);
+    player->PlayerModelDetail->BowlingHand = static_cast<EPlayerHandness>(game.m_NetsBowlerHanded);
+    player->SetBowlingTier(tier);
+    player->SetBowlingLevelType(static_cast<CQBModelPlayer::EPlayerLevel>(game.m_NetsBowlerTier * 3));
+    avatar->Name = player->m_strPlayerName;
     bowler->SetQBPlayer(player);
+    if (const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(game.m_NetsTeamID) : nullptr)
+        bowler->MakeBowlerPlayer(side->AssetExtension(), tier, game.m_NetsTeamID == game.UserTeamID());
     SetNewBowlerInstance(avatar);
-    SetAttributeOfBowler(player->m_PlayerAttributes.m_Bowling);
+    const auto career = CCareerModeManager::Instance;
+    SetAttributeOfBowler(career ? career->bowling : player->m_PlayerAttributes.m_Bowling);
     ApplyShadowBasedOnTheStadiumMode(bowler);
     CGameSettings::CurrentBowlerType = player->m_PlayerBowlerType;
     CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(player->m_PlayerBowlerType));

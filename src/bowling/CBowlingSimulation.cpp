@@ -7,12 +7,16 @@
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/GameplayConstants.h"
+#include "devtools/CDebugHUD.h"
+#include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
 #include <fmt/format.h>
 
@@ -83,6 +87,25 @@ void CBowlingSimulation::OnEnable() {
     m_time = 0;
     m_MinSpeedFactorSpeed = 0;
     if (const auto hub = CGameModuleHandler::Instance()) hub->SetBowlerExtermeSpeed(m_MinSpeedFactorSpeed, m_MaxSpeedFactorSpeed);
+}
+
+void CBowlingSimulation::OnDisable() {
+    if (!m_listOfLineRenderPositions || !CDebugSettings::IsOn(&CDebugSettings::IsBallTrajectorySimulationPath)) return;
+    if (!Drawn) {
+        Drawn = SceneObject::Create("Path of the ball")->Add<Line>();
+        Drawn->Width = 0.05f;
+        Drawn->From = {1, 0, 0};
+        Drawn->To = {1, 1, 0};
+    }
+    Drawn->Points.clear();
+    for (const auto& [z, point] : *m_listOfLineRenderPositions) Drawn->Points.push_back(point.m_position);
+}
+void CBowlingSimulation::PrintSpeed(float speed) const {
+    const auto interface = UIManager::Instance();
+    const auto page = interface ? interface->GetDebugPage() : Ref<CDebugHUD>();
+    if (!page) return;
+    const auto text = fmt::format("{:.1f} km/h", speed * 3.6f);
+    m_state == FirstProjectile ? page->SetLeftSideLogMessage(text) : page->SetRightSideLogMessage(text);
 }
 
 void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingData> data) {
@@ -185,6 +208,7 @@ bool CBowlingSimulation::Advance(Vec3 point) {
     const auto squared = [](Vec3 velocity) { return glm::dot(velocity, velocity); };
     const Vec3 before = m_finalVelocityPerUpdate;
     const auto bounce = [&](InternalStates next, bool turns) {
+        if (m_state != BowlerProjectile) PrintSpeed(glm::length(m_finalVelocityPerUpdate));
         m_PreviousTimeCalculated += m_time;
         m_state = next;
         ++m_BounceCount;

@@ -5,6 +5,7 @@
 #include "platform/maths/Maths.h"
 
 class CBowlingData;
+class Line;
 enum class EBowlingStyle;
 struct RelayValue;
 
@@ -59,6 +60,7 @@ public:
 protected:
     void Awake() override { SetEnabled(false); }
     void OnEnable() override;
+    void OnDisable() override;
 
 private:
     void Store(Vec3 point);
@@ -66,4 +68,6 @@ private:
     void StartRolling(Vec3 point);
     bool IsLastBallUnderWay() const;
     void Launch(Vec3 from, const CBowlingData& data);
+    void PrintSpeed(float speed) const;
+    Ref<Line> Drawn; // the path, for developers
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "bowling/BowlingEnums.h"
+#include "data/CPlayerAttributes.h"
 
 enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatch, None };
 
@@ -13,4 +14,5 @@ public:
     bool m_UseBowlerPitchPosition = false; // his own in place of that one
     float TrainingModeAISpinAngle = 0;
     int CustomBowlingSpeed = 80; // km/h
+    CPlayerAttributes::Bowling bowling; // how well he does
 };
