@@ -1,4 +1,5 @@
 #include "fielding/CFieldingModuleHandler.h"
+#include "platform/core/Describe.h"
 
 void CFieldingModuleHandler::ChangeStateTo(CFieldingState_StateEvents) { NOT_BUILT(); }
 void CFieldingModuleHandler::SetFielderPosition() { NOT_BUILT(); }
@@ -17,3 +18,5 @@ void CFieldingModuleHandler::RemoveBowlerFromList(Ref<CFielder> bowler) { std::e
 void CFieldingModuleHandler::CancelNonStrikerStumpingInvokes() { NOT_BUILT(); }
 void CFieldingModuleHandler::CheckForFieldingUpdate() { NOT_BUILT(); }
 void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() { NOT_BUILT(); }
+
+DESCRIBE(CFieldingModuleHandler)

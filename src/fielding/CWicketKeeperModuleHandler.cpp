@@ -1,4 +1,5 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "platform/core/Describe.h"
 
 void CWicketKeeperModuleHandler::ChangeStateTo(CWicketKeeperState_EStateEvents) { NOT_BUILT(); }
 void CWicketKeeperModuleHandler::InitiateWicketkeeping() { NOT_BUILT(); }
@@ -9,3 +10,5 @@ Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
 void CWicketKeeperModuleHandler::SetBallThrowTime(float) { NOT_BUILT(); }
 void CWicketKeeperModuleHandler::CalculateWicketkeeperGrid(Vec3) { NOT_BUILT(); }
 void CWicketKeeperModuleHandler::StayWhereHeIs() { NOT_BUILT(); }
+
+DESCRIBE(CWicketKeeperModuleHandler)

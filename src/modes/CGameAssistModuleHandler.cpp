@@ -2,6 +2,7 @@
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "platform/core/Describe.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
 
@@ -37,3 +38,5 @@ void CGameAssistModuleHandler::LogBattingAssistToggleEvent(AssistAnalytics sourc
 void CGameAssistModuleHandler::LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to) {
     LogToggle("c_control_batting_assist_auto_off", source, from, to);
 }
+
+DESCRIBE(CGameAssistModuleHandler)

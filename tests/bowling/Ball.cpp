@@ -20,6 +20,7 @@
 #include "fielding/CFielderThrowProjectileSimulation.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "platform/physics/Physics.h"
 
 using States = CBallState_StateEvents;
@@ -147,6 +148,10 @@ TEST_F(TheBall, IsWideBeyondTheLinesOfTheStrikersHand) {
 }
 
 TEST_F(TheBall, BreaksTheStrikersWicketOnItsWay) {
+    const auto betweenBalls = SceneObject::Create("between balls")->Add<CInGameState>();
+    const auto phases = CInGameFSM::InGameFSM();
+    phases->Init();
+    phases->AddTransition(betweenBalls, CInGameState_StateEvents::BeforeResetForNextBall);
     const auto balls = CBallFSM::Instance();
     const auto machine = CStumpsStrikerFSM::StumpsFSM();
     Wickets->ResetStumps();
@@ -170,6 +175,8 @@ TEST_F(TheBall, BreaksTheStrikersWicketOnItsWay) {
         << "the other end is not the striker's";
     pass(10);
     EXPECT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerBowledState);
+    EXPECT_EQ(CGameSettings::WicketType, CGameSettings::EWicketType::BOWLED);
+    EXPECT_TRUE(phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) << "the ball is over";
 }
 
 TEST_F(TheBall, IsTimedByTheZonesOfTheStriker) {
