@@ -2,6 +2,7 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CHitRegionInUse.h"
+#include "batting/Striker.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -43,14 +44,6 @@ protected:
         Frames(3);
         Module->DoStart();
         Wickets->DoStart();
-    }
-    void PutStriker(CPlayerModel::EPlayerHandness hand) {
-        const auto striker = SceneObject::Create("striker")->Add<CBatsman>();
-        const auto player = std::make_shared<CQBModelPlayer>();
-        player->PlayerModelDetail = std::make_shared<CPlayerModel>();
-        player->PlayerModelDetail->BattingHand = hand;
-        striker->SetQBPlayer(player);
-        Hub->BatsmanModuleHandler()->m_Striker = striker;
     }
 };
 

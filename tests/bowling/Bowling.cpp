@@ -1,6 +1,7 @@
 #include "Play.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/Striker.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -44,14 +45,6 @@ protected:
         Module->m_bowlerInstance = &Bowler->Object();
         Module->CurrentBowlingAnimData = Module->GetBowlingAnimationData(Module->ConvertToBowlingAnimationEnum(type));
         CGameSettings::IsBowlerSpinner = Module->IsBowlerSpinner();
-    }
-    void PutStriker(Hand hand) {
-        const auto striker = SceneObject::Create("striker")->Add<CBatsman>();
-        const auto player = std::make_shared<CQBModelPlayer>();
-        player->PlayerModelDetail = std::make_shared<CPlayerModel>();
-        player->PlayerModelDetail->BattingHand = hand;
-        striker->SetQBPlayer(player);
-        Hub->BatsmanModuleHandler()->m_Striker = striker;
     }
 };
 

@@ -1,36 +1,18 @@
 // A game without scenes whose player is signed in.
 #pragma once
-#include "Play.h"
 #include "data/CGameSettings.h"
-#include "economy/Catalog.h"
-#include "economy/Inventory.h"
-#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
-#include "platform/services/Services.h"
-#include "platform/storage/Storage.h"
-#include "services/PlatformServices.h"
-#include "services/PlayfabManager.h"
+#include "services/ServicesPlay.h"
 
-class Signed : public Play {
+class Signed : public ServicesPlay {
 protected:
-    Ref<SceneObject> Facade;
     void SetUp() override {
         Play::SetUp();
         if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
     }
     void SignIn() { // again: as a later start would
-        if (Facade) DestroyNow(Facade);
-        Catalog::IsCatalogLoaded = Inventory::isLoaded = false;
-        PlayfabManager::PlayfabId.clear();
         CGameSettings::m_CachedPlayerCards.clear();
-        ServiceSlot<Backend>() = nullptr;
-        Preferences::Flush();
-        Facade = SceneObject::Create("Services");
-        Facade->Add<Catalog>();
-        Facade->Add<Inventory>();
-        Facade->Add<ZRTCurrency>();
-        Facade->Add<PlatformServices>();
-        Frames(1);
+        StartServices();
         if (!PlatformServices::Instance()->IsUserLoggedIn()) PlatformServices::Instance()->LoginWithAuthService();
         ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
         Pass(0.2f);

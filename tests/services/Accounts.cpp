@@ -1,36 +1,16 @@
-#include "Play.h"
-#include "economy/Catalog.h"
-#include "economy/Inventory.h"
-#include "economy/ZRTCurrency.h"
 #include "foundation/CGenericDB.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/ServiceHost.h"
-#include "platform/storage/Storage.h"
 #include "services/DataCompareScreen.h"
-#include "services/PlatformServices.h"
-#include "services/PlayfabManager.h"
+#include "services/ServicesPlay.h"
 #include <filesystem>
 #include <fstream>
 
 using namespace Tavmo::Framework::PlatformServices;
 
-class Accounts : public Play {
+class Accounts : public ServicesPlay {
 protected:
-    Ref<SceneObject> Facade;
-    void StartGame() {
-        if (Facade) DestroyNow(Facade);
-        Catalog::IsCatalogLoaded = Inventory::isLoaded = false;
-        PlayfabManager::PlayfabId.clear();
-        ServiceSlot<Backend>() = nullptr;
-        Preferences::Flush();
-        Facade = SceneObject::Create("Services");
-        Facade->Add<Catalog>();
-        Facade->Add<Inventory>();
-        Facade->Add<ZRTCurrency>();
-        Facade->Add<PlatformServices>();
-        Frames(1);
-    }
     std::optional<bool> SignIn() {
         std::optional<bool> result;
         PlatformServices::Instance()->LoginWithAuthService([&](bool success) { result = success; });
@@ -54,7 +34,7 @@ protected:
 };
 
 TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
-    StartGame();
+    StartServices();
     EXPECT_FALSE(PlatformServices::Instance()->IsUserLoggedIn());
     EXPECT_EQ(PlatformServices::Instance()->GetUserStat(UserStatsKey::TOTAL_RUNS_MP), -1);
     ASSERT_EQ(SignIn(), true);
@@ -66,7 +46,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
     ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins(); // at the sale's price
 
-    StartGame(); // signs in by itself
+    StartServices(); // signs in by itself
     ASSERT_TRUE(Wait([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
     Pass(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
@@ -78,7 +58,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
 }
 
 TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
-    StartGame();
+    StartServices();
     ASSERT_EQ(SignIn(), true);
     struct Case {
         const char* What;
@@ -128,21 +108,21 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
 }
 
 TEST_F(Accounts, EachRequestMayFailOnce) {
-    StartGame();
+    StartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserData("progress", "kept");
     Pass(0.2f);
     for (const char* request : {"TitleData", "UserData", "Statistics", "SetDisplayName", "Store", "Inventory", "Catalogue"}) {
         FailOnce(request);
         int loaded = 0;
-        StartGame();
+        StartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
         EXPECT_TRUE(Wait([&] { return loaded > 0; }, 5)) << request; // start-up goes on
         EXPECT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
     FailOnce("SignIn");
-    StartGame();
+    StartServices();
     EXPECT_EQ(SignIn(), false);
     EXPECT_EQ(SignIn(), true);
     FailOnce("ChangeCurrency");
@@ -182,11 +162,11 @@ TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
 }
 
 TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
-    StartGame();
+    StartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserData("progress", "old");
     Pass(0.2f);
-    StartGame();
+    StartServices();
     ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->GetService<IUserDataService>() != nullptr; }, 2));
     PlatformServices::Instance()->SetUserData("progress", "new");
     Pass(0.5f);
@@ -196,7 +176,7 @@ TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
 TEST_F(Accounts, DamagedOnesAreSetAside) {
     std::filesystem::create_directories(DataFolder::Place());
     std::ofstream(DataFolder::Place() + "/backend.sqlite") << std::string(4000, 'x');
-    StartGame();
+    StartServices();
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
     EXPECT_EQ(std::filesystem::file_size(DataFolder::Place() + "/backend.sqlite.damaged"), 4000u);
@@ -228,7 +208,7 @@ protected:
 
 TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     FailOnce(GetParam());
-    StartGame();
+    StartServices();
     if (SignIn() != true) ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(Wait(
         [&] {
@@ -255,7 +235,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     Insist("write", [&](auto done) { facade()->SetUserData("progress", "kept", done); });
     Insist("count", [&](auto done) { facade()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321, done); });
 
-    StartGame();
+    StartServices();
     ASSERT_TRUE(Wait([&] { return Inventory::isLoaded && facade()->HasUserData() && Coins() > 0; }, 10));
     Pass(0.2f);
     EXPECT_EQ(Coins(), 9750);
@@ -271,7 +251,7 @@ INSTANTIATE_TEST_SUITE_P(Of, Failures,
                          [](const auto& request) { return std::string(request.param); });
 
 TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
-    StartGame();
+    StartServices();
     ASSERT_EQ(SignIn(), true);
     const auto screen = SceneObject::Create("Compare")->Add<DataCompareScreen>();
     for (const auto& container : {&screen->localDataContainers, &screen->cloudDataContainers}) {

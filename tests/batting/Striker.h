@@ -1,0 +1,16 @@
+// A striker who only stands there, for tests of what others do with him.
+#pragma once
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "match/CGameModuleHandler.h"
+
+inline void PutStriker(CPlayerModel::EPlayerHandness hand) {
+    const auto striker = SceneObject::Create("striker")->Add<CBatsman>();
+    const auto player = std::make_shared<CQBModelPlayer>();
+    player->PlayerModelDetail = std::make_shared<CPlayerModel>();
+    player->PlayerModelDetail->BattingHand = hand;
+    striker->SetQBPlayer(player);
+    CGameModuleHandler::Instance()->BatsmanModuleHandler()->m_Striker = striker;
+}
