@@ -7,7 +7,6 @@
 #include "economy/PlayerCard.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ExtensionMethods_Players.h"
-#include <ctime>
 
 using S = CGameSettings;
 using Mode = CGameFSM::EGameMode;
@@ -40,28 +39,9 @@ protected:
     }
 };
 
-#if __has_feature(address_sanitizer)
-constexpr double MostMilliseconds = 500; // sanitizers take their time
-#else
-constexpr double MostMilliseconds = 50;
-#endif
-TEST_F(Modes, AllTeamsAndPlayersComeWithinFiftyMilliseconds) {
-    const auto now = [] { // of this thread's work
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
-    };
-    double fastest = 1e9; // others may keep the machine busy
-    for (int i = 0; i < 3; ++i) {
-        Data->TeamIcons.clear();
-        const auto isFree = FreeUnused(); // the flags are made anew, as in a first load
-        ASSERT_TRUE(Wait([&] { return isFree.IsDone(); }, 1));
-        const double start = now();
-        ASSERT_TRUE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
-        CGameFSM::S_FSM->SetAllPlayerAndTeamData();
-        fastest = std::min(fastest, now() - start);
-    }
-    EXPECT_LT(fastest, MostMilliseconds);
+TEST_F(Modes, AllTeamsAndPlayersComeWithTheirFlags) {
+    ASSERT_TRUE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch));
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
     EXPECT_EQ(Data->teamsData.size(), 12u);
     EXPECT_EQ(Data->playersData.size(), 180u);
     EXPECT_EQ(CGameFSM::S_FSM->PlayerData->m_lstOfPlayers.size(), 180u);

@@ -1,6 +1,6 @@
 // The engine's example is played from beginning to end: what moves, meets, sounds and is touched works together.
-#include <sys/wait.h>
 #include <fmt/format.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include "Play.h"
@@ -64,6 +64,7 @@ std::string Played(bool isDrawn) {
         options.IsOffscreen = true;
         options.Width = 160;
         options.Height = 90;
+        options.Tier = 0;
         Application::Ask(options);
         if (isDrawn && !Window::Open()) told = "no window";
         Chance::Shared().Seed(7);
@@ -84,7 +85,8 @@ std::string Played(bool isDrawn) {
     close(ends[1]);
     std::string told;
     std::array<char, 4096> piece;
-    for (ssize_t count; (count = read(ends[0], piece.data(), piece.size())) > 0;) told.append(piece.data(), static_cast<size_t>(count));
+    for (ssize_t count; (count = read(ends[0], piece.data(), piece.size())) > 0;)
+        told.append(piece.data(), static_cast<size_t>(count));
     close(ends[0]);
     waitpid(child, nullptr, 0);
     return told;

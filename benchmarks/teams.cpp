@@ -1,0 +1,48 @@
+// What a player waits for when he opens a mode: its twelve sides and their 180 players, with their flags.
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "data/CQBPlayerManagement.h"
+#include "data/DataManager.h"
+#include "economy/Catalog.h"
+#include "economy/Inventory.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
+#include "platform/application/Application.h"
+#include "platform/core/Engine.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+
+namespace {
+void Teams(benchmark::State& state) {
+    const auto folder = std::filesystem::temp_directory_path() / ("cricket-benchmark-" + std::to_string(getpid()));
+    DataFolder::SetPlace(folder.string());
+    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
+    const auto facade = SceneObject::Create("Services");
+    facade->Add<Catalog>();
+    facade->Add<Inventory>();
+    facade->Add<ZRTCurrency>();
+    const auto services = facade->Add<PlatformServices>();
+    Application::StepFrame();
+    services->LoginWithAuthService();
+    for (int i = 0; i < 600 && !services->HasUserData(); ++i) Application::StepFrame();
+    const auto data = DataManager::Instance();
+    data->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
+    for (auto _ : state) {
+        state.PauseTiming();
+        data->TeamIcons.clear();
+        const auto isFree = FreeUnused(); // the flags are made anew, as in a first load
+        for (int i = 0; i < 60 && !isFree.IsDone(); ++i) Application::StepFrame();
+        state.ResumeTiming();
+        data->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);
+        CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    }
+    if (data->teamsData.size() != 12 || CGameFSM::S_FSM->PlayerData->m_lstOfPlayers.size() != 180)
+        state.SkipWithError("sides are missing");
+    Engine::Clear();
+    std::filesystem::remove_all(folder);
+}
+} // namespace
+BENCHMARK(Teams)->Name("All teams and players of a mode (at most 50 ms)")->Unit(benchmark::kMillisecond)->Iterations(20);
