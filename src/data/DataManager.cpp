@@ -7,16 +7,19 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/LiveChallengeManager.h"
+#include "modes/MatchOfTheDayManager.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/AutoplayConfigs.h"
 #include "services/CRemoteConfigItems.h"
+#include "tournaments/CTournamentTeamData.h"
 
 using enum VQ_UIPage_EUIPageId;
 
 namespace {
-template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T> DataManager::* place, Ref<DataManager> manager) {
+template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T> DataManager::*place, Ref<DataManager> manager) {
     if (HasKey(key))
         Fetch<T>(key).Then([=](const Task<std::shared_ptr<T>>& task) {
             if (manager) (*manager).*place = task.Result();
@@ -79,6 +82,11 @@ void DataManager::LoadStartUpData() {
         Into<TournamentData>("CQW_TournamentUnlockData", [this](const TournamentData& data) { tournamentData = data; }),
         Into<std::string>("CQW_PlayerAndTeamDataInfo", [this](const std::string& text) { playerAndTeamDataInfo = text; }),
         Into<std::string>("RemoteItemsData", [](const std::string& text) { CRemoteConfigItems::InitializeRemoteItems(text); })};
+    constexpr const char* outcomes = LiveChallengeManager::m_SecondInningsOutcomeDataKey;
+    if (const auto challenges = FindFirst<LiveChallengeManager>(); challenges && HasKey(outcomes))
+        keys.push_back(Into<std::string>(outcomes, [challenges](const std::string& text) {
+            if (challenges) challenges->m_SecondInningsOutcomeData = text;
+        }));
     LoadSelectedAddressables(std::move(keys), Loading_PAGE, std::max(0.9f, m_SoundmanagerProgressVal), 1,
                              "Resources failed to download", false, [this](bool isWhole) {
                                  if (isWhole && !playerAndTeamDataInfo.empty()) return;
@@ -89,13 +97,20 @@ void DataManager::LoadStartUpData() {
 
 void DataManager::LoadTutorialTeamsData() {
     const auto text = Load<std::string>(_tutorialTeamDataFileName);
-    if (auto teams = text ? ReadTeamList(*text) : std::nullopt) teamsData = std::move(*teams);
-    LoadTeamIcons(teamsData, TeamIcons);
+    if (auto teams = text ? ReadTeamList(*text) : std::nullopt) Take(std::move(*teams));
 }
 void DataManager::LoadTutorialPlayerData() {
     const auto text = Load<std::string>(_tutorialPlayersDataFileName);
-    if (auto players = text ? ReadPlayerList(*text) : std::nullopt) playersData = std::move(*players);
-    LoadPlayerIcons();
+    if (auto players = text ? ReadPlayerList(*text) : std::nullopt) Take(std::move(*players));
+}
+void DataManager::OnPlayersDataLoaded(const std::string& text) {
+    auto players = ReadPlayerList(text);
+    if (!players) return;
+    Take(std::move(*players));
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->OnPlayerDataLoadedCallBack();
+}
+void DataManager::OnMatchOfTheDayLoaded(const std::string& text) {
+    if (const auto matches = FindFirst<MatchOfTheDayManager>()) matches->Initialize(text);
 }
 void DataManager::LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback) {
     if (!HasKey("app_config")) return;
@@ -107,7 +122,8 @@ void DataManager::LoadGameUpdatedVersionDataAddr(std::function<void(const AppCon
         });
 }
 
-DESCRIBE(DataManager, missingPhoto, _tutorialPlayersDataFileName, _tutorialTeamDataFileName, m_StartHoldTimeForLoading)
+DESCRIBE(DataManager, missingPhoto, m_TournamentTeamData, _tutorialPlayersDataFileName, _tutorialTeamDataFileName,
+         m_StartHoldTimeForLoading)
 DESCRIBE_ENUM(TournamentEntryType, NONE, COINS, IAP, PREMIUM_CURRENCY, IN_GAME_CURRENCY, IN_GAME_CURRENCY_OR_WATCH_ADS)
 DESCRIBE(TournamentUnlockData, tournamentTitle, tournamentID, isComingSoon, unlockeAtXP, lockText, comingSoonText, entryCost,
          entryCostCurrencyType, androidPurchaseID, iOSPurchaseID, m_TournamentTeamID, m_TournamentMode, m_LockOnReset)

@@ -16,6 +16,7 @@ struct AutoplayConfigs;
 struct AutoplayCostConfig;
 struct AutoplayProbabilityConfig;
 struct AutoplayProbabilityConfig_TestMatch;
+struct CTournamentTeamData;
 struct Sprite;
 struct TeamBasedColorCodeData;
 
@@ -39,6 +40,7 @@ public:
     QWPlayerDataList playersData;      // of the current mode
     QWTeamDataList teamsData;
     TournamentData tournamentData;
+    std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the groups; the scene has them
     AppConfigData appMinVersionString;
     std::vector<SeasonDataInfo> academySeasonData, vaultSeasonData;
     std::vector<PlayerAttributeDifficultyConfig> playerAttributeDifficultyConfig;
@@ -57,6 +59,8 @@ public:
     void OnSoundManagerLoaded(); // by the sound manager, as it starts
     void LoadTutorialTeamsData();
     void LoadTutorialPlayerData();
+    void OnPlayersDataLoaded(const std::string& text);
+    void OnMatchOfTheDayLoaded(const std::string& text);
     void LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback);
 
     // DataManager_Loaders.cpp: loads that a page shows
@@ -65,10 +69,16 @@ public:
                                   std::function<void(bool)> done = {}); // whether all came
     void LoadSelectedAddressableGameObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string loadingFailedString,
                                            std::function<void(Ref<SceneObject>)> callBack);
+    // One object for each key, empty where there is no such template.
+    static Task<std::vector<Ref<SceneObject>>> CreateAssetsAddToList(std::vector<std::string> assetReferences);
 
     // DataManager_Modes.cpp: lists of a mode. False, and the old lists, where title data has none that can be read.
     bool LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode, const std::string& matchId = "",
                                                      const std::string& seasonName = "");
+    // The same from the catalogue, while GAME_ENTRY_LOADING_PAGE is up; the callback gets the text under jsonName, if any.
+    void LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, const std::string& matchId = "",
+                                               const std::string& jsonName = "",
+                                               std::function<void(const std::string&)> callbackFunction = {});
     void SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode);
     void ReSetTeamDataInDictionary(TeamIdMode teamIdMode) { m_TeamDataDictionary.erase(teamIdMode); }
     const QWTeamDataList& GetTeamDataForMode(TeamIdMode teamIdMode) const; // empty for one that is not cached
@@ -117,6 +127,8 @@ private:
                        std::function<void(Ref<SceneObject>)> callBack);
     Routine RunBar(Ref<CLoadingBarPage> page, float from, float to, float seconds);
     void LoadStartUpData();
+    void Take(QWTeamDataList teams); // with their icons
+    void Take(QWPlayerDataList players);
     Task<std::shared_ptr<QWPlayerData>> PickFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const;
     float m_SoundmanagerProgressVal = 0;
     Ref<CLoadingBarPage> m_LoadingPage;

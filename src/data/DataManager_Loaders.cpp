@@ -74,3 +74,12 @@ Routine DataManager::LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPage
     page->SetupAfterLoadingComplete();
     page->ShowOrHideLoadingBar(false);
 }
+
+Task<std::vector<Ref<SceneObject>>> DataManager::CreateAssetsAddToList(std::vector<std::string> assetReferences) {
+    std::vector<Ref<SceneObject>> objects;
+    for (const std::string& key : assetReferences) {
+        const auto asset = co_await Fetch<SceneObject>(key);
+        objects.push_back(asset ? Instantiate(*asset) : Ref<SceneObject>());
+    }
+    co_return objects;
+}

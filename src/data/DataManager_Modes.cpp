@@ -6,6 +6,7 @@
 #include "economy/PlayerCard.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
 #include "liveops/SeasonDataInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -74,13 +75,42 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
     auto teams = ReadTeamList(TitleData(info->TeamData + match));
     auto players = ReadPlayerList(TitleData(info->PlayerData + match));
     if (!teams || !players) return false;
-    teamsData = std::move(*teams);
-    playersData = std::move(*players);
-    TeamIcons.clear();
-    PlayerIcons.clear();
-    LoadTeamIcons(teamsData, TeamIcons);
-    LoadPlayerIcons();
+    Take(std::move(*teams));
+    Take(std::move(*players));
     return true;
+}
+void DataManager::Take(QWTeamDataList teams) {
+    teamsData = std::move(teams);
+    TeamIcons.clear();
+    LoadTeamIcons(teamsData, TeamIcons);
+}
+void DataManager::Take(QWPlayerDataList players) {
+    playersData = std::move(players);
+    PlayerIcons.clear();
+    LoadPlayerIcons();
+}
+void DataManager::LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, const std::string& matchId,
+                                                        const std::string& jsonName,
+                                                        std::function<void(const std::string&)> callbackFunction) {
+    using enum VQ_UIPage_EUIPageId;
+    const auto info = GetDataInfoForGameMode(gameMode, matchId);
+    if (!info) return DebugUtils::Error("There are no lists for the mode " + NameOf(gameMode));
+    VQ_UIManager::Instance()->ShowPage(GAME_ENTRY_LOADING_PAGE);
+    std::vector<Selected> keys{Into<std::string>(info->TeamData,
+                                                 [this](const std::string& text) {
+                                                     if (auto teams = ReadTeamList(text)) Take(std::move(*teams));
+                                                 }),
+                               Into<std::string>(info->PlayerData, [this](const std::string& text) {
+                                   if (auto players = ReadPlayerList(text)) Take(std::move(*players));
+                               })};
+    if (!jsonName.empty())
+        keys.push_back(Into<std::string>(jsonName, [callbackFunction](const std::string& text) {
+            if (callbackFunction) callbackFunction(text);
+        }));
+    LoadSelectedAddressables(std::move(keys), GAME_ENTRY_LOADING_PAGE, 0, 1, "Resources failed to download", true,
+                             [](bool isWhole) {
+                                 if (!isWhole) VQ_UIManager::Instance()->HidePage(GAME_ENTRY_LOADING_PAGE);
+                             });
 }
 
 void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode) {

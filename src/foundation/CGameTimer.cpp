@@ -1,7 +1,10 @@
 #include "foundation/CGameTimer.h"
 
+#include <ctime>
+
 #include <fmt/format.h>
 
+#include "devtools/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 
@@ -23,26 +26,27 @@ constexpr Units Duration{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:
 constexpr Units Promo{"{:02} day {:02} h", "{:02} h {:02} min", "{:02} min {:02} s", "{:02} min {:02} s"};
 constexpr Units Daily{"{} DAYS", "{:02}h:{:02}m", "{:02}m:{:02}s", "{:02}m:{:02}s"};
 
-int64_t FromLocal(DateTime local) { return local.Seconds - (DateTime::Local().Seconds - DateTime::Utc().Seconds); }
+int64_t FromLocal(DateTime local) { // by the rules of that day, which may be in summer time
+    const std::time_t seconds = local.Seconds;
+    std::tm parts{};
+    gmtime_r(&seconds, &parts);
+    parts.tm_isdst = -1;
+    return std::mktime(&parts);
+}
+bool IsDevelopersBuild() { return CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild); }
 } // namespace
 
-int64_t CGameTimer::serverTimeAdjusted() const { return lastServerTimeStamp + timeDiffFromLocalTimeStamp(); }
+int64_t CGameTimer::serverTimeAdjusted() const {
+    return IsDevelopersBuild() ? currentLocalTime() : lastServerTimeStamp + timeDiffFromLocalTimeStamp();
+}
 
-void CGameTimer::SetServerTime(int64_t stamp) {
-    lastServerTimeStamp = stamp;
-    localTimeStampAtServerCall = currentLocalTime();
+void CGameTimer::TakeDeviceTime(const char* reason) {
+    lastServerTimeStamp = localTimeStampAtServerCall = currentLocalTime();
     hasReceivedTimeOnce = true;
+    DebugUtils::Log(std::string(reason) + " SERVER TIME RECIEVED " + std::to_string(lastServerTimeStamp));
 }
-
-void CGameTimer::FetchServerTime_LocalDevice() {
-    SetServerTime(currentLocalTime());
-    DebugUtils::Log("[LocalDevice] SERVER TIME RECIEVED " + std::to_string(lastServerTimeStamp));
-}
-
-void CGameTimer::ServerTimeFetchFallBack() {
-    SetServerTime(currentLocalTime());
-    DebugUtils::Log("[FALLBACK!!!] SERVER TIME RECIEVED " + std::to_string(lastServerTimeStamp));
-}
+void CGameTimer::FetchServerTime_LocalDevice() { TakeDeviceTime("[LocalDevice]"); }
+void CGameTimer::ServerTimeFetchFallBack() { TakeDeviceTime("[FALLBACK!!!]"); }
 
 void CGameTimer::OnAppFocus(bool hasFocus) {
     if (!hasFocus)
@@ -51,6 +55,7 @@ void CGameTimer::OnAppFocus(bool hasFocus) {
         FetchServerTime_LocalDevice();
     else
         FetchServerTime_App42();
+    if (hasFocus && IsDevelopersBuild()) hasReceivedTimeOnce = true;
 }
 
 int64_t CGameTimer::ServerTimeFromOriginDate(DateTime a_originDate) const {

@@ -31,7 +31,6 @@ public:
     bool SaveInventoryOnMainMenu() const { return m_bSaveInventoryOnMainMenu; }
     void SetSaveInventoryOnMainMenu(bool save) { m_bSaveInventoryOnMainMenu = save; }
 
-    void SetServerTime(int64_t stamp); // the backend's time, so that schedules do not hang on the device's clock
     void FetchServerTime_LocalDevice();
     void ServerTimeFetchFallBack();
     void FetchServerTime_App42() {}
@@ -64,6 +63,9 @@ public:
 
 protected:
     void OnAppFocus(bool hasFocus) override;
+
+private:
+    void TakeDeviceTime(const char* reason);
 };
 
 class CTimeStampConversion {

@@ -21,7 +21,47 @@ std::string ObjectExtension::FieldsList(const TypeInfo& type, const void* object
     return text;
 }
 
+namespace {
+std::string Escaped(std::string_view text) {
+    std::string escaped;
+    for (const char c : text)
+        if (c == '&' || c == '<' || c == '"')
+            escaped += c == '&' ? "&amp;" : c == '<' ? "&lt;" : "&quot;";
+        else
+            escaped += c;
+    return escaped;
+}
+void WriteElement(std::string& xml, const std::string& name, const TypeInfo& type, const void* value, std::string_view key = {}) {
+    using Kind = TypeInfo::Kind;
+    if (type.What == Kind::Reference || type.What == Kind::Asset || type.What == Kind::Event) return; // no data of its own
+    if (type.What == Kind::Optional)
+        return type.Each(value, [&](auto, const void* held) { WriteElement(xml, name, type.Item(), held, key); });
+    xml += "<" + name + (key.empty() ? "" : " Key=\"" + Escaped(key) + "\"") + ">";
+    const auto numbers = [&](const float* all, size_t count) {
+        for (size_t i = 0; i < count; ++i) xml += (i ? " " : "") + Describing::NumberText(all[i]);
+    };
+    if (type.What == Kind::Record)
+        for (const FieldInfo& field : type.Fields)
+            WriteElement(xml, field.Name, field.Type(), field.At(const_cast<void*>(value)));
+    else if (type.What == Kind::List || type.What == Kind::Map)
+        type.Each(value, [&](std::string_view entry, const void* item) { WriteElement(xml, "Item", type.Item(), item, entry); });
+    else if (type.What == Kind::Turn)
+        numbers(&ToEuler(*static_cast<const Quat*>(value))[0], 3);
+    else if (type.What == Kind::Floats)
+        numbers(static_cast<const float*>(value), type.Letters.size());
+    else
+        xml += Escaped(ValueText(type, value));
+    xml += "</" + name + ">";
+}
+} // namespace
+
 namespace CUtilities {
+std::string SerializeObject(const TypeInfo& type, const void* pObject) {
+    std::string xml;
+    WriteElement(xml, type.Name.empty() ? "Value" : type.Name, type, pObject);
+    return xml;
+}
+
 std::string MemberIgnoringCase(const std::type_info& type, std::string_view name) {
     const auto isSame = [](char a, char b) {
         return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));

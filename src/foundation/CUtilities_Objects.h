@@ -87,6 +87,13 @@ template <class T> void Swap(T& a, T& b) { std::swap(a, b); }
 } // namespace tAvmo::Foundation::Utils
 
 namespace CUtilities {
+std::string SerializeObject(const TypeInfo& type, const void* pObject);
+template <class T> std::string SerializeObject(const T& pObject) { return SerializeObject(TypeOf<T>(), &pObject); } // XML
+template <class T> T DeserializeObject(std::string_view pXmlizedString) { // throws for a text that is no such object
+    T object{};
+    if (std::string problem; !ReadXml(pXmlizedString, object, &problem)) throw std::invalid_argument(problem);
+    return object;
+}
 template <class T> void AddMultipleItemsToList(std::vector<T>& list, const std::vector<T>& additions) {
     list.insert(list.end(), additions.begin(), additions.end());
 }

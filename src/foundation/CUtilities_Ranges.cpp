@@ -1,7 +1,5 @@
 #include "foundation/CUtilities_Ranges.h"
 
-#include "platform/core/Describe.h"
-
 namespace CUtilities {
 float NormaliseInRange(float Input, float InputLow, float InputHigh, float OutputLow, float OutputHigh) {
     const float value = RemapValueFromOneRangeToAnotherRange(Input, InputLow, InputHigh, OutputLow, OutputHigh);

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/Describe.h"
 #include "platform/maths/Maths.h"
 
 namespace CUtilities {
@@ -39,7 +40,8 @@ template <class T> struct MinMaxRange {
     MinMaxRange() = default;
     MinMaxRange(T min, T max) : Min(min), Max(max) {
         if (min > max)
-            throw std::invalid_argument("min must be <= max! min = " + std::to_string(min) + ", max = " + std::to_string(max));
+            throw std::invalid_argument("min must be <= max! min = " + Describing::KeyText(min) +
+                                        ", max = " + Describing::KeyText(max));
     }
     static MinMaxRange Corrected(T a, T b) { return b < a ? MinMaxRange(b, a) : MinMaxRange(a, b); }
     bool Contains_MinInclusive(T value) const { return Min <= value && value < Max; }
@@ -53,7 +55,7 @@ struct MathEx {
 
 template <class T> struct Range {
     T Minimum{}, Maximum{};
-    std::string ToString() const { return "[" + std::to_string(Minimum) + " - " + std::to_string(Maximum) + "]"; }
+    std::string ToString() const { return "[" + Describing::KeyText(Minimum) + " - " + Describing::KeyText(Maximum) + "]"; }
     bool IsValid() const { return Minimum <= Maximum; }
     bool ContainsValue(T value) const { return Minimum <= value && value <= Maximum; }
     bool ContainsRange(const Range& range) const {

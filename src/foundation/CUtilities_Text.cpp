@@ -196,7 +196,8 @@ std::string EscapeString(std::string_view text) {
 TextPairs JsonToDictionary(std::string_view json) {
     TextPairs pairs;
     const JsonNode document = ParseJSON(json);
-    for (size_t i = 0; i < document.Keys.size(); ++i) pairs.emplace_back(Trimmed(document.Keys[i]), Trimmed(document.Items[i].Text));
+    for (size_t i = 0; i < document.Keys.size(); ++i)
+        pairs.emplace_back(Trimmed(document.Keys[i]), Trimmed(document.Items[i].Text));
     return pairs;
 }
 
@@ -243,10 +244,7 @@ std::string ShortenPlayerNames(std::string_view a_PlayerName) {
     std::erase_if(parts, [](const std::string& part) { return part.empty(); });
     if (parts.size() < 2) return std::string(a_PlayerName);
     std::string name;
-    for (size_t i = 0; i + 1 < parts.size(); ++i) {
-        const bool isAscii = static_cast<unsigned char>(parts[i][0]) < 0x80;
-        name += parts[i].substr(0, isAscii ? 1 : 2) + ". ";
-    }
+    for (size_t i = 0; i + 1 < parts.size(); ++i) name += Truncate(parts[i], 1) + ". ";
     return name + parts.back();
 }
 

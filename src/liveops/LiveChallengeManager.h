@@ -5,5 +5,7 @@
 class LiveChallengeManager : public LiveOpsChallengeManager { // a turning point of a real match, for some days
 public:
     std::shared_ptr<const CCareerModeMatchObjective> m_MatchObjectives; // of the last challenge that was found
+    static constexpr const char* m_SecondInningsOutcomeDataKey = "CM_SecondInningsOutcome"; // in the catalogue
+    std::string m_SecondInningsOutcomeData;
     void SetMatchObjectives();
 };

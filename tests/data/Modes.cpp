@@ -5,12 +5,27 @@
 #include "data/GameModeAssetName.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "economy/PlayerCard.h"
+#include "flow/CLoadingBarPage.h"
+#include "foundation/CGameManager.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ExtensionMethods_Players.h"
+#include "foundation/VQ_UIManager.h"
+#include "modes/CCareerModeMatchDataVO.h"
+#include "platform/core/Describe.h"
 
 using S = CGameSettings;
 using Mode = CGameFSM::EGameMode;
 using Role = CQBModelPlayer_EPlayerType;
+
+namespace {
+class Bar : public CLoadingBarPage {
+public:
+    std::string Told;
+    void SetupAfterLoadingComplete() override { Told = "complete"; }
+    void SetAlertTextIfLoadingFails(std::string_view text) override { Told = text; }
+};
+} // namespace
+DESCRIBE(Bar)
 
 class Modes : public Signed {
 protected:
@@ -134,4 +149,78 @@ TEST_F(Modes, RandomSidesKeepToRolesAndOverseasPlayers) {
     for (const auto& player : Data->playersData) player->IsOverseas = false;
     EXPECT_EQ(count(ExtensionMethods::FilterPlayers(Data->playersData, 1, 3, 4, 3, true), Role::Bowler), 4)
         << "a bowler stands in for the all-rounder who is missing";
+}
+
+TEST_F(Modes, ListsAndObjectsAlsoComeFromTheCatalogue) {
+    Assets::AddMaker(typeid(std::string), "Own", [](const std::string& key) {
+        return std::make_shared<std::string>(key == "OwnExtra"   ? "more"
+                                             : key == "OwnTeams" ? R"([{"ID":1,"Players":[5]}])"
+                                                                 : R"([{"ID":5,"TeamID":1}])");
+    });
+    Assets::AddMaker(typeid(SceneObject), "Sign", [](const std::string& key) { return MakeTemplate(key); });
+    const auto page = SceneObject::Create("page")->Add<Bar>();
+    page->m_PageId = VQ_UIPage_EUIPageId::GAME_ENTRY_LOADING_PAGE;
+    page->Object().SetActive(false);
+    const auto managers = SceneObject::Create("managers");
+    managers->Add<VQ_UIManager>();
+    managers->Add<CGameManager>()->DoStart(); // now the page is known
+
+    Data->playerAndTeamDataInfo = R"({"QuickMatch": {"TeamData": "OwnTeams", "PlayerData": "OwnPlayers"},
+                                      "TestMatch": {"TeamData": "Nowhere", "PlayerData": "Nowhere"}})";
+    std::string extra;
+    Data->LoadGameModeSpecificPlayerAndTeamData(Mode::QuickMatch, "", "OwnExtra", [&](const std::string& text) { extra = text; });
+    EXPECT_TRUE(page->Object().IsActive());
+    EXPECT_TRUE(Wait([&] { return page->Told == "complete"; }, 5));
+    EXPECT_EQ(extra, "more");
+    EXPECT_EQ(Data->GetPlayersOfTeam(1), std::vector{5});
+    EXPECT_TRUE(Data->GetPlayerDataById(5));
+    Data->LoadGameModeSpecificPlayerAndTeamData(Mode::TestMatch);
+    EXPECT_TRUE(Wait([&] { return !page->Object().IsActive(); }, 5)) << "nobody leaves a page whose load has failed";
+    EXPECT_EQ(page->Told, "Resources failed to download");
+    EXPECT_EQ(Data->GetPlayersOfTeam(1), std::vector{5});
+
+    const auto signs = Get(DataManager::CreateAssetsAddToList({"Sign1", "Nothing", "Sign2"}));
+    ASSERT_EQ(signs.size(), 3u);
+    EXPECT_TRUE(signs[0] && !signs[1] && signs[2]);
+}
+
+TEST_F(Modes, BoughtStepsMakeAPlayersSkills) {
+    CQBModelPlayer mine, theirs;
+    mine.m_iID = 1203;
+    for (const int16_t skill : {40, 50, 60}) {
+        BattingUpgrade batting;
+        batting.m_BattingPower = batting.m_BattingElevation = skill;
+        batting.m_BattingAbility = skill + 1;
+        batting.m_BattingAccuracy = skill + 2;
+        BowlingUpgrade bowling;
+        bowling.m_BowlingPower = bowling.m_BowlingAbility = bowling.m_BowlingAccuracy = bowling.m_BowlingPrecision = skill;
+        theirs.ListOfBattingUpgrade.push_back(batting);
+        theirs.ListOfBowlingUpgrade.push_back(bowling);
+        theirs.ListOfFieldingUpgrade.emplace_back();
+    }
+    const auto skills = [&] { return ExtensionMethods::RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(theirs, mine); };
+    EXPECT_EQ(skills().m_Batting.Power, 40);
+    EXPECT_EQ(skills().m_Bowling.Precision, 50);
+    S::SetPlayerID_Prefs(1203);
+    S::SetPlayerBT(1203, 7); // beyond the last step
+    S::SetPlayerBO(1203, 0);
+    EXPECT_EQ(skills().m_Batting.Power, 60);
+    EXPECT_EQ(skills().m_Batting.Range, 61);
+    EXPECT_EQ(skills().m_Batting.Timing, 62);
+    EXPECT_EQ(skills().m_Bowling.Precision, 40);
+    EXPECT_EQ(ExtensionMethods::RetrievePlayerAttributeBasedOnUpgradeValues(theirs).m_Batting.Power, 40) << "he bought none";
+
+    CCareerModeMatchDataVO side;
+    for (const auto& [role, skill] :
+         {std::pair{Role::Bowler, 90}, {Role::Batsman, 40}, {Role::WicketKeeper, 50}, {Role::Batsman, 60}}) {
+        CCareerModeTeamDataVO& line = side.m_TeamData.emplace_back();
+        line.m_Id = skill;
+        line.m_ModelPlayer = std::make_shared<CQBModelPlayer>();
+        line.m_ModelPlayer->PlayerType = role;
+        line.m_ModelPlayer->m_PlayerAttributes.m_Batting.Power = static_cast<int16_t>(skill);
+    }
+    ExtensionMethods::SortPlaying11(side);
+    std::vector<int> order;
+    for (const auto& line : side.m_TeamData) order.push_back(line.m_Id);
+    EXPECT_EQ(order, (std::vector{60, 40, 50, 90}));
 }
