@@ -31,6 +31,13 @@ void Change(const char* code, int64_t amount, bool isGift, Done done) {
     else
         currencies->DeductMoney(code, static_cast<int>(amount), std::move(done));
 }
+void ChangeCoins(int64_t amount, bool isGift, Done done) {
+    if (CGameSettings::m_UseEconomy) {
+        DebugUtils::Log((isGift ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
+        Change(ZRTCurrency::GC, amount, isGift, std::move(done));
+    } else if (done)
+        done(true); // nothing costs anything
+}
 int Balance(const char* code) {
     const auto currencies = ZRTCurrency::Instance();
     return currencies ? currencies->GetUpdatedCurrency(code) : 0;
@@ -38,22 +45,8 @@ int Balance(const char* code) {
 } // namespace
 
 int CGameSettings::GetUserCurrency() { return Balance(ZRTCurrency::GC); }
-void CGameSettings::AddUserCurrency(int64_t amount, Done done) {
-    if (!m_UseEconomy) { // nothing costs anything
-        if (done) done(true);
-        return;
-    }
-    DebugUtils::Log("adding user currency....." + std::to_string(amount));
-    Change(ZRTCurrency::GC, amount, true, std::move(done));
-}
-void CGameSettings::DeductUserCurrency(int64_t amount, Done done) {
-    if (!m_UseEconomy) {
-        if (done) done(true);
-        return;
-    }
-    DebugUtils::Log("deducting user currency....." + std::to_string(amount));
-    Change(ZRTCurrency::GC, amount, false, std::move(done));
-}
+void CGameSettings::AddUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, true, std::move(done)); }
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, false, std::move(done)); }
 int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
 void CGameSettings::AddPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, true, std::move(done)); }
 void CGameSettings::DeductPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, false, std::move(done)); }

@@ -35,8 +35,7 @@ void DataManager::Start() {
 void DataManager::LoadSoundManager() { Run(LoadSoundManagerRoutine()); }
 
 Routine DataManager::LoadSoundManagerRoutine() {
-    const bool hasSound = HasKey("SoundManager");
-    const auto sound = hasSound ? Fetch<SceneObject>("SoundManager") : Task<std::shared_ptr<SceneObject>>();
+    const auto sound = Fetch<SceneObject>("SoundManager");
     if (!m_LoadingPage && VQ_UIManager::Instance())
         m_LoadingPage = VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(Loading_PAGE);
     OnAddressableDownloading("Downloading Resources");
@@ -52,10 +51,10 @@ Routine DataManager::LoadSoundManagerRoutine() {
     else {
         commentaryKey =
             commentator == Commentator::Varek_Moltz ? "Commentary_Varek_Moltz_Hindi" : "EZRO_English_Default_Eng_Hindi";
-        if (HasKey(commentaryKey)) commentary = co_await Fetch<SceneObject>(commentaryKey);
+        commentary = co_await Fetch<SceneObject>(commentaryKey);
         co_await RunBar(m_LoadingPage, 0.5f, 0.9f, 0.25f);
     }
-    const auto manager = hasSound ? co_await sound : nullptr;
+    const auto manager = co_await sound;
     if (!manager) { // a game without sound is still a game
         OnAddressableLoadedFail("Resource Failed To Load/Download");
         OnAddressableDownloading("Resource Failed To Load/Download");

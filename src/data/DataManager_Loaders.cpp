@@ -58,11 +58,10 @@ Routine DataManager::LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPage
                                 std::function<void(Ref<SceneObject>)> callBack) {
     const auto page =
         VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(loadingPageKey) : Ref<CLoadingBarPage>();
-    const auto load = HasKey(key) ? Fetch<SceneObject>(key) : Task<std::shared_ptr<SceneObject>>();
+    const auto load = Fetch<SceneObject>(key);
     if (page) page->ShowOrHideLoadingBar(true);
     co_await RunBar(page, 0, 0.2f, 1);
-    const auto object = HasKey(key) ? co_await load : nullptr;
-    if (object) {
+    if (const auto object = co_await load) {
         const auto made = Instantiate(*object);
         if (callBack) callBack(made);
     } else {

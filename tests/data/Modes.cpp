@@ -182,6 +182,12 @@ TEST_F(Modes, ListsAndObjectsAlsoComeFromTheCatalogue) {
     const auto signs = Get(DataManager::CreateAssetsAddToList({"Sign1", "Nothing", "Sign2"}));
     ASSERT_EQ(signs.size(), 3u);
     EXPECT_TRUE(signs[0] && !signs[1] && signs[2]);
+    std::string failure;
+    Ref<SceneObject> made;
+    Data->OnAddressableLoadedFail.Add([&](const std::string& text) { failure = text; });
+    for (const char* key : {"Nothing", "Sign3"})
+        Data->LoadSelectedAddressableGameObject(key, page->m_PageId, "no sign", [&](Ref<SceneObject> sign) { made = sign; });
+    EXPECT_TRUE(Wait([&] { return made && failure == "no sign"; }, 5));
 }
 
 TEST_F(Modes, BoughtStepsMakeAPlayersSkills) {
@@ -209,6 +215,16 @@ TEST_F(Modes, BoughtStepsMakeAPlayersSkills) {
     EXPECT_EQ(skills().m_Batting.Timing, 62);
     EXPECT_EQ(skills().m_Bowling.Precision, 40);
     EXPECT_EQ(ExtensionMethods::RetrievePlayerAttributeBasedOnUpgradeValues(theirs).m_Batting.Power, 40) << "he bought none";
+
+    using Kind = CQBModelPlayer_EBowlerType;
+    for (const auto& [kind, text] : {std::pair{Kind::LegSpin, "RIGHT ARM LEG SPIN"},
+                                     {Kind::OffSpin_RH, "RIGHT ARM OFF SPIN"},
+                                     {Kind::Fast_LH, "LEFT ARM FAST"},
+                                     {Kind::Medium_LH, "LEFT ARM MEDIUM FAST"},
+                                     {Kind::None, ""}}) {
+        mine.m_PlayerBowlerType = kind;
+        EXPECT_EQ(ExtensionMethods::GetBowlerTypeString(mine), text);
+    }
 
     CCareerModeMatchDataVO side;
     for (const auto& [role, skill] :
