@@ -6,7 +6,6 @@
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
-#include <cwctype>
 
 namespace {
 // The letters of UTF-8 text; a broken one counts as a sign.
@@ -21,10 +20,11 @@ std::vector<char32_t> Letters(std::string_view text) {
     }
     return letters;
 }
-bool IsBlank(char32_t letter) { return letter == ' ' || (letter >= 9 && letter <= 13) || letter == 0xA0; }
+bool IsBlank(char32_t letter) { return letter == ' ' || (letter >= 9 && letter <= 13); }
 bool IsLetter(char32_t letter) {
     if (letter < 0x80) return std::isalpha(static_cast<int>(letter));
-    return letter >= 0xAA && letter != 0xD7 && letter != 0xF7 && !(letter >= 0x2000 && letter < 0x2C00) && letter < 0x1F000;
+    return letter >= 0xC0 && letter != 0xD7 && letter != 0xF7 && !(letter >= 0x2000 && letter < 0x2C00) && letter != 0x3000 &&
+           letter < 0x1F000;
 }
 } // namespace
 

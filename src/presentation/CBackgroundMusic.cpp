@@ -20,8 +20,10 @@ Routine CBackgroundMusic::MusicTrackOver(Ref<AudioSource> source, CallBack callb
     co_await RealSeconds(m_clip ? m_clip->Seconds : 0);
     if (CGameSettings::m_IsMusicShuffleToggleOn()) {
         if (callback) callback();
-    } else if (CGameSettings::m_LastPlayingBackgroundMusic == Ref<CBackgroundMusic>(this) && !CGameSoundManager::IsInMatch())
-        Play(); // it was the last of a shuffled list, and now goes on alone
+    } else if (CGameSettings::m_LastPlayingBackgroundMusic == Ref<CBackgroundMusic>(this) && !CGameSoundManager::IsInMatch()) {
+        source->Loops = true; // it was the last of a shuffled list, and now goes on alone
+        Play();
+    }
 }
 
 DESCRIBE(BGStoreInfo, m_TrackName, m_StoreItemID, m_MainSprite, m_IsFreeOnStore)

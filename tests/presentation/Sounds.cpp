@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
 #include "presentation/CBackgroundMusic.h"
+#include "presentation/CCommentator.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 
@@ -165,6 +166,9 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
     EXPECT_TRUE(std::equal(order.begin(), order.begin() + 3, order.begin() + 3));
 
     CGameSettings::SetIsMusicShuffleToggleOn(false); // the track that plays goes on alone, and no other joins it
+    const auto last = heard();
+    Frames(300, 0.1f); // longer ones: the track is still on when its time has passed
+    EXPECT_EQ(heard(), last);
     Manager->StopBackgroundMusic();
     CGameSettings::m_LastPlayingBackgroundMusic = Manager->m_BackgroundMusics[order[1]];
     Manager->PlayBackgroundMusic(false);
@@ -201,6 +205,35 @@ TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
 
     for (const auto& line : AddLines(Kind::lbw, 2)) line->m_ShotHitRegion = CHitRegionTypes_RegionType::r7;
     EXPECT_FALSE(Said(Kind::lbw)) << "none fits";
+}
+
+TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
+    using Who = CommentaryManager::Commentator;
+    using Language = CommentaryManager::LanguageType;
+    const auto line = Add<CCommentary>(), hindi = Add<CCommentary>();
+    line->m_Hindi_clip = Clip(3);
+    for (const auto& [language, one] : {std::pair(Language::EZRO_English, line), std::pair(Language::Varek_Moltz_Hindi, hindi)}) {
+        const auto pack = SceneObject::Create("Pack")->Add<CCommentator>();
+        pack->m_LanguageType = language;
+        pack->m_Commentries = {{Kind::four, {one}}};
+    }
+    Frames(2);
+    struct Case {
+        Who Voice;
+        Language Spoken;
+        Ref<CCommentary> Line;
+        std::shared_ptr<const AudioClip> Heard;
+    };
+    for (const Case& c : {Case{Who::Varek_Moltz, Language::Varek_Moltz_English, {}, {}}, // has his lines from elsewhere
+                          Case{Who::Varek_Moltz, Language::Varek_Moltz_Hindi, hindi, hindi->m_clip},
+                          Case{Who::Ezro_Quarnel, Language::EZRO_English, line, line->m_clip},
+                          Case{Who::Default, Language::English, line, line->m_clip},
+                          Case{Who::Default, Language::Hindi, line, line->m_Hindi_clip}}) {
+        SCOPED_TRACE(NameOf(c.Spoken));
+        CGameSettings::SetCommentaryData(c.Voice, c.Spoken);
+        EXPECT_EQ(Said(Kind::four), c.Line);
+        if (c.Line) EXPECT_EQ(Voice->m_AudioSource->Sound, c.Heard);
+    }
 }
 
 TEST_F(Sounds, ReplaysHaveTheirOwnLines) {

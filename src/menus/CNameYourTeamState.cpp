@@ -1,0 +1,21 @@
+#include "menus/CNameYourTeamState.h"
+#include "flow/CGameFSM.h"
+#include "modes/CFTUEManager.h"
+#include "platform/core/Describe.h"
+
+using Stage = CFTUEManager::eFTUEStatus;
+using Step = CFTUEManager::eFTUEState;
+using Progress = CFTUEManager::eFTUEStateStatus;
+
+void CNameYourTeamState::OnPageCreated(const CUIPage&) {
+    const auto lessons = CGameFSM::S_FSM->FTUEManager();
+    if (lessons && lessons->TestConditions(Stage::MainMenuWorldCupMatch, Step::WorldTourOpenAllCards, Progress::Complete))
+        lessons->EventRaiseForShow();
+}
+void CNameYourTeamState::OnNextButtonClicked(int) {
+    const auto lessons = CGameFSM::S_FSM->FTUEManager();
+    if (lessons && lessons->TestConditions(Stage::MainMenuWorldCupMatch, Step::WorldTourSelectTeamLogo, Progress::Executing))
+        lessons->EventRaiseForRemoval();
+}
+
+DESCRIBE(CNameYourTeamState)

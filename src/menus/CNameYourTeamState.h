@@ -1,0 +1,34 @@
+#pragma once
+#include "flow/CGameState.h"
+
+class CUIPage;
+
+struct CNameYourTeamLogoData {
+    int m_LogoId;
+    std::string m_LogoName;
+};
+
+// A new player names his side and gives it a logo. The first run's hints say what to do there.
+class CNameYourTeamState : public CGameState {
+public:
+    enum class EnumTeamLogos {
+        GenericLogo_1,
+        GenericLogo_2,
+        GenericLogo_3,
+        GenericLogo_4,
+        GenericLogo_5,
+        GenericLogo_6,
+        GenericLogo_7,
+        GenericLogo_8,
+        GenericLogo_9,
+        GenericLogo_10,
+        GenericLogo_11,
+        GenericLogo_12,
+        GenericLogo_13,
+        GenericLogo_14,
+        GenericLogo_15
+    };
+    void Initialize() override { m_stateEvent = StateEvents::NAME_YOUR_TEAM_STATE; }
+    void OnPageCreated(const CUIPage& page);
+    void OnNextButtonClicked(int logoId);
+};
