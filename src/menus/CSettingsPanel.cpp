@@ -45,6 +45,7 @@ void CSettingsPanel::Init() {
     InitGraphicsUIElements();
     if (m_ProfileToggle) m_ProfileToggle->Set(true);
     WaitForTracks();
+    if (SettingsMenuOption) SettingsMenuOption->Clear();
     IsOpening = true;
 }
 void CSettingsPanel::DeInit() {
@@ -55,7 +56,7 @@ void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
     if (std::exchange(IsOpening, false)) { // only now has the list its sizes
         Measure();
-        ScrollTo(infoPosition);
+        ScrollTo(m_BattingToggle && m_BattingToggle->Value() ? controlsPosition : infoPosition);
     }
     OnContentScrollPositionChange();
     if (m_AnimHand && m_BattingToggle && m_BattingToggle->Value()) {
@@ -136,7 +137,6 @@ void CSettingsPanel::OnClickInformationSettings(bool isOn) {
     if (isOn) ScrollTo(infoPosition);
 }
 void CSettingsPanel::OnClickCross() {
-    if (SettingsMenuOption) SettingsMenuOption->Clear();
     MenuSounds::Button();
     CGameFSM::S_FSM->onMenuSettingsBackClick();
 }

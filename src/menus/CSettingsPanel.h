@@ -46,7 +46,7 @@ public:
     float m_AnimHandLastEnableTime = 0;
     int selectedBattingType = 0, m_OldBattingControlType = 0, m_OldBowlingControlType = 0;
     int BattingInputTypeCount = 0, BowlingInputTypeCount = 0;
-    void SelectBattingControlToggle();
+    void SelectBattingControlToggle(); // as the page opens: it begins there
     void OnClickDPadToggle(bool isOn);
     void OnClickTouchToggle(bool isOn);
     void OnClickApplyControls();

@@ -17,8 +17,7 @@ std::vector<Ref<CBackgroundMusic>> Choices() {
 } // namespace
 
 void MenuSounds::Button() {
-    if (const auto sounds = CGameSoundManager::Instance)
-        sounds->PlaySound(CSFX::Type::sfx_cricket_zentrabo_button_press1_03, 1, 1, false);
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_zentrabo_button_press1_03);
 }
 void MenuSounds::PlayMusic() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayBackgroundMusic(false);

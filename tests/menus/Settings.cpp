@@ -173,6 +173,15 @@ protected:
         return details;
     }
 };
+TEST_F(SettingsInTheGame, OpenAtTheControlsForWhoeverIsSentThere) {
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    Open("SplashScene");
+    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\ntap Settings\nwait Tabs/Info/On\ntap Back\nwait "
+       "\"INDIA\"");
+    CGameFSM::S_FSM->ChangeToMenuSettingsPage();
+    CSettingsPanel::Instance->SelectBattingControlToggle();
+    Do("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"\ntap Back\nwait \"INDIA\"\ntap Settings\nwait Tabs/Info/On");
+}
 TEST_F(SettingsInTheGame, TellWhatWasChanged) {
     Preferences::Set("IsGDPRTermsAccepted", true);
     Open("SplashScene");
