@@ -45,6 +45,9 @@ void main() {
     if (_Cracks > 0.0) // between plates of dried earth
         colour *= 1.0 - _Cracks * 0.5 * (1.0 - smoothstep(0.0, 0.07 + way * 0.01, texture(_Turf, At * vec2(0.37, 0.3)).b)) * smoothstep(60.0, 5.0, way);
 #endif
+    // Trodden grass grows in from the sides, as it is on the strips beside it.
+    float inside = min(1.525 - abs(at.x), 12.5 - at.y) + (blades + rough - 1.0) * 0.25;
+    colour = mix(mix(vec3(0.66, 0.6, 0.42), _GrassColor.rgb, 0.55 + 0.4 * _Grass) * (0.7 + 0.6 * blades), colour, smoothstep(0.0, 0.16, inside));
     colour *= 1.0 - 0.28 * _Damp;
     // The creases: through the stumps, 1.22 m before them, and the two that lead back from there.
     float side = Band(at.x, 1.32 + 0.025, grain);

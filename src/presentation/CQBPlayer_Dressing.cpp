@@ -54,10 +54,19 @@ void Build(const CQBPlayer& avatar, const CQBModelPlayer& player) {
 } // namespace
 
 void CQBPlayer::Awake() {
-    const std::vector<std::pair<CSkinMeshModel*, const char*>> slots{
-        {&m_HeadModel, "Head"},   {&m_HairModel, "Hair"},     {&m_BeardModel, "Beard"},        {&m_BodyModel, "Body"},     {&m_GlovesModel, "Gloves"},
-        {&m_PadModel, "Pads"},    {&m_ShoeModel, "Shoes"},    {&m_LogoModel, "Number"},        {&m_HelmetModel, "Helmet"}, {&m_ProgressionModel, "Progression"},
-        {&m_GogglesModel, "Goggles"}, {&m_CapModel, "Cap"},   {&m_FielderHairModel, "FielderHair"}};
+    const std::vector<std::pair<CSkinMeshModel*, const char*>> slots{{&m_HeadModel, "Head"},
+                                                                     {&m_HairModel, "Hair"},
+                                                                     {&m_BeardModel, "Beard"},
+                                                                     {&m_BodyModel, "Body"},
+                                                                     {&m_GlovesModel, "Gloves"},
+                                                                     {&m_PadModel, "Pads"},
+                                                                     {&m_ShoeModel, "Shoes"},
+                                                                     {&m_LogoModel, "Number"},
+                                                                     {&m_HelmetModel, "Helmet"},
+                                                                     {&m_ProgressionModel, "Progression"},
+                                                                     {&m_GogglesModel, "Goggles"},
+                                                                     {&m_CapModel, "Cap"},
+                                                                     {&m_FielderHairModel, "FielderHair"}};
     for (const auto& [slot, name] : slots)
         if (const auto part = Object().Find(std::string("Wears/") + name); part && !slot->m_ModelSkinMeshRenderer)
             slot->m_ModelSkinMeshRenderer = part->Get<Renderer>();
@@ -71,7 +80,9 @@ void CQBPlayer::Awake() {
     if (!m_NightShadowManager && m_NightShadowObject) m_NightShadowManager = m_NightShadowObject->Get<CNightShadowManager>();
 }
 
-void CQBPlayer::SetBodyPart(CSkinMeshModel& a_Slot, const std::string& a_Key, Tier a_Tier) { a_Slot.MakeBodyPartFromCatalogue(a_Key, a_Tier); }
+void CQBPlayer::SetBodyPart(CSkinMeshModel& a_Slot, const std::string& a_Key, Tier a_Tier) {
+    a_Slot.MakeBodyPartFromCatalogue(a_Key, a_Tier);
+}
 
 void CQBPlayer::setActiveMesh(CSkinMeshModel& a_Slot, bool a_On) {
     if (a_Slot.m_ModelSkinMeshRenderer) a_Slot.m_ModelSkinMeshRenderer->SetEnabled(a_On);
@@ -176,28 +187,30 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
 }
 
 namespace {
+void Activate(const std::vector<CActiveObject>& objects) {
+    for (const CActiveObject& entry : objects) entry.m_Object->SetActive(entry.m_Active);
+}
 void MakeByParts(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
     if (!model)
         DebugUtils::Log("Player Model is NULL can't make Model");
     else if (model->m_SkillType == CPlayerModel::ESkillType::Bowler || model->m_SkillType == CPlayerModel::ESkillType::Fielder)
-        for (const CActiveObject& entry : objects) entry.m_Object->SetActive(entry.m_Active);
+        Activate(objects);
 }
 } // namespace
 
-void CQBPlayer::MakeWholeBodyByParts() { MakeByParts(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects); }
-
-void CQBPlayer::SetActiveObject(bool) {
-    for (const CActiveObject& entry : m_lstActiveObjects) entry.m_Object->SetActive(entry.m_Active);
+void CQBPlayer::MakeWholeBodyByParts() {
+    MakeByParts(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects);
 }
+
+void CQBPlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 
 void CCustomizePlayer::MakeWholeBodyByParts() { MakeByParts(m_PlayerModelDetail.get(), m_lstActiveObjects); }
 
-void CCustomizePlayer::SetActiveObject(bool) {
-    for (const CActiveObject& entry : m_lstActiveObjects) entry.m_Object->SetActive(entry.m_Active);
-}
+void CCustomizePlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 
 DESCRIBE(CActiveObject, m_Object, m_Active)
 DESCRIBE(CCustomizePlayer, m_lstActiveObjects)
-DESCRIBE(CQBPlayer, m_HeadModel, m_HairModel, m_BeardModel, m_BatModel, m_BodyModel, m_GlovesModel, m_PadModel, m_ShoeModel, m_LogoModel,
-         m_ProgressionModel, m_HelmetModel, m_GogglesModel, m_CapModel, m_FielderHairModel, m_Player, m_HandleNightShadowOnStart, m_lstActiveObjects,
-         m_NightShadowManager, m_RealTimeShadowObject, m_NightShadowObject, m_BlobShadowObject, m_PlayerBody, m_Animator, m_ShadowAnimator)
+DESCRIBE(CQBPlayer, m_HeadModel, m_HairModel, m_BeardModel, m_BatModel, m_BodyModel, m_GlovesModel, m_PadModel, m_ShoeModel,
+         m_LogoModel, m_ProgressionModel, m_HelmetModel, m_GogglesModel, m_CapModel, m_FielderHairModel, m_Player,
+         m_HandleNightShadowOnStart, m_lstActiveObjects, m_NightShadowManager, m_RealTimeShadowObject, m_NightShadowObject,
+         m_BlobShadowObject, m_PlayerBody, m_Animator, m_ShadowAnimator)

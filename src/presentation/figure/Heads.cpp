@@ -12,8 +12,9 @@ Colour Over(const Colour& below, const Colour& above, float share) { return Lerp
 float HairCover(const Face& face, const Vec3& p) {
     if (face.HairCut == 3) return 0;
     const float side = std::abs(p.x);
-    const float edge = p.z > 0.02f ? 1.738f - 0.35f * std::max(0.0f, side - 0.035f) + (p.z < 0.055f ? -0.5f * (0.055f - p.z) : 0) // over the brow
-                                   : Lerp(1.72f, 1.605f, (0.02f - p.z) / 0.06f);                        // behind the ears
+    const float edge = p.z > 0.02f ? 1.738f - 0.35f * std::max(0.0f, side - 0.035f) +
+                                         (p.z < 0.055f ? -0.5f * (0.055f - p.z) : 0) // over the brow
+                                   : Lerp(1.72f, 1.605f, (0.02f - p.z) / 0.06f);     // behind the ears
     const float sideburn = side > 0.058f && p.z > 0.0f && p.z < 0.022f ? 0.045f : 0;
     return Soft(edge - sideburn - 0.004f, edge - sideburn + 0.005f, p.y);
 }
@@ -27,15 +28,19 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
     const float side = std::abs(p.x) / face.Width;
     const bool isFront = p.z > 0.03f;
     Colour colour = face.Skin;
-    const auto spot = [](float x, float y, float wide, float high) { return std::sqrt(x * x / (wide * wide) + y * y / (high * high)); };
-    colour = Over(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f}, 0.35f * Soft(1.2f, 0.2f, spot(side - 0.043f, p.y - 1.648f, 0.022f, 0.02f)) * (isFront ? 1.0f : 0.0f));
+    const auto spot = [](float x, float y, float wide, float high) {
+        return std::sqrt(x * x / (wide * wide) + y * y / (high * high));
+    };
+    colour = Over(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f},
+                  0.18f * Soft(1.3f, 0.1f, spot(side - 0.043f, p.y - 1.652f, 0.024f, 0.02f)) * (isFront ? 1.0f : 0.0f));
     if (isFront) {
         // lips, with the dark line between them
         const float mouth = spot(p.x, p.y - 1.6165f, 0.0235f, 0.0078f);
         colour = Over(colour, {face.Skin.R * 0.82f, face.Skin.G * 0.55f, face.Skin.B * 0.52f}, Soft(1.1f, 0.75f, mouth));
         colour = Over(colour, Shade(face.Skin, 0.3f), Soft(1.25f, 0.6f, spot(p.x, p.y - 1.6172f, 0.022f, 0.0017f)));
         // nostrils and the shadow under the nose
-        colour = Over(colour, Shade(face.Skin, 0.4f), 0.8f * Soft(1.2f, 0.5f, spot(side - 0.0065f, p.y - 1.6345f, 0.004f, 0.0025f)) * Soft(0.08f, 0.086f, p.z));
+        colour = Over(colour, Shade(face.Skin, 0.4f),
+                      0.8f * Soft(1.2f, 0.5f, spot(side - 0.0065f, p.y - 1.6345f, 0.004f, 0.0025f)) * Soft(0.08f, 0.086f, p.z));
         // eyes
         const float x = side - 0.0325f, y = p.y - 1.6765f;
         const float lid = spot(x, y, 0.0155f, 0.0072f), iris = spot(x, y + 0.0004f, 0.0062f, 0.0062f);
@@ -46,23 +51,29 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
         eye = Over(eye, {1, 1, 1}, Soft(1.1f, 0.6f, spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
         colour = Over(colour, eye, Soft(1.02f, 0.9f, lid));
         const float lash = y - 0.0066f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
-        colour = Over(colour, {0.06f, 0.04f, 0.03f}, Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)) * (y > 0 ? 1.0f : 0.0f));
+        colour = Over(colour, {0.06f, 0.04f, 0.03f},
+                      Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)) * (y > 0 ? 1.0f : 0.0f));
         // brows: a soft arc, thicker towards the nose
         const float along = (side - 0.0125f) / 0.04f, arc = 1.6935f + 0.0055f * std::sin(std::clamp(along, 0.0f, 1.0f) * 2.2f);
         const float thick = 0.0042f - 0.002f * along;
-        colour = Over(colour, Shade(face.Hair, 0.9f), 0.92f * Soft(thick + 0.0012f, thick - 0.0012f, std::abs(p.y - arc)) * Soft(-0.06f, 0.04f, along) * Soft(1.08f, 0.94f, along));
+        colour = Over(colour, Shade(face.Hair, 0.9f),
+                      0.92f * Soft(thick + 0.0012f, thick - 0.0012f, std::abs(p.y - arc)) * Soft(-0.06f, 0.04f, along) *
+                          Soft(1.08f, 0.94f, along));
     }
     // beards
-    const float jaw = Soft(1.645f, 1.63f, p.y + 0.25f * std::max(0.0f, side - 0.03f) * (p.z > 0.02f ? -1.0f : 0.0f)) * Soft(1.565f, 1.58f, p.y) * Soft(-0.015f, 0.012f, p.z);
-    const float chinHole = Soft(1.0f, 1.25f, spot(p.x, p.y - 1.6165f, 0.026f, 0.0105f));
+    const bool isStubble = face.Beard == 1; // without an edge
+    const float jaw = Soft(isStubble ? 1.655f : 1.645f, isStubble ? 1.6f : 1.628f,
+                           p.y + 0.25f * std::max(0.0f, side - 0.03f) * (p.z > 0.02f ? -1.0f : 0.0f)) *
+                      Soft(1.565f, 1.58f, p.y) * Soft(-0.015f, 0.012f, p.z);
+    const float chinHole = Soft(0.95f, 1.2f, spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // around the lips
     const float moustache = Soft(1.15f, 0.85f, spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
     const Colour beard = Shade(face.Hair, 1.1f);
-    if (face.Beard == 1) colour = Over(colour, Shade(face.Skin, 0.55f), 0.42f * std::max(jaw * chinHole, moustache));
+    if (isStubble) colour = Over(colour, Shade(face.Skin, 0.6f), 0.34f * std::max(jaw * chinHole, moustache));
     if (face.Beard == 2) colour = Over(colour, beard, 0.95f * moustache);
     if (face.Beard == 3) colour = Over(colour, beard, 0.93f * std::max(jaw * chinHole, moustache));
     // hair, in strands
     const float hair = HairCover(face, p);
-    const float strand = 0.88f + 0.14f * std::sin(p.x * 900 + 60 * std::sin(p.z * 60)) * std::sin(p.y * 260);
+    const float strand = 0.94f + 0.07f * std::sin(p.x * 900 + 60 * std::sin(p.z * 60)) * std::sin(p.y * 260);
     return Over(colour, Shade(face.Hair, strand), hair);
 }
 
@@ -88,22 +99,34 @@ struct HandSize { // thicker and rounder in a glove
     float Palm = 0.0135f, Finger = 1, Longer = 0, Gap = 1;
 };
 
-void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint, const Paint& fingerPaint, Rect palmPicture, Rect fingerPicture) {
-    const Vec3 wrist = PlaceOf(Bone::LeftHand);
-    const auto at = [&](float forward, float across, float towardsPalm) {
-        return wrist + along * forward + thumbwards * (across * size.Gap) + palmwards * towardsPalm;
-    };
+Vec3 InHand(const HandSize& size, float forward, float across, float towardsPalm) {
+    return PlaceOf(Bone::LeftHand) + along * forward + thumbwards * (across * size.Gap) + palmwards * towardsPalm;
+}
+
+// The hand without its fingers, grown together with the arm.
+Distance PalmDistance(const HandSize& size) {
     const auto ball = [](float radius) { return Vec3(radius, radius, radius); };
     std::vector<Lump> bones;
     for (const Finger& finger : fingers)
-        bones.push_back({at(0.0f, finger.Across * 0.55f, 0), at(finger.Start, finger.Across, 0.001f), ball(size.Palm), ball(size.Palm * 0.92f)});
-    bones.push_back({at(0.02f, 0.02f, 0.008f), at(0.05f, 0.034f, 0.012f), ball(size.Palm * 1.1f), ball(size.Palm * 0.9f)});
-    const Distance palm = [bones](const Vec3& p) {
+        bones.push_back({InHand(size, 0, finger.Across * 0.55f, 0), InHand(size, finger.Start, finger.Across, 0.001f),
+                         ball(size.Palm), ball(size.Palm * 0.92f)});
+    bones.push_back({InHand(size, 0.02f, 0.02f, 0.008f), InHand(size, 0.05f, 0.034f, 0.012f), ball(size.Palm * 1.1f),
+                     ball(size.Palm * 0.9f)});
+    return [bones](const Vec3& p) {
         float distance = bones.front()(p);
         for (const Lump& bone : bones) distance = Union(distance, bone(p), 0.01f);
-        return distance;
+        return Union(distance, ArmDistance(p), 0.02f);
     };
-    const auto ring = [&](Vec3 centre, float tilt, float longest) { return Ring{centre, thumbwards, palmwards, along, tilt, longest}; };
+}
+
+void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint, const Paint& fingerPaint, Rect palmPicture,
+             Rect fingerPicture) {
+    const auto at = [&](float forward, float across, float towardsPalm) { return InHand(size, forward, across, towardsPalm); };
+    const auto ball = [](float radius) { return Vec3(radius, radius, radius); };
+    const Distance palm = PalmDistance(size);
+    const auto ring = [&](Vec3 centre, float tilt, float longest) {
+        return Ring{centre, thumbwards, palmwards, along, tilt, longest};
+    };
     std::vector<Ring> rings;
     for (const float forward : {-0.012f, 0.02f, 0.05f, 0.082f}) rings.push_back(ring(at(forward, 0, 0.002f), 0, 0.075f));
     rings.push_back(ring(at(0.082f, 0, 0.002f), 80, 0.05f));
@@ -115,7 +138,8 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
         const Lump flesh{from, to, ball(radius * 1.06f), ball(radius * 0.88f)};
         const Vec3 front = Normalised(palmwards - way * glm::dot(way, palmwards)), side = glm::cross(front, way);
         std::vector<Ring> finger;
-        for (const float share : {0.0f, joint - 0.02f, 0.94f}) finger.push_back({from + way * (length * share), side, front, way, 0, 0.05f});
+        for (const float share : {0.0f, joint - 0.02f, 0.94f})
+            finger.push_back({from + way * (length * share), side, front, way, 0, 0.05f});
         finger.push_back({from + way * length, side, front, way, 89, 0.05f});
         const Binding binding = [=](const Vec3& p) {
             const float past = Soft(joint - 0.12f, joint + 0.12f, glm::dot(p - from, way) / length);
@@ -127,16 +151,20 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
         surface.Loft(flesh, finger, Around(5), binding, fingerPicture, fingerPaint);
     };
     for (const Finger& finger : fingers)
-        addFinger(at(finger.Start - 0.008f, finger.Across, 0.001f), at(finger.Start + finger.Length + size.Longer, finger.Across * 1.12f, 0.002f),
-                  finger.Size * size.Finger, finger.Base, finger.Tip, 0.52f);
-    addFinger(at(0.035f, 0.028f, 0.01f), at(0.09f + size.Longer, 0.06f, 0.014f), 0.0105f * size.Finger, Bone::LeftThumb, Bone::LeftThumb, 0.5f);
+        addFinger(at(finger.Start - 0.008f, finger.Across, 0.001f),
+                  at(finger.Start + finger.Length + size.Longer, finger.Across * 1.12f, 0.002f), finger.Size * size.Finger,
+                  finger.Base, finger.Tip, 0.52f);
+    addFinger(at(0.035f, 0.028f, 0.01f), at(0.09f + size.Longer, 0.06f, 0.014f), 0.0105f * size.Finger, Bone::LeftThumb,
+              Bone::LeftThumb, 0.5f);
 }
 } // namespace
 
 FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     FigurePart part;
     part.PictureSize = 512;
-    const Distance shape = [face](const Vec3& p) { return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p); };
+    const Distance shape = [face](const Vec3& p) {
+        return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p);
+    };
     part.Around = shape;
     const Paint skin = [face](const Vec3&, const Vec3&) { return face.Skin; };
 
@@ -154,32 +182,44 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     std::vector<Bone> armBones = ClothBones();
     armBones.push_back(Bone::LeftHand);
     if (hasArms)
-        part.Surface.Loft(ArmDistance, arm, Around(8), BoundTo(armBones), {0.02f, 0.84f, 0.3f, 0.14f}, skin);
-    const Paint nails = [face](const Vec3& p, const Vec3& normal) { return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f); };
+        part.Surface.Loft(hasHands ? PalmDistance({}) : Distance(ArmDistance), arm, Around(8), BoundTo(armBones),
+                          {0.02f, 0.84f, 0.3f, 0.14f}, skin);
+    const Paint nails = [face](const Vec3& p, const Vec3& normal) {
+        return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f);
+    };
     if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f});
     const float earX = -0.0765f * face.Width;
-    const Lump ear{{earX, 1.682f, -0.008f}, {earX + 0.002f, 1.654f, 0.001f}, {0.008f, 0.019f, 0.0145f}, {0.007f, 0.011f, 0.0085f}};
+    const Lump ear{
+        {earX, 1.682f, -0.008f}, {earX + 0.002f, 1.654f, 0.001f}, {0.008f, 0.019f, 0.0145f}, {0.007f, 0.011f, 0.0085f}};
     std::vector<Ring> earRings;
-    for (const float tilt : {-8.0f, 12.0f, 45.0f, 89.0f}) earRings.push_back({{earX, 1.672f, -0.004f}, {0, 0, 1}, {0, 1, 0}, {-1, 0, 0}, tilt, 0.06f});
+    for (const float tilt : {-8.0f, 12.0f, 45.0f, 89.0f})
+        earRings.push_back({{earX, 1.672f, -0.004f}, {0, 0, 1}, {0, 1, 0}, {-1, 0, 0}, tilt, 0.06f});
     part.Surface.Loft(ear, earRings, Around(9), BoundTo(Bone::Head), {0.72f, 0.84f, 0.01f, 0.01f},
                       [face](const Vec3&, const Vec3&) { return Shade(face.Skin, 0.93f); });
     part.Surface.AddOtherSide();
 
     std::vector<float> directions;
-    for (const float side : {-180.0f, -135.0f, -102.0f, -76.0f, -55.0f, -38.0f, -25.0f, -16.0f, -7.5f, 0.0f, 7.5f, 16.0f, 25.0f, 38.0f, 55.0f, 76.0f, 102.0f, 135.0f, 180.0f})
+    for (const float side : {-180.0f, -135.0f, -102.0f, -76.0f, -55.0f, -38.0f, -25.0f, -16.0f, -7.5f, 0.0f, 7.5f, 16.0f, 25.0f,
+                             38.0f, 55.0f, 76.0f, 102.0f, 135.0f, 180.0f})
         directions.push_back(90 + side);
     std::vector<Ring> rings;
-    for (const float y : {1.455f, 1.505f, 1.55f}) rings.push_back({{0, y, -0.03f + (y - 1.455f) * 0.12f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.12f});
-    for (const float tilt : {-60.0f, -46.0f, -36.0f, -28.0f, -21.0f, -13.0f, -4.0f, 6.0f, 14.0f, 23.0f, 35.0f, 52.0f, 71.0f, 89.5f})
+    for (const float y : {1.455f, 1.505f, 1.55f})
+        rings.push_back({{0, y, -0.03f + (y - 1.455f) * 0.12f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.12f});
+    for (const float tilt :
+         {-60.0f, -46.0f, -36.0f, -28.0f, -21.0f, -13.0f, -4.0f, 6.0f, 14.0f, 23.0f, 35.0f, 52.0f, 71.0f, 89.5f})
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
     part.Surface.Finest = 0.01f;
-    part.Surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}), {0.01f, 0.01f, 0.98f, 0.8f},
+    part.Surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}),
+                      {0.01f, 0.01f, 0.98f, 0.8f},
                       [face](const Vec3& p, const Vec3& normal) { return FaceColour(face, p, normal); });
     if (face.HairCut == 4) {
         std::vector<Ring> turban;
-        for (const float tilt : {-60.0f, -25.0f, 0.0f, 22.0f, 45.0f, 68.0f, 89.5f}) turban.push_back({{0, 1.76f, -0.018f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
+        for (const float tilt : {-60.0f, -25.0f, 0.0f, 22.0f, 45.0f, 68.0f, 89.5f})
+            turban.push_back({{0, 1.76f, -0.018f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
         part.Surface.Loft(TurbanDistance, turban, Around(18), BoundTo(Bone::Head), {0.75f, 0.84f, 0.24f, 0.14f},
-                          [face](const Vec3& p, const Vec3&) { return Shade(face.Turban, 0.86f + 0.14f * std::sin(150 * (p.y - 0.45f * std::abs(p.x)))); });
+                          [face](const Vec3& p, const Vec3&) {
+                              return Shade(face.Turban, 0.86f + 0.14f * std::sin(150 * (p.y - 0.45f * std::abs(p.x))));
+                          });
     }
     return part;
 }
@@ -197,8 +237,10 @@ FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
         return Over(main, trim, std::sin(forward * 210) > 0.7f ? 0.85f : 0.0f);
     };
     HandSize size;
-    if (isKeeping) size = {0.02f, 1.75f, 0.012f, 1.3f};
-    else size = {0.0195f, 1.62f, 0.004f, 1.22f};
+    if (isKeeping)
+        size = {0.02f, 1.75f, 0.012f, 1.3f};
+    else
+        size = {0.0195f, 1.62f, 0.004f, 1.22f};
     AddHand(part.Surface, size, back, back, {0.02f, 0.02f, 0.46f, 0.46f}, {0.52f, 0.02f, 0.46f, 0.46f});
 
     const Vec3 elbow = PlaceOf(Bone::LeftForearm), wrist = PlaceOf(Bone::LeftHand), way = Normalised(wrist - elbow);
@@ -206,12 +248,17 @@ FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
     const Distance cuff = [](const Vec3& p) { return ArmDistance(p) - 0.012f; };
     std::vector<Ring> rings;
     for (const float at : {-0.075f, -0.045f, -0.015f, 0.012f}) rings.push_back({wrist + way * at, side, front, way, 0, 0.08f});
-    part.Surface.Loft(cuff, rings, Around(10), BoundTo(std::vector<Bone>{Bone::LeftForearm, Bone::LeftHand}), {0.02f, 0.52f, 0.46f, 0.3f},
+    part.Surface.Loft(cuff, rings, Around(10), BoundTo(std::vector<Bone>{Bone::LeftForearm, Bone::LeftHand}),
+                      {0.02f, 0.52f, 0.46f, 0.3f},
                       [=](const Vec3& p, const Vec3&) { return glm::dot(p - wrist, way) < -0.04f ? trim : main; });
     if (isKeeping) {
-        const auto at = [&](float forward, float across) { return wrist + along * forward + thumbwards * across + palmwards * 0.012f; };
-        std::vector<std::vector<Vec3>> web{{at(0.05f, 0.05f), at(0.07f, 0.045f), at(0.1f, 0.042f)}, {at(0.09f, 0.068f), at(0.11f, 0.06f), at(0.13f, 0.045f)}};
-        part.Surface.Sheet(web, BoundTo(Bone::LeftHand), {0.52f, 0.52f, 0.2f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
+        const auto at = [&](float forward, float across) {
+            return wrist + along * forward + thumbwards * across + palmwards * 0.012f;
+        };
+        std::vector<std::vector<Vec3>> web{{at(0.05f, 0.05f), at(0.07f, 0.045f), at(0.1f, 0.042f)},
+                                           {at(0.09f, 0.068f), at(0.11f, 0.06f), at(0.13f, 0.045f)}};
+        part.Surface.Sheet(
+            web, BoundTo(Bone::LeftHand), {0.52f, 0.52f, 0.2f, 0.2f}, [=](const Vec3&, const Vec3&) { return trim; }, false);
     }
     part.Surface.AddOtherSide();
     return part;

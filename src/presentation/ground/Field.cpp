@@ -2,7 +2,7 @@
 
 void GroundMeshes::AddField(const GroundPlan& plan) {
     // The square: eleven strips, the middle one in use. The outfield goes around it, so that nothing is drawn twice.
-    constexpr float strip = 3.05f, wide = strip * 5.5f, along = 12.5f, pitch = strip / 2;
+    constexpr float strip = 3.05f, wide = strip * 5.5f, length = 12.5f, along = length + 0.4f, pitch = strip / 2;
     constexpr int pieces = 96;
     const float edge = plan.Boards + 4;
     const auto square = [&](float degrees) { // where a ray from the middle leaves it
@@ -18,15 +18,28 @@ void GroundMeshes::AddField(const GroundPlan& plan) {
     turns.push_back(360);
     for (size_t i = 0; i + 1 < turns.size(); ++i)
         Grass.Quad(square(turns[i]), Around(turns[i], edge), Around(turns[i + 1], edge), square(turns[i + 1]));
+    // How much grass is left across the square. It changes softly from strip to strip, and least is left beside the pitch.
+    std::vector<Vec2> left{{-wide, 1}};
     for (int i = -5; i <= 5; ++i) {
-        const float x = static_cast<float>(i) * strip;
-        if (i == 0) continue;
+        const float x = static_cast<float>(i) * strip, inner = i == 0 ? pitch : pitch - 0.12f;
         const bool isUsed = i == -2 || i == 3; // played on not long ago
-        const Colour look{1, 1, 1, isUsed ? 0.5f : i % 2 == 0 ? 0.86f : 0.93f};
-        Grass.Quad({x - pitch, 0, -along}, {x - pitch, 0, along}, {x + pitch, 0, along}, {x + pitch, 0, -along}, look);
+        const float grass = i == 0 ? 0.7f : isUsed ? 0.5f : i % 2 == 0 ? 0.86f : 0.93f;
+        left.insert(left.end(), {{x - inner, grass}, {x + inner, grass}});
     }
-    Pitch.Quad({-pitch, 0, -along}, {-pitch, 0, along}, {pitch, 0, along}, {pitch, 0, -along}, {},
-               {-pitch, -along, strip, along * 2});
+    left.emplace_back(wide, 1);
+    std::vector<uint32_t> corners;
+    for (const float z : {-along, -length, length, along})
+        for (const Vec2& at : left)
+            corners.push_back(Grass.Corner({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == along ? 1 : at.y}));
+    for (size_t row = 0; row < 3; ++row)
+        for (size_t i = 0; i + 1 < left.size(); ++i) {
+            if (row == 1 && left[i].x == -pitch) continue; // the pitch itself
+            const size_t near = row * left.size() + i, far = near + left.size();
+            Grass.Triangle(corners[near], corners[far], corners[far + 1]);
+            Grass.Triangle(corners[near], corners[far + 1], corners[near + 1]);
+        }
+    Pitch.Quad({-pitch, 0, -length}, {-pitch, 0, length}, {pitch, 0, length}, {pitch, 0, -length}, {},
+               {-pitch, -length, strip, length * 2});
 
     // Words beyond both ends, to be read from behind the bowler at the other one.
     for (const float end : {-1.0f, 1.0f}) {
