@@ -4,6 +4,7 @@
 class CFrolTamberNetworkManager : public Behaviour {
 public:
     std::string m_FrolTamberBalance, StoreURL;              // both come with the sign-in
+    void GetEncryptionKey();                                // signs the player in
     void GetEncryptionKeyForEvent(const std::string& code); // credits a code
     void ShowErrorPopup(const std::string& message);        // and ends the waiting
     void ShowLoadingPopup();

@@ -1,4 +1,5 @@
 #include "services/GenericAnalyticsEvents.h"
+#include "foundation/CUtilities_Text.h"
 #include "platform/core/Describe.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
@@ -11,10 +12,7 @@ int GenericAnalyticsEvents::m_BIEventOpponentTeamId = 40011;
 
 namespace {
 using Text = std::optional<std::string>;
-std::string Lower(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return text;
-}
+AnalyticsValue Given(const Text& text) { return text ? AnalyticsValue(*text) : AnalyticsValue(); }
 void Send(const std::string& name, std::initializer_list<std::pair<const char*, const Text*>> given) {
     AnalyticsValues values;
     for (const auto& [key, value] : given) values.AddGiven(key, *value);
@@ -43,11 +41,11 @@ void GenericAnalyticsEvents::sessonStartAndEndEvent(const std::string& name, con
                                           {P::Param_Login_Type, loginType}});
 }
 void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, Mode mode, const std::string& amount,
-                                                  const Text& matchId, const std::string& source, const std::string& type,
+                                                  const Text& matchId, const Text& source, const std::string& type,
                                                   const std::string& typeDetail, const std::string& balance,
                                                   bool isBalanceInCoins, const Text& tournamentId) {
     AnalyticsValues values{{P::Param_Economy_Amount, amount},
-                           {P::Param_Economy_Source, source},
+                           {P::Param_Economy_Source, Given(source)},
                            {P::Param_Economy_Type, type},
                            {P::Param_Economy_Type_Detail, typeDetail}};
     values.AddGiven(P::Param_Match_Id, matchId);
@@ -57,11 +55,11 @@ void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, Mode 
     AnalyticsController::LogEvents(name, values);
 }
 void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, const std::string& mode, const std::string& amount,
-                                                  const Text& matchId, const std::string& source, const std::string& type,
+                                                  const Text& matchId, const Text& source, const std::string& type,
                                                   const std::string& typeDetail, const std::string& balance,
                                                   bool isBalanceInCoins, const Text& tournamentId) {
     AnalyticsValues values{{P::Param_Economy_Amount, amount},
-                           {P::Param_Economy_Source, source},
+                           {P::Param_Economy_Source, Given(source)},
                            {P::Param_Economy_Type, type},
                            {P::Param_Economy_Type_Detail, typeDetail},
                            {P::Param_Current_Game_Mode, mode}};
@@ -154,9 +152,9 @@ void GenericAnalyticsEvents::TutorialEvent(const std::string& name, const Text& 
 void GenericAnalyticsEvents::TossBIEvent(const std::string& name, const std::string& matchId, const std::string& tossResult,
                                          const std::string& role, const std::string& mode) {
     AnalyticsController::LogEvents(name, {{P::Param_Match_Id, matchId},
-                                          {P::Param_Toss_Result, Lower(tossResult)},
+                                          {P::Param_Toss_Result, CUtilities::ToLower(tossResult)},
                                           {P::Param_Role, role},
-                                          {P::Param_Current_Game_Mode, Lower(mode)}});
+                                          {P::Param_Current_Game_Mode, CUtilities::ToLower(mode)}});
 }
 void GenericAnalyticsEvents::ZRTValutBIEvents(const std::string& name, const Text& season, const Text& matchId,
                                               const Text& serial, const Text& feeCoins, const Text& feeCash, const Text& cash,

@@ -14,10 +14,10 @@ public:
     static void sessonStartAndEndEvent(const std::string& name, const std::string& coins, const std::string& cash,
                                        const std::string& userName, const std::string& loginType);
     static void EconomyBIeventsEntry(const std::string& name, Mode mode, const std::string& amount, const Text& matchId,
-                                     const std::string& source, const std::string& type, const std::string& typeDetail,
+                                     const Text& source, const std::string& type, const std::string& typeDetail,
                                      const std::string& balance, bool isBalanceInCoins, const Text& tournamentId = {});
     static void EconomyBIeventsEntry(const std::string& name, const std::string& mode, const std::string& amount,
-                                     const Text& matchId, const std::string& source, const std::string& type,
+                                     const Text& matchId, const Text& source, const std::string& type,
                                      const std::string& typeDetail, const std::string& balance, bool isBalanceInCoins,
                                      const Text& tournamentId = {});
     static void TournamentsRelatedBIEvent(const std::string& name, const Text& tournamentId, const Text& playerTeam,

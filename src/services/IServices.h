@@ -105,12 +105,13 @@ public:
     virtual bool UserProfileEnabled() const = 0;
     virtual bool IsTestMatchEnabled() const = 0;
     virtual bool IsCustomFieldingEnabled() const = 0;
+    std::string LiveChallenge() const { return GetData("LiveChallenge"); }
+    std::string GetLiveChallengeAIBallData(std::string_view) const { return GetData("LiveChallengeAIBallData"); } // for all alike
 };
 
 namespace Notifications {
-class INotificationServerAgent {
+class INotificationServerAgent : public IGameService {
 public:
-    virtual ~INotificationServerAgent() = default;
     virtual void RegisterForPushNotification(std::string token, std::string playerId) = 0;
 };
 class INotificationService {
@@ -152,8 +153,8 @@ public:
     virtual const StoreItem* GetStoreItem(std::string_view itemId) const = 0;
     virtual const StoreItem* GetStoreItemByDisplayName(std::string_view displayName) const = 0;
     // Charged and granted together or not at all; the callback comes once.
-    virtual void PurchaseItem(const StoreItem& item, std::string currency, int price, bool isSale, ECatalogVersion version,
-                              ResultCallback callback) = 0;
+    virtual void PurchaseItem(const StoreItem& item, std::string currency, int price, bool isSale,
+                              ECatalogVersion version = ECatalogVersion::DefaultStore, ResultCallback callback = {}) = 0;
     virtual Signal<bool>& GetOnPurchaseCallback() = 0;
 };
 class IStoreRentService : public IService {

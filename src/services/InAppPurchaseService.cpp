@@ -3,6 +3,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/services/Services.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 namespace Tavmo::Framework::PlatformServices {
 namespace InAppPurchase {
@@ -16,29 +17,43 @@ void InAppPurchaseService::Initialize() {
 
 bool InAppPurchaseService::IsInitialized() const { return Service<RealMoneyStore>().HasStarted(); }
 
+std::vector<PlatformProduct> InAppPurchaseService::Products() const { return Service<RealMoneyStore>().Products(); }
+
 void InAppPurchaseService::StartStore() {
-    if (Catalog.empty() || !IsInitialized()) return;
-    if (const auto services = PlatformServices::Instance()) services->SetStoreInitialized(true);
-    Events::EventManager::Dispatch(StoreInitializedEvent);
+    if (Catalog.empty()) return;
+    std::vector<std::string> ids;
+    for (const StoreProduct& product : Catalog) ids.push_back(product.ItemId);
+    Service<RealMoneyStore>().Start(std::move(ids)).Then([](const Task<Answer<Nothing>>& task) {
+        if (!task.Result()) return;
+        if (const auto services = PlatformServices::Instance()) services->SetStoreInitialized(true);
+        Events::EventManager::Dispatch(StoreInitializedEvent);
+    });
 }
 
+namespace {
+Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success, InAppPurchaseService::ProductCallback failure) {
+    Answer<Nothing> answer = co_await Service<RealMoneyStore>().Buy(productId);
+    const bool isPaid = static_cast<bool>(answer);
+    for (int tries = 0; isPaid && tries < 5; ++tries) { // what is paid for is not lost to one bad moment
+        if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
+        answer = co_await Service<Backend>().Buy(PlayfabManager::StoreCatalogVersion, productId, "FA", 0);
+        if (answer) break;
+    }
+    if (!answer)
+        DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
+    const auto& callback = answer ? success : failure;
+    if (callback) callback(productId);
+    if (answer) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);
+}
+} // namespace
 void InAppPurchaseService::PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure) {
-    Service<RealMoneyStore>().Buy(productId).Then([self = shared_from_this(), productId, success,
-                                                   failure](const Task<Answer<Nothing>>& task) {
-        const auto answer = task.Result();
-        if (!answer)
-            DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
-        const auto& callback = answer ? success : failure;
-        if (callback) callback(productId);
-        if (answer) OnPurchaseComplete.Dispatch(productId, true);
-    });
+    Buy(std::move(productId), std::move(success), std::move(failure));
 }
 
 void InAppPurchaseService::BuyProductID(std::string productId) {
     if (!IsInitialized()) return DebugUtils::Log("BuyProductID FAIL. Not initialized.");
-    const bool isKnown =
-        std::any_of(Catalog.begin(), Catalog.end(), [&](const StoreProduct& product) { return product.ItemId == productId; });
-    if (!isKnown)
+    const auto products = Products();
+    if (std::ranges::find(products, productId, &PlatformProduct::Id) == products.end())
         return DebugUtils::Log("BuyProductID: FAIL. Not purchasing " + productId +
                                ", either is not found or is not available for purchase");
     DebugUtils::Log("Purchasing product asynchronously: '" + productId + "'");

@@ -1,16 +1,12 @@
 #pragma once
 #include "economy/CStoreItem.h"
 #include "foundation/Signal.h"
+#include "platform/services/Services.h"
 #include "services/IServices.h"
 
 namespace Tavmo::Framework::PlatformServices::InAppPurchase {
+using ::PlatformProduct;
 struct StoreProduct : CStoreItem {};
-
-// A product as the platform's store for real money reports it.
-struct PlatformProduct {
-    std::string Id, LocalizedPrice, IsoCurrencyCode;
-    double PayoutQuantity = 0, Price = 0;
-};
 
 // Sells the catalogue's items for real money, where the platform has a store for it.
 class InAppPurchaseService : public IService, public std::enable_shared_from_this<InAppPurchaseService> {
@@ -24,7 +20,7 @@ public:
     virtual void Initialize();
     virtual void FetchPurchaseableItems() = 0;
     bool IsInitialized() const;
-    std::vector<PlatformProduct> Products() const { return {}; } // the platform reports none before it has started
+    std::vector<PlatformProduct> Products() const; // none before the platform's store has started
     void PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure); // exactly one of them is called
     void BuyProductID(std::string productId);
 

@@ -30,7 +30,8 @@ Handler::Parameter ParameterOf(const Json& json) {
     Handler::DefaultValue given;
     if (const auto text = value->find("value"); text != value->end() && !text->is_null())
         given.value = text->is_string() ? text->get<std::string>() : text->dump();
-    given.useInAppDefault = value->value("useInAppDefault", false);
+    const auto own = value->find("useInAppDefault");
+    given.useInAppDefault = own != value->end() && own->is_boolean() && own->get<bool>();
     parameter.defaultValue = given;
     return parameter;
 }
@@ -117,7 +118,8 @@ std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key
         DebugUtils::Log("local RemoteConfig : Default value supposed to  used, key =" + key);
         return "";
     }
-    DebugUtils::Log("local RemoteConfig : We found the value in localRemoteConfig, key =" + key);
+    DebugUtils::Log("local RemoteConfig : We found the value in localRemoteConfig, key =" + key +
+                    " value=" + value.value.value_or(""));
     return value.value;
 }
 void LocalRemoteConfigHandler::FindData() {

@@ -26,15 +26,17 @@ bool IsOn(const char* key) {
 }
 } // namespace
 
-class TAvmo_PlayfabNotificationServerAgent : public INotificationServerAgent, public IGameService {
+class TAvmo_PlayfabNotificationServerAgent : public INotificationServerAgent {
 public:
     void Initialize(ResultCallback completion) override { completion(true); }
     bool IsServiceEnabled() const override { return IsOn("playfab_notifications_enabled"); }
     void RegisterForPushNotification(std::string token, std::string playerId) override {
         if (token.empty() || playerId.empty()) return;
-        Service<PushMessages>().Register().Then([](const Task<Answer<Nothing>>& task) {
-            DebugUtils::Log(task.Result() ? "PlayFab: Push Registration Successful" : "PlayFab: Push Registration failed: ");
-        });
+        Service<PushMessages>()
+            .Register(std::move(token), "Push notifications registered successfully")
+            .Then([](const Task<Answer<Nothing>>& task) {
+                DebugUtils::Log(task.Result() ? "PlayFab: Push Registration Successful" : "PlayFab: Push Registration failed: ");
+            });
     }
 };
 
@@ -49,7 +51,7 @@ public:
     }
     bool IsServiceEnabled() const override { return IsOn("firebase_notifications_enabled"); }
     void Initialize(ResultCallback completion) override {
-        Service<PushMessages>().Register().Then([self = shared_from_this(), completion](const Task<Answer<Nothing>>& task) {
+        Service<PushMessages>().Start().Then([self = shared_from_this(), completion](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (answer)
                 self->Listening = Service<PushMessages>().Received.Add([weak = std::weak_ptr(self)](const Texts& message) {
@@ -71,9 +73,10 @@ private:
 
     void Receive(const Texts& message) { // a token is a secret: it goes to the backend and into no log
         if (const auto token = message.find("token"); token != message.end()) {
-            const auto agent = std::dynamic_pointer_cast<IGameService>(serverAgent);
-            if (agent && !agent->IsServiceEnabled()) return;
-            serverAgent->RegisterForPushNotification(token->second, playerID);
+            if (!serverAgent || !serverAgent->IsServiceEnabled()) return;
+            serverAgent->Initialize([agent = serverAgent, player = playerID, token = token->second](bool) {
+                agent->RegisterForPushNotification(token, player);
+            });
         } else if (const auto from = message.find("from"); from != message.end())
             DebugUtils::Log("FCM: Received a new message from: " + from->second);
     }

@@ -10,6 +10,7 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
+#include "services/CFrolTamberNetworkManager.h"
 #include "services/InAppPurchaseService.h"
 #include "services/PlayfabManager.h"
 
@@ -72,12 +73,18 @@ void PlatformServices::SignInAsBefore() {
         const auto again = [self] {
             if (self) self->SignInAsBefore();
         };
+        if (self) self->AfterLoginSuccess();
         if (!isSignedIn) CGenericDB::Notice("SIGN IN FAILED", "You could not be signed in.", again, "RETRY");
     };
     if (LoggedInType() == GUEST)
         LoginWithAuthService(orAsk);
     else if (LoggedInType() == GPG)
         LoginWithGoogle(orAsk);
+}
+
+void PlatformServices::AfterLoginSuccess() {
+    DebugUtils::Log("OnGuestLoginSuccess Playfab ID : " + PlayfabManager::PlayfabId);
+    if (const auto partner = FindFirst<CFrolTamberNetworkManager>()) partner->GetEncryptionKey();
 }
 
 // Runs after every successful sign-in.
@@ -89,8 +96,8 @@ void PlatformServices::OnLoginSuccess() {
     _inAppPurchaseService->Initialize();
     onIAPInitialised.Call();
     SaveDisplayName();
-    _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [this](std::optional<std::string> value) {
-        if (!value) SetUserData(IS_FIRST_LOGIN, "False");
+    _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [data = _userDataService](std::optional<std::string> value) {
+        if (!value) data->SetUserData(IS_FIRST_LOGIN, "False");
     });
     PlayformServiceLoginSuccess.Call();
 }
@@ -126,12 +133,12 @@ void PlatformServices::SaveDisplayName() {
     const std::string name = CUtilities::ToUpper(Preferences::Get(isPlatform ? GPG_USER_NAME : GUEST_USER_NAME, ""));
     if (name.empty()) return DebugUtils::Error("Display name is empty ,cant save it");
     if (Preferences::Get("CloudNameUpdated", 0) == 1) return;
-    Service<Backend>().SetDisplayName(name).Then([](const Task<Answer<Nothing>>& task) {
+    DebugUtils::Log("Saving  Playfab display name :" + name);
+    Service<Backend>().SetDisplayName(name).Then([name](const Task<Answer<Nothing>>& task) {
         const auto answer = task.Result();
-        if (answer)
-            Preferences::Set("CloudNameUpdated", 1);
-        else
-            DebugUtils::Log("Got error while updating display name : " + answer.Message + " ," + answer.Error);
+        if (!answer) return DebugUtils::Log("Got error while updating display name : " + answer.Message + " ," + answer.Error);
+        DebugUtils::Log("Successfully updated display Name :" + name);
+        Preferences::Set("CloudNameUpdated", 1);
     });
 }
 
@@ -206,11 +213,11 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
 
 void PlatformServices::FinishPlatformLogin(const ResultCallback& callback) {
     Preferences::Set(GPG_USER_NAME, _socialLogin->UserName());
-    Preferences::Set("IsUserLoggedIn", true);
-    Preferences::Set(LOGIN_TYPE, GPG);
     OnLoginSuccess();
     Run(FetchAndAssignPlayerAvatar());
     IsUserChecked = true;
+    Preferences::Set("IsUserLoggedIn", true);
+    Preferences::Set(LOGIN_TYPE, GPG);
     if (callback) callback(true);
 }
 
@@ -245,7 +252,7 @@ void PlatformServices::GPGLogout() { _socialLogin->Logout(); }
 bool PlatformServices::IsUserLoggedIn() const { return Preferences::Get("IsUserLoggedIn", false); }
 std::string PlatformServices::LoggedInType() const { return Preferences::Get(LOGIN_TYPE, ""); }
 bool PlatformServices::IsGPGUserAuthenticated() const { return _socialLogin && _socialLogin->IsUserAuthenticated(); }
-bool PlatformServices::IsFirstLogin() const { return HasUserData() && GetUserData(IS_FIRST_LOGIN).empty(); }
+bool PlatformServices::IsFirstLogin() const { return GetUserData(IS_FIRST_LOGIN).empty(); }
 
 std::string PlatformServices::GetGuestID() const {
     const std::string id = Device::Id();
@@ -253,10 +260,12 @@ std::string PlatformServices::GetGuestID() const {
 }
 
 Routine PlatformServices::FetchAndAssignPlayerAvatar() {
-    for (int i = 0; i < 50 && !gpgUserProfilePic; ++i) {
-        gpgUserProfilePic = _socialLogin->UserPicture();
-        if (!gpgUserProfilePic) co_await Seconds(0.2f);
+    auto picture = _socialLogin->UserPicture();
+    for (int i = 0; i < 50 && !picture; ++i) {
+        co_await Seconds(0.2f);
+        picture = _socialLogin->UserPicture();
     }
+    if (picture) gpgUserProfilePic = std::move(picture);
     HidePreloader();
 }
 
@@ -265,4 +274,5 @@ void PlatformServices::HidePreloader() {
 }
 } // namespace Tavmo::Framework::PlatformServices
 
-DESCRIBE(PlatformServices, useFacebookServices, m_Catalog)
+DESCRIBE(PlatformServices, m_Catalog)
+DESCRIBE_ACTIONS(PlatformServices, ClickOnPromocodeApply)

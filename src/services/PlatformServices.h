@@ -149,6 +149,7 @@ public:
     std::string GetGuestID() const; // a public name, unrelated to the credential
     std::shared_ptr<IAnalyticsService> Analytics() const { return _analyticsService; }
     void FireEvent(std::string_view, const std::map<std::string, std::string>&) {}
+    void ClickOnPromocodeApply() { AfterLoginSuccess(); }
 
 protected:
     void Awake() override;
@@ -156,6 +157,7 @@ protected:
 
 private:
     void SignInAsBefore();
+    void AfterLoginSuccess(); // opens the partner's rewards
     void OnLoginSuccess();
     void InitGameDataServices();
     void SaveDisplayName();

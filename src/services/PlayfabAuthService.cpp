@@ -33,6 +33,7 @@ public:
             Remember(answer.Value);
             self->isAuthInitialized = true;
             self->onLoginSuccess.Dispatch();
+            DebugUtils::Log("Playfab ID : " + answer.Value);
         });
     }
     void Logout() override {}
@@ -60,7 +61,10 @@ public:
             if (!success) return callback(false, message);
             Service<Backend>().SignIn("platform:" + self->Token).Then([callback](const Task<Answer<std::string>>& task) {
                 const auto answer = task.Result();
-                if (answer) Remember(answer.Value);
+                if (answer) {
+                    DebugUtils::Log("Signed In as " + answer.Value);
+                    Remember(answer.Value);
+                }
                 callback(static_cast<bool>(answer), answer.Message);
             });
         });
@@ -71,8 +75,8 @@ public:
     }
     std::string GetAuthToken() const override { return Token; }
     bool IsUserAuthenticated() const override { return !Token.empty(); }
-    std::string UserName() const override { return ""; }
-    std::shared_ptr<const Sprite> UserPicture() const override { return nullptr; }
+    std::string UserName() const override { return Service<PlatformAccount>().Name(); }
+    std::shared_ptr<const Sprite> UserPicture() const override { return Service<PlatformAccount>().Picture(); }
 
 private:
     std::string Token;
@@ -81,7 +85,10 @@ private:
 // The other platform's account, for builds that have it.
 class GameCenterAuthService : public GoogleAuthService {
 public:
-    void Login(LoginCallback callback) override { Authenticate(std::move(callback)); }
+    void Login(LoginCallback callback) override {
+        Authenticate([callback](bool success, const std::string&) { callback(success, ""); });
+    }
+    void Logout() override {}
     std::string GetAuthToken() const override { return ""; }
     bool IsUserAuthenticated() const override { return false; }
 };

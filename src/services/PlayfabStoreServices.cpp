@@ -15,7 +15,7 @@ std::vector<StoreItem> ItemsFrom(const std::vector<CatalogueRecord>& records) {
     for (const CatalogueRecord& record : records) items.push_back({record.ItemId, WriteJson(record), record.DisplayName});
     return items;
 }
-const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view text, std::string StoreItem::* field) {
+const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view text, std::string StoreItem::*field) {
     const auto found = std::find_if(items.begin(), items.end(), [&](const StoreItem& item) { return item.*field == text; });
     return found == items.end() ? nullptr : &*found;
 }
@@ -54,6 +54,11 @@ public:
 
     void PurchaseItem(const StoreItem& item, std::string currency, int price, bool isSale, ECatalogVersion version,
                       ResultCallback callback) override {
+        if (version != ECatalogVersion::DefaultStore && version != ECatalogVersion::Rent) {
+            DebugUtils::Error("Unknown catalog version");
+            if (callback) callback(false);
+            return;
+        }
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
         Service<Backend>()

@@ -93,13 +93,15 @@ private:
         const std::string text = GetData("kill_switch_data", "");
         if (text.empty()) return;
         try {
+            std::map<std::string, bool, std::less<>> switches;
             for (const JSON& service : JSON(text)["services"].Elements()) {
                 const JSON enabled = service["enabled"];
                 const bool isOn = enabled.Type() == JSONType::BOOLEAN
                                       ? enabled.AsBool()
                                       : enabled.Type() == JSONType::STRING && enabled.AsString() == "True";
-                Switches.emplace(service["name"].AsString(), isOn); // the first entry decides
+                switches.emplace(service["name"].AsString(), isOn); // the first entry decides
             }
+            Switches = std::move(switches);
         } catch (const std::exception& problem) { DebugUtils::Error(std::string("kill_switch_data: ") + problem.what()); }
     }
 };

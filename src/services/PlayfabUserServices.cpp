@@ -20,7 +20,7 @@ public:
     // Fetches everything, and tries again until it is here: an absent key must never pass for a new player.
     void Initialize(ResultCallback completion) override {
         if (PlayfabManager::PlayfabId.empty()) {
-            DebugUtils::Error(Name() + " :: Service called without Playfab Auth");
+            DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service :: Service called without Playfab Auth");
             return completion(false);
         }
         Fetch(this->shared_from_this(), std::move(completion));
@@ -31,7 +31,7 @@ protected:
     std::set<std::string> Written; // since the service exists: newer than what a fetch brings
     bool IsFetched = false;
 
-    virtual std::string Name() const = 0;
+    virtual std::string Kind() const = 0;
     virtual Reply<Pairs> Ask(std::vector<std::string> keys) = 0;
     virtual Reply<> Send(Pairs pairs) = 0;
 
@@ -40,18 +40,23 @@ protected:
             LocalData[key] = value;
             Written.insert(key);
         }
-        Send(std::move(pairs)).Then([callback, name = Name()](const Task<Answer<Nothing>>& task) {
+        Send(std::move(pairs)).Then([callback, kind = Kind()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
-            if (!answer) DebugUtils::Error("PlatformServices :: " + name + " : a write failed :: " + answer.Message);
+            if (!answer)
+                DebugUtils::Error("PlatformServices :: PlayfabUser" + kind + "Service : OnSetUser" + kind +
+                                  "Fail :: " + answer.Message);
             if (callback) callback(static_cast<bool>(answer));
         });
     }
 
     void FetchOne(std::string key, std::function<void(std::optional<Value>)> callback) {
-        Ask({key}).Then([self = this->shared_from_this(), key, callback](const Task<Answer<Pairs>>& task) {
+        const std::string name = "FetchUpdatedUser" + Kind() + "AndCall";
+        DebugUtils::Warning(name);
+        Written.erase(key); // only what is written from now on is newer than the answer
+        Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
-            if (!answer)
-                return DebugUtils::Error("PlatformServices : " + self->Name() + " : a fetch failed :: " + answer.Message);
+            if (!answer) return self->ReportFetch(answer.Message);
+            DebugUtils::Log(name + " sucess " + WriteJson(answer.Value));
             const auto found = answer.Value.find(key);
             if (found == answer.Value.end()) return callback(std::nullopt);
             if (!self->Written.contains(key)) self->LocalData[key] = found->second;
@@ -60,6 +65,10 @@ protected:
     }
 
 private:
+    void ReportFetch(const std::string& problem) const {
+        DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service : FetchUpdatedUser" + Kind() +
+                          "AndCall failed :: " + problem);
+    }
     static Task<> Fetch(std::shared_ptr<LocalCopy> self, ResultCallback completion) {
         for (float wait = 1; !self->IsFetched; wait = std::min(30.0f, wait * 2)) {
             const auto answer = co_await self->Ask({});
@@ -68,7 +77,7 @@ private:
                     if (!self->Written.contains(key)) self->LocalData[key] = value;
                 self->IsFetched = true;
             } else
-                DebugUtils::Error("PlatformServices : " + self->Name() + " : the fetch failed :: " + answer.Message);
+                self->ReportFetch(answer.Message);
             if (completion) std::exchange(completion, {})(static_cast<bool>(answer));
             if (answer || self.use_count() == 1) co_return; // a later sign-in has its own service
             co_await RealSeconds(wait);
@@ -94,7 +103,7 @@ public:
     bool HasFetched() const override { return IsFetched; }
 
 protected:
-    std::string Name() const override { return "PlayfabUserDataService"; }
+    std::string Kind() const override { return "Data"; }
     Reply<Texts> Ask(std::vector<std::string> keys) override { return Service<Backend>().UserData(std::move(keys)); }
     Reply<> Send(Texts pairs) override { return Service<Backend>().SetUserData(std::move(pairs)); }
 };
@@ -125,7 +134,7 @@ public:
     bool HasFetched() const override { return IsFetched; }
 
 protected:
-    std::string Name() const override { return "PlayfabUserStatsService"; }
+    std::string Kind() const override { return "Stats"; }
     Reply<Amounts> Ask(std::vector<std::string> keys) override { return Service<Backend>().Statistics(std::move(keys)); }
     Reply<> Send(Amounts pairs) override { return Service<Backend>().SetStatistics(std::move(pairs)); }
 };

@@ -1,4 +1,5 @@
 #include "services/RemoteConfigController.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "services/LocalRemoteConfigHandler.h"
@@ -27,11 +28,8 @@ bool RemoteConfigController::GetBoolValue(const std::string& key, bool defaultVa
     if (!m_IsInitialized || !localRemoteConfigHandler) return defaultValue;
     const auto value = localRemoteConfigHandler->Find(key);
     if (!value) return false;
-    std::string plain;
-    for (const char letter : *value) plain += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    const size_t first = plain.find_first_not_of(" \t\r\n"), last = plain.find_last_not_of(" \t\r\n");
-    plain = first == std::string::npos ? "" : plain.substr(first, last - first + 1);
-    if (plain == "true" || plain == "false") return plain == "true";
+    const bool isOn = stringExtensions::ToBool(*value, false);
+    if (isOn == stringExtensions::ToBool(*value, true)) return isOn; // a word that needs no default
     DebugUtils::Error("local RemoteConfig : issue in converting bool ,reason =\"" + *value +
                       "\" is neither true nor false, returning default value now :" + key + " = " +
                       (defaultValue ? "True" : "False"));

@@ -1,8 +1,10 @@
 #include "foundation/CGenericDB.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/services/ServiceHost.h"
 #include "services/DataCompareScreen.h"
+#include "services/InAppPurchaseService.h"
 #include "services/ServicesPlay.h"
 #include <filesystem>
 #include <fstream>
@@ -43,7 +45,8 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     PlatformServices::Instance()->SetUserData("progress", "seven \"overs\"");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     int bought = 0;
-    Shop().TryItemPurchase("STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
+    Shop().TryItemPurchase(
+        "STADIUM_HARBOUR", [&] { ++bought; }, [&] { bought = -100; });
     ASSERT_TRUE(Wait([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins(); // at the sale's price
 
     StartServices(); // signs in by itself
@@ -57,6 +60,105 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     for (const auto& line : Logged) EXPECT_EQ(line.find(*DataFolder::Read("guest.secret")), std::string::npos);
 }
 
+namespace {
+struct Member : PlatformAccount {
+    bool IsThere = true;
+    std::shared_ptr<const Sprite> Face;
+    Reply<std::string> SignIn() override {
+        return IsThere ? ServiceHost::Answering<std::string>([] {
+            return Answer<std::string>{"ann's code", {}, {}};
+        })
+                       : ServiceHost::Refusing<std::string>("Refused", "not now");
+    }
+    void SignOut() override {}
+    std::string Name() const override { return "Ann"; }
+    std::shared_ptr<const Sprite> Picture() const override { return Face; }
+};
+struct Till : RealMoneyStore {
+    std::vector<std::string> Sold;
+    bool TakesMoney = true;
+    Reply<> Start(std::vector<std::string> consumables) override {
+        Sold = std::move(consumables);
+        return ServiceHost::Answering<Nothing>([] { return Answer<Nothing>(); });
+    }
+    bool HasStarted() const override { return !Sold.empty(); }
+    std::vector<PlatformProduct> Products() const override {
+        std::vector<PlatformProduct> products;
+        for (const auto& id : Sold) products.push_back({id, "1 euro", "EUR", 0, 1});
+        return products;
+    }
+    Reply<> Buy(std::string) override {
+        return TakesMoney ? ServiceHost::Answering<Nothing>([] { return Answer<Nothing>(); })
+                          : ServiceHost::Refusing<Nothing>("UserCancelled", "");
+    }
+};
+} // namespace
+
+TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
+    const auto member = std::make_shared<Member>();
+    ServiceSlot<PlatformAccount>() = member;
+    const auto facade = [] { return PlatformServices::Instance(); };
+    const auto isLinked = [&] {
+        std::optional<bool> result;
+        facade()->LinkWithGoogle([&](bool success) { result = success; });
+        Wait([&] { return result.has_value(); }, 5);
+        return result;
+    };
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    const std::string player = PlayfabManager::PlayfabId;
+    facade()->SetUserData("progress", "a guest's");
+    member->IsThere = false;
+    EXPECT_EQ(isLinked(), false);
+    EXPECT_EQ(facade()->LoggedInType(), PlatformServices::GUEST);
+    member->IsThere = true;
+    EXPECT_EQ(isLinked(), true);
+    Pass(1);
+    EXPECT_FALSE(facade()->gpgUserProfilePic);
+    member->Face = std::make_shared<Sprite>(); // pictures take their time
+    Pass(1);
+    EXPECT_EQ(facade()->gpgUserProfilePic, member->Face);
+
+    DataFolder::Delete("guest.secret"); // what follows can only be the platform's way in
+    StartServices();
+    ASSERT_TRUE(Wait([&] { return facade()->HasUserData(); }, 5));
+    EXPECT_EQ(PlayfabManager::PlayfabId, player);
+    EXPECT_EQ(facade()->GetUserData("progress"), "a guest's");
+    EXPECT_EQ(Preferences::Get(PlatformServices::GPG_USER_NAME, ""), "Ann");
+
+    ASSERT_EQ(SignIn(), true); // another guest, whom Ann's account does not swallow
+    const std::string other = PlayfabManager::PlayfabId;
+    EXPECT_NE(other, player);
+    EXPECT_EQ(isLinked(), false);
+    EXPECT_EQ(PlayfabManager::PlayfabId, other);
+}
+
+TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
+    const auto till = std::make_shared<Till>();
+    ServiceSlot<RealMoneyStore>() = till;
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->IsStoreInitialized(); }, 5));
+    EXPECT_TRUE(std::ranges::is_sorted(till->Sold));
+    const auto shop = PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>();
+    const int before = ZRTCurrency::Instance()->GetUpdatedCurrency("PC");
+    std::string told;
+    const auto buy = [&] {
+        shop->PurchaseItem(
+            "CASH_PACK_1", [&](std::string id) { told += '+' + id; }, [&](std::string id) { told += '-' + id; });
+        Pass(3);
+        ZRTCurrency::Instance()->AddCurrency("GC", 0); // asks for the balances
+        Pass(0.2f);
+        return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") - before;
+    };
+    till->TakesMoney = false;
+    EXPECT_EQ(buy(), 0);
+    till->TakesMoney = true;
+    FailOnce("Buy");
+    EXPECT_EQ(buy(), 50);
+    EXPECT_EQ(told, "-CASH_PACK_1+CASH_PACK_1");
+}
+
 TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
@@ -68,7 +170,8 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     };
     const auto buy = [this](const char* item) {
         return [this, item](std::function<void(bool)> done) {
-            Shop().TryItemPurchase(item, [=] { done(true); }, [=] { done(false); });
+            Shop().TryItemPurchase(
+                item, [=] { done(true); }, [=] { done(false); });
         };
     };
     const auto rent = [this](const char* item, const char* currency, int price) {
@@ -151,7 +254,8 @@ TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
     };
     hire('a', [](auto done) { done(false); });
     hire('b', [](auto) { throw std::runtime_error("a service's fault"); });
-    hire('c', [](auto) {}, false);
+    hire(
+        'c', [](auto) {}, false);
     hire('d', [](auto done) { Delay(SceneObject::Create("late"), 0.1f, [done] { done(true); }); });
     hire('e', [](auto done) { done(true); });
     const auto object = SceneObject::Create("loader");
@@ -218,7 +322,10 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
         },
         20));
     const auto facade = [] { return PlatformServices::Instance(); };
-    Insist("buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
+    Insist("buy", [&](auto done) {
+        Shop().TryItemPurchase(
+            "STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); });
+    });
     EXPECT_EQ(Coins(), 10000);
     Insist("rent", [&](auto done) {
         Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", 500, [=](const CatalogItem* item) { done(item != nullptr); });

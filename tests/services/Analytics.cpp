@@ -7,6 +7,7 @@
 #include "services/AnalyticsService.h"
 #include "services/FirebaseController.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"
 
 using namespace Tavmo::Framework::PlatformServices;
@@ -92,6 +93,53 @@ TEST_F(Events, AnEventGoesWhereTheTitleDataWantsIt) {
     AnalyticsController::LogEvents("c_test", {});
     EXPECT_TRUE(SentEvents.empty());
     EXPECT_EQ(Book->Events.back().second, "{}");
+}
+
+TEST_F(Events, TheTitleDataSwitchesFeatures) {
+    const auto titleData = [] { return PlatformServices::Instance()->GetService<ITitleDataService>(); };
+    for (const auto& [services, isOn] : {std::pair(R"([{"name":"TestMatchEnabled","enabled":true}])", true),
+                                         {R"([{"name":"TestMatchEnabled","enabled":"True"}])", true},
+                                         {R"([{"name":"TestMatchEnabled","enabled":"true"}])", false},
+                                         {R"([{"name":"testmatchenabled","enabled":true}])", false},
+                                         {R"([{"name":"TestMatchEnabled","enabled":false},
+                                              {"name":"TestMatchEnabled","enabled":true}])",
+                                          false},
+                                         {R"([{"name":"TestMatchEnabled","enabled":true}, 7])", false}}) {
+        SignIn({{"kill_switch_data", std::string(R"({"services":)") + services + "}"}});
+        EXPECT_EQ(titleData()->IsTestMatchEnabled(), isOn) << services;
+        EXPECT_FALSE(titleData()->IsMultiplayerEnabled()) << services;
+    }
+    SignIn({{"app_min_version_gp", "999.1"}, {"app_store_version_gp", "soon"}, {"room_lock_time", "many"}});
+    EXPECT_GT(titleData()->MinAppVersion(), titleData()->AppVersion());
+    EXPECT_EQ(titleData()->StoreAppVersion(), titleData()->AppVersion());
+    EXPECT_EQ(titleData()->RoomLockTime(), 0);
+}
+
+TEST_F(Events, ACarelessRemoteConfigurationStopsNoStart) {
+    const auto document = Object->Add<LocalRemoteConfigHandler>();
+    SignIn({{"RemoteConfigData", R"({"parameters":{"a":{"defaultValue":{"value":"1","useInAppDefault":null}},"b":2}})"}});
+    EXPECT_EQ(document->GetValue("a"), "1");
+}
+
+TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
+    struct Post : PushMessages {
+        std::vector<std::string> Tokens;
+        Reply<> Start() override { return Ledger::Answering(Nothing()); }
+        Reply<> Register(std::string token, std::string) override {
+            Tokens.push_back(std::move(token));
+            return Start();
+        }
+    };
+    const auto post = std::make_shared<Post>();
+    ServiceSlot<PushMessages>() = post;
+    for (const Texts& title :
+         {Texts(), {{"firebase_notifications_enabled", "false"}}, {{"playfab_notifications_enabled", "False"}}}) {
+        post->Tokens.clear();
+        SignIn(title);
+        post->Received({{"token", "secret"}});
+        EXPECT_EQ(post->Tokens.size(), title.empty() ? 1u : 0u);
+    }
+    for (const auto& line : Logged) EXPECT_EQ(line.find("secret"), std::string::npos);
 }
 
 TEST_F(Events, ErrorsAreReportedOnceAndOnlyOnRequest) {

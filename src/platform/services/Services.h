@@ -2,6 +2,8 @@
 #pragma once
 #include "platform/services/Backend.h"
 
+struct Sprite;
+
 struct HttpReply {
     int Status = 0;
     std::string Body;
@@ -16,20 +18,29 @@ struct Adverts {
     virtual void ShowBanner(std::string placement) = 0;              // at the bottom of the screen, until it is hidden
     virtual void HideBanner() = 0;
 };
+struct PlatformProduct { // as the shop for real money reports it
+    std::string Id, LocalizedPrice, IsoCurrencyCode;
+    double PayoutQuantity = 0, Price = 0;
+};
 struct RealMoneyStore {
     virtual ~RealMoneyStore() = default;
+    virtual Reply<> Start(std::vector<std::string> consumables) = 0; // answers when it sells
     virtual bool HasStarted() const = 0;
+    virtual std::vector<PlatformProduct> Products() const = 0;
     virtual Reply<> Buy(std::string product) = 0;
 };
 struct PlatformAccount {
     virtual ~PlatformAccount() = default;
     virtual Reply<std::string> SignIn() = 0;
     virtual void SignOut() = 0;
+    virtual std::string Name() const = 0;
+    virtual std::shared_ptr<const Sprite> Picture() const = 0; // comes some time after the sign-in
 };
 struct PushMessages {
     virtual ~PushMessages() = default;
     Listeners<Texts> Received;
-    virtual Reply<> Register() = 0;
+    virtual Reply<> Start() = 0;
+    virtual Reply<> Register(std::string token, std::string confirmation) = 0; // a device to send messages to
 };
 struct EventLog {
     virtual ~EventLog() = default;

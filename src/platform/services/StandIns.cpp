@@ -26,8 +26,13 @@ public:
 
 class NoRealMoneyStore : public RealMoneyStore {
 public:
+    Reply<> Start(std::vector<std::string>) override { return Refuse(); }
     bool HasStarted() const override { return false; }
-    Reply<> Buy(std::string) override {
+    std::vector<PlatformProduct> Products() const override { return {}; }
+    Reply<> Buy(std::string) override { return Refuse(); }
+
+private:
+    static Reply<> Refuse() {
         return ServiceHost::Refusing<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
     }
 };
@@ -38,13 +43,16 @@ public:
         return ServiceHost::Refusing<std::string>("Refused", "this device has no platform account");
     }
     void SignOut() override {}
+    std::string Name() const override { return ""; }
+    std::shared_ptr<const Sprite> Picture() const override { return nullptr; }
 };
 
 class NoPushMessages : public PushMessages {
 public:
-    Reply<> Register() override {
+    Reply<> Start() override {
         return ServiceHost::Answering<Nothing>([] { return Answer<Nothing>(); });
     }
+    Reply<> Register(std::string, std::string) override { return Start(); }
 };
 
 class LocalEventLog : public EventLog {
