@@ -4,6 +4,7 @@
 #include "data/VersionData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "liveops/CRewardValues.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
@@ -50,6 +51,7 @@ void AssetBundleManager::Step(List list) {
     const std::string name = list == List::Main ? version.GetFileNameCurrentBundle() : version.GetOtherFileNameCurrentBundle();
     const int number =
         list == List::Main ? version.GetVersionNumberCurrentBundle() : version.GetOtherVersionNumberCurrentBundle();
+    m_Awaited = name;
     const bool isPackaged = link.empty() || link == "FromStreamingAssets";
     DebugUtils::Log("The bundle " + name + " comes " + (isPackaged ? "with the game" : "from " + link));
     if (isPackaged)
@@ -62,6 +64,7 @@ void AssetBundleManager::Step(List list) {
 
 void AssetBundleManager::LoadAssetBundleLoadedCallBack(const Bundle& bundle) {
     DebugUtils::Log("LoadAssetBundleLoadedCallBack ");
+    m_Awaited.clear();
     const List list = Current();
     const VersionData& version = VersionData::Instance();
     if (bundle && list != List::Essential)
@@ -88,6 +91,12 @@ void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
         for (const std::string& asset : bundle->Assets()) {
             const auto set = bundle->Take<SceneObject>(asset);
             if (const auto banners = set ? set->Get<CBanners>() : nullptr) setBannerObject(banners->m_ListOfBanners);
+        }
+    else if (name == "RewardValues")
+        for (const std::string& asset : bundle->Assets()) {
+            const auto rewards = bundle->Take<CRewardValues>(asset);
+            if (const auto machine = CGameFSM::S_FSM; rewards && machine)
+                machine->m_RewardValues = std::make_shared<CRewardValues>(*rewards);
         }
     // "TeamData" and others hold nothing that this game takes.
 }

@@ -26,6 +26,8 @@ public:
     bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false; // which list is being walked
     int stadium00version = 0, stadium01version = 0, stadium02version = 0;
 
+    std::string m_Awaited; // the bundle that the walk asked for last
+
     void LoadAssetBundle();
     void LoadEssAssetBundle();
     void LoadOtherAssetBundle();

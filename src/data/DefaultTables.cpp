@@ -12,6 +12,11 @@
 #include "platform/core/Describe.h"
 #include "services/ShowAdsData.h"
 
+void DefaultVersionData::setVersionData(VersionData& data) const {
+    data = m_Values;
+    data.m_iCurrentAssetBundleIndex = data.m_iCurrentEssAssetBundleIndex = data.m_iCurrentOtherAssetBundleIndex = 0;
+}
+
 void DefaultEconomyValues::setEconomyValuesData(EconomyValues& table) const {
     EconomyValues filled = m_Values;
     filled.m_initialDustValue = table.m_initialDustValue;
@@ -111,7 +116,7 @@ DESCRIBE(DefaultAbusiveData, m_iVersion, m_strAbusiveDataArray)
 DESCRIBE(DefaultConfigData, m_iVersion, m_SOTDVisible, MultiplayerInitialScore, LeaderboardMaxRecordToShow,
          LeaderboardChallangersMaxRecordToShow, TIME_TO_NOT_ACCESS_LEAGUE, REWARD_PRICE_WINNER, REWARD_PRICE_RUNNER_UP,
          REWARD_PRICE_3_TO_10, REWARD_PRICE_TOP_20_PERCENT, REWARD_PRICE_TOP_50_PERCENT)
-DESCRIBE(DefaultEventBase, m_iVersion)
+DESCRIBE(DefaultEventBase, m_iVersion, m_lstEvents)
 DESCRIBE(DefaultMasterTableData, m_iVersion)
 DESCRIBE(DefaultPromotionData, m_iVersion)
 DESCRIBE(DefaultStoreTabData, m_iVersion)

@@ -1,9 +1,9 @@
 // The copies of the master tables that come with the game. They stand in the base scene, where their values are set.
 #pragma once
-#include "data/MasterBase.h"
-#include "data/VersionData.h"
 #include "data/EconomyValues.h"
 #include "data/EncrytionKeys.h"
+#include "data/MasterBase.h"
+#include "data/VersionData.h"
 #include "modes/WorldTourMatchInfoData.h"
 
 class AbusiveData;
@@ -21,7 +21,7 @@ struct SuperStarOfTheDayCardsDetails;
 class DefaultVersionData : public Behaviour {
 public:
     VersionData m_Values;
-    void setVersionData(VersionData& data) const { data = m_Values; }
+    void setVersionData(VersionData& data) const; // the walk through its bundles begins anew
     void setDefaultData(const VersionData& data) { m_Values = data; }
 };
 

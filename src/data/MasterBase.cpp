@@ -14,9 +14,8 @@ bool MasterBase::m_bforceLoadLocal = false;
 void MasterBase::PostLoadData() {
     if (CGameFSM::S_FSM) CGameFSM::S_FSM->LoadMaster_PostLoad(m_masterType);
 }
-std::optional<std::string> MasterBase::BuiltIn() const {
-    const std::string path = "JSONResources/" + ResourceName();
-    if (Assets::FileFor("resources/" + path, ".json .txt"))
+std::optional<std::string> MasterBase::BuiltIn(const std::string& path) const {
+    if (Assets::FileFor("resources/" + path, ".json .txt .xml"))
         if (const auto text = ::Load<std::string>(path)) return *text;
     DebugUtils::Error(TypeText(typeid(*this)) + "does not exists in local resource folder");
     return {};

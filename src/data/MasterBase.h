@@ -48,14 +48,14 @@ public:
 
 protected:
     // From the cache, or else from the copy that comes with the game. The copy also serves where the cache cannot be read.
-    template <class T>
-    void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion, const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
+    template <class T> void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion,
+                                 const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
         const auto self = a_SaveInto; // the one that is replaced still has to tell its listeners
         std::shared_ptr<T> cached;
         SerializedSave::Load(ResourceName(), cached);
         if (cached)
             a_SaveInto = cached;
-        else if (const auto text = BuiltIn())
+        else if (const auto text = BuiltIn("JSONResources/" + ResourceName()))
             try {
                 a_SaveInto = a_delConstructor(JSON(*text));
             } catch (const std::exception& error) { return Complain(error.what()); }
@@ -63,12 +63,25 @@ protected:
             return;
         Decide(latestVersion, a_SaveInto->Version(), cached != nullptr);
     }
-    template <class T>
-    void LoadCallBack(std::string_view a_StrData, std::shared_ptr<T>& a_SaveInto,
-                      const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
+    // A table whose document is a text of its own kind comes from the given resource only.
+    template <class T> void Load(std::shared_ptr<T>& a_SaveInto, int latestVersion,
+                                 const std::function<std::shared_ptr<T>(std::string_view)>& a_delConstructor,
+                                 const std::string& path) {
+        const auto self = a_SaveInto;
+        const auto text = BuiltIn(path);
+        if (!text) return;
+        a_SaveInto = a_delConstructor(*text);
+        Decide(latestVersion, a_SaveInto->Version(), false);
+    }
+    template <class T> void LoadCallBack(std::string_view a_StrData, std::shared_ptr<T>& a_SaveInto,
+                                         const std::function<std::shared_ptr<T>(const JSON&)>& a_delConstructor) {
+        LoadCallBackString<T>(a_StrData, a_SaveInto, [&](std::string_view text) { return a_delConstructor(JSON(text)); });
+    }
+    template <class T> void LoadCallBackString(std::string_view a_StrData, std::shared_ptr<T>& a_SaveInto,
+                                               const std::function<std::shared_ptr<T>(std::string_view)>& a_delConstructor) {
         const auto self = a_SaveInto;
         try {
-            a_SaveInto = a_delConstructor(JSON(a_StrData));
+            a_SaveInto = a_delConstructor(a_StrData);
         } catch (const std::exception& error) { return Complain(error.what()); }
         SerializedSave::Save(ResourceName(), *a_SaveInto);
         PostLoadData();
@@ -76,7 +89,7 @@ protected:
     void KeepLoadedOnce(int latestVersion, int version) const; // whether all tables are the latest ones
 
 private:
-    std::optional<std::string> BuiltIn() const;
+    std::optional<std::string> BuiltIn(const std::string& path) const;
     void Complain(std::string_view reason) const;
     void Decide(int latestVersion, int version, bool isCached);
 };

@@ -134,6 +134,10 @@ void StorageManager::UpdateGameCollection(LoadUpdateNetworkCall a_eUpdateCall, b
 }
 void StorageManager::UpdateNewUserData_ReInitFromEconomy() { Note(NetworkCall::ReUpdateNewUserData); }
 void StorageManager::StartSyncToServer(std::string_view) { SyncToServerInProgress = true; }
+void StorageManager::SynGameCollectionToServer() { DebugUtils::Log("SynGameCollectionToServer Started....."); }
+void StorageManager::SaveOrUpdateUserDataForEvents() {
+    DebugUtils::Log("SaveOrUpdateUserDataForEvents:: USER NOT ONLINE, NOT SAVING ", 0, DebugCategory::EVENTS);
+}
 
 DESCRIBE_ENUM(StorageManager_LoadUpdateNetworkCall, CreateInventoryAndUserProfile, CreateUserData, LoadInventory, LoadUserData,
               LoadUserEventsData, LoadUserEventsDataOnly, UpdateInventory, UpdateUserProfile, UpdateInventoryAndUserProfile,

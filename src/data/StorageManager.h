@@ -80,6 +80,8 @@ public:
     void UpdateGameCollection(LoadUpdateNetworkCall a_eUpdateCall, bool a_ShallChangeState);
     void UpdateNewUserData_ReInitFromEconomy();
     void StartSyncToServer(std::string_view a_Json);
+    void SynGameCollectionToServer();
+    void SaveOrUpdateUserDataForEvents();
     void LoadLatestDailyObjectives() {}
     void ReInitialize() {}
     void OnInstanceCreated() override;

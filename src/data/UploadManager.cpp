@@ -51,6 +51,7 @@ Routine UploadManager::TakeFromPackage(std::string name) {
         isStadiumDownloaded = true;
         Preferences::Set("stadium0102", 1);
     }
+    if (AssetBundleManager::Instance().m_Awaited != name) co_return; // a match asked for its stadium: no step of the walk
     if (bundle) Record("FromStreamingAssets");
     AssetBundleManager::Instance().LoadAssetBundleLoadedCallBack(bundle);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/Singletons.h"
 
-// Obtains content bundles, one after the other, for the walk of AssetBundleManager. Each load ends with one answer to it.
+// Obtains content bundles, one after the other, for the walk of AssetBundleManager, which gets one answer for each.
 class UploadManager : public MBSingleton<UploadManager> {
 public:
     bool isStadiumDownloaded = false;

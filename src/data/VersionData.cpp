@@ -11,7 +11,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
-#include "services/NetworkManager.h"
+#include "services/ShowAdsData.h"
 
 const std::string VersionData::ANDROID_INDIA_BUILD_IDENTIFIER = "game.cricket";
 int VersionData::m_iCurrentAssetBundleIndex = 0;
@@ -37,7 +37,8 @@ VersionData::BundleList BundlesOf(const JSON& document, std::string_view key) {
         const size_t line = item.find('_');
         QB::CUtility::Assert(line != std::string::npos && item.find('_', line + 1) == std::string::npos,
                              "Incorrect format in the asset bundle data");
-        bundles.push_back({CGameSettings::AppendPlatform(item.substr(0, line)), CUtilities::ParseWhole<int>(item.substr(line + 1))});
+        bundles.push_back(
+            {CGameSettings::AppendPlatform(item.substr(0, line)), CUtilities::ParseWhole<int>(item.substr(line + 1))});
     }
     return bundles;
 }
@@ -52,10 +53,15 @@ std::shared_ptr<VersionData> BuiltIn() {
     if (!Assets::FileFor("resources/Data/VersionData", ".json .txt")) return nullptr;
     const auto text = Load<std::string>("Data/VersionData");
     if (!text || text->empty()) return nullptr;
-    auto data = std::make_shared<VersionData>(JSON(*text));
-    if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild))
-        for (const char* name : {"Stadium03_Windows", "Stadium04_Windows"}) data->AddToEssAssestBundlesInfo(name, 1);
-    return data;
+    try {
+        auto data = std::make_shared<VersionData>(JSON(*text));
+        if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild))
+            for (const char* name : {"Stadium03_Windows", "Stadium04_Windows"}) data->AddToEssAssestBundlesInfo(name, 1);
+        return data;
+    } catch (const std::exception& error) {
+        DebugUtils::Error(std::string("The built-in version data is broken: ") + error.what());
+        return nullptr;
+    }
 }
 } // namespace
 
@@ -78,7 +84,8 @@ VersionData::VersionData(const JSON& document) {
     if (m_strActiveABTests == "0") m_strActiveABTests.clear();
     m_iEventsDataVersion = m_iSalePopupVersion = m_iLeagueDataVersion = m_ifeaturedPlayersDataVersion = 1;
     m_iDailyBonusGridVersion = m_ichallangersPlayingTeam = 1;
-    m_iShowAdsVersion = m_iConfigVersion = -1;
+    m_iShowAdsVersion = ShowAdsData::IsDataFromServer() ? 1 : -1;
+    m_iConfigVersion = -1;
     m_iCurrentAssetBundleIndex = m_iCurrentEssAssetBundleIndex = m_iCurrentOtherAssetBundleIndex = 0;
 }
 
@@ -106,10 +113,8 @@ void VersionData::LoadVersionData() {
         const auto defaults = machine ? machine->m_DefaultVersionData : Ref<DefaultVersionData>();
         if (defaults) defaults->setVersionData(Instance());
         LastLoaded = Current;
-    } else
-        try {
-            if (const auto data = BuiltIn()) Current = LastLoaded = data;
-        } catch (const std::exception& error) { DebugUtils::Error(std::string("The built-in version data is broken: ") + error.what()); }
+    } else if (const auto data = BuiltIn())
+        Current = LastLoaded = data;
     Instance().PostVersionLoad();
 }
 
@@ -119,13 +124,15 @@ void VersionData::LoadVersionDataCallBack(bool isError, int, std::string_view do
     const auto before = Current; // it may be the one that is called
     try {
         Current = std::make_shared<VersionData>(JSON(document));
-    } catch (const std::exception& error) { return DebugUtils::Error(std::string("The version data is refused: ") + error.what()); }
+    } catch (const std::exception& error) {
+        return DebugUtils::Error(std::string("The version data is refused: ") + error.what());
+    }
     CMasterTables::Instance().SetHaveMastersLoadedOnce(true);
     m_bHasVersionDataLoadedOnce = true;
     std::shared_ptr<VersionData> saved;
     SerializedSave::Load(VersionDataFileName, saved);
     if (saved) StorageManager::Log("LOAD VersionData. CALLBACK: Loading from serializeSave");
-    LastLoaded = saved ? saved : BuiltIn();
+    if (const auto last = saved ? saved : BuiltIn()) LastLoaded = last;
     Instance().PostVersionLoad();
 }
 
@@ -143,7 +150,13 @@ void VersionData::PostVersionLoad() {
 void VersionData::ShowUpdateRequiredMessage() const { CMasterTables::Instance().ShowUpdateRequiredMessage(); }
 std::string VersionData::GameStoreURL() const { return StorePage + ANDROID_INDIA_BUILD_IDENTIFIER; }
 
-int VersionData::GetVersionNumberCurrentBundle() const { return VersionOf(m_dicAssestBundlesInfo, m_iCurrentAssetBundleIndex); }
+int VersionData::GetVersionNumberCurrentBundle() const {
+    const int version = VersionOf(m_dicAssestBundlesInfo, m_iCurrentAssetBundleIndex);
+    if (version == -1 && !m_dicAssestBundlesInfo.empty())
+        DebugUtils::Error("m_iCurrentAssetBundleIndex: " + std::to_string(m_iCurrentAssetBundleIndex) +
+                          ". dicLen: " + std::to_string(m_dicAssestBundlesInfo.size()));
+    return version;
+}
 int VersionData::GetEssVersionNumberCurrentBundle() const {
     return VersionOf(m_dicEssAssestBundlesInfo, m_iCurrentEssAssetBundleIndex);
 }

@@ -2,6 +2,7 @@
 #include "data/CUserProfileJW.h"
 #include "data/SerializedSave.h"
 #include "data/StorageManager.h"
+#include "data/StringCipher.h"
 #include "foundation/JSON.h"
 #include "platform/core/Describe.h"
 
@@ -125,6 +126,14 @@ TEST_F(Documents, RecordsAreSavedWhole) {
     EXPECT_TRUE(read) << "a missing file changes nothing";
     SerializedSave::Load("none", read, true);
     EXPECT_FALSE(read);
+}
+
+TEST_F(Documents, SealedTextsOpenAgainAfterARestart) {
+    const std::string sealed = StringCipher().EncryptString("cover drive");
+    EXPECT_EQ(StringCipher().DecryptString(sealed), "cover drive") << "the key was kept";
+    EXPECT_FALSE(StringCipher().DecryptString("cover drive"));
+    DataFolder::Delete("Encrytion122.dat");
+    EXPECT_FALSE(StringCipher().DecryptString(sealed)) << "another installation's";
 }
 
 TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {

@@ -1,5 +1,6 @@
 // Master tables: versions, caches and documents, and the content bundles that the version data names.
 #include "Play.h"
+#include "batting/BattingAIXMLdata.h"
 #include "data/ABTestData.h"
 #include "data/AbusiveData.h"
 #include "data/AssetBundleManager.h"
@@ -15,9 +16,13 @@
 #include "data/UploadManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "liveops/CRewardValues.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CBannerObject.h"
 #include "services/NetworkManager.h"
+#include <filesystem>
+#include <fstream>
 
 class Tables : public Play {
 protected:
@@ -122,6 +127,11 @@ TEST_F(Tables, SmallTablesReadTheirDocuments) {
     EXPECT_FALSE(ConfigData::Instance().SOTDVisible()) << "its backend is retired";
     EXPECT_EQ(CGameSettings::REWARD_PRICE_WINNER, reward);
 
+    BattingAIXMLdata::Instance().LoadData(); // a plain text
+    EXPECT_NE(BattingAIXMLdata::Instance().m_BattingAIXMLFile.find("<CBattingAIData "), std::string::npos);
+    BattingAIXMLdata::Instance().LoadDataCallBack("newer");
+    EXPECT_EQ(BattingAIXMLdata::Instance().m_BattingAIXMLFile, "newer");
+
     UserManager::Instance().m_isLoggedIn = true;
     VersionData::Instance().m_strActiveABTests = "COLOURS";
     ABTestData::Instance().LoadData();
@@ -192,6 +202,38 @@ TEST_F(Tables, TheWalkThroughTheBundlesPassesAMissingOne) {
     EXPECT_TRUE(CStreamingAssetsPath::GetStreamingAssetPath("ImageAssets_Android").ends_with("/Android/NewImageAssets_Android"));
     for (const auto& [path, whole] : {std::pair{"/a", "file:/a"}, {"a", "file:/a"}, {"", "file:/"}})
         EXPECT_EQ(CStreamingAssetsPath::AddSchemeAndPath("file:/", path), whole);
+}
+
+TEST_F(Tables, TheWalkKeepsWhatTheBundlesHold) {
+    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
+    const auto write = [this](const std::string& asset, const std::string& text) {
+        const auto file = std::filesystem::path(Folder) / "assets/catalogue" / asset;
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    };
+    write("Stadium01/ground.txt", "");
+    write("GroundBanner/boards.xml",
+          R"(<Object><CBanners><m_ListOfBanners><Item m_strTextureName="Boards"/></m_ListOfBanners></CBanners></Object>)");
+    write("RewardValues/matches.json", R"({"m_ListOfMatch": [{"m_Level": 2}]})");
+    setenv("CRICKET_ASSETS_FOLDER", (Folder + "/assets").c_str(), 1);
+    const auto version =
+        std::make_shared<VersionData>(JSON(Versions({{"ab2-101", "Stadium01_1;GroundBanner_1;RewardValues_1"}})));
+    VersionData::SetInstance(version);
+    auto& bundles = AssetBundleManager::Instance();
+    bundles.LoadAssetBundle();
+    ASSERT_TRUE(Wait([&] { return version->AllAssetBundlesLoaded(); }, 1));
+    EXPECT_TRUE(bundles.m_abStadium01);
+    ASSERT_EQ(bundles.m_lstOfBanners.size(), 1u);
+    EXPECT_EQ(bundles.m_lstOfBanners[0]->m_strTextureName, "Boards");
+    ASSERT_TRUE(CGameFSM::S_FSM->m_RewardValues);
+    EXPECT_EQ(CGameFSM::S_FSM->m_RewardValues->m_ListOfMatch.at(0).m_Level, 2);
+    EXPECT_EQ(version->m_dicAssetBundleCDNLinks, std::vector<std::string>(3, "FromStreamingAssets"));
+
+    for (const char* stadium : {"Stadium01", "Stadium02"}) // as a match that begins asks for them
+        UploadManager::Instance()->DownloadAssetBundleFromStreamingAsset(CGameSettings::AppendPlatform(stadium), 0);
+    EXPECT_TRUE(Wait([] { return UploadManager::Instance()->isStadiumDownloaded; }, 1));
+    EXPECT_EQ(VersionData::m_iCurrentAssetBundleIndex, 3) << "the walk is over and stays so";
+    unsetenv("CRICKET_ASSETS_FOLDER");
 }
 
 TEST_F(Tables, AClipStaysUntilItsLastUserHasIt) {

@@ -1,0 +1,26 @@
+// What a match can give, by its kind and level, as the content bundle "RewardValues" holds it.
+#pragma once
+
+enum class CProbabilityReward_ERewardType { WIN, LOSE, DRAW, SERIES };
+
+struct CRateOfReward { // percent, each added to those before it
+    int m_iSliverRate = 0, m_iGoldRate = 0, m_iInventoryRate = 0, m_iCardPackRate = 0, m_iCardRate = 0;
+};
+struct CValueOfReward {
+    int m_iSliverReward = 0, m_iGoldReward = 0, m_iInventoryReward = 0;
+    std::vector<int> m_iCardReward; // weights of the card levels
+};
+struct CProbabilityReward {
+    using ERewardType = CProbabilityReward_ERewardType;
+    ERewardType m_Type{};
+    CRateOfReward m_RewardRate;
+    CValueOfReward m_ValueOfReward;
+};
+struct CRewardForMatch {
+    int m_MatchType = 0, m_Level = 0;
+    std::vector<CProbabilityReward> m_listOfReward;
+};
+class CRewardValues {
+public:
+    std::vector<CRewardForMatch> m_ListOfMatch;
+};
