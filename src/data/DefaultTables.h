@@ -1,7 +1,6 @@
 // The copies of the master tables that come with the game. They stand in the base scene, where their values are set.
 #pragma once
 #include "data/EconomyValues.h"
-#include "data/EncrytionKeys.h"
 #include "data/MasterBase.h"
 #include "data/VersionData.h"
 #include "modes/WorldTourMatchInfoData.h"

@@ -19,31 +19,29 @@ void UploadManager::LoadAssetBundle(std::string link, int) {
     DebugUtils::Log("filename: " + link);
     Run(LoadFrom(AddressOf(link)));
 }
-void UploadManager::Record(std::string link) {
-    const AssetBundleManager& walk = AssetBundleManager::Instance();
+void UploadManager::Answer(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
+    AssetBundleManager& walk = AssetBundleManager::Instance();
     VersionData& version = VersionData::Instance();
-    if (!walk.DowloadingEssentialAssetBundles)
-        version.AddCDNLinkCurrentBundle(std::move(link));
+    if (!bundle)
+        DebugUtils::Error("The bundle " + walk.m_Awaited + " is missing: " + link);
+    else if (!walk.DowloadingEssentialAssetBundles)
+        version.AddCDNLinkCurrentBundle(link);
     else if (walk.DownloadingOtherAssetbundles)
-        version.AddOtherCDNLinkCurrentBundle(std::move(link));
+        version.AddOtherCDNLinkCurrentBundle(link);
     else
-        version.AddEssCDNLinkCurrentBundle(std::move(link));
+        version.AddEssCDNLinkCurrentBundle(link);
+    walk.LoadAssetBundleLoadedCallBack(bundle);
 }
 Routine UploadManager::LoadFrom(std::string address) {
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(address);
     NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::None;
-    if (bundle)
-        Record(address);
-    else
-        DebugUtils::Error("The downloaded asset bundle does not contain any objects: " + address);
-    AssetBundleManager::Instance().LoadAssetBundleLoadedCallBack(bundle);
+    Answer(bundle, address);
 }
 Routine UploadManager::TakeFromPackage(std::string name) {
     isStadiumDownloaded = false;
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(CGameSettings::RemovePlatform(name));
-    if (!bundle) DebugUtils::Error("The bundle " + name + " is missing");
     if (CGameFSM::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium01"))
         AssetBundleManager::Instance().m_abStadium01 = bundle;
     else if (CGameFSM::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium02")) {
@@ -51,9 +49,8 @@ Routine UploadManager::TakeFromPackage(std::string name) {
         isStadiumDownloaded = true;
         Preferences::Set("stadium0102", 1);
     }
-    if (AssetBundleManager::Instance().m_Awaited != name) co_return; // a match asked for its stadium: no step of the walk
-    if (bundle) Record("FromStreamingAssets");
-    AssetBundleManager::Instance().LoadAssetBundleLoadedCallBack(bundle);
+    // A match also asks for its stadium here, which is no step of the walk.
+    if (AssetBundleManager::Instance().m_Awaited == name) Answer(bundle, "FromStreamingAssets");
 }
 
 DESCRIBE(UploadManager)

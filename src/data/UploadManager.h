@@ -1,6 +1,8 @@
 #pragma once
 #include "foundation/Singletons.h"
 
+struct AssetBundle;
+
 // Obtains content bundles, one after the other, for the walk of AssetBundleManager, which gets one answer for each.
 class UploadManager : public MBSingleton<UploadManager> {
 public:
@@ -15,5 +17,5 @@ public:
 private:
     Routine LoadFrom(std::string address);
     Routine TakeFromPackage(std::string name);
-    static void Record(std::string link);
+    static void Answer(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
 };
