@@ -1,0 +1,35 @@
+#include "Play.h"
+#include "platform/application/Application.h"
+#include "platform/core/Chance.h"
+#include "platform/input/Input.h"
+#include "platform/storage/Storage.h"
+
+// Somebody who taps, drags and presses whatever comes first finds nothing that breaks.
+class Restless : public Play, public testing::WithParamInterface<int> {};
+
+TEST_P(Restless, FindsNothingThatBreaks) {
+    using Phase = TouchEvent::Phase;
+    Chance chance(static_cast<uint64_t>(GetParam()));
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    Open("SplashScene");
+    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+    const auto anywhere = [&] { return Vec2(chance.Between(0.0f, 1.0f), chance.Between(0.0f, 1.0f)) * Device::ScreenSize(); };
+    for (int step = 0; step < 400; ++step) {
+        const int what = chance.Between(0, 12);
+        if (what == 0) {
+            FeedKey("escape", true);
+            Frames(1);
+            FeedKey("escape", false);
+        } else {
+            const Vec2 from = anywhere(), to = what < 3 ? anywhere() : from;
+            Feed({Phase::Pressed, 0, from});
+            Frames(chance.Between(1, 8));
+            Feed({Phase::Moved, 0, to});
+            Frames(1);
+            Feed({Phase::Released, 0, to});
+        }
+        Frames(chance.Between(1, 40));
+    }
+    for (const auto& line : Logged) EXPECT_EQ(line.find("not built"), std::string::npos) << line;
+}
+INSTANTIATE_TEST_SUITE_P(Hands, Restless, testing::Range(0, 4));
