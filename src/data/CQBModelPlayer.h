@@ -54,6 +54,6 @@ public:
     int GetIndex_Bowling(int value) const;
     int GetIndex_Fielding(int value) const;
 
-private:
+    // As SetBattingLevelType and SetBowlingLevelType left them
     EPlayerLevel m_eBattingLevel{}, m_eBowlingLevel{};
 };

@@ -13,7 +13,9 @@ void CFieldingModuleHandler::SetFieldSetting(CQBModelPlayer_EBowlerType, CFielde
 void CFieldingModuleHandler::SetFieldSettingForPowerPlay(CQBModelPlayer_EBowlerType) { NOT_BUILT(); }
 void CFieldingModuleHandler::SetFieldSettingToDefence(CQBModelPlayer_EBowlerType) { NOT_BUILT(); }
 void CFieldingModuleHandler::DisplayFieldSetOnUI() { NOT_BUILT(); }
+void CFieldingModuleHandler::SetPowerPlayFielding() { NOT_BUILT(); }
 void CFieldingModuleHandler::AddBowlerToFieldingList() { NOT_BUILT(); }
+void CFieldingModuleHandler::AddWicketKeeperToFieldingList() { NOT_BUILT(); }
 void CFieldingModuleHandler::RemoveBowlerFromList(Ref<CFielder> bowler) { std::erase(m_listOfFielders, bowler); }
 void CFieldingModuleHandler::CancelNonStrikerStumpingInvokes() { NOT_BUILT(); }
 void CFieldingModuleHandler::CheckForFieldingUpdate() { NOT_BUILT(); }

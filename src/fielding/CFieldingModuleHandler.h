@@ -28,7 +28,9 @@ public:
     void SetFieldSettingForPowerPlay(CQBModelPlayer_EBowlerType bowler);
     void SetFieldSettingToDefence(CQBModelPlayer_EBowlerType bowler);
     void DisplayFieldSetOnUI();
+    void SetPowerPlayFielding();
     void AddBowlerToFieldingList();
+    void AddWicketKeeperToFieldingList();
     void RemoveBowlerFromList(Ref<CFielder> bowler);
     void CancelNonStrikerStumpingInvokes();
     void CheckForFieldingUpdate(); // a new over may bring a new field

@@ -10,5 +10,6 @@ Vec3 CWicketKeeperModuleHandler::GetWicketKeeperThrowCatchPosition() const {
 void CWicketKeeperModuleHandler::SetBallThrowTime(float) { NOT_BUILT(); }
 void CWicketKeeperModuleHandler::CalculateWicketkeeperGrid(Vec3) { NOT_BUILT(); }
 void CWicketKeeperModuleHandler::StayWhereHeIs() { NOT_BUILT(); }
+void CWicketKeeperModuleHandler::CancelCollectingMissedBall() { NOT_BUILT(); }
 
 DESCRIBE(CWicketKeeperModuleHandler)

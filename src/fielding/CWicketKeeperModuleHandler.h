@@ -12,5 +12,6 @@ public:
     Vec3 GetWicketKeeperThrowCatchPosition() const;
     void SetBallThrowTime(float seconds);
     void StayWhereHeIs();
+    void CancelCollectingMissedBall();
     void CalculateWicketkeeperGrid(Vec3 ball); // where it will come to him
 };

@@ -2,3 +2,4 @@
 #include "platform/core/Log.h"
 
 void LiveChallengeManager::SetMatchObjectives() { NOT_BUILT(); }
+void LiveChallengeManager::ResetAIBallDataList() { NOT_BUILT(); }

@@ -8,4 +8,5 @@ public:
     static constexpr const char* m_SecondInningsOutcomeDataKey = "CM_SecondInningsOutcome"; // in the catalogue
     std::string m_SecondInningsOutcomeData;
     void SetMatchObjectives();
+    void ResetAIBallDataList(); // the computer's first scripted ball has been bowled
 };

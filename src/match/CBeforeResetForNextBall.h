@@ -1,17 +1,110 @@
 #pragma once
 #include "match/CInGameFSM.h"
+#include "match/ExecutionSteps.h"
 
-// Between two balls: what happened is shown, counted and celebrated.
+enum class EReplayFor;
+
+// Between two balls: the ball is classed, umpires and banners tell what happened, it is booked, and a cut-scene, a replay, a
+// review or the next ball follows.
 class CBeforeResetForNextBall : public CInGameState {
 public:
     enum class eBeforeBallState { // the class of the ball
-        None, Normal, WideBall, WideBallWithFreeHit, WideBallWithFreeHitBye, WideBallWithFourHitFreeHit, WideBallWithRunOut,
-        WideBallWithFour, NoBall, DeadBall, DeadBallWithFreeHit, OneRun, TwoRun, ThreeRun, FourHit, SixHit,
-        NoBallWithFourFreeHit, NoBallWithFourFreeHitBye, NoBallWithSixWithFreeHit, NoBallWithRunOutFreeHit, NoBallWithCaught,
-        WicketLBW, WicketCaught, WicketBowled, WicketNotOut, WicketStumping, WicketRunOut, NetsNormal, NetsDead, NetsNoBall,
-        NetsWideBall, NormalBallByeRun, WideBallByeRun, NoBallByeRun, WideBallWithStumping, WideBallWithStumpingHatrick,
-        WicketLBWHatrick, WicketCaughtHatrick, WicketBowledHatrick, WicketStumpingHatrick, ThirdUmpire
+        None,
+        Normal,
+        WideBall,
+        WideBallWithFreeHit,
+        WideBallWithFreeHitBye,
+        WideBallWithFourHitFreeHit,
+        WideBallWithRunOut,
+        WideBallWithFour,
+        NoBall,
+        DeadBall,
+        DeadBallWithFreeHit,
+        OneRun,
+        TwoRun,
+        ThreeRun,
+        FourHit,
+        SixHit,
+        NoBallWithFourFreeHit,
+        NoBallWithFourFreeHitBye,
+        NoBallWithSixWithFreeHit,
+        NoBallWithRunOutFreeHit,
+        NoBallWithCaught,
+        WicketLBW,
+        WicketCaught,
+        WicketBowled,
+        WicketNotOut,
+        WicketStumping,
+        WicketRunOut,
+        NetsNormal,
+        NetsDead,
+        NetsNoBall,
+        NetsWideBall,
+        NormalBallByeRun,
+        WideBallByeRun,
+        NoBallByeRun,
+        WideBallWithStumping,
+        WideBallWithStumpingHatrick,
+        WicketLBWHatrick,
+        WicketCaughtHatrick,
+        WicketBowledHatrick,
+        WicketStumpingHatrick,
+        ThirdUmpire
     };
+    struct UmprireCameraSwitchBallStates {
+        eBeforeBallState m_BallState{};
+        int m_CameraSwitchProbability = 0; // percent
+    };
+
     eBeforeBallState m_BallState = eBeforeBallState::Normal;
-    void Initialize() override { m_stateEvent = StateEvents::BeforeResetForNextBall; }
+    eBeforeBallState BallState() const { return m_BallState; }
+    CGameSettings_EWicketType calledThirdUmpireFor{};
+    bool thirdUmpireCall = false;
+    bool Umpire_NotOut_Runout = false;                                          // the third umpire saved him
+    std::vector<UmprireCameraSwitchBallStates> m_UmprireCameraSwitchBallStates; // how often the camera turns to the umpire
+    ExecutionSteps m_arrayOfStepsToExecute;
+    int m_StepsRemaingToDo = 0; // not reported yet
+    RoutineHandle StartExecutionReference, DelayExecutionReference;
+    bool m_InvokeResetBallCalled = false; // this ball has been handed over
+    bool m_IsBeforeInResetForNextBallState = false;
+
+    void Initialize() override;
+    void OnEnter() override;
+    void OnExit() override;
+
+    // CBeforeResetForNextBall.cpp: what happened, and the ball's booking
+    void DecideTheBallType();
+    void InvokeResetBall();
+    static bool CheckGameEnd(int runs); // do they win the match?
+    void CheckForCameraSwitch();
+
+    // CBeforeResetForNextBall_Steps.cpp: how it is told
+    void SetSequenceToExecute();
+    Routine StartExecution();
+    void SkipButtonCalled();
+    void OnSkipPressed();
+    void DelayCoroutineCreater(float seconds);
+    void DelayWithBlackScreenCoroutineCreator(float seconds);
+    void UmpireAnimationCompleted(CUmpireState_StateEvents signal);
+    void OnVFXCompletedCallBack(CNewIngameEventPopups_eInGamePopUp);
+    void OnNextStepExecuteCallBack(CNewIngameEventPopups_eInGamePopUp) { --m_StepsRemaingToDo; }
+    Routine PlayCelebrationAfterDelay(float seconds);
+
+    // CBeforeResetForNextBall_After.cpp: cut-scene, replay, review
+    Routine ExecuteCutSceneState();
+    void ShowReplay();
+    void ShowCheerLeader();
+    static bool IsShowReplayFirst();
+
+private:
+    void Begin();
+    void Book();
+    Routine RegisterMessage();
+    Routine BeginOnceEntered();
+    Routine DelayHandler(float seconds);
+    Routine DelayWithBlackScreenHandler(float seconds);
+    Routine AskThirdUmpire();
+    void Replay(EReplayFor what);
+    void ReviewRunOut();
+    void ReviewLegBefore(bool isOut);
 };

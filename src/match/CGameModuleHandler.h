@@ -338,6 +338,7 @@ public:
 
     // CGameModuleHandler_Saving.cpp: the running match is saved after every ball
     void SavingLogic();
+    void RefreshMatchData(); // m_matchdata, from the score keeper
     void SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB);
     void DeleteMatchData(const std::string& file);
     void DeleteQuickMatchData();

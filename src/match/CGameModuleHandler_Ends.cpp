@@ -1,31 +1,182 @@
-// Ends of overs, innings, days and matches.
+// Ends of overs, innings, days and matches: the pages go, a scene is shown, and the next phase follows.
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameModuleHandler.h"
+#include "menus/CTeamStrengthManager.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CCinematicCutsceneState.h"
+#include "platform/core/Chance.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
-void CGameModuleHandler::StartOverEndCutscene() { NOT_BUILT(); }
-void CGameModuleHandler::checkInningEnd() { NOT_BUILT(); }
-void CGameModuleHandler::InningEnd() { NOT_BUILT(); }
-void CGameModuleHandler::onInningsEnd() { NOT_BUILT(); }
-void CGameModuleHandler::checkDayEnd() { NOT_BUILT(); }
-void CGameModuleHandler::checkMatchEnd() { NOT_BUILT(); }
+using S = CGameSettings;
+using Phase = CInGameState_StateEvents;
+using Page = VQ_UIPage_EUIPageId;
+using Mode = CGameFSM_EGameMode;
+using Innings = CGameSettings_EMatchInnings;
+
+namespace {
+Page ScorePage() { return CGameFSM::S_FSM->CurrentGameMode == Mode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE; }
+void Hide(Page page) {
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(page);
+}
+// The scene that fits the moment, to its end.
+Routine ShowCinematic(Ref<CGameModuleHandler> hub) {
+    hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
+    const auto scene = CInGameFSM::InGameFSM()->GetCurrentState<CCinematicCutsceneState>();
+    if (scene) co_await Until([scene] { return !scene || scene->IsCinematicStopped; });
+}
+} // namespace
+
+void CGameModuleHandler::StartOverEndCutscene() {
+    MatchScoreManager()->m_OpponentMatchData->isNextBowlerSelected = false;
+    Hide(Page::PAUSE_BUTTON_PAGE);
+    Run(ExecuteOverEndCutscene());
+}
 Routine CGameModuleHandler::ExecuteOverEndCutscene() {
-    NOT_BUILT();
-    co_return;
+    S::OverCompleteCutsceneEnded = true;
+    MatchScoreManager()->ResetHattrickOnOverEnd();
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    if (Chance::Shared().Between(0, 100) < 50) {
+        S::CutSceneStateExecuted = false;
+        InGameChangeStateTo(Phase::CCutSceneState);
+        co_await Until([] { return S::CutSceneStateExecuted; });
+    } else {
+        co_await ShowCinematic(this);
+    }
+    InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
+    BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    if (CameraModuleHandler()) CameraModuleHandler()->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    S::OverCompleteCutsceneEnded = false;
+}
+
+void CGameModuleHandler::checkInningEnd() {
+    if (CGameFSM::S_FSM->CurrentGameMode != Mode::TestMatch) return InningEnd();
+    S::is25PercentUsed = S::is50PercentUsed = S::is75PercentUsed = false;
+    const auto score = MatchScoreManager();
+    score->storeInningsData();
+    if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
+    const auto dialog = VQ_UIManager::Instance()->GetPage<CGenericDB>(Page::GENERIC_DB);
+    if (!dialog) return InningEnd();
+    dialog->SetUpDb(
+        "FOLLOW ON", "WOULD YOU LIKE TO ENFORCE FOLLOW ON?", {},
+        [this] {
+            S::isFollowOn = true;
+            InningEnd();
+        },
+        [this] { InningEnd(); });
+    VQ_UIManager::Instance()->ShowPage(Page::GENERIC_DB);
+}
+void CGameModuleHandler::InningEnd() {
+    ResetScore();
+    Hide(ScorePage());
+    Hide(Page::PAUSE_BUTTON_PAGE);
+    Run(ExecuteInningsendCutScene());
+    PlayFabInningsEndEvent();
+    Hide(Page::MP_WAITING_FOR_BOWLER_TEXT);
 }
 Routine CGameModuleHandler::ExecuteInningsendCutScene() {
-    NOT_BUILT();
-    co_return;
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBatterEntryCrowdCheer(false);
+    InGameChangeStateTo(Phase::None);
+    S::IsFirstInningsEnded = true;
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    co_await ShowCinematic(this);
+    InGameChangeStateTo(Phase::ScoreState);
+    MatchScoreManager()->ResetThisOverData(true);
+    InningEndCalled();
+    S::IsFirstInningsEnded = false;
+}
+void CGameModuleHandler::onInningsEnd() {
+    Hide(Page::BOWLING_CONTROL_PAGE);
+    Hide(Page::BATTING_CONTROL_PAGE);
+    if (CGameFSM::S_FSM->CurrentGameMode != Mode::Nets) checkInningEnd();
+    UpdateScore();
+}
+void CGameModuleHandler::InningEndCalled() {
+    DayEndCalled();
+    MatchScoreManager()->ResetAfterInningData();
+    S::totalTeamStrength = S::m_MyTeamStrength = S::m_MyTeamStrengthBeforeBoost;
+    CTeamStrengthManager::setTeamStrengthParamaters(CTeamStrengthManager::getMyteamStrength(), 0);
+}
+
+void CGameModuleHandler::checkDayEnd() {
+    Hide(Page::PAUSE_BUTTON_PAGE);
+    VQ_UIManager::Instance()->ShowPage(Page::INGAME_SCORE_HUD_PAGE);
+    Run(ExecuteDayEndCutScene());
 }
 Routine CGameModuleHandler::ExecuteDayEndCutScene() {
-    NOT_BUILT();
-    co_return;
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBatterEntryCrowdCheer(false);
+    InGameChangeStateTo(Phase::None);
+    S::IsDayEnded = true;
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    co_await ShowCinematic(this);
+    Hide(Page::INGAME_SCORE_HUD_PAGE);
+    S::IsDayEnded = false;
+    S::IsDayStarted = true;
+    InGameChangeStateTo(Phase::TestMatchDayEndState);
+}
+void CGameModuleHandler::DayEndCalled() {
+    GameEndCalled();
+    DestroyAllAvatar();
+    BowlingModuleHandler()->DoStop();
+    FieldingModuleHandler()->DoStop();
+    WicketKeeperModuleHandler()->DoStop();
+    BatsmanModuleHandler()->DoStop();
+}
+
+void CGameModuleHandler::checkMatchEnd() {
+    S::bMatchEnded = true;
+    ResetScore();
+    Hide(ScorePage());
+    Run(ExecuteMatchendCutScene());
 }
 Routine CGameModuleHandler::ExecuteMatchendCutScene() {
-    NOT_BUILT();
-    co_return;
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (series) CSceneLoadingHandler::Instance()->LoadMenuUIScene();
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomAvailableLoudCrowdCheer(false);
+    InGameChangeStateTo(Phase::None);
+    S::CutSceneStateExecuted = S::m_DisableCutscenes = false;
+    S::IsSecondInningsEnded = true;
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    co_await ShowCinematic(this);
+    if (series)
+        series->OnMatchCompletedCutSceneExecuted();
+    else
+        InGameChangeStateTo(Phase::ResultState);
+    const auto score = MatchScoreManager();
+    score->ResetThisOverData(true);
+    GameEndCalled();
+    if (score->m_lstOfPartnership) score->m_lstOfPartnership->clear();
+    S::IsSecondInningsEnded = false;
+    showInterstitialAd(MatchStates::MATCH_OVER, 0);
 }
-void CGameModuleHandler::InningEndCalled() { NOT_BUILT(); }
-void CGameModuleHandler::DayEndCalled() { NOT_BUILT(); }
-void CGameModuleHandler::GameEndCalled() { NOT_BUILT(); }
-void CGameModuleHandler::DestroyAllAvatar() { NOT_BUILT(); }
-void CGameModuleHandler::CheckInningendtoDisableCutscenes(bool, bool) { NOT_BUILT(); }
-void CGameModuleHandler::PlayFabInningsEndEvent() { NOT_BUILT(); }
+void CGameModuleHandler::GameEndCalled() {
+    S::OverComplete = false;
+    ResetGameSettingAllVariables();
+}
+void CGameModuleHandler::DestroyAllAvatar() {
+    CancelInvoke_StartBowling();
+    for (const auto& handler : std::vector(m_listOfModuleHandlers))
+        if (handler) handler->DestroyAvatar();
+}
+
+void CGameModuleHandler::CheckInningendtoDisableCutscenes(bool, bool) { // the end comes soon enough
+    const auto score = MatchScoreManager();
+    if (score->GetTotalBalls() > S::MaxBallToLoopAGame - 2 || score->GetTotalWickets() >= S::m_MaxWickets - 1 ||
+        (S::ECurrentInning != Innings::FirstInning && score->GetTotalScore() > score->GetTargetScore() - 6))
+        S::m_DisableCutscenes = true;
+}

@@ -1,11 +1,172 @@
 // What comes after this ball.
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CCameraSetting.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/CAdsController.h"
+#include "services/RemoteConfigController.h"
 
-void CGameModuleHandler::MoveToNextBallLogic() { NOT_BUILT(); }
-void CGameModuleHandler::SwapBatsmanLogic() { NOT_BUILT(); }
-void CGameModuleHandler::CheckCurrentOverEnd() { NOT_BUILT(); }
-void CGameModuleHandler::CheckBattingOrBowling() { NOT_BUILT(); }
-void CGameModuleHandler::CameraStateCheck() { NOT_BUILT(); }
-void CGameModuleHandler::OnHawkeyeSkipClick() { NOT_BUILT(); }
-void CGameModuleHandler::showInterstitialAd(MatchStates, int) { NOT_BUILT(); }
-void CGameModuleHandler::showInterstitialAdForIronSource(const std::string&) { NOT_BUILT(); }
+using S = CGameSettings;
+using Phase = CInGameState_StateEvents;
+using Wicket = CGameSettings_EWicketType;
+using Mode = CGameFSM_EGameMode;
+using Innings = CGameSettings_EMatchInnings;
+
+void CGameModuleHandler::MoveToNextBallLogic() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto score = MatchScoreManager();
+    const auto series = game.m_CurrentLiveOpsChallengeManager;
+    const bool isNets = game.CurrentGameMode == Mode::Nets, isSkillMatch = series && series->IsSkillMatch();
+    if (isSkillMatch && series->m_WinningTeamForCutscene != CutSceneState::None) {
+        checkMatchEnd();
+        if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_BUTTON_PAGE);
+        return;
+    }
+    const bool isSuperOver = game.CurrentGameMode == Mode::FlashbackSuperOver || game.CurrentGameMode == Mode::CustomSuperOver;
+    const bool isOneOver =
+        S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League && S::MaxBallToLoopAGame == S::m_ballsPerOver;
+    S::m_MaxWickets = isSuperOver || isOneOver ? 2 : 10;
+
+    const int total = score->GetTotalScore(), target = score->GetTargetScore();
+    const bool isAllBowled = score->GetTotalBalls() >= S::MaxBallToLoopAGame,
+               isAllOut = score->GetTotalWickets() >= S::m_MaxWickets;
+    bool isMatchOver = !isNets && S::ECurrentInning == Innings::SecondInning && (total > target || isAllOut || isAllBowled);
+    bool isInningsOver = !isNets && S::ECurrentInning == Innings::FirstInning && (isAllOut || isAllBowled);
+    bool isDayOver = false;
+    if (game.CurrentGameMode == Mode::TestMatch) {
+        const auto status = static_cast<S::EMatchStatus>(score->getTestMatchStatus());
+        isDayOver = score->isDayCompleted();
+        isMatchOver = status == S::EMatchStatus::WIN || status == S::EMatchStatus::LOSE || status == S::EMatchStatus::DRAW;
+        isInningsOver = status == S::EMatchStatus::InningsChange || score->isInningsCompleted();
+        if (isInningsOver) { // the next innings begins with a whole over
+            int16_t& today = S::t_DayBallsPlayedCount_TestMatch;
+            const int16_t quota = static_cast<int16_t>(S::MaxBallToLoopAGame / 6 * 6);
+            if (quota - today <= 6) {
+                today = quota;
+                isDayOver = true;
+            } else {
+                today = static_cast<int16_t>(today / 6 * 6);
+            }
+        }
+    }
+    SwapBatsmanLogic();
+
+    if (isMatchOver) {
+        if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);
+        checkMatchEnd();
+        score->PlayMatchStatusCommentary();
+    } else if (isInningsOver) {
+        checkInningEnd();
+    } else if (S::OverComplete) {
+        if (series) series->RemoveCurrentFieldingPresetType();
+        if (!isSkillMatch || !S::bMatchEnded) CheckCurrentOverEnd();
+    } else if (score->ISWicketOnLastBall() && !isNets) {
+        InGameChangeStateTo(Phase::BatsmanExit);
+    } else {
+        CheckBattingOrBowling();
+        CameraStateCheck();
+    }
+    UpdateScore();
+    if (!isDayOver || isMatchOver) return;
+    if (!isInningsOver) return checkDayEnd();
+    ResetCutscenes();
+    S::TestDayIncrease();
+}
+
+void CGameModuleHandler::SwapBatsmanLogic() {
+    const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+    if (!S::GetUserPlayerTutorial() || !ball || S::Islastballcancelled) return;
+    const auto batsmen = BatsmanModuleHandler();
+    S::m_bBatsmanCrossOverDone = ball->m_bBatsmanCrossOverDone;
+    S::WicketType = ball->m_Wicket;
+    S::ScoreScored = ball->m_RunsScored;
+    const int runs = S::WicketType == Wicket::CATCH ? ball->m_ProvisionalRuns : S::ScoreScored;
+    bool swap = runs % 2 != 0;
+    if (S::m_bBatsmanCrossOverDone && (S::WicketType == Wicket::CATCH || S::WicketType == Wicket::RUNOUT)) swap = !swap;
+    if (swap) batsmen->SwapBatsmans();
+    batsmen->m_ProvisionalRuns = 0;
+}
+
+void CGameModuleHandler::CheckCurrentOverEnd() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto score = MatchScoreManager();
+    const bool isWicket = score->ISWicketOnLastBall(); // then the over ends once the next batsman is in
+    BatsmanModuleHandler()->SwapBatsmans();
+    if (S::IsPlayerBatting) {
+        if (!game.IsMultiplayerOnlineGame()) BowlingModuleHandler()->SetNewAIBowler();
+        BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    }
+    if (isWicket) {
+        if (S::IsPlayerBatting) {
+            if (score->m_UpdatePreviousOverContentHUD) score->m_UpdatePreviousOverContentHUD(*score->m_CurrentOverData);
+            S::m_BattingOrderSelection = S::EOrderSelectionLocation::FALL_OF_WICKET;
+        }
+        InGameChangeStateTo(Phase::BatsmanExit);
+    } else if (S::IsPlayerBatting) {
+        StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+        NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+        if (game.IsMultiplayerGame()) {
+            VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::BOWLING_ORDER_SELECTION_PAGE);
+            VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_BUTTON_PAGE);
+        } else {
+            InGameChangeStateTo(Phase::OverCompleteIndicator);
+        }
+        CameraStateCheck();
+        S::OverComplete = false;
+    } else {
+        InGameChangeStateTo(Phase::BowlingSelectionState);
+        S::OverComplete = false;
+    }
+    score->ResetThisOverData(true);
+    showInterstitialAd(MatchStates::OVER_COMPLETE, score->GetTotalBalls() / 6);
+}
+
+void CGameModuleHandler::CheckBattingOrBowling() {
+    ResetFielderPositions();
+    if (std::exchange(S::OverComplete, false))
+        InGameChangeStateTo(S::IsPlayerBatting ? Phase::OverCompleteIndicator : Phase::BowlingSelectionState);
+    else
+        InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
+}
+void CGameModuleHandler::CameraStateCheck() {
+    using View = CCameraState_StateEvents;
+    UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
+    const auto cameras = CameraModuleHandler();
+    if (!cameras) return;
+    cameras->SetCameraForUmpire();
+    cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState
+                                                                                       : View::CameraIdleState);
+}
+void CGameModuleHandler::OnHawkeyeSkipClick() {
+    InGameChangeStateTo(Phase::OverCompleteIndicator);
+    CameraStateCheck();
+    S::OverComplete = false;
+}
+
+void CGameModuleHandler::showInterstitialAd(MatchStates type, int over) {
+    const std::string often = RemoteConfigController::Instance
+                                  ? RemoteConfigController::Instance->GetValue("InterstitialAdsFrequency", "every_over")
+                                  : "";
+    const bool isQuit = type == MatchStates::MATCH_QUIT, isMatch = type == MatchStates::MATCH_OVER;
+    std::string placement;
+    if (often == "every_over")
+        placement = isQuit ? "Match_quit" : isMatch ? "" : "end_of_over";
+    else if (often == "alternate_over")
+        placement = isQuit ? "Match_quit" : over % 2 ? "end_of_over" : "";
+    else if (often == "after_3_over")
+        placement = isQuit ? "Match_quit" : isMatch ? "End_of_match" : over % 3 == 0 ? "end_of_over" : "";
+    if (!placement.empty()) showInterstitialAdForIronSource(placement);
+}
+void CGameModuleHandler::showInterstitialAdForIronSource(const std::string& placement) {
+    if (const auto adverts = CAdsController::Instance) adverts->ShowInterstitialAd(placement);
+}

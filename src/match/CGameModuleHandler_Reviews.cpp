@@ -1,19 +1,124 @@
 // What a replay or a review leads to.
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/IronSourceMediationHelper.h"
 
-void CGameModuleHandler::ShowReplay() { NOT_BUILT(); }
-void CGameModuleHandler::AfterReplayCompleted() { NOT_BUILT(); }
-void CGameModuleHandler::ShowCheerLeader() { NOT_BUILT(); }
+using S = CGameSettings;
+using Phase = CInGameState_StateEvents;
+using Signal = CUmpireState_StateEvents;
+using Wicket = CGameSettings_EWicketType;
+
+void CGameModuleHandler::ShowReplay() {
+    DRSCompleted = true;
+    IsFirstReplay = false;
+    InGameChangeStateTo(Phase::BeforeResetForNextBall);
+}
+void CGameModuleHandler::AfterReplayCompleted() {
+    CancelInvoke_StartBowling();
+    if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelCollectingMissedBall();
+    Stop(std::exchange(CameraMovementAfterBatHit, {}));
+    IronSourceMediationHelper::Instance->HideBannerAd();
+    if (S::IsDRSReplay) {
+        S::ReplayMode = false;
+        return InGameChangeStateTo(Phase::DRSState);
+    }
+    if (std::exchange(IsFirstReplay, false)) {
+        const bool isReferred = S::ReplayFor == EReplayFor::RUNOUT && S::ThirdUmpireFor == Wicket::RUNOUT;
+        ReplayRemaining = isReferred ? 2 : 1;
+        IsFirstReplay = isReferred;
+    }
+    S::ReplayMode = false;
+    if (--ReplayRemaining >= 1) return InGameChangeStateTo(Phase::BeforeResetForNextBall);
+    if (S::ReplayFor == EReplayFor::BOUNDARY) {
+        if (S::MajorShot == "Six") S::m_EMajorShot = S::EMajorShot::SixHit;
+        if (S::MajorShot == "Four") S::m_EMajorShot = S::EMajorShot::FourHit;
+    }
+    ShowCheerLeader(); // which brings the next ball, whether or not there was a review
+}
+void CGameModuleHandler::ShowCheerLeader() {
+    ResetGamePlayBall_ReplayState();
+    ResetGamePlayBall();
+}
+Routine CGameModuleHandler::ExecuteCutSceneStateafterBoundary() {
+    S::CutSceneStateExecuted = false;
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    InGameChangeStateTo(Phase::CCutSceneState);
+    co_await Until([] { return S::CutSceneStateExecuted; });
+    S::m_EMajorShot = S::EMajorShot::None;
+    ShowCheerLeader();
+}
 
 // A leg-before that the umpire has given is in the side's wickets since the ball was booked: a lost or declined review adds none,
 // and an overturned decision takes it back.
-void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO>, const std::string&) { NOT_BUILT(); }
-void CGameModuleHandler::UmpireAfterDRS(CUmpireState_StateEvents, UmpireSignalled) { NOT_BUILT(); }
-void CGameModuleHandler::UmpireWalkieTalkieCompletedCallback(CUmpireState_StateEvents) { NOT_BUILT(); }
-void CGameModuleHandler::UmpireRevokeLastDecisionCompletedCallback(CUmpireState_StateEvents) { NOT_BUILT(); }
-void CGameModuleHandler::UmpireAfterDRSFinalDecision() { NOT_BUILT(); }
-void CGameModuleHandler::BattingTeamRefuseDRSCall() { NOT_BUILT(); }
-Routine CGameModuleHandler::ExecuteCutSceneStateafterBoundary() {
-    NOT_BUILT();
-    co_return;
+void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict) {
+    const auto score = MatchScoreManager();
+    const auto batting = score->BattingSide(), bowling = score->BowlingSide();
+    const auto striker = batting->GetPlayerByID(batting->m_CurrentStrikerId),
+               nonStriker = batting->GetPlayerByID(batting->m_CurrentNonStrikerId),
+               bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
+    const Wicket called = ball->m_Wicket;
+    const bool isOut = verdict == "OUT", wasOut = called == Wicket::LBW;
+    const bool isLegBefore = wasOut || called == Wicket::NOT_OUT || called == Wicket::UMPIRE_NOT_OUT;
+
+    const std::string symbol = isLegBefore && isOut ? "WK" : "0";
+    for (const auto& over : {score->m_CurrentOverData, m_matchdata ? m_matchdata->m_CurrentOverData : nullptr})
+        if (over && !over->empty()) over->back() = symbol;
+    if (!isLegBefore) return AfterDRSCallback();
+
+    if (isOut == wasOut) --(wasOut ? batting->BattingReview : bowling->BowlingReview); // asked in vain
+    if (isOut && !wasOut) {
+        ball->m_Wicket = Wicket::LBW;
+        ++batting->m_TotalWickets;
+        if (bowler) ++bowler->m_WicketsGained;
+        if (striker && bowler) striker->m_WicketString = "lbw b " + bowler->m_ModelPlayer->m_strPlayerName;
+        if (GetStriker()) GetStriker()->m_IsBatsmanOut = true;
+    }
+    if (isOut && striker) striker->m_WicketType = Wicket::LBW;
+    if (!isOut) {
+        if (wasOut) {
+            --batting->m_TotalWickets;
+            if (bowler) --bowler->m_WicketsGained;
+            if (GetStriker()) GetStriker()->m_IsBatsmanOut = false;
+        }
+        ball->m_Wicket = Wicket::NOT_OUT;
+        for (const auto& batsman : {striker, nonStriker})
+            if (batsman) {
+                batsman->m_WicketType = Wicket::NOT_OUT;
+                batsman->m_WicketString.clear();
+            }
+    }
+    UmpireAfterDRS(isOut ? Signal::Out : Signal::NotOut, [this](Signal given) { AfterDRS_Out(given); });
 }
+void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireSignalled callback) {
+    AfterDRSEvent = signal;
+    CallBack = std::move(callback);
+    UmpireModuleHandler()->UmpiresVisibility(true);
+    if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
+    UmpireWalkieTalkieCompletedCallback(signal);
+}
+void CGameModuleHandler::UmpireWalkieTalkieCompletedCallback(Signal) {
+    if (S::IsRealLBWDecision_Out == (AfterDRSEvent == Signal::Out)) return UmpireAfterDRSFinalDecision();
+    if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
+    UmpireModuleHandler()->ChangeState(Signal::RevokeLastDecision,
+                                       [this](Signal given) { UmpireRevokeLastDecisionCompletedCallback(given); });
+}
+void CGameModuleHandler::UmpireRevokeLastDecisionCompletedCallback(Signal) { UmpireAfterDRSFinalDecision(); }
+void CGameModuleHandler::UmpireAfterDRSFinalDecision() {
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomAvailableLoudCrowdCheer(false);
+    UmpireModuleHandler()->ChangeState(AfterDRSEvent, CallBack);
+    if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
+}
+void CGameModuleHandler::BattingTeamRefuseDRSCall() {} // the wicket has been counted

@@ -1,15 +1,149 @@
 // Play opens, a new batsman comes in, the match is taken down.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/CNewInGameScoreHud.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "modes/SuperOverManager.h"
+#include "multiplayer/CRPCManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/services/Relay.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
-void CGameModuleHandler::GamePlayStartHandler() { NOT_BUILT(); }
-void CGameModuleHandler::CleanUpAfterMatch() { NOT_BUILT(); }
-void CGameModuleHandler::AssignStrikerAndNonStriker(int, int, bool) { NOT_BUILT(); }
-void CGameModuleHandler::AssignGameCharacterInformation() { NOT_BUILT(); }
-void CGameModuleHandler::InitBatsmanDataOnScoreBoard() { NOT_BUILT(); }
-void CGameModuleHandler::UpdateScore() { NOT_BUILT(); }
-void CGameModuleHandler::ResetScore() { NOT_BUILT(); }
-Ref<CMatchScoreManager> CGameModuleHandler::MatchScoreManager() const {
-    NOT_BUILT();
-    return {};
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Mode = CGameFSM_EGameMode;
+
+namespace {
+bool IsNets() { return CGameFSM::S_FSM->CurrentGameMode == Mode::Nets; }
+Ref<CNewInGameScoreHud> ScoreBoard() {
+    const auto pages = VQ_UIManager::Instance();
+    return pages && !IsNets() ? pages->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE) : Ref<CNewInGameScoreHud>();
 }
-void CGameModuleHandler::AddWicketKeeperToFieldingList() { NOT_BUILT(); }
+} // namespace
+
+Ref<CMatchScoreManager> CGameModuleHandler::MatchScoreManager() const { return CGameFSM::S_FSM->MatchScoreManager; }
+void CGameModuleHandler::AddWicketKeeperToFieldingList() { FieldingModuleHandler()->AddWicketKeeperToFieldingList(); }
+void CGameModuleHandler::InitBatsmanDataOnScoreBoard() {
+    if (const auto board = ScoreBoard()) board->InitBatsmanInformation();
+}
+void CGameModuleHandler::UpdateScore() {
+    if (const auto board = ScoreBoard()) board->UpdateInGameScoreHUD();
+}
+void CGameModuleHandler::ResetScore() {
+    if (const auto board = ScoreBoard()) board->ResetInGameScoreHUD();
+}
+
+void CGameModuleHandler::GamePlayStartHandler() {
+    const auto game = CGameFSM::S_FSM;
+    if (game->IsMultiplayerGame() && S::isResultDeclaredForceFully) return;
+    using View = CCameraState_StateEvents;
+    S::IsUserInGame = true;
+    S::bMatchEnded = false;
+    game->SetScreenDimmerOFF(true);
+    ResetGameSettingAllVariables();
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    S::m_bIsFreeHit = false;
+    const auto fielding = FieldingModuleHandler();
+    if (CameraModuleHandler())
+        CameraModuleHandler()->ChangeStateTo(
+            S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState : View::CameraIdleState);
+    if (!S::IsPlayerBatting) {
+        if (m_matchdata)
+            fielding->SetFielderPosition();
+        else
+            fielding->SetPowerPlayFielding();
+    }
+    VQ_UIManager::Instance()->ShowPage(IsNets() ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    if (game->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_EnableAllSyncTransforms", RelayTarget::All, {});
+    CheckBattingOrBowling();
+    ResetFielderPositions();
+    MatchScoreManager()->ResetThisOverData(true);
+    InitBatsmanDataOnScoreBoard();
+    UpdateScore();
+    BowlingModuleHandler()->m_currentSpeed = 0;
+    FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
+    BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    UmpireModuleHandler()->ResetUmpirePosition();
+    if (S::IsPlayerBatting && S::EnableGameAssist()) GameAssistModuleHandler()->ShowAssistGuidePopups();
+}
+
+void CGameModuleHandler::CleanUpAfterMatch() {
+    if (const auto pages = VQ_UIManager::Instance())
+        pages->HidePage(IsNets() ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    InGameChangeStateTo(CInGameState_StateEvents::Idle);
+    WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::None);
+    if (const auto cameras = CameraModuleHandler()) cameras->ReParent();
+    UmpireModuleHandler()->DestroyInstance();
+    DestroyModuleHandler(EModuleHandler::InGameModule);
+    if (const auto cameras = CameraModuleHandler()) cameras->DoStop();
+    DestroyModuleHandler(EModuleHandler::FieldingModule);
+    BowlingModuleHandler()->DoStop();
+    WicketKeeperModuleHandler()->DoStop();
+    DestroyModuleHandler(EModuleHandler::BatsmanModule);
+    BallModuleHandler()->DoStop();
+    UmpireModuleHandler()->DoStop();
+    StumpsModuleHandler()->DoStop();
+    S::ResetMatchXpToZero();
+}
+
+void CGameModuleHandler::AssignStrikerAndNonStriker(int first, int, bool isOpponentBatting) {
+    const auto game = CGameFSM::S_FSM;
+    if (isOpponentBatting && game->IsMultiplayerOnlineGame()) return;
+    m_SuperOverManager = game->GetCurrentSuperOverManager();
+    const auto score = MatchScoreManager();
+    const auto side = score->BattingSide();
+    const auto striker = GetStriker(), nonStriker = GetNonStriker();
+    if (isOpponentBatting) { // the computer sends the next in its order
+        const auto next = std::ranges::find_if(side->m_TeamData, [](const auto& player) { return player->m_bStillToBat; });
+        if (next != side->m_TeamData.end()) first = static_cast<int>(next - side->m_TeamData.begin());
+    }
+    const auto chosen = side->m_TeamData.at(static_cast<size_t>(first));
+    chosen->m_bStillToBat = false;
+    const auto replaces = striker && striker->m_IsBatsmanOut         ? striker
+                          : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
+                                                                     : Ref<CBatsman>();
+    if (!replaces) return;
+    const bool isStriker = replaces == striker;
+    const int old = replaces->QBPlayer()->m_iID, id = chosen->m_ModelPlayer->m_iID;
+    replaces->QBPlayer()->m_iID = id;
+    replaces->QBPlayer()->m_strPlayerName = replaces->Object().Name = chosen->m_ModelPlayer->m_strPlayerName;
+    (isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId) = id;
+    if (chosen->m_BattingIndex == CTeamDataVO::NoIndex) side->SetBattingIndex(id);
+    side->SetBatsmanData(replaces, isStriker && side == score->m_UserMatchData);
+    replaces->AssignControllerAndAvatar(isStriker);
+    m_ReplaceBatsmanData(old, id);
+}
+
+void CGameModuleHandler::AssignGameCharacterInformation() {
+    const auto score = MatchScoreManager();
+    const auto& batting = score->BattingSide()->m_TeamData;
+    const auto& fielding = score->BowlingSide()->m_TeamData;
+    const auto become = [](const Ref<CQBPlayer>& avatar, const auto& side, size_t index) {
+        if (!avatar || index >= side.size()) return;
+        avatar->QBPlayer()->m_iID = side[index]->m_ModelPlayer->m_iID;
+        avatar->QBPlayer()->m_strPlayerName = side[index]->m_ModelPlayer->m_strPlayerName;
+    };
+    become(GetStriker(), batting, 0);
+    become(GetNonStriker(), batting, 1);
+    become(BowlingModuleHandler()->Bowler(), fielding, 0);
+    become(WicketKeeperModuleHandler()->m_WicketKeeperInstance, fielding, 1);
+    size_t index = 2;
+    for (const auto& fielder : GetFieldersList()) become(fielder, fielding, index++);
+}

@@ -13,6 +13,7 @@ public:
     Vec3 TrainingModeAIPitchPosition{0};
     bool m_UseBowlerPitchPosition = false; // his own in place of that one
     float TrainingModeAISpinAngle = 0;
-    int CustomBowlingSpeed = 80; // km/h
-    CPlayerAttributes::Bowling bowling; // how well he does
+    int CustomBowlingSpeed = 80;         // km/h
+    float TrainingModeBallResetTime = 0; // seconds from one ball of a drill to the next
+    CPlayerAttributes::Bowling bowling;  // how well he does
 };

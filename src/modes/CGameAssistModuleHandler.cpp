@@ -28,6 +28,7 @@ void LogToggle(const char* event, Source source, bool from, bool to) {
 } // namespace
 
 void CGameAssistModuleHandler::ChangeStateTo(CGameAssistState_StateEvents) { NOT_BUILT(); }
+void CGameAssistModuleHandler::ShowAssistGuidePopups() { NOT_BUILT(); }
 bool CGameAssistModuleHandler::CanAssist() const {
     return CGameSettings::EnableGameAssist() && CGameSettings::shouldAssistGame() && CGameSettings::IsPlayerBatting &&
            !CGameSettings::ReplayMode && CGameSettings::m_userPlayedTutorial;

@@ -21,6 +21,7 @@ public:
     };
     void Initialize() override { m_eModuleHandler = EModuleHandler::GameAssistModule; }
     void ChangeStateTo(CGameAssistState_StateEvents a_event);
+    void ShowAssistGuidePopups();
     bool CanAssist() const; // in a quick match, while the player bats and wants it
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);

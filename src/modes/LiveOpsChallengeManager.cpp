@@ -1,5 +1,5 @@
 #include "modes/LiveOpsChallengeManager.h"
-#include "platform/core/Log.h"
+#include "platform/core/Describe.h"
 
 void LiveOpsChallengeManager::Initialize(const std::string&) { NOT_BUILT(); }
 std::shared_ptr<const SkillMatchData> LiveOpsChallengeManager::FetchMatchData() {
@@ -10,3 +10,7 @@ int LiveOpsChallengeManager::GetSoftCurrencyReward(const std::string&) {
     NOT_BUILT();
     return 0;
 }
+void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() { NOT_BUILT(); }
+void LiveOpsChallengeManager::RemoveCurrentFieldingPresetType() { NOT_BUILT(); }
+
+DESCRIBE_ENUM(LiveOpsChallengeManager::MatchType, SkillMatch, CompleteMatch)

@@ -1,10 +1,18 @@
 #pragma once
 #include "foundation/Singletons.h"
+#include "officials/OfficialsEnums.h"
 
 struct SkillMatchData;
 
 class LiveOpsChallengeManager : public MBSingleton<LiveOpsChallengeManager> { // a series of scripted matches
 public:
+    enum class MatchType { SkillMatch, CompleteMatch }; // a situation to master, or a whole match
+    std::string m_CurrentMatchId;
+    MatchType m_CurrentMatchType{};
+    CutSceneState m_WinningTeamForCutscene{}; // who has won, once that is decided
+    bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
+    virtual void OnMatchCompletedCutSceneExecuted();
+    void RemoveCurrentFieldingPresetType(); // an over of the script is done
     using MBSingleton::Initialize;
     virtual void Initialize(const std::string& matchList);
     std::shared_ptr<const SkillMatchData> FetchMatchData(); // the match that can be played now

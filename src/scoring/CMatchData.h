@@ -1,9 +1,68 @@
 #pragma once
+#include "bowling/BowlingEnums.h"
+#include "data/CGameSettingsEnums.h"
+#include "presentation/StadiumEnums.h"
+#include "tournaments/TournamentEnums.h"
 
+class CMatchScoreManager;
+enum class CGameFSM_EGameMode;
+enum class CommentaryManager_Commentator;
+enum class CommentaryManager_LanguageType;
 struct CBallDataVO;
+struct CMatchDataVO;
+struct CPartnership;
+struct SaveOnGoingMatchData;
 
-class CMatchData { // the running match as it is saved
+// The running match as it is saved. The hub's own shares the score keeper's records and lists, so it always knows the last ball.
+class CMatchData {
 public:
-    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // the score keeper's own list
-    std::shared_ptr<CBallDataVO> GetLastBallData() const;
+    struct TestMatchData {
+        bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
+        bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
+        std::shared_ptr<CMatchDataVO> rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
+            rec_m_OpponentMatchData_3_4;
+        int16_t matchDay = 1, t_DayBallsPlayedCount_TestMatch = 0;
+    };
+
+    std::shared_ptr<CMatchDataVO> m_UserMatchData, m_OpponentMatchData;
+    std::shared_ptr<std::vector<std::string>> m_CurrentOverData = std::make_shared<std::vector<std::string>>();
+    std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO;
+    std::shared_ptr<TestMatchData> testMatchData;
+    std::string m_CurrentRunRate = "0", m_TargetRunRate = "0";
+    std::shared_ptr<std::vector<std::shared_ptr<CPartnership>>> m_lstOfPartnership;
+    std::map<int, int> m_ListHattrickCheck;
+    CWorldTourTeam_EMatchStatus MatchResult{};
+    std::string MatchResultDescription;
+    CGameSettings_EMatchInnings currentMatchInning = CGameSettings_EMatchInnings::None;
+    int16_t OverCount = 0, PowerPlayOvers = 0;
+    int m_FielderSetting_ID = 0;
+    CBowlingData_EBowlingSide m_CurrentBowlingSide{};
+    int m_Current_BattingTeam_ID = 0, m_Current_BowlingTeam_ID = 0, CurrentStadiumID = 0;
+    CGameFSM_EGameMode CurrentGameMod{};
+    bool m_SwitchInGameCamera = false;
+    ::PitchType PitchType{};
+    ::OutfieldType OutfieldType{};
+    int NoOfBouncersInCurrentOver = 0;
+    std::string m_SelectedStadiumLocation;
+    CGameSettings_EGameScenes m_SelectedStadium = CGameSettings_EGameScenes::GameScene_07_V1;
+    DayMode m_SelectedDayMode = DayMode::Afternoon;
+    CommentaryManager_LanguageType m_LanguageType{};
+    CommentaryManager_Commentator m_Commentator{};
+    std::optional<float> m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB,
+        m_AmbientLightColorA;
+    std::optional<bool> m_EnableFog;
+    std::optional<float> m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd;
+    std::optional<int> m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch;
+    std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
+    bool m_autoplay_Used = false;
+    std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
+    std::vector<int16_t> m_NoBallsOnBall;
+
+    void setMatchData(const CMatchScoreManager& score);
+    void SetTestMatchData(const CMatchScoreManager& score);
+    std::shared_ptr<CBallDataVO> GetLastBallData() const; // none before the first
+    const auto& CurrentOverData() const { return m_CurrentOverData; }
+    void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
+    const auto& BallDataVO() const { return m_BallDataVO; }
+    void SetBallDataVO(std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> balls) { m_BallDataVO = std::move(balls); }
 };

@@ -203,9 +203,14 @@ public:
     void SaveSerializedDataIfMatchNotCompleted(bool currentGroupFinalCompleted);
 
     // CMatchScoreManager_Resume.cpp
-    void ResumeMatch(std::shared_ptr<CMatchData> snapshot);
+    void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // of its records, settings and situation
 
 private:
+    void RestoreRecords(const CMatchData& saved);
+    void RestoreSettings(CMatchData& saved);
+    void ReplaceWhoIsOut();
+    bool HasInningsEnded(const CMatchData& saved) const;
+    void ChangeSides(CMatchData& saved);
     int CurrentBowler();
     void StartRecords();
     void StartSetUp(std::function<void()> done);

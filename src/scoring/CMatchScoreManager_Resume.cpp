@@ -1,4 +1,177 @@
 // An interrupted match goes on.
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "officials/CCameraSetting.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CPartnership.h"
+#include "scoring/CTeamDataVO.h"
 
-void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData>) { NOT_BUILT(); }
+using S = CGameSettings;
+using Innings = CGameSettings_EMatchInnings;
+
+namespace {
+template <class T>
+std::shared_ptr<std::vector<std::shared_ptr<T>>> CopiesOf(const std::shared_ptr<std::vector<std::shared_ptr<T>>>& saved) {
+    const auto copies = std::make_shared<std::vector<std::shared_ptr<T>>>();
+    if (saved)
+        for (const auto& item : *saved) copies->push_back(std::make_shared<T>(*item));
+    return copies;
+}
+std::shared_ptr<CMatchDataVO> CopyOf(const std::shared_ptr<CMatchDataVO>& saved) {
+    if (!saved) return nullptr;
+    const auto copy = std::make_shared<CMatchDataVO>();
+    copy->SetMatchData(*saved);
+    return copy;
+}
+int IdOf(const CTeamDataVO& player) { return player.m_ModelPlayer->m_iID; }
+} // namespace
+
+void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
+    SetBallDataVO(CopiesOf(saved.m_BallDataVO));
+    m_UserMatchData = CopyOf(saved.m_UserMatchData);
+    m_OpponentMatchData = CopyOf(saved.m_OpponentMatchData);
+    m_lstOfPartnership = CopiesOf(saved.m_lstOfPartnership);
+    SetCurrentOverData(std::make_shared<Symbols>(saved.m_CurrentOverData ? *saved.m_CurrentOverData : Symbols()));
+    m_CurrentRunRate = saved.m_CurrentRunRate;
+    m_autoplay_Used = saved.m_autoplay_Used;
+    if (saved.CurrentGameMod != CGameFSM::EGameMode::TestMatch || !saved.testMatchData) return;
+    const auto& test = *saved.testMatchData;
+    S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
+    S::testMatchDay = test.matchDay;
+    recIsFirstInningPlayerBatting = test.recIsFirstInningPlayerBatting;
+    recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
+    recIsFollowOn = test.recIsFollowOn;
+    isFirstInningsDeclared = test.isFirstInningsDeclared;
+    isSecondInningsDeclared = test.isSecondInningsDeclared;
+    isThirdInningsDeclared = test.isThirdInningsDeclared;
+    rec_m_UserMatchData_1_2 = CopyOf(test.rec_m_UserMatchData_1_2);
+    rec_m_OpponentMatchData_1_2 = CopyOf(test.rec_m_OpponentMatchData_1_2);
+    rec_m_UserMatchData_3_4 = CopyOf(test.rec_m_UserMatchData_3_4);
+    rec_m_OpponentMatchData_3_4 = CopyOf(test.rec_m_OpponentMatchData_3_4);
+}
+void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
+    const auto game = CGameFSM::S_FSM;
+    game->SetUserTeamID(m_UserMatchData->m_TeamId);
+    game->SetOppositionTeamID(m_OpponentMatchData->m_TeamId);
+    S::CurrentStadiumID = saved.CurrentStadiumID;
+    game->CurrentGameMode = saved.CurrentGameMod;
+    S::MatchRuns = m_UserMatchData->m_TotalScore;
+    S::MatchWicketsTaken = m_UserMatchData->m_TotalWickets;
+    S::HundredCounter = 0;
+    S::IsHalfCentury = false;
+    S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
+    CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
+    setTeamStrengthData();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * 6);
+    S::PitchType = saved.PitchType;
+    S::OutfieldType = saved.OutfieldType;
+    S::PowerPlayOvers = saved.PowerPlayOvers;
+    GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;
+    game->SetDifficultySettingConfig(static_cast<int>(S::DifficultySetting()));
+    if (static_cast<int>(saved.m_SelectedStadium) == 0) {
+        saved.m_SelectedStadiumLocation = "LUCKNOW";
+        saved.m_SelectedStadium = CGameSettings_EGameScenes::GameScene_07_V1;
+        saved.m_SelectedDayMode = DayMode::Afternoon;
+    }
+    S::m_SelectedStadiumLocation = saved.m_SelectedStadiumLocation;
+    S::m_SelectedStadiumScene = saved.m_SelectedStadium;
+    S::m_SelectedDayMode = saved.m_SelectedDayMode;
+    S::m_Reward_Win_QuickMatch = saved.m_Reward_Win_QuickMatch.value_or(0);
+    S::m_Reward_Loss_QuickMatch = saved.m_Reward_Loss_QuickMatch.value_or(0);
+    if (const auto series = game->m_CurrentLiveOpsChallengeManager; series && !saved.m_CurrentLiveOpsMatchID.empty()) {
+        series->m_CurrentMatchId = saved.m_CurrentLiveOpsMatchID;
+        series->m_CurrentMatchType =
+            MemberNamed<LiveOpsChallengeManager::MatchType>(saved.m_CurrentLiveOpsMatchType).value_or(series->m_CurrentMatchType);
+    }
+    if (saved.m_EnviromentIntesityMultiplier) Scenery::AmbientIntensity = *saved.m_EnviromentIntesityMultiplier;
+    if (saved.m_AmbientLightColorR)
+        Scenery::Ambient = {*saved.m_AmbientLightColorR, saved.m_AmbientLightColorG.value_or(1),
+                            saved.m_AmbientLightColorB.value_or(1), saved.m_AmbientLightColorA.value_or(1)};
+    if (!saved.m_EnableFog) return;
+    Scenery::HasFog = *saved.m_EnableFog;
+    Scenery::Fog = {saved.m_FogColorR.value_or(1), saved.m_FogColorG.value_or(1), saved.m_FogColorB.value_or(1),
+                    saved.m_FogColorA.value_or(1)};
+    Scenery::FogStart = saved.m_FogStart.value_or(Scenery::FogStart);
+    Scenery::FogEnd = saved.m_FogEnd.value_or(Scenery::FogEnd);
+}
+
+void CMatchScoreManager::ReplaceWhoIsOut() {
+    const auto batting = BattingSide();
+    for (int* place : {&batting->m_CurrentStrikerId, &batting->m_CurrentNonStrikerId}) {
+        if (!IsBatsmanOut(batting->m_TeamData, *place)) continue;
+        if (const int next = GetNextNotOutBatsman(*batting); next != -1) *place = next;
+    }
+}
+bool CMatchScoreManager::HasInningsEnded(const CMatchData& saved) const {
+    const bool isAllOut = GetTotalWickets() >= S::m_MaxWickets;
+    if (saved.CurrentGameMod != CGameFSM::EGameMode::TestMatch)
+        return S::ECurrentInning == Innings::FirstInning && (isAllOut || GetTotalBalls() >= S::MaxBallToLoopAGame);
+    switch (S::ECurrentInning) {
+    case Innings::FirstInning: return isAllOut || isFirstInningsDeclared;
+    case Innings::SecondInning: return isAllOut || isSecondInningsDeclared;
+    case Innings::ThirdInning: return isAllOut || isThirdInningsDeclared;
+    default: return false;
+    }
+}
+void CMatchScoreManager::ChangeSides(CMatchData& saved) {
+    const bool isTest = saved.CurrentGameMod == CGameFSM::EGameMode::TestMatch;
+    S::IsPlayerBatting = !S::IsPlayerBatting;
+    S::ECurrentInning = isTest ? static_cast<Innings>(static_cast<int>(S::ECurrentInning) + 1) : Innings::SecondInning;
+    saved.currentMatchInning = S::ECurrentInning;
+    const auto bowling = BowlingSide(), batting = BattingSide();
+    GameModuleHandler()->BowlingModuleHandler()->SortTeamByBowlingData(*bowling);
+    GameModuleHandler()->BatsmanModuleHandler()->SortTeamByBattingData(*batting);
+    bowling->m_CurrentBowlerId = IdOf(*bowling->m_TeamData.at(0));
+    batting->m_CurrentStrikerId = IdOf(*batting->m_TeamData.at(0));
+    batting->m_CurrentNonStrikerId = IdOf(*batting->m_TeamData.at(1));
+}
+
+void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
+    if (!snapshot || !snapshot->m_UserMatchData || !snapshot->m_OpponentMatchData)
+        return DebugUtils::Error("There is no match to go on with");
+    RestoreRecords(*snapshot);
+    RestoreSettings(*snapshot);
+    if (!m_BallDataVO->empty()) {
+        S::ECurrentInning = m_BallDataVO->back()->m_eMatchInnings;
+        if (m_BallDataVO->back()->m_Wicket != EWicketType::NOT_OUT) ReplaceWhoIsOut();
+    }
+    if (HasInningsEnded(*snapshot)) ChangeSides(*snapshot);
+
+    const auto batting = BattingSide(), bowling = BowlingSide();
+    for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
+        if (const auto batsman = batting->GetPlayerByID(id)) batsman->m_WicketString = "NOT OUT";
+    const auto hub = GameModuleHandler();
+    hub->BowlingData()->bowlingSide = snapshot->m_CurrentBowlingSide;
+    hub->FieldingModuleHandler()->m_ifieldsetID =
+        !S::IsPlayerBatting && S::ECurrentInning == Innings::SecondInning && m_UserMatchData->m_BallsBowled == 0
+            ? 0
+            : snapshot->m_FielderSetting_ID;
+
+    // After a whole over somebody else bowls. Extras alone have not ended one.
+    const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
+    if (!bowler || bowler->m_BallsBowled % 6 != 0 || (bowler->m_BallsBowled == 0 && !m_CurrentOverData->empty())) return;
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (S::IsPlayerBatting) {
+        if (!bowling->isNextBowlerSelected)
+            hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
+                [bowling](const Task<int>& choice) { bowling->m_CurrentBowlerId = choice.Result(); });
+    } else if (!series || !series->IsSkillMatch()) {
+        if (const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId); next != -1)
+            bowling->m_CurrentBowlerId = next;
+        const auto chosen = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
+        if (chosen && chosen->m_BowlingIndex == CTeamDataVO::NoIndex) bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
+    }
+}

@@ -1,0 +1,218 @@
+// What happened on the ball, and its booking.
+#include "match/CBeforeResetForNextBall.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/LiveChallengeManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CHashId.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+using S = CGameSettings;
+using Ball = CBeforeResetForNextBall::eBeforeBallState;
+using Wicket = CGameSettings_EWicketType;
+using Mode = CGameFSM_EGameMode;
+
+DESCRIBE_ENUM(CBeforeResetForNextBall::eBeforeBallState, None, Normal, WideBall, WideBallWithFreeHit, WideBallWithFreeHitBye,
+              WideBallWithFourHitFreeHit, WideBallWithRunOut, WideBallWithFour, NoBall, DeadBall, DeadBallWithFreeHit, OneRun,
+              TwoRun, ThreeRun, FourHit, SixHit, NoBallWithFourFreeHit, NoBallWithFourFreeHitBye, NoBallWithSixWithFreeHit,
+              NoBallWithRunOutFreeHit, NoBallWithCaught, WicketLBW, WicketCaught, WicketBowled, WicketNotOut, WicketStumping,
+              WicketRunOut, NetsNormal, NetsDead, NetsNoBall, NetsWideBall, NormalBallByeRun, WideBallByeRun, NoBallByeRun,
+              WideBallWithStumping, WideBallWithStumpingHatrick, WicketLBWHatrick, WicketCaughtHatrick, WicketBowledHatrick,
+              WicketStumpingHatrick, ThirdUmpire)
+DESCRIBE(CBeforeResetForNextBall::UmprireCameraSwitchBallStates, m_BallState, m_CameraSwitchProbability)
+DESCRIBE(CBeforeResetForNextBall, m_UmprireCameraSwitchBallStates)
+
+void CBeforeResetForNextBall::Initialize() {
+    m_stateEvent = StateEvents::BeforeResetForNextBall;
+    Run(RegisterMessage());
+}
+
+void CBeforeResetForNextBall::OnEnter() {
+    CInGameState::OnEnter();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto& game = *CGameFSM::S_FSM;
+    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
+        coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
+    if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
+    hub->setBeforeResetForNextBall(this);
+    S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = false;
+    game.MatchScoreManager->GameEventTesting();
+    if (!hub->IsFirstReplay) { // this ball has been booked and shown
+        m_InvokeResetBallCalled = true;
+        if (S::GetUserPlayerTutorial()) {
+            S::Islastballcancelled = false;
+            ShowReplay();
+        } else {
+            hub->ResetGamePlayBall();
+        }
+        return;
+    }
+    m_IsBeforeInResetForNextBallState = true;
+    if (game.IsMultiplayerPeerGame()) return; // the other device tells what happened
+    if (game.IsMultiplayerOnlineGame())
+        CRPCManager::Instance->PushRPC("RPC_SetBallStateForMultiplayer", RelayTarget::Others,
+                                       {{static_cast<int>(S::m_EBallType)},
+                                        {static_cast<int>(S::m_EMajorShot)},
+                                        {static_cast<int>(S::WicketType)},
+                                        {static_cast<int>(S::TempWicketType)},
+                                        {static_cast<int>(S::ScoreScored)},
+                                        {S::m_bIsFreeHit},
+                                        {S::m_GotHatRick}});
+    Begin();
+}
+void CBeforeResetForNextBall::Begin() {
+    DecideTheBallType();
+    SetSequenceToExecute();
+    StartExecutionReference = Run(StartExecution());
+}
+Routine CBeforeResetForNextBall::RegisterMessage() {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBallStateForMultiplayer", [this](const std::vector<RelayValue>& facts) {
+        const auto number = [&](size_t i) {
+            const auto* value = i < facts.size() ? std::get_if<int32_t>(&facts[i].Value) : nullptr;
+            return value ? *value : 0;
+        };
+        const auto holds = [&](size_t i) {
+            const auto* value = i < facts.size() ? std::get_if<bool>(&facts[i].Value) : nullptr;
+            return value && *value;
+        };
+        if (facts.size() != 7) return DebugUtils::Error("The other device's ball cannot be read");
+        S::m_EBallType = static_cast<S::EBallType>(number(0));
+        S::m_EMajorShot = static_cast<S::EMajorShot>(number(1));
+        S::WicketType = static_cast<Wicket>(number(2));
+        S::TempWicketType = static_cast<Wicket>(number(3));
+        S::ScoreScored = static_cast<int16_t>(std::clamp(number(4), 0, 7));
+        S::m_bIsFreeHit = holds(5);
+        S::m_GotHatRick = holds(6);
+        Run(BeginOnceEntered());
+    });
+}
+Routine CBeforeResetForNextBall::BeginOnceEntered() {
+    co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
+    Begin();
+}
+
+namespace {
+Ball ClassOfWicket(Wicket wicket, bool isHattrick) {
+    switch (wicket) {
+    case Wicket::CATCH: return isHattrick ? Ball::WicketCaughtHatrick : Ball::WicketCaught;
+    case Wicket::BOWLED: return isHattrick ? Ball::WicketBowledHatrick : Ball::WicketBowled;
+    case Wicket::STUMPING: return isHattrick ? Ball::WicketStumpingHatrick : Ball::WicketStumping;
+    case Wicket::LBW: return isHattrick ? Ball::WicketLBWHatrick : Ball::WicketLBW;
+    case Wicket::RUNOUT: return Ball::WicketRunOut;
+    case Wicket::UMPIRE_NOT_OUT: return Ball::WicketNotOut;
+    default: return Ball::None;
+    }
+}
+Ball ClassOfLegalBall() {
+    if (S::m_EMajorShot == S::EMajorShot::FourHit) return Ball::FourHit;
+    if (S::m_EMajorShot == S::EMajorShot::SixHit) return Ball::SixHit;
+    const Wicket wicket = S::m_bIsFreeHit ? S::TempWicketType : S::WicketType;
+    Ball ball = ClassOfWicket(wicket, S::m_GotHatRick && !S::m_bIsFreeHit);
+    if (S::m_bIsFreeHit && ball != Ball::None && ball != Ball::WicketRunOut) ball = Ball::WicketNotOut; // saved by the free hit
+    if (ball != Ball::None) return ball;
+    return S::m_bBallHit || S::ScoreScored == 0 ? Ball::Normal : Ball::NormalBallByeRun;
+}
+Ball ClassOfWide() {
+    const bool isFour = S::m_EMajorShot == S::EMajorShot::FourHit, hasRuns = S::ScoreScored > 0;
+    if (S::m_bIsFreeHit)
+        return isFour ? Ball::WideBallWithFourHitFreeHit : hasRuns ? Ball::WideBallWithFreeHitBye : Ball::WideBallWithFreeHit;
+    if (S::WicketType == Wicket::RUNOUT) return Ball::WideBallWithRunOut;
+    if (isFour) return Ball::WideBallWithFour;
+    if (hasRuns) return Ball::WideBallByeRun;
+    if (S::WicketType != Wicket::STUMPING) return Ball::WideBall;
+    return S::m_GotHatRick ? Ball::WideBallWithStumpingHatrick : Ball::WideBallWithStumping;
+}
+Ball ClassOfNoBall() {
+    if (S::m_EMajorShot == S::EMajorShot::FourHit)
+        return S::m_bBallHit ? Ball::NoBallWithFourFreeHit : Ball::NoBallWithFourFreeHitBye;
+    if (S::m_EMajorShot == S::EMajorShot::SixHit) return Ball::NoBallWithSixWithFreeHit;
+    if (S::TempWicketType == Wicket::CATCH || S::TempWicketType == Wicket::BOWLED) return Ball::NoBallWithCaught;
+    if (S::TempWicketType == Wicket::RUNOUT) return Ball::NoBallWithRunOutFreeHit;
+    return S::ScoreScored > 0 && !S::m_bBallHit ? Ball::NoBallByeRun : Ball::NoBall;
+}
+} // namespace
+
+void CBeforeResetForNextBall::DecideTheBallType() {
+    if (S::ThirdUmpireFor == Wicket::RUNOUT) {
+        calledThirdUmpireFor = std::exchange(S::ThirdUmpireFor, Wicket::NOT_OUT);
+        m_BallState = Ball::ThirdUmpire;
+        thirdUmpireCall = true;
+        if (const auto sounds = CGameSoundManager::Instance) {
+            if (sounds->m_CommentaryManager())
+                sounds->m_CommentaryManager()->PlayCommentary(CGameSoundManager_CommentaryType::runOutAppeal);
+            sounds->PlayCrowdSound(CSFX_Type::CROWD_19, false);
+        }
+        return;
+    }
+    const bool isNets = CGameFSM::S_FSM->CurrentGameMode == Mode::Nets;
+    switch (S::m_EBallType) {
+    case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : ClassOfLegalBall(); break;
+    case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : ClassOfWide(); break;
+    case S::EBallType::NO_BALL: m_BallState = isNets ? Ball::NetsNoBall : ClassOfNoBall(); break;
+    case S::EBallType::DEAD_BALL:
+        m_BallState = isNets ? Ball::NetsDead : S::m_bIsFreeHit ? Ball::DeadBallWithFreeHit : Ball::DeadBall;
+        break;
+    default:
+        DebugUtils::Log("CGameSettings.m_EBallType = " + std::to_string(static_cast<int>(S::m_EBallType)) +
+                        " BALL STATE : " + NameOf(m_BallState));
+    }
+}
+
+bool CBeforeResetForNextBall::CheckGameEnd(int runs) {
+    if (S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    return score.BowlingSide()->m_TotalScore < score.BattingSide()->m_TotalScore + runs;
+}
+
+void CBeforeResetForNextBall::CheckForCameraSwitch() {
+    const auto found =
+        std::ranges::find(m_UmprireCameraSwitchBallStates, m_BallState, &UmprireCameraSwitchBallStates::m_BallState);
+    const int drawn = Chance::Shared().Between(0, 101);
+    S::m_SwitchCameraToUmpire = CGameFSM::S_FSM->IsMultiplayerGame() ||
+                                (found != m_UmprireCameraSwitchBallStates.end() && found->m_CameraSwitchProbability >= drawn);
+}
+
+void CBeforeResetForNextBall::Book() {
+    const auto& game = *CGameFSM::S_FSM;
+    if (game.CurrentGameMode == Mode::TestMatch && S::m_EBallType == S::EBallType::NORMAL_BALL)
+        ++S::t_DayBallsPlayedCount_TestMatch;
+    game.MatchScoreManager->SetCurrentBallData();
+    S::Islastballcancelled = false;
+}
+void CBeforeResetForNextBall::InvokeResetBall() {
+    if (std::exchange(m_InvokeResetBallCalled, true)) return;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto& game = *CGameFSM::S_FSM;
+    hub->UmpireModuleHandler()->PlayInAnimatiorUmpire(game.AnimationHashIDs().UM_Umpire_State_Alert);
+    const bool isDead = S::m_EBallType == S::EBallType::DEAD_BALL;
+    if (!S::ReplayMode) {
+        if (isDead) {
+            game.MatchScoreManager->TriggerLastBallEventWithCommanParameters("c_ball_cancel", 0);
+        } else {
+            Book();
+        }
+        if (game.CurrentGameMode == Mode::LiveChallenge && S::IsPlayerBatting && S::m_EBallType == S::EBallType::NORMAL_BALL)
+            if (const auto challenge = game.m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>())
+                challenge->ResetAIBallDataList();
+    }
+    Run(ExecuteCutSceneState());
+}
+
+void CBeforeResetForNextBall::OnExit() {
+    m_arrayOfStepsToExecute.clear();
+    OnSkipPressed();
+    m_BallState = Ball::None;
+    thirdUmpireCall = m_IsBeforeInResetForNextBallState = false;
+    CInGameState::OnExit();
+}

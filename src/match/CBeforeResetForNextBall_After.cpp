@@ -1,0 +1,141 @@
+// After the ball: a cut-scene, then a replay, a review or the next ball.
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CBeforeResetForNextBall.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCinematicCutsceneState.h"
+#include "officials/CFadeEffect.h"
+#include "officials/UmpireStates.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+using S = CGameSettings;
+using Wicket = CGameSettings_EWicketType;
+using Mode = CGameFSM_EGameMode;
+
+Routine CBeforeResetForNextBall::ExecuteCutSceneState() { // outlives the state
+    const auto& game = *CGameFSM::S_FSM;
+    const auto hub = CGameModuleHandler::Instance();
+    if (game.IsMultiplayerOnlineGame()) co_await Until([&game] { return game.MatchScoreManager->m_NewBallDataAdded; });
+    S::CutSceneStateExecuted = false;
+    hub->InGameChangeStateTo(StateEvents::CCutSceneState);
+    co_await Until([] { return S::CutSceneStateExecuted; });
+    if (S::m_userPlayedTutorial) {
+        hub->InGameChangeStateTo(StateEvents::CinematicCutsceneState);
+        if (const auto scene = m_fsm->GetCurrentState<CCinematicCutsceneState>())
+            co_await Until([scene] { return !scene || scene->IsCinematicStopped; });
+    }
+    if (S::GetUserPlayerTutorial())
+        ShowReplay();
+    else
+        hub->ResetGamePlayBall();
+}
+
+void CBeforeResetForNextBall::Replay(EReplayFor what) {
+    S::ReplayFor = what;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->InGameChangeStateTo(StateEvents::ReplayState);
+}
+void CBeforeResetForNextBall::ReviewRunOut() {
+    S::ReplayFor = EReplayFor::RUNOUT;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->InGameChangeStateTo(StateEvents::DRSRunoutState);
+}
+void CBeforeResetForNextBall::ReviewLegBefore(bool isOut) {
+    const auto hub = CGameModuleHandler::Instance();
+    if (hub->DRSCompleted || S::IsDRSReplay) return Replay(EReplayFor::LBW);
+    S::ReplayFor = EReplayFor::LBW;
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    // Whom the decision hurts may ask: the batting side for out, the other one for not out.
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const bool isUsersReview = S::IsPlayerBatting == isOut;
+    const auto& side = *(isUsersReview ? score.m_UserMatchData : score.m_OpponentMatchData);
+    if ((isOut ? side.BattingReview : side.BowlingReview) < 1) return hub->ResetGamePlayBall();
+    S::AICallForDRS = !isUsersReview;
+    S::IsDRSPromptForBattingSide = S::IsRealLBWDecision_Out = isOut;
+    hub->InGameChangeStateTo(StateEvents::DRSState);
+}
+
+void CBeforeResetForNextBall::ShowReplay() {
+    if (S::ReplayMode) return;
+    const auto hub = CGameModuleHandler::Instance();
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    hub->ResetGamePlayBall_ReplayState();
+    const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    if (mode == Mode::Nets) {
+        CFadeEffect::Instance->FadeInAndOut([hub] {
+            if (hub) hub->ResetGamePlayBall();
+        });
+        return;
+    }
+    if (!ball || S::IsLastBallStateDeadBall) {
+        hub->ResetGamePlayBall();
+        S::Islastballcancelled = true;
+        S::IsLastBallStateDeadBall = false;
+        return;
+    }
+    if (mode == Mode::Multiplayer || mode == Mode::VPLMultiplayer) return hub->ResetGamePlayBall();
+
+    const bool isLegal = ball->m_BallType == S::EBallType::NORMAL_BALL,
+               isBoundary = ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE;
+    if (isLegal && isBoundary) return Replay(EReplayFor::BOUNDARY);
+    switch (ball->m_Wicket) {
+    case Wicket::RUNOUT: return ReviewRunOut();
+    case Wicket::STUMPING: return Replay(EReplayFor::STUMPING);
+    case Wicket::CATCH:
+        if (isLegal) return Replay(EReplayFor::CATCHOUT);
+        break;
+    case Wicket::BOWLED:
+    case Wicket::HIT_WICKET:
+        if (isLegal) return Replay(EReplayFor::BOWLED);
+        break;
+    case Wicket::LBW:
+        if (isLegal) return ReviewLegBefore(true);
+        break;
+    case Wicket::UMPIRE_NOT_OUT:
+        if (!isLegal) break;
+        return std::exchange(Umpire_NotOut_Runout, false) ? ReviewRunOut() : ReviewLegBefore(false);
+    case Wicket::NOT_OUT: break;
+    }
+    if (isBoundary) return Replay(EReplayFor::BOUNDARY);
+    hub->ResetGamePlayBall();
+}
+
+Routine CBeforeResetForNextBall::AskThirdUmpire() {
+    if (const auto umpires = CUmpireFSM::Instance())
+        if (const auto referral = umpires->GetCurrentState<CUmpireThirdUmpireState>()) co_await referral->ScanScenario();
+    S::WicketType = Wicket::UMPIRE_NOT_OUT;
+    Umpire_NotOut_Runout = true;
+    if (S::IsRealRunoutDecision_Out && S::OutBatsman) {
+        S::OutBatsman->m_IsBatsmanOut = true;
+        S::WicketType = Wicket::RUNOUT;
+        Umpire_NotOut_Runout = false;
+        if (const auto sounds = CGameSoundManager::Instance) {
+            if (S::UseNewSfxClips)
+                sounds->PlayRandomAvailableLoudCrowdCheer(false);
+            else
+                sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
+        }
+    }
+    m_InvokeResetBallCalled = true;
+    if (!S::ReplayMode) Book();
+    ShowReplay();
+}
+
+void CBeforeResetForNextBall::ShowCheerLeader() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (!S::ReplayMode) hub->ResetGamePlayBall_ReplayState();
+    hub->ResetGamePlayBall();
+}
+bool CBeforeResetForNextBall::IsShowReplayFirst() {
+    return S::WicketType == Wicket::RUNOUT && S::ThirdUmpireFor != Wicket::RUNOUT;
+}

@@ -1,0 +1,80 @@
+// What analytics hears of the end of an innings.
+#include <fmt/format.h>
+
+#include "data/CGameSettings.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/AnalyticsController.h"
+
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+using Tavmo::Analytics::AnalyticsController;
+
+void CGameModuleHandler::PlayFabInningsEndEvent() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto score = MatchScoreManager();
+    const Mode mode = game.CurrentGameMode;
+    const int perOver = S::m_ballsPerOver, overs = perOver > 0 ? S::MaxBallToLoopAGame / perOver : 0;
+    const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
+    const auto nameOf = [&game](int team) {
+        const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(team) : nullptr;
+        return side ? side->TeamName() : "";
+    };
+    std::string own = nameOf(game.UserTeamID()), other = nameOf(game.OppositionTeamID());
+    if (game.IsMultiplayerGame() && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
+    AnalyticsValues values;
+    if (mode == Mode::MatchOfTheDay) {
+        values = {{"match_id", S::Match_Of_The_Day_Match_Id}, {"selected_overs", std::to_string(overs)}};
+        return AnalyticsController::LogEvents("c_zrt_live_challenge_innings_complete", values);
+    }
+    if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver) {
+        values = {{"match_id", S::LiveChallenge_Match_Id},
+                  {"role", role},
+                  {"player_team", own},
+                  {"opponent_team", other},
+                  {"match_result", NameOf(score->MatchResult)}};
+        return AnalyticsController::LogEvents(mode == Mode::FlashbackSuperOver ? "c_superover_flashback_match_complete"
+                                                                               : "c_superover_custom_match_complete",
+                                              values);
+    }
+    const bool isTournament = mode == Mode::QPLTournament;
+    if (mode != Mode::QuickMatch && !isTournament && !game.IsMultiplayerGame()) return;
+    values = {{"role", role},
+              {"player_team", CUtilities::ToLower(own)},
+              {"opponent_team", CUtilities::ToLower(other)},
+              {"selected_overs", std::to_string(overs)},
+              {"innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1)},
+              {"run_rate", fmt::format("{}", score->BattingSide()->m_CurrentRunRate)},
+              {"overs_passed",
+               std::to_string(score->BowlingSide()->m_BallsBowled / 6) + "/" + std::to_string(S::MaxBallToLoopAGame / 6)},
+              {"game_duration", CUtilities::ToLower(game.GetGameModePlayDuration())}};
+    if (game.IsMultiplayerGame()) {
+        values.Add("match_id", S::Multiplayer_Match_Id);
+        values.Add("opponent", S::isMultiplayerMatchWithBot ? "bot" : "human");
+        return AnalyticsController::LogEvents(
+            mode == Mode::Multiplayer ? "c_multiplayer_innings_complete" : "c_multiplayer_vpl_innings_complete", values);
+    }
+    values.Add("autoplay_used", score->m_autoplay_Used ? "y" : "n");
+    if (!isTournament) {
+        values.Add("match_id", S::Quick_Match_Id);
+        return AnalyticsController::LogEvents("c_quickmatch_innings_complete", values);
+    }
+    const bool isLeague = S::m_CurrentTournamentMode == S::ETournamentMode::RoundRobin ||
+                          S::m_CurrentTournamentMode == S::ETournamentMode::VadudoDovRoundRobin;
+    values.Add("tournament_stage", isLeague ? game.m_RoundRobinTournamentStage : game.m_GroupTournamentStage);
+    values.Add("tournament_type", isLeague ? "roundrobin" : "groupfixture");
+    if (!isLeague)
+        values.Add("group", game.IsGroupATeam(game.UserTeamID())   ? "groupA"
+                            : game.IsGroupBTeam(game.UserTeamID()) ? "groupB"
+                                                                   : "Unknown");
+    values.Add("tournament_id", S::m_CurrentTournamentID);
+    values.Add("match_id", S::Tournament_Match_Id);
+    values.Add("sr_no", std::to_string(game.GetGroupTournamentMatchesPlayed() + 1));
+    AnalyticsController::LogEvents("c_tournament_innings_complete", values);
+}

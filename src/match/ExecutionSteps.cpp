@@ -1,0 +1,24 @@
+#include "match/ExecutionSteps.h"
+#include "data/CGameSettings.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+
+void UmpireAnimationStep::ExecuteStep() {
+    const auto hub = CGameModuleHandler::Instance();
+    hub->UmpireModuleHandler()->ChangeState(a_StateEvents, aCallBack);
+    if (CGameSettings::m_SwitchCameraToUmpire && hub->CameraModuleHandler()) hub->CameraModuleHandler()->SetCameraForUmpire();
+}
+
+void EventPopupStep::ExecuteStep() {
+    const auto pages = VQ_UIManager::Instance();
+    pages->HideAllpages();
+    const auto popups = pages->GetPage<CNewIngameEventPopups>(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE);
+    if (!popups) { // nobody would report
+        if (a_OnVFXCompletedCallBack) a_OnVFXCompletedCallBack(a_PopupToShow);
+        if (a_OnNextStepExecuteCallBack) a_OnNextStepExecuteCallBack(a_PopupToShow);
+        return;
+    }
+    popups->InitializeEventPopUp(a_PopupToShow, a_OnVFXCompletedCallBack, a_OnNextStepExecuteCallBack);
+    popups->ShowPage();
+}

@@ -1,0 +1,54 @@
+#include "match_screens/CNewIngameEventPopups.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/GameplayManager.h"
+#include "platform/animation/Clips.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "presentation/CGameSoundManager.h"
+
+DESCRIBE_ENUM(CNewIngameEventPopups_eInGamePopUp, None, Runs100, Runs50, Runs100PartnerShip, Runs50PartnerShip, Bowled, Caught,
+              FourRuns, SixRuns, FreeHit, Hattrick, Lbw, Out, PowerPlay, RunOut, NoBall, NotOut, ThirdUmpire, SceneTransition,
+              Wide)
+DESCRIBE(CNewIngameEventPopups::EventPopUp, PopUpType, audioClip, Object, AnimationClip, m_AdditionalDelay, m_EarlyCallTimeOffset)
+DESCRIBE(CNewIngameEventPopups, EventPopUps)
+
+void CNewIngameEventPopups::InitializeEventPopUp(eInGamePopUp popup, IngamePopupDelegate over, IngamePopupDelegate next) {
+    OnVFXCompletedCallBack = std::move(over);
+    OnNextStepExecuteCallBack = std::move(next);
+    m_CurrentPopUp = popup;
+    InitializePopUpToShow();
+}
+void CNewIngameEventPopups::InitializePopUpToShow() {
+    const auto found = std::ranges::find(EventPopUps, m_CurrentPopUp, &EventPopUp::PopUpType);
+    const EventPopUp popup = found == EventPopUps.end() ? EventPopUp{} : *found;
+    if (found == EventPopUps.end()) DebugUtils::Error("Key doesn't exist or common key found");
+    m_AnimationClipLength = (popup.AnimationClip ? popup.AnimationClip->Seconds() : 0) + popup.m_AdditionalDelay;
+    m_EarlyCallTimeOffset = popup.m_EarlyCallTimeOffset;
+    m_PopUpToShow = popup.Object;
+    m_AudioClipToPlay = popup.audioClip;
+}
+void CNewIngameEventPopups::Init() {
+    if (m_PopUpToShow) {
+        m_PopUpToShow->SetActive(true);
+        if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(m_AudioClipToPlay);
+    }
+    if (GameFSM() && GameFSM()->PauseGame) { // a banner always moves
+        GameFSM()->PauseGame = false;
+        Time::SetScale(1);
+        GameplayManager::Instance()->OnResumeButtonClicked();
+    }
+    Invoke(&CNewIngameEventPopups::OnVFXCompleted, m_AnimationClipLength);
+    Invoke(&CNewIngameEventPopups::OnNextStepExecute, std::max(0.0f, m_AnimationClipLength - m_EarlyCallTimeOffset));
+}
+void CNewIngameEventPopups::DeInit() {
+    for (const auto& popup : EventPopUps)
+        if (popup.Object) popup.Object->SetActive(false);
+}
+void CNewIngameEventPopups::OnVFXCompleted() {
+    if (OnVFXCompletedCallBack) OnVFXCompletedCallBack(m_CurrentPopUp);
+    if (m_PopUpToShow) m_PopUpToShow->SetActive(false);
+}
+void CNewIngameEventPopups::OnNextStepExecute() {
+    if (OnNextStepExecuteCallBack) OnNextStepExecuteCallBack(m_CurrentPopUp);
+}

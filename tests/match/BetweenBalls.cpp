@@ -1,0 +1,91 @@
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/SerializedSave.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "match/CBeforeResetForNextBall.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchData.h"
+#include "scoring/Scores.h"
+
+class BetweenBalls : public Scores {};
+
+TEST_F(BetweenBalls, ClassesTheBallByWhatHappened) {
+    using Major = S::EMajorShot;
+    using enum CBeforeResetForNextBall::eBeforeBallState;
+    struct Case {
+        CBeforeResetForNextBall::eBeforeBallState Class;
+        Ball Type;
+        int Runs = 0;
+        bool IsHit = false, IsFreeHit = false;
+        Wicket Out = Wicket::NOT_OUT;
+        Major Shot = Major::None;
+        bool IsHattrick = false;
+    };
+    const auto state = SceneObject::Create("between")->Add<CBeforeResetForNextBall>();
+    for (const Case& ball : {Case{Normal, Ball::NORMAL_BALL, 2, true}, Case{NormalBallByeRun, Ball::NORMAL_BALL, 2},
+                             Case{WicketCaughtHatrick, Ball::NORMAL_BALL, 0, true, false, Wicket::CATCH, Major::None, true},
+                             Case{WicketNotOut, Ball::NORMAL_BALL, 0, false, true, Wicket::BOWLED},
+                             Case{WicketRunOut, Ball::NORMAL_BALL, 1, true, true, Wicket::RUNOUT},
+                             Case{WideBallWithFourHitFreeHit, Ball::WIDE_BALL, 4, false, true, Wicket::NOT_OUT, Major::FourHit},
+                             Case{WideBallWithFour, Ball::WIDE_BALL, 4, false, false, Wicket::NOT_OUT, Major::FourHit},
+                             Case{WideBallWithStumping, Ball::WIDE_BALL, 0, false, false, Wicket::STUMPING},
+                             Case{NoBallWithCaught, Ball::NO_BALL, 0, true, false, Wicket::CATCH},
+                             Case{NoBallWithSixWithFreeHit, Ball::NO_BALL, 6, true, false, Wicket::NOT_OUT, Major::SixHit},
+                             Case{NoBallByeRun, Ball::NO_BALL, 1}, Case{DeadBallWithFreeHit, Ball::DEAD_BALL, 0, false, true}}) {
+        S::m_EBallType = ball.Type;
+        S::ScoreScored = static_cast<int16_t>(ball.Runs);
+        S::m_bBallHit = ball.IsHit;
+        S::m_bIsFreeHit = ball.IsFreeHit;
+        S::WicketType = S::TempWicketType = ball.Out;
+        S::m_EMajorShot = ball.Shot;
+        S::m_GotHatRick = ball.IsHattrick;
+        state->DecideTheBallType();
+        EXPECT_EQ(state->m_BallState, ball.Class) << NameOf(ball.Class) << " is taken for " << NameOf(state->m_BallState);
+    }
+    S::ThirdUmpireFor = Wicket::RUNOUT;
+    state->DecideTheBallType();
+    EXPECT_EQ(state->m_BallState, ThirdUmpire);
+    EXPECT_EQ(S::ThirdUmpireFor, Wicket::NOT_OUT) << "he is asked once";
+}
+
+TEST_F(BetweenBalls, AChaseIsWonByPassingTheTarget) {
+    S::ECurrentInning = Innings::SecondInning;
+    Keeper->m_OpponentMatchData->m_TotalScore = 105;
+    Keeper->m_UserMatchData->m_TotalScore = 100;
+    EXPECT_FALSE(CBeforeResetForNextBall::CheckGameEnd(5));
+    EXPECT_TRUE(CBeforeResetForNextBall::CheckGameEnd(6));
+    S::ECurrentInning = Innings::FirstInning;
+    EXPECT_FALSE(CBeforeResetForNextBall::CheckGameEnd(6));
+}
+
+TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
+    for (const Ref<CBaseModuleHandler>& handler :
+         {Ref<CBaseModuleHandler>(SceneObject::Create("bowling")->Add<CBowlingModuleHandler>()),
+          Ref<CBaseModuleHandler>(SceneObject::Create("fielding")->Add<CFieldingModuleHandler>())})
+        CGameModuleHandler::Instance()->AddModuleHandlerToList(handler);
+    Over({1, 4, 0, 2});
+    const auto snapshot = [this] {
+        CMatchData data;
+        data.setMatchData(*Keeper);
+        EXPECT_TRUE(SerializedSave::Save("Match", data));
+        std::shared_ptr<CMatchData> read;
+        SerializedSave::Load("Match", read);
+        return read;
+    };
+    auto saved = snapshot();
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->GetLastBallData()->m_RunsScored, 2);
+    Over({6});
+    Keeper->ResumeMatch(saved);
+    EXPECT_EQ(Keeper->GetTotalScore(), 7);
+    EXPECT_EQ(*Keeper->m_CurrentOverData, (std::vector<std::string>{"1", "4", "0", "2"}));
+    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData.size(), 11u);
+    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData[2]->m_ModelPlayer->m_strPlayerName,
+              saved->m_UserMatchData->m_TeamData[2]->m_ModelPlayer->m_strPlayerName);
+
+    S::m_MaxWickets = 10;
+    Keeper->m_UserMatchData->m_TotalWickets = 10; // the innings ended with the ball that was saved
+    Keeper->ResumeMatch(snapshot());
+    EXPECT_EQ(S::ECurrentInning, Innings::SecondInning);
+    EXPECT_FALSE(S::IsPlayerBatting);
+    EXPECT_EQ(Keeper->BattingSide()->m_TeamId, 2);
+}
