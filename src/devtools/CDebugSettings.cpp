@@ -1,5 +1,6 @@
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "modes/CWorldTour.h"
 #include "platform/core/Describe.h"
 #include "services/RemoteConfigController.h"
 
@@ -16,7 +17,28 @@ void CDebugSettings::Start() {
 void CDebugSettings::OnRemoteConfigFetchComplete() {
     m_CanOnlyUseDefaultCommentary = RemoteConfigController::Instance->GetBoolValue(CanOnlyUseDefaultCommentary, true);
 }
-bool CDebugSettings::ISTeamID(int a_iTeamID) const { return std::ranges::find(m_TeamToUnlock, a_iTeamID) != m_TeamToUnlock.end(); }
+
+void CDebugSettings::UnlockAllTour(CWorldTourData* tourdata) const {
+    if (!m_bUnlockAllTour || !tourdata || !tourdata->Tour) return;
+    for (const auto& season : tourdata->Tour->m_lstOfSeason) {
+        season->m_bLock = false;
+        for (const auto& fixture : season->m_lstOfFixtures) fixture->m_bLock = false;
+    }
+}
+void CDebugSettings::UnlockAllTour(CWorldTourData* tourdata, int a_iTourID, int a_unlockFixtur) const {
+    if (!tourdata || !tourdata->Tour) return;
+    const auto status = static_cast<CWorldTourTeam::ETeamStatus>(a_unlockFixtur);
+    for (const auto& season : tourdata->Tour->m_lstOfSeason) {
+        if (season->m_iID != a_iTourID) continue;
+        season->m_bLock = false;
+        for (const auto& fixture : season->m_lstOfFixtures)
+            if (std::ranges::any_of(fixture->m_lstOfTeam, [&](const auto& match) { return match->m_TeamStatus == status; }))
+                fixture->m_bLock = false;
+    }
+}
+bool CDebugSettings::ISTeamID(int a_iTeamID) const {
+    return std::ranges::find(m_TeamToUnlock, a_iTeamID) != m_TeamToUnlock.end();
+}
 
 void CDebugSettings::AddDebugDay(bool isNextDay) {
     debug_TodayDate.Seconds += isNextDay ? 86400 : -86400;
@@ -42,6 +64,6 @@ DESCRIBE(CDebugSettings, isEnable, m_DisplayShotRegions, m_EnableShotTimingBar, 
          m_UnlockAllChapterAndMatches, m_TossWin, m_WeakAI, m_CanOnlyUseDefaultCommentary, IsBallTrajectorySimulationPath,
          isBallTrailVisibleWhileBowling, isBowlingPointsDebuggingOn, isFieldingAITrailOn, resetFTUE, FTUEResetPoint, skipFTUE,
          forceNewUserLogin, clearcahce, RunningForPCBuild, m_bShowWorldCupCutscene, m_bOneBallOver, m_iNumberOfBall,
-         m_EnableCustomBallsInOver, m_NumberOfBallsInOver, m_offsetToIncreaseYellowRingDisplayInAssist, m_SpeedCheatOn, CheatForEdge,
-         CheatWithBatEdge, m_bLoadOnlyFromLocal, m_TeamToUnlock, UseOnceForFieldingCheat, HitSix, changeTournamentover,
-         TournamentBalls, canBypassDateCheck)
+         m_EnableCustomBallsInOver, m_NumberOfBallsInOver, m_offsetToIncreaseYellowRingDisplayInAssist, m_SpeedCheatOn,
+         CheatForEdge, CheatWithBatEdge, m_bUnlockAllTour, m_bLoadOnlyFromLocal, m_TeamToUnlock, UseOnceForFieldingCheat, HitSix,
+         changeTournamentover, TournamentBalls, canBypassDateCheck)

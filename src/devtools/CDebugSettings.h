@@ -3,11 +3,13 @@
 #include "modes/FTUEEnums.h"
 #include "platform/core/Time.h"
 
+struct CWorldTourData;
+
 // The developers' switches. Whoever obeys one reads it when it matters; changing one tells nobody.
 class CDebugSettings : public Behaviour {
 public:
     static Ref<CDebugSettings> Instance;
-    static bool IsOn(bool CDebugSettings::* setting) { return Instance && *Instance.*setting; } // also without the object
+    static bool IsOn(bool CDebugSettings::*setting) { return Instance && *Instance.*setting; } // also without the object
 
     bool isEnable = false; // the debug page comes up with the controls
     bool m_DisplayShotRegions = false, m_EnableShotTimingBar = false, m_CanSetPitchMarker = false, m_EnableMarkerMovement = false;
@@ -30,6 +32,7 @@ public:
     bool m_SpeedCheatOn = false;
     bool CheatForEdge = false;
     CGameSettings_EdgeType CheatWithBatEdge{};
+    bool m_bUnlockAllTour = false; // lets the short form of UnlockAllTour work
     bool m_bLoadOnlyFromLocal = true;
     std::vector<int> m_TeamToUnlock;
     bool UseOnceForFieldingCheat = false;
@@ -40,6 +43,8 @@ public:
     bool canBypassDateCheck = false; // the game's today is this date:
     DateTime debug_TodayDate;
 
+    void UnlockAllTour(CWorldTourData* tourdata) const;
+    void UnlockAllTour(CWorldTourData* tourdata, int a_iTourID, int a_unlockFixtur) const; // a season's stages of one team status
     bool ISTeamID(int a_iTeamID) const;
     void AddDebugDay(bool isNextDay);
     void AddDebugMonth(bool isNextDay);

@@ -20,12 +20,12 @@ void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
     if (!isConsumed) return; // the player may press again
     if (++consumedNumber < requiredConsumeNumber)
         Run(AskForNext());
-    else if (consumedNumber == requiredConsumeNumber && itemConsumedCallback)
+    else if (itemConsumedCallback)
         itemConsumedCallback();
 }
 Routine CItemConsumeHandler::AskForNext() {
     co_await Seconds(1);
-    OnItemSelect();
+    if (consumedNumber < requiredConsumeNumber) OnItemSelect(); // the player may have pressed the button meanwhile
 }
 
 DESCRIBE(CItemConsumeHandler, txtConsumableCount)

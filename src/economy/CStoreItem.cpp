@@ -8,9 +8,9 @@ DESCRIBE_ENUM(CatalogItemType, COINS, CASH, STADIUM, MUSIC, REWARD, TOURNAMENT, 
 
 struct StoreItemCustomData {
     float ExtraReward = 0;
-    bool IsReward = false, IsMostPopular = false, IsFreeWithAds = false;
+    bool IsReward = false, IsMostPopular = false, IsFreeWithAds = false, IsItemLive = false;
 };
-DESCRIBE(StoreItemCustomData, ExtraReward, IsReward, IsMostPopular, IsFreeWithAds)
+DESCRIBE(StoreItemCustomData, ExtraReward, IsReward, IsMostPopular, IsFreeWithAds, IsItemLive)
 
 namespace {
 struct Kind {
@@ -62,6 +62,7 @@ CStoreItem StoreItemFrom(const CatalogueRecord& record) {
     item.IsReward = custom.IsReward;
     item.IsMostPopular = custom.IsMostPopular;
     item.IsFreeWithAds = custom.IsFreeWithAds;
+    item.IsItemLive = custom.IsItemLive;
     return item;
 }
 

@@ -14,7 +14,7 @@ struct CStoreItem {
     float ExtraReward = 0;
     std::string ItemImagePath;
     std::string JsonData; // the whole record; reward pages read its "Bundle"
-    bool IsMostPopular = false, IsFreeWithAds = false, IsPurchased = false, IsReward = false;
+    bool IsMostPopular = false, IsFreeWithAds = false, IsPurchased = false, IsReward = false, IsItemLive = false;
     int BundledAmount(std::string_view currency) const; // what a grant of the item pays
 };
 

@@ -35,6 +35,7 @@ Routine IAPController::FillProducts() {
 
 void IAPController::BuyProduct(std::string a_productId, std::function<void(std::string)> a_success,
                                std::function<void(std::string)> a_failure) {
+    DebugUtils::Log("on buy cash clicked :: id = " + a_productId);
     const auto services = PlatformServices::Instance();
     if (const auto service = services ? services->GetService<InAppPurchaseService>() : nullptr)
         service->PurchaseItem(std::move(a_productId), std::move(a_success), std::move(a_failure));

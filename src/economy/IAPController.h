@@ -1,8 +1,6 @@
 #pragma once
 #include "services/InAppPurchaseService.h"
 
-class CStoreCoinsTile;
-
 // The products that the platform sells for real money.
 class IAPController : public Behaviour {
 public:

@@ -16,3 +16,8 @@ struct PlayerCard {
     int16_t GetFieldingScore() const;
     void SetDefaultPlayerStats() {}
 };
+
+struct PlayerIdWithRank { // a candidate for a pack of cards
+    int teamId = 0, playerId = 0;
+    int16_t rank = 0;
+};

@@ -8,7 +8,6 @@ using Event = EventManager::eGameEvents;
 
 void NetworkChecker::Start() {
     m_bConnectionStatus = false;
-    m_nCounter = 0;
     Run(ProbeForEver());
 }
 void NetworkChecker::RetryConnection() { Run(Probe()); }
@@ -34,7 +33,6 @@ Routine NetworkChecker::Probe() {
 
 Routine NetworkChecker::AreWeConnectedToInternet() {
     const HttpReply reply = co_await Http("HEAD", m_sURL);
-    m_nCounter = 0;
     const bool isReached = reply.Status > 0;
     const bool isSame = std::exchange(m_bConnectionStatus, isReached) == isReached;
     EventManager::Instance().TriggerEvent(isSame      ? Event::NetworkConnectionCheckComplete

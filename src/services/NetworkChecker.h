@@ -7,7 +7,6 @@ public:
     std::string m_ProbeAddress; // empty: the services are on board, and the device alone decides
     std::string m_sURL;         // of AreWeConnectedToInternet
     bool m_bConnectionStatus = false;
-    int m_nCounter = 0;
 
     bool ConnectionStatus() const { return m_bConnectionStatus; }
     void RetryConnection(); // at once, beside the regular probes

@@ -57,6 +57,7 @@ public:
     void LoginUsingShepHertz(std::string_view, std::string_view) {}
     void CreateShepHertzUser(std::string_view, std::string_view, std::string_view) {}
     void ResetUserPassword(std::string_view) {}
+    void Logout() {}
 
 private:
     friend class Singleton<UserManager>;

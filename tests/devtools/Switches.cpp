@@ -1,5 +1,6 @@
 #include "Play.h"
 #include "devtools/CDebugSettings.h"
+#include "modes/CWorldTour.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
@@ -32,4 +33,34 @@ TEST_F(Play, TheWelcomeStaysAwayOnceTheConfigurationIsHere) {
     remote->localRemoteConfigHandler->localData = LocalRemoteConfigHandler::RemoteConfigData{}; // which does not mention it
     remote->ForceBypassRemoteConfigInitialization();
     EXPECT_TRUE(switches->m_CanOnlyUseDefaultCommentary);
+}
+
+TEST_F(Play, ToursUnlockForDevelopers) {
+    const auto switches = SceneObject::Create("Switches")->Add<CDebugSettings>();
+    CWorldTourData data{std::make_shared<CWorldTour>()};
+    for (const int id : {1, 2}) {
+        const auto season = data.Tour->m_lstOfSeason.emplace_back(std::make_shared<CSeason>());
+        season->m_iID = id;
+        season->m_bLock = true;
+        for (const auto status : {CWorldTourTeam::ETeamStatus::DomesticGold, CWorldTourTeam::ETeamStatus::International}) {
+            const auto stage = season->m_lstOfFixtures.emplace_back(std::make_shared<CFixtures>());
+            stage->m_lstOfTeam.push_back(std::make_shared<CWorldTourTeam>());
+            stage->m_lstOfTeam[0]->m_TeamStatus = status;
+        }
+    }
+    const auto locks = [&] {
+        std::string all;
+        for (const auto& season : data.Tour->m_lstOfSeason) {
+            all += season->m_bLock ? 'S' : 's';
+            for (const auto& stage : season->m_lstOfFixtures) all += stage->m_bLock ? 'F' : 'f';
+        }
+        return all;
+    };
+    switches->UnlockAllTour(&data);
+    EXPECT_EQ(locks(), "SFFSFF"); // not without the switch
+    switches->UnlockAllTour(&data, 2, 3);
+    EXPECT_EQ(locks(), "SFFsFf");
+    switches->m_bUnlockAllTour = true;
+    switches->UnlockAllTour(&data);
+    EXPECT_EQ(locks(), "sffsff");
 }

@@ -185,10 +185,22 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     button->OnItemSelect();
     Pass(3);
     EXPECT_EQ(earned, 1);
+    button->OnItemSelect(); // whoever watches again is served again
+    Pass(3);
+    EXPECT_EQ(earned, 2);
+    offer.requiredAmountToConsume = 2;
+    button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
+    Air->Shown.clear();
+    button->OnItemSelect();
+    Pass(0.7f);
+    button->OnItemSelect(); // before the second video comes by itself
+    Pass(4);
+    EXPECT_EQ(Air->Shown, offer.itemName + " " + offer.itemName + " ");
+    EXPECT_EQ(earned, 3);
     button->Initialize<CDurationBasedConsumableItem>("nothing", [&] { ++earned; });
     button->OnItemSelect();
     Pass(1);
-    EXPECT_EQ(earned, 1);
+    EXPECT_EQ(earned, 3);
 }
 
 TEST_F(Ads, AnOfferStandsFromItsFirstToItsLastSecond) {
