@@ -61,6 +61,7 @@ void CGameFSM::Init() {
     SetScreenDimmerOFF(false);
     if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild))
         CGameSettings::m_ShowGamePadControls = Preferences::Get("ShowGamePadControles", false);
+    SplitDataFileWithRespectToNewFlow("UserSave");
     if (Preferences::Get("LastPlayedGameVersion", 0) == 0) {
         SerializedSave::DeleteFile("VersionData");
         Preferences::Set("LastPlayedGameVersion", 1);

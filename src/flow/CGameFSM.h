@@ -269,6 +269,7 @@ public:
     bool ShowTouchTutorialPopup() const;
     void UpdateTutorialPopupDisplayConditions();
     void CheckForTouchTutorialPopUp();
+    void CheckForCommentaryPopup(); // the first screen of whoever is not new
     bool ShowCommentaryPopup() const;
     void UpdateCommentaryPopupDisplayConditions();
     void TakeGameToCurrentGameMode();
@@ -276,9 +277,12 @@ public:
     void ReinstantiateAllShephertzManager();
     void LoginCompleted(const GameEventArguments& arguments);
     void ForgotPasswordCallBack(const GameEventArguments&) {}
+    void OnCreateAccountOkClicked(const std::string& teamName, const std::string& email, const std::string& password,
+                                  const std::string& repeated);
     void RegisterUserCallBack(bool hasErrors, int code);
 
     // CGameFSM_UserData.cpp: the player's documents
+    void SplitDataFileWithRespectToNewFlow(const std::string& file);
     void PostUserDataLoadedCallback(std::string response, bool a_proceed);
     void PostUserDataLoadComplete();
     void SetUserProfile(const JSON& document);
@@ -342,6 +346,7 @@ public:
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
     void ShowRentOncePopup();
+    void DisplayWelcomePopUp(); // the commentator's
     void ShowLoginBtns();
     void LoginDoneOrSkip();
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
@@ -364,6 +369,10 @@ public:
     void OnSimulateButtonClicked() { Press(); }
     void OnLeaderBoardButtonsClicked() { Press(); }
     void OnSyncClicked() {} // the network that it asked is gone
+    void OnLoginBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+    void OnLoginCreateAccountClicked() { Press(StateEvents::CREATE_ACCOUNT_STATE); }
+    void OnCreateAccountBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+    void MainMenuCallBack(); // on to the mode that was chosen before
     void OnSettingsClicked();
     void OnInfoClicked();
     void OnAchievementsClicked();
@@ -506,7 +515,8 @@ public:
     void UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done);
 
     // CGameFSM_FirstRun.cpp: a new player's first match
-    CFTUEManager_eFTUEStatus CheckForFTUEStatus();
+    CFTUEManager_eFTUEStatus CheckForFTUEStatus(); // goes on where he stopped
+    void CheckForFTUE(bool a_save);
     void SetGameToStartOfFTUE(int teamId);
     void OnCrossPromotionLoginBackClicked();
     void OnSkipFTUEClicked();
@@ -612,6 +622,7 @@ public:
 
     // CGameFSM_Teams.cpp: from choosing the sides to the toss
     void SetUserTeamPlayerData();
+    void SetTeamPlayerDataForMultiplayer(int teamId); // the user's side for this match
     Task<> SetInitialPlaying11(int teamId);
     void TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs);
 
@@ -629,6 +640,7 @@ private:
     void Open(StateEvents screen);                      // remembers where it was opened
     void Press(std::optional<StateEvents> screen = {}); // with the button's sound
     void ShowConnectionDialog(std::function<void()> retry);
+    void ReturnToWorldTourResults();
     void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
     void OpenGate();
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,

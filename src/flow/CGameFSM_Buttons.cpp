@@ -1,10 +1,13 @@
 // Buttons of pages that have no more logic than where they lead. Layouts bind them.
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
+#include "presentation/SoundEnums.h"
 #include "services/NetworkManager.h"
 
 using enum CGameState_StateEvents;
@@ -12,6 +15,23 @@ using enum CGameState_StateEvents;
 void CGameFSM::Press(std::optional<StateEvents> screen) {
     MenuSounds::Button();
     if (screen && GetStateByTransitionEvent(*screen)) TransitionTo(*screen); // some of them have no screen any more
+}
+void CGameFSM::MainMenuCallBack() {
+    PlayIngameEventSounds(CSFX_Type::old_button_over_effect);
+    MenuSounds::PlayMusic();
+    switch (CurrentGameMode) {
+    case EGameMode::QuickMatch: return TransitionTo(QUICKMATCH_MAIN_MENU_STATE);
+    case EGameMode::CareerMode:
+    case EGameMode::Multiplayer:
+    case EGameMode::VPLMultiplayer: return;
+    case EGameMode::Test: return CSceneLoadingHandler::Instance()->SwitchToGamePlay();
+    case EGameMode::Store:
+    case EGameMode::ManageTeam: return TakeGameToCurrentGameMode();
+    case EGameMode::CardDeckManagement: m_stateEventCardDeckManagement = CardDeckManagementMenu; return TransitionTo(STORE_STATE);
+    case EGameMode::DailyObjective: return TransitionTo(DAILY_OBJECTIVE_STATE);
+    case EGameMode::QPLTournament: return TransitionTo(QPL_TOURNAMENT_STATE);
+    default: DebugUtils::Log("******* OPPS Invalid mode " + NameOf(CurrentGameMode));
+    }
 }
 void CGameFSM::OnSettingsClicked() { Press(SETTINGS_STATE); }
 void CGameFSM::OnInfoClicked() { Press(CREDITS_AND_INFO_STATE); }
@@ -41,7 +61,7 @@ void CGameFSM::OnProfilePageBackClicked() {
     MenuSounds::Button();
     if (std::exchange(CGameSettings::ComingFromResultPage, false)) {
         CGameSettings::ComingToResultPageFromProfilePage = true;
-        return TransitionTo(WORLD_TOUR_RESULTS_STATE);
+        return ReturnToWorldTourResults();
     }
     if (!PreviousState) return;
     const auto before = PreviousState->m_stateEvent;
@@ -65,11 +85,13 @@ void CGameFSM::StoreOnBackButtonClickedCallback() {
 }
 
 DESCRIBE_ACTIONS(CGameFSM, TeamSelectionCallBack, SkipKeyPressed, OnProfileBuyMoreClicked, OnProfileViewPlayersClicked,
-                 TournamentSelectionCallback, OnContinueVersusScreen, OnSettingsClicked, OnInfoClicked, OnAchievementsClicked,
-                 OnLeaderBoardClicked, OpenProfilePageClicked, BackButtonClicked, QuickMatcheBackButtonPressed,
-                 MultiplayerBackKeyPressed, DailyObjectiveBackKeyPressed, CardDeckmanagementBackButtonClicked,
-                 OnSettingsButtonBack, OnMultiplayerBackButtonClick, TeamSelectionBackCallBack, TeamSelectionBackButtonClicked,
-                 OnHomeTeamSelectBackClick, OnPracticeSettingsBackClicked, OnPracticeSettingsNextClicked,
-                 TournamentSelectionBackButtonClickCallBack, TeamManagementBackButtonClickCallBack,
-                 StoreOnBackButtonClickedCallback, OnProfilePageBackClicked, OnLeaderBoardBackClicked, OnMailBoxClicked,
-                 OnOptionsButtonClicked, OnSimulateButtonClicked, OnLeaderBoardButtonsClicked, OnSyncClicked)
+                 TournamentSelectionCallback, OnContinueVersusScreen, MainMenuCallBack, OnLoginBackClicked,
+                 OnLoginCreateAccountClicked, OnCreateAccountBackClicked, OnCrossPromotionLoginBackClicked, OnSkipFTUEClicked,
+                 OnSettingsClicked, OnInfoClicked, OnAchievementsClicked, OnLeaderBoardClicked, OpenProfilePageClicked,
+                 BackButtonClicked, QuickMatcheBackButtonPressed, MultiplayerBackKeyPressed, DailyObjectiveBackKeyPressed,
+                 CardDeckmanagementBackButtonClicked, OnSettingsButtonBack, OnMultiplayerBackButtonClick,
+                 TeamSelectionBackCallBack, TeamSelectionBackButtonClicked, OnHomeTeamSelectBackClick,
+                 OnPracticeSettingsBackClicked, OnPracticeSettingsNextClicked, TournamentSelectionBackButtonClickCallBack,
+                 TeamManagementBackButtonClickCallBack, StoreOnBackButtonClickedCallback, OnProfilePageBackClicked,
+                 OnLeaderBoardBackClicked, OnMailBoxClicked, OnOptionsButtonClicked, OnSimulateButtonClicked,
+                 OnLeaderBoardButtonsClicked, OnSyncClicked)

@@ -1,10 +1,105 @@
-// A new player's first match.
+// A new player's first match, and where he goes on when he left on the way.
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CUserProfileJW.h"
+#include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CFTUEManager.h"
+#include "modes/CWorldTourProgressionResultsState.h"
+#include "officials/CCameraSetting.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchScoreManager.h"
+
+using enum CGameState_StateEvents;
 
 CFTUEManager_eFTUEStatus CGameFSM::CheckForFTUEStatus() {
-    NOT_BUILT();
-    return {};
+    using Status = CFTUEManager_eFTUEStatus;
+    using Step = CFTUEManager_eFTUEState;
+    const Status stored = CUserProfileJW::Instance().GetFTUEStatus();
+    const auto resumeAfter = [this](Status status, Step step) {
+        if (const auto manager = FTUEManager()) manager->Set(status, step, CFTUEManager_eFTUEStateStatus::Complete);
+    };
+    switch (stored) {
+    case Status::Start:
+    case Status::Splash:
+    case Status::Batting:
+    case Status::Bowling:
+    case Status::QuickMatchResult:
+        resumeAfter(Status::Splash, Step::SplashEnd);
+        SetGameToStartOfFTUE(1);
+        break;
+    case Status::MainMenuWorldCupMatch:
+        resumeAfter(Status::QuickMatchResult, Step::QuickMatchResultEnd);
+        ChangeStateToMainMenu();
+        break;
+    case Status::ResultPageDetails:
+        resumeAfter(Status::MainMenuWorldCupMatch, Step::MainMenuWorldTourEnd);
+        CurrentGameMode = EGameMode::WorldTour;
+        ReturnToWorldTourResults();
+        break;
+    case Status::Complete:
+        resumeAfter(Status::Complete, Step::Complete);
+        ChangeStateToMainMenu();
+        break;
+    }
+    return stored;
 }
-void CGameFSM::SetGameToStartOfFTUE(int) { NOT_BUILT(); }
-void CGameFSM::OnCrossPromotionLoginBackClicked() { NOT_BUILT(); }
-void CGameFSM::OnSkipFTUEClicked() { NOT_BUILT(); }
+void CGameFSM::ReturnToWorldTourResults() {
+    if (const auto results = GetStateByTransitionEvent<CWorldTourProgressionResultsState>(WORLD_TOUR_RESULTS_STATE))
+        results->SetUpdateProfileAtWorldTour(false); // that match has been counted
+    TransitionTo(WORLD_TOUR_RESULTS_STATE);
+}
+
+void CGameFSM::CheckForFTUE(bool a_save) {
+    auto& profile = CUserProfileJW::Instance();
+    if (CDebugSettings::IsOn(&CDebugSettings::resetFTUE)) profile.SetFTUEStatus(CDebugSettings::Instance->FTUEResetPoint, true);
+    if (CDebugSettings::IsOn(&CDebugSettings::skipFTUE)) profile.SetFTUEStatus(CFTUEManager_eFTUEStatus::Complete, true);
+    constexpr const char* firstPart = "ftueFirstPartComplete";
+    if (profile.GetFTUEStatus() >= CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch)
+        Preferences::Set(firstPart, 1);
+    else if (Preferences::Get(firstPart, 0) == 1)
+        profile.SetFTUEStatus(CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch, a_save);
+    CGameSettings::SkipFTUEClicked = false;
+}
+
+void CGameFSM::SetGameToStartOfFTUE(int teamId) {
+    ignorecalls = false;
+    CurrentGameMode = EGameMode::QuickMatch;
+    CUserProfileJW::Instance().SetFavouriteTeam(teamId);
+    CGameSettings::CurrentStadiumID = 1;
+    CGameSettings::MatchRuns = CGameSettings::MatchWicketsTaken = CGameSettings::HundredCounter = 0;
+    CGameSettings::IsHalfCentury = false;
+    SetUserTeamID(50001);
+    SetOppositionTeamID(50002);
+    MatchScoreManager->InitialiseTeams();
+    CGameSettings::MaxBallToLoopAGame =
+        CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver) ? CDebugSettings::Instance->m_iNumberOfBall : int16_t{6};
+    CGameSettings::PowerPlayOvers = 1;
+    CGameSettings::IsPlayerBatting = true;
+    CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
+    CBowlingModuleHandler::SortTeamByBowlingData(*MatchScoreManager->m_OpponentMatchData);
+    CBatsmanModuleHandler::SortTeamByBattingData(*MatchScoreManager->m_UserMatchData);
+    CCameraSetting::m_SwitchInGameCamera = false;
+    TransitionTo(FIRST_INNING_ENTRY_STATE);
+}
+
+void CGameFSM::OnCrossPromotionLoginBackClicked() {
+    MenuSounds::Button();
+    if (!CGameSettings::SkipFTUEClicked) return ChangeStateToMainMenu();
+    CheckForFTUEStatus();
+    CGameSettings::SkipFTUEClicked = false;
+}
+void CGameFSM::OnSkipFTUEClicked() {
+    const auto hub = ModuleHandler();
+    hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+    CGameSettings::SkipFTUEClicked = true;
+    hub->DestroyAllAvatar();
+    hub->CleanUpAfterMatch();
+    using enum CGameSettings_EGameScenes;
+    CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
+}

@@ -1,11 +1,13 @@
 // From screen to screen. A screen that was opened from anywhere leads back to there.
 #include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CNewLoadingPage.h"
 #include "flow/SmallStates.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/ZRTAcademyManager.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
@@ -61,7 +63,10 @@ void CGameFSM::ChangeStateToSuperOverScoreCard() { Open(SUPER_OVER_SCORECARD_STA
 void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { Open(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
 void CGameFSM::ChangeStateToFlashbackTeamSelection() { Open(FLASHBACK_TEAMSELECTION_STATE); }
 void CGameFSM::ChangeStateToAcademySeasonSelection() { TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE); }
-void CGameFSM::ChangeStateToZRTAcademySelection() { Open(ZRT_ACADEMY_SELECTION_STATE); }
+void CGameFSM::ChangeStateToZRTAcademySelection() {
+    m_CurrentLiveOpsChallengeManager = FindFirst<ZRTAcademyManager>();
+    Open(ZRT_ACADEMY_SELECTION_STATE);
+}
 void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { Open(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
 void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE); }
@@ -98,6 +103,10 @@ void CGameFSM::ShowCommentaryNoAdsPopup() {
 void CGameFSM::ShowRentOncePopup() {
     if (m_CommentaryRentOncePopup) m_CommentaryRentOncePopup->SetActive(true);
 }
+void CGameFSM::DisplayWelcomePopUp() {
+    if (!CDebugSettings::IsOn(&CDebugSettings::m_CanOnlyUseDefaultCommentary))
+        VQ_UIManager::Instance()->ShowPage(Page::NPC_WELCOM_BY_COMMENTATOR);
+}
 void CGameFSM::ShowLoginBtns() {
     VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE);
@@ -122,4 +131,5 @@ void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamNa
     };
     Application::OpenLink("mailto:support@cricket.invalid?subject=Abusive%20Team%20Name&body=Team%20Name%20%3A%20" +
                           escaped(teamName) + "%20Reason%20%3A%20" + escaped(reason));
+    MenuSounds::Button();
 }

@@ -27,6 +27,9 @@ int WholeOf(const std::string& text) { // anything else counts as 0
 
 void CGameFSM::OnAddressableAssetsLoaded() {
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->checkIfAnyMatchIsIncomplete();
+    CheckForCommentaryPopup();
+}
+void CGameFSM::CheckForCommentaryPopup() {
     if (CGameSettings::m_userPlayedTutorial) CheckForTouchTutorialPopUp();
 }
 void CGameFSM::CheckForTouchTutorialPopUp() {
@@ -96,6 +99,8 @@ void CGameFSM::ChangeStateToTutorial() {
 void CGameFSM::TakeGameToCurrentGameMode() {
     if (CurrentGameMode == EGameMode::NetworkLoading)
         CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial(); // the start-up gate chooses the screen
+    else if (!CUserProfileJW::Instance().JWProfileData().FTUECardsGranted() && GetStateByTransitionEvent(FTUE_STARTER_PACK))
+        TransitionTo(FTUE_STARTER_PACK);
     else if (CurrentGameMode == EGameMode::Store)
         TransitionTo(STORE_STATE);
     else if (CurrentGameMode == EGameMode::ManageTeam)
@@ -110,6 +115,9 @@ void CGameFSM::ReinstantiateAllShephertzManager() {
     UserManager::Instance().ReInitialize();
     StorageManager::Instance().ReInitialize();
     ScoreManager::Instance().ReInitialize();
+    if (IsMultiplayerOnlineGame() && IsCurrentState(GAMEPLAY_STATE) && !CGameSettings::IsMatchCompleted) // the others went on
+        ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(
+            AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_opponent_quit_app, false, true);
 }
 void CGameFSM::LoginCompleted(const GameEventArguments& arguments) {
     const bool hasError = !arguments.empty() && std::any_cast<bool>(arguments[0]);
@@ -119,6 +127,11 @@ void CGameFSM::LoginCompleted(const GameEventArguments& arguments) {
     if (hasError) return Preferences::Set("issueOnLastLogin", "Yes");
     isComingFromLogin = true;
     VersionData::Instance().LoadVersionData();
+}
+void CGameFSM::OnCreateAccountOkClicked(const std::string& teamName, const std::string& email, const std::string& password,
+                                        const std::string&) {
+    Preferences::Set("teamname", teamName);
+    UserManager::Instance().CreateShepHertzUser(teamName, password, email);
 }
 void CGameFSM::RegisterUserCallBack(bool hasErrors, int code) {
     m_RegisterUserErrorCode = code;

@@ -26,8 +26,9 @@ void CGameFSM::ClearAllPlayerAndTeamData() {
     m_TeamData = nullptr;
     PlayerData = nullptr;
 }
-void CGameFSM::SetUserTeamPlayerData() {
-    m_UserCQBTeam = m_TeamData ? m_TeamData->GetTeamByID(CGameSettings::UserTeamID()) : nullptr;
+void CGameFSM::SetUserTeamPlayerData() { SetTeamPlayerDataForMultiplayer(CGameSettings::UserTeamID()); }
+void CGameFSM::SetTeamPlayerDataForMultiplayer(int teamId) {
+    m_UserCQBTeam = m_TeamData ? m_TeamData->GetTeamByID(teamId) : nullptr;
     PlayerIds = m_UserCQBTeam ? m_UserCQBTeam->Players() : std::vector<int>();
 }
 

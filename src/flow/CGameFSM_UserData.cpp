@@ -2,6 +2,7 @@
 #include "data/CGameSettings.h"
 #include "data/CQBTeam.h"
 #include "data/CUserProfileJW.h"
+#include "data/SerializedSave.h"
 #include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -11,6 +12,28 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
+
+// An older release kept both of the player's documents in one file.
+void CGameFSM::SplitDataFileWithRespectToNewFlow(const std::string& file) {
+    const auto text = DataFolder::Read(file);
+    if (!text) return;
+    try {
+        const JSON before(*text);
+        const auto move = [&](const char* collection, std::initializer_list<const char*> keys) {
+            JSON document;
+            document.SetType(JSONType::OBJECT);
+            for (const char* key : keys)
+                if (before.ContainsKey(key)) document.Add(key, before[key]);
+            return StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal(collection, document.ToString());
+        };
+        const bool isMoved =
+            move(StorageManager::GameSpecificCollection,
+                 {"uid", "pro2", "storage2", "ach2", "dob2", "fixture", "fixtureTeam", "season", "WorldCup_QualifierStage",
+                  "WorldCup_GroupStage", "WorldCup_SemifinalStage", "WorldCup_FinalStage", "WorldCup_UserInfo"}) &&
+            move(StorageManager::UserDataCollection, {"uid", "pro1", "inv", "pendingGiftCard"});
+        if (isMoved) DataFolder::Delete(file);
+    } catch (const std::exception& error) { SerializedSave::SetAside(file, error.what()); }
+}
 
 void CGameFSM::PostUserDataLoadedCallback(std::string response, bool a_proceed) {
     if (response.empty()) response = StorageManager::Instance().ReadFromGameSpecificData();
@@ -76,7 +99,7 @@ void CGameFSM::ApplyUserDataRecords(const JSON& document) {
     }
     struct Record {
         const char *Key, *Preference;
-        int CGameFSM::* Place;
+        int CGameFSM::*Place;
     };
     for (const Record& record : {Record{"RemoveAds_Info", "remove_ads", &CGameFSM::m_IsRemoveAdPurchased},
                                  Record{"OnlyBatting_Info", "OnlyBatting_mode", &CGameFSM::m_IsOnlyBattingPurchased},

@@ -1,8 +1,11 @@
 #include "flow/CLoadingState.h"
 #include "data/CGameSettings.h"
+#include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/VQ_UIManager.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "officials/CFadeEffect.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 
@@ -44,6 +47,9 @@ void CLoadingState::OnEnter() {
     VQ_UIManager::Instance()->ShowPage(Loading_PAGE);
     VQ_UIManager::Instance()->HidePage(PAUSE_BUTTON_PAGE);
 }
+void CLoadingState::LoadingComplete() {
+    if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager) series->OnLoadingComplete();
+}
 Routine CLoadingState::LoadGameScene() {
     m_NextState = CGameFSM::S_FSM->GetStateByTransitionEvent(m_NextStateEvent);
     if (m_NextState) co_await m_NextState->ExecuteLoading();
@@ -79,6 +85,7 @@ void CLoginPageState::OnEnter() {
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
     CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
+    if (CGameFSM::S_FSM->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
         const auto pages = VQ_UIManager::Instance();
         pages->HidePage(Loading_PAGE);
@@ -86,6 +93,7 @@ void CMainMenuState::OnEnter() {
         pages->ShowPage(MAIN_MENU_PAGE);
     }
     CGameSettings::ResetCustomFielding();
+    if (CFadeEffect::Instance) CFadeEffect::Instance->StopAllEffects();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); // the menu needs no overlay
 }
 void CMainMenuState::OnExit() {

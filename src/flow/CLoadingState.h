@@ -14,6 +14,7 @@ public:
     void OnSplashScreensDisplayed();
     void SetLoadingParameters(StateEvents previous, StateEvents next);
     void OnEnter() override;
+    void LoadingComplete() override; // the next state has loaded
     Routine LoadGameScene();
     void AfterLoadingComplete();
 
@@ -41,7 +42,6 @@ public:
 
 class CLoginPageState : public CGameState { // of the retired accounts
 public:
-    bool m_doOnce = false;
     void Initialize() override { m_stateEvent = StateEvents::LOGIN_STATE; }
     void OnEnter() override;
 };

@@ -4,13 +4,16 @@
 #include "flow/CGameFSM.h"
 #include "flow/CLoadingBarPage.h"
 #include "flow/CLoadingState.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
+#include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
 
 using enum CGameState_StateEvents;
 using enum CGameSettings_EGameScenes;
@@ -42,10 +45,10 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
         UnloadIfLoaded("GameSceneUI");
     } else if (a_to == GameSceneUI && a_from == GameSceneUI) {
         showLoading();
-        Run(GameSecondInning());
+        Run(OrBackToMenu(GameSecondInning()));
     } else if (a_to == GameSceneUI && a_from == MenuSceneUI) {
         showLoading();
-        Run(GameFromMainMenu());
+        Run(OrBackToMenu(GameFromMainMenu()));
     } else if ((a_to == GameScene_00 || a_to == GameScene_05) && a_from == GameSceneUI) {
         Run(RestartGame());
         UnloadIfLoaded("GameSceneUI");
@@ -55,7 +58,7 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
 void CSceneLoadingHandler::ResumeMatch_SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
     m_currentScene = a_from;
     m_newScene = a_to;
-    if (a_to == GameSceneUI && (a_from == GameSceneUI || a_from == MenuSceneUI)) Run(GameFromMainMenu());
+    if (a_to == GameSceneUI && (a_from == GameSceneUI || a_from == MenuSceneUI)) Run(OrBackToMenu(GameFromMainMenu()));
 }
 void CSceneLoadingHandler::SwitchToGamePlay() {
     const bool isFirst = CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning;
@@ -110,7 +113,9 @@ void CSceneLoadingHandler::DeletionOfLoadingScene() {
     m_currentScene = m_newScene = None;
     if (Scenes::IsLoaded("LoadingScene")) Run(DeletionOfLoading());
 }
-Routine CSceneLoadingHandler::AddLoadingScene() { return LoadLevelByWaiting(LoadingScene); }
+Routine CSceneLoadingHandler::AddLoadingScene() { // one is enough
+    if (!Scenes::IsLoaded("LoadingScene")) co_await LoadLevelByWaiting(LoadingScene);
+}
 Routine CSceneLoadingHandler::LoadLevelByWaiting(EGameScenes a_scene) {
     DebugUtils::Log("Loading scene " + std::to_string(static_cast<int>(a_scene)));
     aOp = Scenes::Load(NameOf(a_scene), true);
@@ -139,6 +144,15 @@ Routine CSceneLoadingHandler::EnterThroughLoading(int firstStep) {
     DeletionOfLoadingScene();
 }
 
+// What cannot be loaded must not leave the player with a loading bar that stays.
+Routine CSceneLoadingHandler::OrBackToMenu(Routine loading) {
+    try {
+        co_await loading;
+        co_return;
+    } catch (const std::exception& error) { DebugUtils::Error(error.what()); }
+    co_await MainMenuFromGame();
+    CGenericDB::Notice("LOADING FAILED", "The match could not be loaded. Please try again.");
+}
 Routine CSceneLoadingHandler::GameFromMainMenu() {
     steps = 13;
     co_await AddLoadingScene();
@@ -261,12 +275,15 @@ void CSceneLoadingHandler::TestGameEndReason() {
         return;
     }
     case EGameMode::FlashbackSuperOver:
-    case EGameMode::CustomSuperOver:
+    case EGameMode::CustomSuperOver: {
         UnloadStadiumScene();
         hideAll();
         Hide(Page::Loading_PAGE);
-        if (isQuit) game.ChangeStateToMainMenu(); // otherwise the super over goes on
+        const auto series = mode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
+        if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
+        game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing; // the next screen is the series' own
         return;
+    }
     case EGameMode::ZRTVault:
         hideAll();
         if (isQuit) game.ChangeStateToZRTVaultChallengeSelection();

@@ -35,6 +35,7 @@ private:
     Routine AddLoadingScene();
     Routine LoadLevelByWaiting(EGameScenes a_scene);
     Routine DeletionOfLoading();
+    Routine OrBackToMenu(Routine loading);
     Routine GameFromMainMenu();
     Routine GameSecondInning();
     Routine MainMenuFromGame();

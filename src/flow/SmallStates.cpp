@@ -3,6 +3,9 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/CCoachBuff.h"
+#include "liveops/CRewardPopupPage.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 
 using enum VQ_UIPage_EUIPageId;
@@ -14,6 +17,10 @@ void CPageState::OnEnter() {
 void CPageState::OnExit() {
     CGameState::OnExit();
     if (const auto page = PageNow(); page != NONE_PAGE) VQ_UIManager::Instance()->HidePage(page);
+}
+void CVersusState::OnEnter() {
+    CPageState::OnEnter();
+    CCoachBuff::Reset();
 }
 void CTeamSelectionState::OnEnter() {
     CPageState::OnEnter();
@@ -41,6 +48,11 @@ void ScoreCardState::OnEnter() {
 }
 void CRewardPopupState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
+    const auto career = CCareerModeManager::Instance;
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(REWARD_POPUP_PAGE))
+        page->m_MatchCompletionMode = career && career->IsLastNodeOfCurrentChapter()
+                                          ? eMatchCompletionMode::AcademyChapterComplete
+                                          : eMatchCompletionMode::AcademyNodeComplete;
     CPageState::OnEnter();
 }
 void CRewardedCardsCollectState::OnEnter() {

@@ -38,12 +38,16 @@ PAGE_STATE(CMailBoxState, StateEvents::MAILBOX_STATE);
 PAGE_STATE(CFavTeamSelectionState, StateEvents::FAV_TEAM_SELECTION_STATE);
 PAGE_STATE(CCreditsAndInfoState, StateEvents::CREDITS_AND_INFO_STATE);
 PAGE_STATE(CLiveScenarioState, StateEvents::LIVESCENARIO_MAIN_MENU_STATE);
-PAGE_STATE(CVersusState, StateEvents::TEAM_STRENGTH_VERSUS_STATE);
 PAGE_STATE(CTeamManagementNewState, StateEvents::TEAMMANAGEMENT_STATE);
 PAGE_STATE(CFixturesState, StateEvents::FIXTURE_STATE);
 PAGE_STATE(CCreateAccountPageState, StateEvents::CREATE_ACCOUNT_STATE);
 PAGE_STATE(CSettingsPageState, StateEvents::SETTINGS_STATE, VQ_UIPage_EUIPageId::SETTINGS_PAGE);
 
+class CVersusState : public CPageState {
+public:
+    CVersusState() : CPageState(StateEvents::TEAM_STRENGTH_VERSUS_STATE) {}
+    void OnEnter() override;
+};
 class CTeamSelectionState : public CPageState {
 public:
     CTeamSelectionState() : CPageState(StateEvents::TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::OppentSelection_PAGE) {}

@@ -16,4 +16,8 @@ public:
     int CustomBowlingSpeed = 80;         // km/h
     float TrainingModeBallResetTime = 0; // seconds from one ball of a drill to the next
     CPlayerAttributes::Bowling bowling;  // how well he does
+    bool IsLastNodeOfCurrentChapter() const {
+        NOT_BUILT();
+        return {};
+    }
 };

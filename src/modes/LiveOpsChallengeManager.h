@@ -17,4 +17,5 @@ public:
     virtual void Initialize(const std::string& matchList);
     std::shared_ptr<const SkillMatchData> FetchMatchData(); // the match that can be played now
     virtual int GetSoftCurrencyReward(const std::string& matchId);
+    virtual void OnLoadingComplete() { NOT_BUILT(); } // its match is about to begin
 };

@@ -4,4 +4,5 @@
 class SuperOverManager : public LiveOpsChallengeManager {
 public:
     std::vector<int> m_Team2BowledList; // places in the side of those who have bowled in this series
+    bool m_ForceQuit = false;           // the player has left the series after its match
 };

@@ -1,12 +1,19 @@
 #include "Play.h"
 #include "data/CGameSettings.h"
+#include "data/CUserProfileJW.h"
+#include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CLoadingState.h"
+#include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/JSON.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/CFTUEManager.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
 
@@ -17,6 +24,11 @@ Lines Heard;
 
 class Screen : public CGameState {
 public:
+    bool IsBroken = false;
+    Routine ExecuteLoading() override {
+        if (IsBroken) throw std::runtime_error("there is no ground");
+        co_return;
+    }
     std::function<void()> WhenEntered;
     void Say(const char* what) { Heard.push_back(Object().Name + " " + what); }
     void OnEnter() override {
@@ -187,6 +199,123 @@ TEST_F(Machine, RemembersHowLongAQuickMatchHasBeenPlayed) {
     Fsm->m_gameDuration = 0;
     CGameFSM::AssignPreviousGameDuration();
     EXPECT_EQ(Fsm->m_gameDuration, 3675.5);
+}
+
+TEST_F(Machine, TakesOverWhatAnOlderReleaseSaved) {
+    DataFolder::Write("UserSave", R"({"uid": "abc", "pro1": "1", "pro2": "1200,5", "fbId": "f"})");
+    Fsm->Init();
+    EXPECT_FALSE(DataFolder::Read("UserSave"));
+    EXPECT_EQ(JSON(StorageManager::Instance().ReadFromGameSpecificData()).ToString(),
+              JSON(R"({"uid":"abc","pro2":"1200,5"})").ToString());
+    EXPECT_EQ(JSON(StorageManager::Instance().ReadFromUserData()).ToString(), JSON(R"({"uid":"abc","pro1":"1"})").ToString());
+    DataFolder::Write("UserSave", R"({"uid": "ab)");
+    Fsm->Init(); // a damaged one must not stop every start
+    EXPECT_FALSE(DataFolder::Read("UserSave"));
+    EXPECT_TRUE(Fsm->m_IsGameInitialized);
+}
+
+class Way : public Play { // through the base scene, with bare screens where none is built yet
+protected:
+    Ref<CGameFSM> Fsm;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Fsm = CGameFSM::S_FSM;
+        CGameSettings::m_userPlayedTutorial = true;
+    }
+    void Provide(std::initializer_list<CGameState_StateEvents> ids) {
+        for (const auto id : ids)
+            if (!Fsm->GetStateByTransitionEvent(id)) Fsm->InitialiseState(SceneObject::Create(NameOf(id))->Add<Screen>(), id);
+    }
+};
+
+TEST_F(Way, OfANewPlayerGoesOnWhereHeStopped) {
+    using Stage = CFTUEManager_eFTUEStatus;
+    Provide({FIRST_INNING_ENTRY_STATE, WORLD_TOUR_RESULTS_STATE});
+    struct Case {
+        Stage Stored, Resumed;
+        CGameState_StateEvents Screen;
+    };
+    for (const auto& [stored, resumed, screen] :
+         {Case{Stage::Start, Stage::Splash, FIRST_INNING_ENTRY_STATE},
+          {Stage::Bowling, Stage::Splash, FIRST_INNING_ENTRY_STATE},
+          {Stage::MainMenuWorldCupMatch, Stage::QuickMatchResult, MAINMENU_STATE},
+          {Stage::ResultPageDetails, Stage::MainMenuWorldCupMatch, WORLD_TOUR_RESULTS_STATE},
+          {Stage::Complete, Stage::Complete, MAINMENU_STATE}}) {
+        SCOPED_TRACE(NameOf(stored));
+        CUserProfileJW::Instance().SetFTUEStatus(stored, false);
+        CGameSettings::SkipFTUEClicked = true;
+        Fsm->OnCrossPromotionLoginBackClicked();
+        EXPECT_EQ(Fsm->CurrentState->m_stateEvent, screen);
+        EXPECT_EQ(Fsm->FTUEManager()->GetStatus(), resumed);
+        EXPECT_FALSE(CGameSettings::SkipFTUEClicked);
+    }
+}
+
+TEST_F(Way, AfterAMatchFollowsTheMode) {
+    using Mode = CGameFSM_EGameMode;
+    using Sides = CGameSettings::TeamIdMode;
+    Provide({NONE_STATE, TOSS_STATE, ONLY_BATTING_TOURNAMENT_MAP_STATE, TOURNAMENT_MODE_SELECTION_STATE, QPL_TOURNAMENT_STATE,
+             VADUDO_DOV_ROUND_ROBIN_STATE, ZRT_VAULT_CHALLENGE_SELECTION_STATE, WORLD_CUP_2023});
+    struct Case {
+        Mode PlayedMode;
+        CGameState_StateEvents Next; // NONE_STATE: somebody else opens it
+        std::function<void()> Given = [] {};
+    };
+    const auto quit = [] { CGameSettings::m_bGameForceQuit = true; };
+    int number = 0;
+    for (const Case& c : std::vector<Case>{
+             {Mode::QuickMatch, MAINMENU_STATE},
+             {Mode::QuickMatch, NONE_STATE, [] { CGameSettings::m_userPlayedTutorial = false; }},
+             {Mode::QuickMatch, TOSS_STATE, [] { CGameSettings::m_IsSuperOverMatchOnDraw = true; }},
+             {Mode::Store, NONE_STATE},
+             {Mode::Multiplayer, MAINMENU_STATE},
+             {Mode::MatchOfTheDay, MAINMENU_STATE},
+             {Mode::OnlyBatting, MAINMENU_STATE},
+             {Mode::OnlyBatting, ONLY_BATTING_TOURNAMENT_MAP_STATE, [] { Preferences::Set("UserOnlyBatsFavTeamsId", 40011); }},
+             {Mode::LiveChallenge, NONE_STATE},
+             {Mode::LiveChallenge, MAINMENU_STATE, quit},
+             {Mode::ZRTVault, ZRT_VAULT_CHALLENGE_SELECTION_STATE, quit},
+             {Mode::WorldCup23, WORLD_CUP_2023},
+             {Mode::CustomSuperOver, NONE_STATE},
+             {Mode::CustomSuperOver, MAINMENU_STATE, quit},
+             {Mode::QPLTournament, MAINMENU_STATE, quit},
+             {Mode::QPLTournament, NONE_STATE, [] { CGameSettings::m_CurrentTeamIdMode = Sides::QuickMatch; }},
+             {Mode::QPLTournament, QPL_TOURNAMENT_STATE, [] { CGameSettings::m_CurrentTeamIdMode = Sides::WorldCup2019RR; }},
+             {Mode::QPLTournament, VADUDO_DOV_ROUND_ROBIN_STATE,
+              [] { CGameSettings::m_CurrentTeamIdMode = Sides::Vadudo_Dov_Round_Robin; }},
+             {Mode::QPLTournament, TOURNAMENT_MODE_SELECTION_STATE,
+              [this] { Fsm->m_showTournamentSelectionUIAfterCompletion = true; }},
+             {Mode::QPLTournament, TOSS_STATE, [this] { Fsm->m_isTournamentRetry = true; }}}) {
+        SCOPED_TRACE(NameOf(c.PlayedMode) + ", case " + std::to_string(number++));
+        CGameSettings::m_userPlayedTutorial = true;
+        CGameSettings::m_IsSuperOverMatchOnDraw = false;
+        Fsm->CurrentGameMode = c.PlayedMode;
+        Fsm->TransitionTo(NONE_STATE);
+        c.Given();
+        CSceneLoadingHandler::Instance()->TestGameEndReason();
+        EXPECT_EQ(Fsm->CurrentState->m_stateEvent, c.Next);
+        EXPECT_FALSE(CGameSettings::m_bGameForceQuit || Fsm->m_isTournamentRetry) << "the next match would end like this one";
+    }
+}
+
+TEST_F(Way, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
+    const auto scenes = CSceneLoadingHandler::Instance();
+    for (const auto& [screen, isBroken] :
+         {std::pair{GAMEPLAY_STATE, false}, {NETS_GAMEPLEY_STATE, false}, {GAMEPLAY_STATE, true}}) {
+        CGameFSM::m_DictGameStates.erase(screen);
+        Provide({screen});
+        Fsm->GetStateByTransitionEvent<Screen>(screen)->IsBroken = isBroken;
+        Fsm->TransitionTo(MAINMENU_STATE);
+        CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
+        screen == GAMEPLAY_STATE ? scenes->SwitchToGamePlay() : scenes->SwitchToNets();
+        EXPECT_TRUE(Wait([&] { return Fsm->IsCurrentState(LOADING_STATE); }, 5));
+        EXPECT_TRUE(Wait([&] { return Fsm->IsCurrentState(isBroken ? MAINMENU_STATE : screen); }, 5));
+        EXPECT_FALSE(scenes->GoToNets);
+    }
+    Pass(1);
+    EXPECT_EQ(CGenericDB::Get()->m_TxtTitle->Text, "LOADING FAILED");
+    EXPECT_FALSE(Scenes::IsLoaded("LoadingScene"));
 }
 
 class Connection : public Play {};
