@@ -1,32 +1,98 @@
 #include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "match/CGameModuleHandler.h"
 
-#include "data/CQBModelPlayerEnums.h"
-#include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 
-std::string CBatsman::GetAnimationNameOf(int ePlayerTier, int region, int grid) const {
-    DebugUtils::Log("REGION:" + std::to_string(region) + " GRID:" + std::to_string(grid));
-    DebugUtils::Log("PlayerTYpe:" + NameOf(static_cast<CQBModelPlayer_EPlayerTier>(ePlayerTier)));
-    using Tables = Batsman_Constants::AnimationData;
-    static constexpr std::array tables{&Tables::BronzeAnimData, &Tables::SilverAnimData, &Tables::GoldAnimData,
-                                       &Tables::PlatinumAnimData};
-    const auto& table =
-        0 <= ePlayerTier && ePlayerTier < 4 ? *tables[static_cast<size_t>(ePlayerTier)] : Tables::LegendaryAnimData;
-    return table.at(static_cast<size_t>(region)).at(static_cast<size_t>(grid));
+Ref<CGameModuleHandler> CBatsman::GameModuleHandler() const {
+    NOT_BUILT();
+    return {};
 }
-
-void CBatsman::AssignControllerAndAvatar(bool) { NOT_BUILT(); }
-void CBatsman::DetroyAnimationControllers(bool) { NOT_BUILT(); }
-void CBatsman::PlayAnimation(CAnimationEnums::BatsmanAnimation, bool) { NOT_BUILT(); }
+Ref<CBatsmanModuleHandler> CBatsman::BatsmanModuleHandler() const {
+    NOT_BUILT();
+    return {};
+}
+void CBatsman::OnStart() { CQBPlayer::OnStart(); }
+void CBatsman::OnFixGameUpdate(float) {}
+void CBatsman::CreateControllerAndAvatar() { NOT_BUILT(); }
 void CBatsman::SetBasicValues() { NOT_BUILT(); }
 void CBatsman::SetDefaultResourceForBatsman() { NOT_BUILT(); }
+float CBatsman::GetStrikerRange() const {
+    NOT_BUILT();
+    return {};
+}
+float CBatsman::GetStrikerTiming() const {
+    NOT_BUILT();
+    return {};
+}
 float CBatsman::GetStrikerElevationAngle() {
     NOT_BUILT();
-    return 0;
+    return {};
 }
 void CBatsman::ResetStriker() { NOT_BUILT(); }
 void CBatsman::ResetNonStriker() { NOT_BUILT(); }
+bool CBatsman::IsLeftHanded() const {
+    NOT_BUILT();
+    return {};
+}
+void CBatsman::ActivateIK(float) { NOT_BUILT(); }
+void CBatsman::SetIKLerpTime(float) { NOT_BUILT(); }
+void CBatsman::ResetIKParameters() { NOT_BUILT(); }
+void CBatsman::DeActivakeIK() { NOT_BUILT(); }
+void CBatsman::RegisterRunAction(const BatsmenInput&) { NOT_BUILT(); }
+void CBatsman::RegisterCancelAction(const BatsmenInput&) { NOT_BUILT(); }
+void CBatsman::RegisterDiveAction(const BatsmenInput&) { NOT_BUILT(); }
+void CBatsman::ProcessInput() { NOT_BUILT(); }
+void CBatsman::TakeRun() { NOT_BUILT(); }
+void CBatsman::CancelRun() { NOT_BUILT(); }
+void CBatsman::Dive() { NOT_BUILT(); }
+void CBatsman::OnRunCompleteAnimComplete() { NOT_BUILT(); }
+void CBatsman::AboutToConsecutiveRunOrComplete() { NOT_BUILT(); }
+void CBatsman::CheckForConsecutiveOrCompleteRun() { NOT_BUILT(); }
+void CBatsman::OnCancelAnimComplete() { NOT_BUILT(); }
+void CBatsman::OnDiveAnimComplete() { NOT_BUILT(); }
+void CBatsman::ResetRunningThings() { NOT_BUILT(); }
+void CBatsman::AssignControllerAndAvatar(bool) { NOT_BUILT(); }
+std::shared_ptr<const AnimationController> CBatsman::GetAnimationController(const std::string&) {
+    NOT_BUILT();
+    return {};
+}
+void CBatsman::DetroyAnimationControllers(bool) { NOT_BUILT(); }
+void CBatsman::PlayAnimation(BatsmanAnimation, bool) { NOT_BUILT(); }
+void CBatsman::ResetAllAnimations(bool) { NOT_BUILT(); }
+void CBatsman::SetBatsmanAnimation(int) { NOT_BUILT(); }
+int CBatsman::GetRandomBatsmanIdleAnimation() {
+    NOT_BUILT();
+    return {};
+}
+void CBatsman::ResetAnimatorBoolean(BatsmanAnimation) { NOT_BUILT(); }
+float CBatsman::GetAnimationClipLength() {
+    NOT_BUILT();
+    return {};
+}
+void CBatsman::AnimEventOnBatsmanEntryCompleted() { NOT_BUILT(); }
+void CBatsman::AnimEventOnBatsmanExitCompleted() { NOT_BUILT(); }
+void CBatsman::AnimEventStrikerBatsmanGameEntry() { NOT_BUILT(); }
+void CBatsman::AnimEventAddEntrySkipPage() { NOT_BUILT(); }
+void CBatsman::AnimEventAddExitSkipPage() { NOT_BUILT(); }
+void CBatsman::AnimEventChangeHand() { NOT_BUILT(); }
+void CBatsman::AnimEventDanceAnimationCompleted() { NOT_BUILT(); }
+void CBatsman::AnimEventWaitForDRSInput() { NOT_BUILT(); }
+void CBatsman::AnimEventOnDRSActionComplete() { NOT_BUILT(); }
+void CBatsman::AnimEventOnDRSDecisionMade() { NOT_BUILT(); }
+void CBatsman::AnimEventOnGuard() { NOT_BUILT(); }
+void CBatsman::PlaySlideSFX() { NOT_BUILT(); }
+void CBatsman::OnPose(Animator&) {}
+Routine CBatsman::StartPlayAfterGameEntry() {
+    NOT_BUILT();
+    co_return;
+}
+void CBatsman::ChangeStateTo(CBatsmanState_StateEvents) { NOT_BUILT(); }
+bool CBatsman::HasPendingRun() const {
+    NOT_BUILT();
+    return {};
+}
 
 static void SwitchColliders(const CBatsman& batsman, bool isOn) {
     for (const Ref<Collider> part :
@@ -36,6 +102,5 @@ static void SwitchColliders(const CBatsman& batsman, bool isOn) {
 }
 void CBatsman::EnableAllColliders() { SwitchColliders(*this, true); }
 void CBatsman::DisableAllColliders() { SwitchColliders(*this, false); }
-void CBatsman::SetGridAndRegionCalculations() { NOT_BUILT(); }
 
 DESCRIBE(CBatsman, m_FootSteps, m_RightHandBone, m_LeftHandBone, m_Box1, m_Box2, m_Box3, m_Box4, m_Box5, m_capsule1, m_capsule2)

@@ -46,8 +46,8 @@ Ref<SceneObject> CBatsmanModuleHandler::GetStrikerTransform() { return &m_Strike
 void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
     m_SingleRunTime = 0;
     const Vec3 way = CGameSettings::m_CNonStrikerEndAnimationShiftPosition - m_Striker->m_FootSteps->Position();
-    m_SingleRunTime = glm::length(VectorUtils::OnGround(way)) / m_Striker->NormalizedRunningSpeed +
-                      CGameSettings::m_RunCompleteAnimationTime;
+    m_SingleRunTime =
+        glm::length(VectorUtils::OnGround(way)) / m_Striker->NormalizedRunningSpeed + CGameSettings::m_RunCompleteAnimationTime;
 }
 
 // The innings begins with the best, unless the side came with an order of its own.

@@ -1,0 +1,41 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "platform/maths/Maths.h"
+
+class Label;
+
+// The buttons to run, to turn back and to dive, and a small pitch that shows where the batsmen are.
+class CNewRunningControlPage : public VQ_UIPage {
+public:
+    enum class erunningState { None, One, Two, Three, Four, Five, Six, cancel };
+
+    bool m_RunningEnabled = false; // the markers also follow the user's batsmen
+    Ref<SceneObject> m_RunButton, m_CancelRunButton, m_DiveButton, m_Striker, m_NonStriker;
+    Vec3 m_Scale{1}; // from metres to the marker's place; only y counts
+    float m_YBound = 160;
+    std::string m_Pitchrbw; // template of the small pitch
+    Ref<SceneObject> pitchobj, m_pitchCamera, tutorialTextBg;
+    Ref<Label> tutorialText;
+    erunningState currentRunningState = erunningState::None, PreviousRunningState = erunningState::None;
+    bool m_PlayDiveOnReplay = false;
+    float pauseRunTutorialCounter = 0, runButtonScaleCounter = 0; // of the first run's lesson
+    bool doOnce = true, showRunForTutorial = true;
+
+    void Init() override;
+    void DeInit() override;
+    void SetRunButton(bool isShown);
+    void SetCancelButton(bool isShown);
+    void SetDiveButton(bool isShown);
+    void DisableActionButtons();
+    void SetRunButtonForTutorial(bool isShown);
+    void SetCancelButtonForTutorial(bool isShown);
+    void SetCurrentBatsmanPosition();
+    void UpdateRunningBetweenWicketsHUD();
+    void OnRunButtonClick();
+    void OnCancelRunButtonClick();
+    void OnDiveButtonClick();
+
+protected:
+    void Update() override;
+    void FixedUpdate() override;
+};
