@@ -1,12 +1,15 @@
 #include "batting/CHitRegionInUse.h"
+#include "batting/CBattingPrecisionMeter.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "services/RemoteConfigController.h"
@@ -62,11 +65,16 @@ void CHitRegionInUse::SetShotTimeRegionsBy(float m_TimingAttribute) {
     if (stumps && stumps->NonStrikerStumps()) first = stumps->NonStrikerStumps()->Object().Position().z;
     const float begins = GetPerfectZoneValueBasedOn(m_TimingAttribute, m_LeftLimitFor30Attribute, m_LeftLimitFor100Attribute);
     const float ends = GetPerfectZoneValueBasedOn(m_TimingAttribute, m_RightLimitFor30Attribute, m_RightLimitFor100Attribute);
-    m_RegionEarlyEdge = {first, tooEarlyEnds};
-    m_RegionEarly = {tooEarlyEnds, begins};
-    m_RegionPerfect = {begins, ends};
-    m_RegionLate = {ends, tooLateBegins};
-    m_RegionLateEdge = {tooLateBegins, last};
+    const std::array zones{&m_RegionEarlyEdge, &m_RegionEarly, &m_RegionPerfect, &m_RegionLate, &m_RegionLateEdge};
+    const std::array limits{first, tooEarlyEnds, begins, ends, tooLateBegins, last};
+    for (size_t i = 0; i < zones.size(); ++i) {
+        zones[i]->m_ZMin = limits[i];
+        zones[i]->m_ZMax = limits[i + 1];
+    }
+    const auto pages = VQ_UIManager::Instance();
+    if (const auto meter = pages ? pages->GetPage<CBattingPrecisionMeter>(VQ_UIPage_EUIPageId::BATTING_PRECISION_TIMER_PAGE)
+                                 : Ref<CBattingPrecisionMeter>())
+        meter->UpdateSlopRegions(*this);
 }
 
 CHitRegionInUse::ShotData CHitRegionInUse::GetHitRegionTiming(float aBallZDepth) {
@@ -141,3 +149,46 @@ float CHitRegionInUse::GetRelativeValues(float aBallZDepth) const {
     return 0;
 }
 std::string CHitRegionInUse::GetShotType() { return NameOf(CGameSettings::m_shotData.type); }
+
+float CHitRegionInUse::GetClampedValue(float m_ShotTimePerfection, float value1, float value2) {
+    return NormaliseInRange(m_ShotTimePerfection, 0, 1, value1, value2);
+}
+void CHitRegionInUse::BatsmanStats(float aPlataeu, float aDropAngle) {
+    m_Plataue = aPlataeu;
+    m_DropAngle = aDropAngle;
+}
+float CHitRegionInUse::GetHitRegionOutputWhenContactPointReached(float aBallZDepth,
+                                                                 const std::array<float, 4>& a_TweakValues) const {
+    const auto across = [aBallZDepth](const CDropSlopeRegionInUse& zone) {
+        return NormaliseInRange(aBallZDepth, zone.m_ZMin, zone.m_ZMax, 0, 100);
+    };
+    if (m_RegionEarlyEdge.Holds(aBallZDepth)) return -1;
+    if (m_RegionEarly.Holds(aBallZDepth)) return SetTweakedValuePerTimingRegion(across(m_RegionEarly), a_TweakValues);
+    if (m_RegionPerfect.Holds(aBallZDepth)) return 100;
+    if (m_RegionLate.Holds(aBallZDepth)) return across(m_RegionLate);
+    return m_RegionLateEdge.Holds(aBallZDepth) ? -2 : 0;
+}
+float CHitRegionInUse::SetTweakedValuePerTimingRegion(float aValue, const std::array<float, 4>& a_TweakValues) {
+    if (!(aValue >= 0 && aValue < 100)) return aValue;
+    return aValue - a_TweakValues[static_cast<size_t>(aValue / 25)] * aValue / 100;
+}
+
+bool CDropSlopeRegionInUse::IsPresentInDropSlope(float aBallZDepth, float& aValue) const {
+    aValue = 0;
+    if (aBallZDepth < m_ZMin || aBallZDepth > m_ZMax) return false;
+    const float way = m_Type == eSlopeLocation::BeforePerfect ? m_ZMax - aBallZDepth : aBallZDepth - m_ZMin;
+    aValue = m_ZMax > m_ZMin ? std::clamp(way * 100 / (m_ZMax - m_ZMin), 0.0f, 100.0f) : 0;
+    return true;
+}
+bool CPlataueRegionInUse::IsPresentInPlataue(float aBallZDepth, float& aValue) const {
+    const bool isInside = m_ZMin <= aBallZDepth && aBallZDepth <= m_ZMax;
+    aValue = isInside ? 100.0f : 0.0f;
+    return isInside;
+}
+
+float CHitRegionInUse::m_TooEarlyValue() { return Preferences::Get("m_TooEarlyValue", -5.6f); }
+float CHitRegionInUse::m_EarlyValue() { return Preferences::Get("m_EarlyValue", -1.6f); }
+float CHitRegionInUse::m_PerfectValue() { return Preferences::Get("m_PerfectValue", 1.6f); }
+float CHitRegionInUse::m_LateValue() { return Preferences::Get("m_LateValue", 5.6f); }
+float CHitRegionInUse::m_TooLateValue() { return Preferences::Get("m_TooLateValue", 10.0f); }
+void CHitRegionInUse::Set(const char* zone, float value) { Preferences::Set(zone, value); }

@@ -5,10 +5,18 @@
 #include "foundation/Singletons.h"
 
 struct CDropSlopeRegionInUse { // along the pitch, its end not included
-    float m_ZMin = 0, m_ZMax = 0;
+    enum class eSlopeLocation { BeforePerfect, AfterPerfect };
+    float m_ZMin = 0, m_ZMax = 0, m_Angle = 0;
+    eSlopeLocation m_Type{};
+    bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const; // both ends included; 0 to 100 down the slope
     bool Holds(float z) const { return z >= m_ZMin && z < m_ZMax; }
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
     float At(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
+};
+
+struct CPlataueRegionInUse {
+    float m_ZMin = 0, m_ZMax = 0;
+    bool IsPresentInPlataue(float aBallZDepth, float& aValue) const;
 };
 
 class CHitRegionInUse : public Singleton<CHitRegionInUse> {
@@ -16,6 +24,7 @@ public:
     using ShotData = CHitRegionInUse_ShotData;
     using BattingShotTimingRegion = CGameSettings_BattingShotTimingRegion;
 
+    float m_RegionStart = -10, m_RegionEnd = 10, m_PerfectRegion = 50, m_Plataue = 10, m_DropAngle = 30;
     CDropSlopeRegionInUse m_RegionEarlyEdge, m_RegionEarly, m_RegionPerfect, m_RegionLate, m_RegionLateEdge;
     // Where the perfect zone begins and ends for a timing of 30 and of 100
     float m_LeftLimitFor100Attribute = 1.5f, m_LeftLimitFor30Attribute = 2;
@@ -34,6 +43,15 @@ public:
     static float m_ShotTimePerfection(); // what the computer misses the perfect zone by, as a share of the zone beside it
     float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Holds(aBallZDepth) ? 100.0f : 0.0f; }
     static std::string GetShotType();
+    static float GetAverageValue(float value1, float value2) { return (value1 + value2) * 0.5f; }
+    static float GetClampedValue(float m_ShotTimePerfection, float value1, float value2); // 0 gives the first, 1 the second
+    void BatsmanStats(float aPlataeu, float aDropAngle);
+    float GetHitRegionOutputWhenContactPointReached(float aBallZDepth, const std::array<float, 4>& a_TweakValues) const;
+    static float SetTweakedValuePerTimingRegion(float aValue, const std::array<float, 4>& a_TweakValues);
+
+    // Kept for the developers' timing panel
+    static float m_TooEarlyValue(), m_EarlyValue(), m_PerfectValue(), m_LateValue(), m_TooLateValue();
+    static void Set(const char* zone, float value); // "m_EarlyValue"
 
 private:
     friend class Singleton<CHitRegionInUse>;

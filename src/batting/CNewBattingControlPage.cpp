@@ -1,7 +1,402 @@
 #include "batting/CNewBattingControlPage.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingControlState.h"
+#include "batting/CBattingPrecisionMeter.h"
+#include "batting/FixedJoystickBatting.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "devtools/CDebugHUD.h"
+#include "devtools/CDebugSettings.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/UIManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/GameplayManager.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "officials/CCameraSetting.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include <fmt/format.h>
 
-void CNewBattingControlPage::EnableStrokeButton() { NOT_BUILT(); }
-bool CNewBattingControlPage::IsMovementTutorialComplete() const {
-    NOT_BUILT();
-    return true;
+using BallEvent = CBallState_StateEvents;
+
+namespace {
+void Show(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
 }
+template <class T> void Show(const Ref<T>& widget, bool isShown) {
+    if (widget) widget->Object().SetActive(isShown);
+}
+void Enable(const Ref<Button>& button, bool isUsable) {
+    if (button) button->IsUsable = isUsable;
+}
+bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
+Ref<CBallModuleHandler> Balls() { return CGameModuleHandler::Instance()->BallModuleHandler(); }
+} // namespace
+
+void CNewBattingControlPage::Awake() {
+    VQ_UIPage::Awake();
+    if (m_DragArea) {
+        m_DragArea->Pressed.Add(this, [this](const Touch& touch) { OnPointerDown(touch); });
+        m_DragArea->Dragged.Add(this, [this](const Touch& touch) { OnPointerDrag(touch); });
+    }
+    if (m_Joystick) m_Joystick->Dragged.Add(this, [this](Vec2 direction) { OnJoystickDrag(direction); });
+    if (m_riskFeedbackkObj) RiskPlace = m_riskFeedbackkObj->Place;
+}
+void CNewBattingControlPage::OnEnable() {
+    const auto balls = CBallFSM::Instance();
+    const auto bowled = CBallFSM::m_DictBallStates.find(BallEvent::BowlingProjectile);
+    if (balls && bowled != CBallFSM::m_DictBallStates.end() && bowled->second)
+        ProjectileListener = bowled->second->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
+    const auto hub = CGameModuleHandler::Instance();
+    if (IsAiming() && hub && hub->BallModuleHandler() && !Balls()->CheckIfBallInBowlersHand()) OnBowlingProjectileStateEnter();
+}
+void CNewBattingControlPage::OnDisable() {
+    const auto bowled = CBallFSM::m_DictBallStates.find(BallEvent::BowlingProjectile);
+    if (ProjectileListener && bowled != CBallFSM::m_DictBallStates.end() && bowled->second)
+        bowled->second->OnStateEnter.Remove(ProjectileListener);
+    ProjectileListener = 0;
+}
+CBattingControlState* CNewBattingControlPage::ControlState() {
+    if (!BattingControlState && CInGameFSM::InGameFSM())
+        BattingControlState = CInGameFSM::InGameFSM()->GetCurrentState<CBattingControlState>();
+    return BattingControlState.Get();
+}
+
+void CNewBattingControlPage::Init() {
+    VQ_UIPage::Init();
+    const auto hub = CGameModuleHandler::Instance();
+    ShowAssist();
+    m_UserClickOnArrow = false;
+    Show(m_slider, CGameSettings::m_EnableSliderForDebugging);
+    m_FielderTransformList = hub->getFieldersTransform();
+    m_BallTransform = Balls() && Balls()->Ball() ? Ref<SceneObject>(&Balls()->Ball()->Object()) : Ref<SceneObject>();
+    Enable(m_StrokeButton, false);
+    Enable(m_LoftButton, !IsAiming());
+    if (!m_BattingPrecisionMeterPage)
+        m_BattingPrecisionMeterPage =
+            VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(EUIPageId::BATTING_PRECISION_TIMER_PAGE);
+    ShowStrokesOf(ShotType::None);
+    m_CameraDirection = CCameraSetting::m_SwitchInGameCamera ? 1 : -1;
+    CGameSettings::m_isFieldingPresetsSetOnUI = false;
+    m_GroundRadius = CGameSettings::m_BoundaryCheck;
+    if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
+    BattingControlState = {};
+    ControlState();
+    Show(m_Joystick, true);
+    Show(m_TapToContinueButton, !CGameSettings::m_userPlayedTutorial);
+    Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
+    Show(m_NormalLoftImage, false);
+    Show(m_PressLoftImage, false);
+    _firstClick = swipeDone = CGameSettings::loftOn = false;
+    _firstClickPos = _endClickPos = Vec3(0);
+
+    EnableSwipeMovementControl(true);
+    Show(Arrow, IsAiming());
+    Show(HitBtn, IsAiming());
+    Show(m_Joystick, IsAiming());
+    ShowArrowControls(IsAiming());
+    if (IsAiming() && m_Joystick) {
+        m_Joystick->SetBackground(Ground);
+        m_Joystick->ResetHandle(JoystickDirection);
+    }
+    if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
+    if (m_StrokeButton) m_StrokeButton->IsSelected = false;
+    PlaceMarkers();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
+}
+void CNewBattingControlPage::DeInit() {
+    VQ_UIPage::DeInit();
+    if (Object().IsActiveInScene()) Invoke(&CNewBattingControlPage::HideDebugPage, 1);
+}
+void CNewBattingControlPage::HideDebugPage() { VQ_UIManager::Instance()->HidePage(EUIPageId::DEBUG_PAGE); }
+
+// The bowler starts once the batsman is ready: after a tap, or by itself.
+void CNewBattingControlPage::OnTapToContinueClicked() {
+    auto& play = *GameplayManager::Instance();
+    play.isTutorialHandSwipe = !IsAiming();
+    play.isTutorialDPad = IsAiming();
+    if (m_UserClickOnArrow) return;
+    m_UserClickOnArrow = true;
+    PrepareForNextDelivery();
+    Show(m_TapToContinueButton, false);
+    Show(TapToContinueText, false);
+    Show(m_NormalLoftImage, true);
+    Show(m_PressLoftImage, false);
+}
+void CNewBattingControlPage::PrepareForNextDelivery() {
+    auto& game = *CGameFSM::S_FSM;
+    if (game.ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
+    if (const auto state = ControlState()) state->OnStartTimer();
+    game.LoadBattingAttributesIfTweaked();
+    SetControlsVisibility(true);
+    game.OnBatsmanReadyEvent();
+    if (IsAiming() && m_Joystick) m_Joystick->ResetHandle(JoystickDirection);
+}
+
+Vec3 CNewBattingControlPage::OnField(Vec2 direction) const {
+    return CCameraSetting::m_SwitchInGameCamera ? Vec3(direction.x, 0, direction.y) : Vec3(-direction.x, 0, -direction.y);
+}
+void CNewBattingControlPage::OnPointerDown(const Touch& touch) {
+    if (!m_UserClickOnArrow && CGameSettings::IsPlayerBatting) OnTapToContinueClicked();
+    OnPointerDrag(touch);
+}
+void CNewBattingControlPage::OnPointerDrag(const Touch& touch) {
+    if (!parentCanvas || !m_DragObject) return;
+    const Vec2 place = parentCanvas->FromScreen(touch.Pixel);
+    m_DragObject->SetLocalPosition(Vec3(place, 0));
+    const float angle = glm::degrees(std::atan2(place.y, place.x));
+    CGameSettings::m_ShotAngle = angle < 0 ? angle + 360 : angle;
+    m_vDirectionalSwipe = Normalised(OnField(place));
+    if (ArrowParent) ArrowParent->SetLocalRotation(FromEuler({0, 0, CGameSettings::m_ShotAngle}));
+}
+void CNewBattingControlPage::OnJoystickDrag(Vec2 direction) {
+    if (!m_Joystick || !m_Joystick->Object().IsActiveInScene() || glm::length(direction) < 1e-5f) return;
+    const float turn = glm::degrees(std::atan2(direction.y, direction.x));
+    if (Arrow) Arrow->SetLocalRotation(FromEuler({0, 0, turn}));
+    JoystickDirection = direction;
+    const float angle = std::abs((turn < 0 ? turn + 360 : turn) - 270);
+    CGameSettings::m_BattingAngle = angle > 180 ? 360 - angle : angle;
+    CGameSettings::m_IsUserChangedShotDirection = true;
+}
+
+bool CNewBattingControlPage::CanStrike() const {
+    return Balls() && Balls()->IsBallInBowlingState() &&
+           CGameSettings::TimingFeedback != CGameSettings::ETimingFeedback::Missed && !CGameSettings::ReplayMode;
+}
+// A swipe begins during the ball's flight. One that starts on a button is a press of that, not a stroke.
+void CNewBattingControlPage::FollowSwipe() {
+    if (Pointer::WasSecondPressed()) {
+        _firstClick = swipeDone = false;
+        _firstClickPos = _endClickPos = Vec3(0);
+    }
+    if (swipeDone || !CanStrike()) return;
+    if (Pointer::WasPressed()) {
+        const auto below = TouchedAt(Pointer::Pixel());
+        if (below && below->InParents<Button>()) return;
+        _firstClick = true;
+        _firstClickPos = Vec3(Pointer::Pixel(), 0);
+    }
+    if (!_firstClick || !Pointer::WasReleased()) return;
+    swipeDone = true;
+    _endClickPos = Vec3(Pointer::Pixel(), 0);
+    const Vec3 way = Normalised(_endClickPos - _firstClickPos);
+    m_vDirectionalSwipe = OnField(Vec2(way));
+    if (_endClickPos == _firstClickPos) return;
+    if (!CGameSettings::m_userPlayedTutorial) Time::SetScale(1);
+    CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
+}
+void CNewBattingControlPage::JoystickLogic() {
+    if (!CanStrike()) return;
+    m_vDirectionalSwipe = OnField(JoystickDirection);
+    if (!CGameSettings::m_userPlayedTutorial) Time::SetScale(1);
+    CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
+}
+void CNewBattingControlPage::OnLoftPress() {
+    if (m_LoftButton && m_LoftButton->IsUsable) Show(m_PressLoftImage, true);
+}
+void CNewBattingControlPage::OnLoftButtonClicked() {
+    CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
+    if (CGameSettings::m_userPlayedTutorial) Preferences::Set("loftbuttoncounter", Preferences::Get("loftbuttoncounter", 0) + 1);
+    if (!m_NormalLoftImage || m_NormalLoftImage->IsActive()) {
+        CGameSettings::loftOn = true;
+        Show(m_PressLoftImage, true);
+        Show(m_NormalLoftImage, false);
+    }
+    if (IsAiming()) JoystickLogic();
+}
+void CNewBattingControlPage::OnLoftShotSelection() { Strike(false); }
+void CNewBattingControlPage::OnGroundShotSelection() { Strike(true); }
+void CNewBattingControlPage::Strike(bool isGrounded) {
+    const auto hub = CGameModuleHandler::Instance();
+    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
+        coach->ChangeStateTo(CGameAssistState_StateEvents::AssistShotHitState);
+    const auto state = ControlState();
+    SetControlsVisibility(false);
+    if (Balls()->CheckIfBallInBowlersHand()) return;
+    if (state) state->OnStopTimer();
+    hub->InitiateBattingInput(isGrounded, m_vDirectionalSwipe);
+    Enable(m_StrokeButton, false);
+    if (isGrounded || IsAiming()) Enable(m_LoftButton, false);
+}
+void CNewBattingControlPage::EnableStrokeButton() {
+    Enable(m_StrokeButton, true);
+    Enable(m_LoftButton, false);
+}
+void CNewBattingControlPage::OnBowlingProjectileStateEnter() {
+    if (!CGameSettings::m_userPlayedTutorial) return;
+    Enable(m_StrokeButton, true);
+    Enable(m_LoftButton, true);
+}
+
+void CNewBattingControlPage::ShowStrokesOf(ShotType allowed) {
+    SetGroundButton(allowed != ShotType::Lofted);
+    SetLoftButton(allowed != ShotType::Grounded);
+}
+void CNewBattingControlPage::SetGroundButton(bool isShown) { Show(HitBtn, isShown); }
+void CNewBattingControlPage::SetLoftButton(bool isShown) { Show(LoftBtn, isShown); }
+void CNewBattingControlPage::SetControlsVisibility(bool isShown) {
+    Show(m_ButtonsParents, isShown);
+    if (!IsAiming()) return;
+    Show(m_Joystick, isShown);
+    Show(Arrow, isShown);
+    ShowArrowControls(isShown);
+    EnableSwipeMovementControl(isShown);
+}
+// With the view from the bowler's end left is right.
+void CNewBattingControlPage::ShowArrowControls(bool isOn) {
+    const bool isTurned = CCameraSetting::m_SwitchInGameCamera;
+    Show(MoveBatsmanButtonControls, isOn && !isTurned);
+    Show(MoveBatsmanButtonControls_Inverted, isOn && isTurned);
+}
+void CNewBattingControlPage::EnableSwipeMovementControl(bool isOn) {
+    const bool isTurned = CCameraSetting::m_SwitchInGameCamera;
+    Show(MoveBatsmanSwipeControls, isOn && !isTurned);
+    Show(MoveBatsmanSwipeControls_Inverted, isOn && isTurned);
+}
+void CNewBattingControlPage::ShowLoftRiskNotification() {
+    if (!m_riskFeedbackkObj) return;
+    Show(m_riskFeedbackkObj, true);
+    const Ref<SceneObject> notice = &m_riskFeedbackkObj->Object();
+    const auto slide = [this, notice](Vec2 from, Vec2 to) {
+        return TweenValue(notice, from.y, to.y, 1, [rectangle = m_riskFeedbackkObj](float y) { rectangle->Place.y = y; });
+    };
+    slide({0, 55}, {0, -144});
+    slide({0, -144}, {0, 55}).After(3);
+}
+
+// The map of the field
+Vec3 CNewBattingControlPage::OnMap(Vec3 place) const {
+    const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
+    return {place.x * scale, place.z * scale, 0};
+}
+void CNewBattingControlPage::PlaceMarkers() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto put = [this](const Ref<SceneObject>& marker, const SceneObject& player) {
+        if (const auto spot = marker ? marker->Get<Rectangle>() : Ref<Rectangle>()) spot->Place = Vec2(OnMap(player.Position()));
+    };
+    if (const auto striker = hub->GetStriker()) put(Arrow, striker->Object());
+    if (m_BallTransform) put(m_BallSprite, *m_BallTransform);
+    const auto green = ThemeColour("good");
+    const auto putGreen = [&](const Ref<Picture>& marker, const auto& player) {
+        if (!marker || !player) return;
+        put(&marker->Object(), player->Object());
+        marker->Tint = green;
+    };
+    if (const auto keepers = hub->WicketKeeperModuleHandler()) putGreen(m_Wicketkeeper, keepers->m_WicketKeeperInstance);
+    if (const auto bowling = hub->BowlingModuleHandler()) putGreen(m_Bowler, bowling->Bowler());
+    if (!CGameSettings::m_isFieldingPresetsSetOnUI) PlaceFielders();
+    PlaceStriker();
+}
+void CNewBattingControlPage::PlaceFielders() {
+    const bool glides = CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI;
+    const size_t count = std::min(m_FielderSpriteList.size(), m_FielderTransformList.size());
+    for (size_t i = 0; i < m_FielderSpriteList.size(); ++i) Show(m_FielderSpriteList[i], i < count && m_FielderTransformList[i]);
+    for (size_t i = 0; i < count; ++i) {
+        const auto spot = m_FielderSpriteList[i]->Get<Rectangle>();
+        if (!spot || !m_FielderTransformList[i]) continue;
+        const Vec2 to(OnMap(m_FielderTransformList[i]->Position()));
+        if (!glides) {
+            spot->Place = to;
+            continue;
+        }
+        auto way = TweenValue(m_FielderSpriteList[i], spot->Place, to, m_FielderPositionLerpTime,
+                              [spot](Vec2 place) { spot->Place = place; });
+        if (i == 0) way.Then([] { CGameSettings::m_isFieldingPresetsSetOnUI = false; });
+    }
+    if (glides && count == 0) CGameSettings::m_isFieldingPresetsSetOnUI = false;
+}
+void CNewBattingControlPage::PlaceStriker() {
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    if (!striker) return;
+    const bool isTurned = CCameraSetting::m_SwitchInGameCamera;
+    const auto icon = isTurned ? m_BatsManIcon : m_BatsManIconForSwitchInGameCamera;
+    if (!icon) return;
+    const float x = striker->Object().Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
+    icon->Place.x = isTurned ? x : -x;
+    const bool isLeft =
+        striker->m_QBPlayer && striker->m_QBPlayer->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+    icon->Object().SetLocalScale({isLeft == isTurned ? 1 : -1, 1, 1});
+}
+void CNewBattingControlPage::DisplayFieldSetOnUI() {
+    CGameSettings::m_isFieldingPresetsSetOnUI = true;
+    m_FielderTransformList = CGameModuleHandler::Instance()->getFieldersTransform();
+    PlaceFielders();
+}
+
+void CNewBattingControlPage::Update() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (!hub || !hub->BallModuleHandler()) return;
+    if (!IsAiming()) FollowSwipe();
+    PlaceMarkers();
+}
+void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
+    VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    WriteForDevelopers();
+    if (!CGameSettings::IsPlayerBatting) return;
+    auto& automatic = GameplayManager::Instance()->autoTapToContinueOn;
+    if (CGameSettings::m_userPlayedTutorial && automatic && (_tapToContCounter += a_fDeltaTime) > 2) {
+        _tapToContCounter = 0;
+        automatic = false;
+        OnTapToContinueClicked();
+    }
+    const auto running = VQ_UIManager::Instance()->GetPagebyID(EUIPageId::RUNNING_CONTROL_PAGE);
+    if (running && running->Object().IsActiveInScene()) {
+        ShowArrowControls(false);
+        EnableSwipeMovementControl(false);
+    }
+    const auto& game = *CGameFSM::S_FSM;
+    const auto ball = game.GetBallFSMCurrentState();
+    const bool mayMove = game.GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert &&
+                         (ball == BallEvent::Idle || ball == BallEvent::InHand);
+    Show(strikerMovements, mayMove);
+    Show(m_AssistToggle, mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial);
+}
+void CNewBattingControlPage::WriteForDevelopers() const {
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const auto panel = UIManager::Instance() ? UIManager::Instance()->GetDebugPage() : Ref<CDebugHUD>();
+    if (!striker || !panel || !CDebugSettings::IsOn(&CDebugSettings::isEnable)) return;
+    const std::string name = striker->m_QBPlayer ? striker->m_QBPlayer->m_strPlayerName : "";
+    panel->SetRightSideLogMessage(fmt::format("Striker Name : {}\nSlider Value : {}\nStriker Power : {}\nNormalized Power : {}",
+                                              name, m_slider ? m_slider->Value() : 0, striker->m_Power.NormalizedPowerLoftShot,
+                                              striker->m_Power.NormalizedPower));
+}
+void CNewBattingControlPage::SetSliderValueToBattingPower(float power) {
+    if (const auto striker = CGameModuleHandler::Instance()->GetStriker()) striker->m_Power.NormalizedPower = power;
+}
+
+void CNewBattingControlPage::ShowAssist() {
+    Show(m_AssistToggleOnState, CGameSettings::shouldAssistGame());
+    Show(m_AssistToggleOffState, !CGameSettings::shouldAssistGame());
+}
+void CNewBattingControlPage::OnToggleBattingAssist() {
+    const bool isOn = CGameSettings::shouldAssistGame();
+    CGameAssistModuleHandler::LogBattingAssistToggleEvent(
+        CGameAssistModuleHandler::AssistAnalytics::AssistAnalytics_Toggle_From_GameScreen, isOn, !isOn);
+    CGameSettings::SetShouldAssistGame(!isOn);
+    CGameSettings::SetRemindOfGameAssist(false);
+    ShowAssist();
+}
+
+DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, HitBtn, LoftBtn, m_ButtonsParents,
+         m_StrokeButton, m_LoftButton, m_NormalLoftImage, m_PressLoftImage, m_DragArea, m_DragObject, ArrowParent, parentCanvas,
+         m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted, MoveBatsmanSwipeControls,
+         MoveBatsmanSwipeControls_Inverted, strikerMovements, Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,
+         m_BatsManIcon, m_BatsManIconForSwitchInGameCamera, m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState,
+         m_riskFeedbackkObj, m_slider)
+DESCRIBE_ACTIONS(CNewBattingControlPage, OnTapToContinueClicked, OnStrokeButtonClicked, OnLoftButtonClicked,
+                 OnToggleBattingAssist, ShowLoftRiskNotification, SetSliderValueToBattingPower)

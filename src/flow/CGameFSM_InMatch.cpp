@@ -1,4 +1,5 @@
 // Small decisions and actions during a match.
+#include "batting/BattingRecords.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBallFSM.h"
 #include "fielding/CWicketKeeper.h"
@@ -65,8 +66,8 @@ Routine CGameFSM::DisableStrikerColliders(float seconds) { // the ball has left 
     if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) striker->DisableAllColliders();
 }
 int CGameFSM::GetUpdatedBatsmanHitFrameNumber() const {
-    NOT_BUILT();
-    return {};
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    return striker && striker->m_currentShotData ? striker->m_currentShotData->m_HitFrameNumber : 0;
 }
 void CGameFSM::SetRegionAndGridInfo(const std::string&, const std::string&) { NOT_BUILT(); }
 void CGameFSM::ShowPauseButton() { GameplayManager::Instance()->ShowPauseButton(CurrentGameMode); }

@@ -1,4 +1,8 @@
 // Between the two devices of an online match.
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
 
@@ -7,7 +11,16 @@ Routine CGameModuleHandler::RegisterAllRPCs() {
     NOT_BUILT();
 }
 void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3, bool) { NOT_BUILT(); }
-void CGameModuleHandler::InitiateBattingInput(bool, Vec3) { NOT_BUILT(); }
+void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
+    auto& game = *CGameFSM::S_FSM;
+    if (!game.HasAuthority()) return;
+    const Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
+    CGameSettings::m_IsGroundShot = isGroundShot;
+    game.SetGroundShot(isGroundShot);
+    UpdateBallPositionInBattingGrid();
+    if (game.IsMultiplayerOnlineGame()) NOT_BUILT(); // the other device hears of it
+    game.OnShotTappedForBatting(ball, swipe, false);
+}
 void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel&) { NOT_BUILT(); }
 void CGameModuleHandler::CancelBall() { NOT_BUILT(); }
 void CGameModuleHandler::NoBall() { NOT_BUILT(); }

@@ -1,0 +1,41 @@
+#include "batting/CBattingControlState.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchScoreManager.h"
+
+using PageId = VQ_UIPage_EUIPageId;
+
+void CBattingControlState::OnEnter() {
+    CInGameState::OnEnter();
+    auto& pages = *VQ_UIManager::Instance();
+    auto& game = *CGameFSM::S_FSM;
+    pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
+    if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
+    GameplayManager::Instance()->isBowlerBowlling = false;
+    CGameSettings::m_canBatsmenRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
+    if (game.IsMultiplayerOfflineGame() && game.MatchScoreManager->GetTotalBalls() % 6 == 0)
+        CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
+}
+void CBattingControlState::GameUpdate(float a_fDeltaTime) {
+    CInGameState::GameUpdate(a_fDeltaTime);
+    if (m_startTimer) timeAfterClickOnControls += a_fDeltaTime;
+}
+void CBattingControlState::OnExit() {
+    CInGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(PageId::BATTING_CONTROL_PAGE);
+}
+void CBattingControlState::OnStartTimer() {
+    timeAfterClickOnControls = 0;
+    m_startTimer = true;
+}
+void CBattingControlState::OnStopTimer() {
+    CGameSettings::m_flastballHitTime = timeAfterClickOnControls;
+    timeAfterClickOnControls = 0;
+    m_startTimer = false;
+}
+
+DESCRIBE(CBattingControlState)

@@ -1,0 +1,83 @@
+#include "batting/CBattingPrecisionMeter.h"
+#include "batting/CHitRegionInUse.h"
+#include "bowling/CBallBowlingProjectile.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+void CBattingPrecisionMeter::Awake() {
+    CBallBowlingProjectile::UpdateBallSlider.Add(this, [this](float depth) { UpdateBallSlider(depth); });
+}
+void CBattingPrecisionMeter::Start() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto stumps = hub ? hub->StumpsModuleHandler() : Ref<CStumpsModuleHandler>();
+    if (stumps && stumps->NonStrikerStumps()) m_NonStrikerStumpPosition = stumps->NonStrikerStumps()->Object().Position();
+}
+void CBattingPrecisionMeter::DeInit() {
+    if (!CGameFSM::S_FSM->PauseGame) ResetBallSliderAndHidePointer();
+}
+void CBattingPrecisionMeter::ResetBallSliderAndHidePointer() {
+    CGameSettings::m_StopBallOnRegion = false;
+    m_BallSlider->SetSilently(m_NonStrikerStumpPosition.z);
+    SetPrecisionPointer(false);
+}
+bool CBattingPrecisionMeter::CanShowThePage() {
+    const auto phases = CInGameFSM::InGameFSM();
+    return CGameSettings::m_userPlayedTutorial && phases && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
+}
+
+void CBattingPrecisionMeter::UpdateSlopRegions(const CHitRegionInUse& regions) {
+    m_cHitRegionInUse = &regions;
+    const float from = regions.m_RegionEarlyEdge.m_ZMin, to = regions.m_RegionLateEdge.m_ZMax;
+    for (const auto& [bar, zone] : {std::pair(m_RegionEarlyEdgeSlider, &regions.m_RegionEarlyEdge),
+                                    {m_RegionEarlySlider, &regions.m_RegionEarly},
+                                    {m_RegionPerfectSlider, &regions.m_RegionPerfect},
+                                    {m_RegionLateSlider, &regions.m_RegionLate},
+                                    {m_RegionLateEdgeSlider, &regions.m_RegionLateEdge}}) {
+        bar->Min = from;
+        bar->Max = to;
+        bar->SetSilently(zone->m_ZMax);
+    }
+    m_BallSlider->Min = m_NonStrikerStumpPosition.z;
+    m_BallSlider->Max = to;
+    m_BallSlider->SetSilently(m_NonStrikerStumpPosition.z);
+}
+void CBattingPrecisionMeter::UpdateBallSlider(float depth) {
+    if (!CGameSettings::m_userPlayedTutorial) return;
+    if (CGameSettings::m_StopBallOnRegion)
+        DisplayPointerPositionAndTimingFeedback(depth, CGameSettings::TimingFeedback);
+    else
+        m_BallSlider->SetSilently(depth);
+}
+void CBattingPrecisionMeter::DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback) {
+    m_BallSlider->SetSilently(depth);
+    DisplayTimingFeedback(feedback);
+}
+void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
+    SetPrecisionPointer(true);
+    std::string text = NameOf(feedback);
+    for (char& c : text) c = c == '_' ? ' ' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
+    m_TimingFeedBack->Text = text;
+}
+void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
+    if (m_PointerUI) m_PointerUI->SetActive(isShown);
+}
+
+float CBattingPrecisionMeter::GetPerfectZoneMidPointValue() const {
+    return CHitRegionInUse::GetAverageValue(m_RegionPerfectSlider->Value(), m_RegionEarlySlider->Value());
+}
+float CBattingPrecisionMeter::GetEarlyZoneValue() const { return m_RegionEarlyEdgeSlider->Value(); }
+void CBattingPrecisionMeter::SetPerfectLoftShotForTutorial() {
+    DisplayPointerPositionAndTimingFeedback(GetPerfectZoneMidPointValue(), ETimingFeedback::Perfectly_Timed);
+}
+void CBattingPrecisionMeter::SetEarlyGroundShotForTutorial() {
+    DisplayPointerPositionAndTimingFeedback(GetEarlyZoneValue(), ETimingFeedback::Early);
+}
+
+DESCRIBE(CBattingPrecisionMeter, m_PageId, m_RegionEarlyEdgeSlider, m_RegionEarlySlider, m_RegionPerfectSlider,
+         m_RegionLateSlider, m_RegionLateEdgeSlider, m_BallSlider, m_PointerUI, m_TimingFeedBack)
