@@ -1,59 +1,146 @@
 // The striker's shot, from the swipe to the contact.
+#include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingAI.h"
+#include "batting/CHitRegionInUse.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/GameplayConstants.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/ExtensionMethods_Batting.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
-void CBatsmanModuleHandler::SetShotDirection(Vec3) { NOT_BUILT(); }
-float CBatsmanModuleHandler::GetShotAngleInDegree(Vec3) {
-    NOT_BUILT();
+using CUtilities::NormaliseInRange;
+
+void CBatsmanModuleHandler::SetShotDirection(Vec3 a_vDirectionalSwipe) {
+    if (m_Striker) m_Striker->ReceiveShotDirection(a_vDirectionalSwipe);
+}
+// 0 and 360 are straight down the pitch, 90 is square on the off side, for left-handers too.
+float CBatsmanModuleHandler::GetShotAngleInDegree(Vec3 m_ShotDirection) {
+    const float x = m_Striker && m_Striker->IsLeftHanded() ? -m_ShotDirection.x : m_ShotDirection.x;
+    return std::atan2(x, m_ShotDirection.z) * 57.29578f + 180;
+}
+int CBatsmanModuleHandler::GetRegionNumber(float m_ShotAngleInDegree) {
+    int found = 0;
+    for (const auto& region : m_BattingRegionData)
+        if (region.m_MinAngle <= m_ShotAngleInDegree && m_ShotAngleInDegree <= region.m_MaxAngle) found = region.m_RegionId;
+    return found;
+}
+int CBatsmanModuleHandler::GetRegionNumber(Vec3 shotDirection, CPlayerModel_EPlayerHandness batsmanHandness) {
+    const bool isLeft = batsmanHandness == CPlayerModel_EPlayerHandness::Left;
+    const float angle = std::atan2(isLeft ? -shotDirection.x : shotDirection.x, shotDirection.z) * 57.29578f + 180;
+    for (const auto& region : m_BattingRegionData)
+        if ((isLeft ? 360 - region.m_MaxAngle : region.m_MinAngle) <= angle &&
+            angle <= (isLeft ? 360 - region.m_MinAngle : region.m_MaxAngle))
+            return region.m_RegionId;
     return 0;
 }
-int CBatsmanModuleHandler::GetRegionNumber(float) {
-    NOT_BUILT();
-    return 0;
+std::string CBatsmanModuleHandler::GridToHit() { return m_Striker ? m_Striker->m_Grid : ""; }
+std::string CBatsmanModuleHandler::GridHeight() { return m_Striker ? m_Striker->m_Height : ""; }
+Vec3 CBatsmanModuleHandler::GetBallTargetPosition() { return m_Striker ? m_Striker->m_BallTargetPosition : Vec3(0); }
+void CBatsmanModuleHandler::SetBallTargetPosition(Vec3 position) {
+    if (m_Striker) m_Striker->SetBallTargetPosition(position);
 }
-int CBatsmanModuleHandler::GetRegionNumber(Vec3, CPlayerModel_EPlayerHandness) {
-    NOT_BUILT();
-    return 0;
+void CBatsmanModuleHandler::SetGroundShot(bool a_isGrounded) {
+    CGameSettings::ShotType = a_isGrounded ? CGameSettings::EShotType::Grounded : CGameSettings::EShotType::Lofted;
 }
-std::string CBatsmanModuleHandler::GridToHit() {
-    NOT_BUILT();
-    return {};
-}
-std::string CBatsmanModuleHandler::GridHeight() {
-    NOT_BUILT();
-    return {};
-}
-Vec3 CBatsmanModuleHandler::GetBallTargetPosition() {
-    NOT_BUILT();
-    return Vec3(0);
-}
-void CBatsmanModuleHandler::SetBallTargetPosition(Vec3) { NOT_BUILT(); }
-void CBatsmanModuleHandler::SetGroundShot(bool) { NOT_BUILT(); }
-void CBatsmanModuleHandler::InitiateBattingAIShots() { NOT_BUILT(); }
+void CBatsmanModuleHandler::InitiateBattingAIShots() { m_Striker->InitiateBattingAIShots(); }
 const PerfectRegionAnimationElement* CBatsmanModuleHandler::PerfectRegionDataForBallVisibility() {
-    NOT_BUILT();
+    const int index = m_Striker ? m_Striker->GetAnimationIndexForCurrentShotForVisibility() : -1;
+    return index < 0 ? nullptr : &m_PerfectRegionData->m_lstAnimations.at(static_cast<size_t>(index));
+}
+
+// The cone of angles to which a ball of a cell can be hit in line. The better the batsman's range, the wider it is.
+const CBatsmanModuleHandler::GridData* CBatsmanModuleHandler::GetGridData(const std::string& m_SelectedGrid) {
+    if (m_BatsmanRangeData)
+        for (const auto& cell : m_BatsmanRangeData->m_GridData)
+            if (NameOf(cell.m_GridName) == m_SelectedGrid) return &cell;
     return nullptr;
 }
-const CBatsmanModuleHandler::GridData* CBatsmanModuleHandler::GetGridData(const std::string&) {
-    NOT_BUILT();
-    return nullptr;
+float CBatsmanModuleHandler::GetNormalisedClampedMaxAngle(float m_Angle) {
+    const auto range = m_Striker->GetStrikerRange();
+    if (CGameSettings::IsPlayerBatting) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle + m_InlineOffset);
+    const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
+    const float difficulty = level ? static_cast<float>(level->Range) : 0;
+    return NormaliseInRange(range, 30, 100 + difficulty, m_Angle,
+                            m_Angle + m_InlineOffset + (m_InlineOffset * difficulty + m_Angle) / 100);
 }
-float CBatsmanModuleHandler::GetNormalisedClampedMaxAngle(float) {
-    NOT_BUILT();
-    return 0;
+float CBatsmanModuleHandler::GetNormalisedClampedMinAngle(float m_Angle) {
+    const auto range = m_Striker->GetStrikerRange();
+    if (CGameSettings::IsPlayerBatting) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle - m_InlineOffset);
+    const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
+    const float difficulty = level ? static_cast<float>(level->Range) : 0;
+    return NormaliseInRange(range, 30, 100 + difficulty, m_Angle,
+                            m_Angle - m_InlineOffset + (m_Angle - m_InlineOffset * difficulty) / 100);
 }
-float CBatsmanModuleHandler::GetNormalisedClampedMinAngle(float) {
-    NOT_BUILT();
-    return 0;
+CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(const std::string& m_SelectedGrid, float m_Angle,
+                                                                             float& m_ShotAffectPercentage) {
+    using Limits = GameplayConstants::Config::Batting;
+    const float most = CGameSettings::IsPlayerBatting ? Limits::m_MaxShotAffectingPercentageforPlayer
+                                                      : Limits::m_MaxShotAffectingPercentageforAI;
+    const auto cell = GetGridData(m_SelectedGrid);
+    if (!cell) {
+        m_ShotAffectPercentage = most;
+        return EConnectedBallType::Miss;
+    }
+    const float from = GetNormalisedClampedMinAngle(cell->m_InLineShotAngleLimit.m_MinAngle);
+    const float to = GetNormalisedClampedMaxAngle(cell->m_InLineShotAngleLimit.m_MaxAngle);
+    const float angle = std::fmod(m_Angle - from, 360.0f), width = std::fmod(to - from, 360.0f);
+    m_ShotAffectPercentage = 0;
+    if (angle >= 0 && angle <= width) return EConnectedBallType::InLine;
+    m_ShotAffectPercentage =
+        angle <= 0 ? NormaliseInRange(angle, 0, -360, 0, most) : NormaliseInRange(angle, width, 360, 0, most);
+    return EConnectedBallType::Edge;
 }
-CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(const std::string&, float, float&) {
-    NOT_BUILT();
-    return {};
+void CBatsmanModuleHandler::ChangeBatsmanAttributes() {
+    ExtensionMethods::ProcessBattingPowerAndElevation(m_Striker->TimingZonePercentages(), CGameSettings::m_shotData,
+                                                      m_Striker->m_Power, m_Striker->m_Elevation, *m_Striker);
 }
-void CBatsmanModuleHandler::ChangeBatsmanAttributes() { NOT_BUILT(); }
-void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3) { NOT_BUILT(); }
+
+// The stroke is played so fast that the bat comes down when the ball is there.
+void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
+    m_BallTravelTime = 0;
+    const auto hub = GameModuleHandler();
+    if (CGameSettings::ReplayMode) {
+        if (const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr) {
+            m_BallTravelTime = ball->batsamn_shotDepthTime - ball->batsamn_ballTime;
+            CGameSettings::m_BatsmanAnimationTargetSpeed = ball->m_BatsmanAnimationTargetSpeed;
+        }
+    } else {
+        const float now = CGameSettings::ballTime = hub->GetBallPointInTrajectoryForZ(a_BalltapPoint.z).m_time;
+        const float contact = CGameSettings::shotDepthTime =
+            hub->GetBallPointInTrajectoryForZ(CGameSettings::m_ShotWorldContactPoint.z).m_time;
+        DebugUtils::Log("ball point on click time " + std::to_string(now));
+        DebugUtils::Log("shot depth time " + std::to_string(contact));
+        m_BallTravelTime = contact - now;
+        const float hit = static_cast<float>(CGameFSM::S_FSM->GetUpdatedBatsmanHitFrameNumber()) / 30;
+        DebugUtils::Log("ball travel time " + std::to_string(m_BallTravelTime));
+        DebugUtils::Log("shot animation Hit Frame " + std::to_string(hit));
+        auto& speed = CGameSettings::m_BatsmanAnimationTargetSpeed;
+        if (m_BallTravelTime <= 0 || hit <= 0)
+            speed = 1;
+        else
+            speed = m_BallTravelTime > hit ? m_BallTravelTime / hit + 0.05f : hit / m_BallTravelTime - 0.05f;
+        DebugUtils::Log("batsman anim time " + std::to_string(speed));
+    }
+    if (m_Striker) m_Striker->ActivateIK(m_BallTravelTime);
+}
 float CBatsmanModuleHandler::GetAIBatsmanShotTiming() {
-    NOT_BUILT();
-    return 0;
+    return CHitRegionInUse::Instance().GetHitTimeByRegion(m_BattingAI().GetBattingShotTimingRegion());
 }
-void CBatsmanModuleHandler::SlideBatsmanTillXContactPosition(float) { NOT_BUILT(); }
-void CBatsmanModuleHandler::StrikeNotPlayedTheShotAndMissed() { NOT_BUILT(); }
+void CBatsmanModuleHandler::SlideBatsmanTillXContactPosition(float a_BallTravelTime) {
+    m_Striker->SlideBatsmanTillXContactPosition(a_BallTravelTime);
+}
+void CBatsmanModuleHandler::StrikeNotPlayedTheShotAndMissed() {
+    using Feedback = CGameSettings::ETimingFeedback;
+    if (CGameSettings::TimingFeedback != Feedback::None && CGameSettings::TimingFeedback != Feedback::Missed) return;
+    GameModuleHandler()->StrikerChangeStateTo(StateEvents::MissedOrDeadBallState);
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::BATTING_CONTROL_PAGE);
+}

@@ -1,8 +1,182 @@
 #include "batting/CBattingAI.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/GameplayConstants.h"
+#include "devtools/CDebugSettings.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Chance.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
-CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
-    NOT_BUILT();
-    return {};
+using Length = CGameSettings::eBallPitchingRegion;
+using Region = CGameSettings::BattingShotTimingRegion;
+
+namespace {
+using Config = GameplayConstants::Config;
+constexpr float FastestRate = 36; // runs an over: a six from every ball
+
+bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning; }
+float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
+int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_BallsBowled; }
+bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
+float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
+bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
+CPlayerAttributes::Bowling BowlersSkills() {
+    const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
+    return bowler && bowler->m_QBPlayer ? bowler->m_QBPlayer->m_PlayerAttributes.m_Bowling : CPlayerAttributes::Bowling();
 }
-void CBattingAI::SetDefensiveShotElevation() { NOT_BUILT(); }
-void CBattingAI::SetEdgeCaseShotAffection(Vec3) { NOT_BUILT(); }
+} // namespace
+
+CBattingAI::CBattingAI() : random(Chance::Shared().Next()) {}
+Ref<CBatsmanModuleHandler> CBattingAI::Batting() { return CGameModuleHandler::Instance()->BatsmanModuleHandler(); }
+Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
+
+EBattingTactics CBattingAI::GetBattingTactics() const {
+    const auto& [slow, fast] = Config::TargetRunRateRange;
+    if (IsFirstInnings())
+        return CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
+                                                                                                : EBattingTactics::Defensive;
+    const float rate = NeededRate();
+    if (rate > fast) return EBattingTactics::Aggressive;
+    return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;
+}
+
+// Full and fast at the stumps: he only keeps it out.
+bool CBattingAI::CanDefeanceBall() {
+    m_CanDefeanceBall = false;
+    if (IsWeak() || GetBattingTactics() == EBattingTactics::Aggressive) return false;
+    const auto length = CGameSettings::CurrentBallPitchingRegion;
+    if (Striker()->m_Grid == "B3" && (length == Length::Full_Toss || length == Length::Yorker) &&
+        BowlersSkills().Speed > m_PerfectSpeedAttributeLimit)
+        m_CanDefeanceBall = IsPaceOn();
+    return m_CanDefeanceBall;
+}
+CGameSettings_EShotStrategy CBattingAI::GetShotStrategy() {
+    if (IsWeak()) return EShotStrategy::LeaveBall;
+    const auto length = CGameSettings::CurrentBallPitchingRegion;
+    if (Percent() < m_m_ProbabilityForPerfectSpinHitBall && BowlersSkills().Swing > m_PerfectSpinAttributeLimit &&
+        CBowlingModuleHandler::IsSpinnerBowler(CGameSettings::CurrentBowlerType) && length == Length::Full)
+        return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
+    if (static_cast<float>(Draw()) <= Striker()->GetStrikerTiming()) return EShotStrategy::PlayBall;
+    const std::string& cell = Striker()->m_Grid;
+    const auto pace = CGameSettings::m_BowlingSpeed;
+    const bool isBouncer = (length == Length::Short || length == Length::Very_Short) && (cell == "B1" || cell == "C1") &&
+                           IsPaceOn() && (pace == EBowlingSpeed::Thunder_Bolt || pace == EBowlingSpeed::Lightning_Fast);
+    return Percent() < m_m_ProbabilityForBallLeave && isBouncer ? EShotStrategy::LeaveBall : EShotStrategy::PlayBall;
+}
+
+int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
+    if (tactics == EBattingTactics::None) tactics = GetBattingTactics();
+    double lofted = tactics == EBattingTactics::Balanced ? m_BalancedLoftShotProbability : m_DefensiveLoftShotProbability;
+    if (tactics == EBattingTactics::Aggressive) {
+        lofted = m_AggressiveLoftShotLimitMin;
+        if (!IsFirstInnings()) {
+            lofted = CUtilities::NormaliseInRange(std::min(NeededRate(), FastestRate), Config::TargetRunRateRange.Max,
+                                                  FastestRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);
+            // Whoever is no hitter waits until the second half of the innings.
+            const auto& skills = Striker()->m_QBPlayer->m_PlayerAttributes.m_Batting;
+            const int hitting = (skills.Power + skills.Elevation) / 2;
+            if (Draw() > hitting && BallsLeft() >= CGameSettings::MaxBallToLoopAGame / 2) lofted = hitting;
+        }
+    }
+    CUtilities::Weights<int> shots{{0, 100 - lofted}, {1, lofted}};
+    return CUtilities::ProbabilityGenerator(shots);
+}
+CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
+    static constexpr std::array beaten{Region::EarlyMiss, Region::TooEarly, Region::Early},
+        careful{Region::Early, Region::Perfect, Region::Late};
+    const auto oneOf = [](const auto& regions) { return regions[static_cast<size_t>(CUtilities::RandomIndex(regions.size()))]; };
+    switch (CGameSettings::m_ShotStrategy) {
+    case EShotStrategy::PlayBall: return Region::Perfect;
+    case EShotStrategy::PerfectSpinBall: return oneOf(beaten);
+    default: return oneOf(careful);
+    }
+}
+
+// Where to: through the widest gap, now and then anywhere, as a rule among those whom he can hit past in line.
+float CBattingAI::AngleAt(const CFielder& player) {
+    const Vec3 way = player.Object().Position() - Striker()->Object().Position();
+    return std::atan2(way.z, way.x);
+}
+CBattingAI::Players CBattingAI::Field(bool withBowler) {
+    const auto hub = CGameModuleHandler::Instance();
+    Players players;
+    const auto add = [&players](Ref<CFielder> player) {
+        if (player && std::find(players.begin(), players.end(), player) == players.end()) players.push_back(player);
+    };
+    if (const auto fielders = hub->FieldingModuleHandler())
+        for (const auto& fielder : fielders->ListOfFielder()) add(fielder);
+    if (withBowler) add(hub->BowlingModuleHandler()->Bowler());
+    if (const auto keepers = hub->WicketKeeperModuleHandler()) add(keepers->m_WicketKeeperInstance);
+    return players;
+}
+std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAllRound) {
+    std::stable_sort(players.begin(), players.end(), [](const auto& a, const auto& b) { return AngleAt(*a) > AngleAt(*b); });
+    std::vector<std::pair<float, Gap>> gaps;
+    for (size_t i = 0; i < players.size(); ++i) {
+        const bool isLast = i + 1 == players.size();
+        if (isLast && !isAllRound) break;
+        const auto &from = players[i], &to = players[(i + 1) % players.size()];
+        const float end = AngleAt(*to) - (isLast ? 6.2831855f : 0);
+        gaps.push_back(
+            {std::abs(AngleAt(*from) - end), {from, to, (from->Object().Position() + to->Object().Position()) * 0.5f, isLast}});
+    }
+    std::stable_sort(gaps.begin(), gaps.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    std::vector<Gap> sorted;
+    for (const auto& gap : gaps) sorted.push_back(gap.second);
+    return sorted;
+}
+Vec3 CBattingAI::AimAt(const Gap& gap) { return Normalised(gap.m_Center - Striker()->Object().Position()); }
+
+Vec3 CBattingAI::GetShotDirectionForAI() {
+    const auto gaps = GapsBetween(Field(false), true);
+    if (!gaps.empty() && static_cast<float>(Draw()) <= m_PlayShotInAnyDirectionProbability) return AimAt(gaps.front());
+    return GetShotDirectionByGrid(Striker()->m_Grid);
+}
+Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
+    const auto cell = Batting()->GetGridData(grid);
+    const Vec3 direction =
+        cell ? GetShotDirectionOf(Batting()->GetNormalisedClampedMinAngle(cell->m_InLineShotAngleLimit.m_MinAngle),
+                                  Batting()->GetNormalisedClampedMaxAngle(cell->m_InLineShotAngleLimit.m_MaxAngle))
+             : Normalised(Striker()->m_BallTargetPosition - Striker()->Object().Position());
+    DebugUtils::Log("120::: " + NameOf(CGameSettings::m_ShotStrategy) + " :: " + grid +
+                    " :: ShotDirection: " + CUtilities::GetPositionOfObject(direction.x, direction.y, direction.z));
+    return direction;
+}
+Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
+    const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
+    const Players everybody = Field(true);
+    Players inRange;
+    for (const auto& player : everybody) {
+        const Vec3 way = player->Object().Position() - Striker()->Object().Position();
+        if (CUtilities::Cross(from, way) > 0 && CUtilities::Cross(way, to) > 0) inRange.push_back(player);
+    }
+    if (inRange.size() == 1)
+        for (const auto& gap : GapsBetween(everybody, true))
+            if (gap.Fielder_0 == inRange.front() || gap.Fielder_1 == inRange.front()) return AimAt(gap);
+    const auto gaps = GapsBetween(inRange, false);
+    return gaps.empty() ? Normalised((from + to) * 0.5f) : AimAt(gaps.front());
+}
+
+void CBattingAI::SetDefensiveShotElevation() {
+    Striker()->m_Elevation.NormalizedElevation = Config::Batting::GroundShotElevationAngle.Min;
+}
+void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {
+    float share = 0;
+    const auto striker = Striker();
+    const auto contact = Batting()->GetConnectedBallType(striker->m_Grid, Batting()->GetShotAngleInDegree(shotDirection), share);
+    if (contact == CGameSettings::EConnectedBallType::Edge)
+        striker->m_Power.NormalizedPower = CGameModuleHandler::GetReducedShotPowerBy(striker->m_Power.NormalizedPower, share);
+    CGameSettings::BallAndShotInSameRegion = contact == CGameSettings::EConnectedBallType::InLine;
+}
