@@ -7,6 +7,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/COverCompleteIndicatorState.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
@@ -90,7 +91,14 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
 }
 
 static Task<> BringOnNextBowler(Ref<CBowlingModuleHandler> module, std::shared_ptr<CMatchDataVO> side) {
+    const auto summary = CInGameFSM::InGameFSM()
+                             ? CInGameFSM::InGameFSM()->GetStateByTransitionEvent<COverCompleteIndicatorState>(
+                                   CInGameState_StateEvents::OverCompleteIndicator)
+                             : Ref<COverCompleteIndicatorState>();
+    if (summary) summary->SetOldBowlerData(module->Bowler());
     co_await module->BowlingAI()->GetAIBowlerSelection(side);
-    if (module) module->ChangeToNewBowler();
+    if (!module) co_return;
+    module->ChangeToNewBowler();
+    if (summary) summary->SetNewBowlerData(module->Bowler());
 }
 void CBowlingModuleHandler::SetNewAIBowler() { BringOnNextBowler(this, CGameFSM::S_FSM->MatchScoreManager->BowlingSide()); }

@@ -1,7 +1,63 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
+#include "platform/core/Tween.h"
 
+class Button;
+class CScreenTransitionEffect;
+class Label;
+class Picture;
+class Rectangle;
+
+// Heads or tails, and who bats first.
 class CNewTossPage : public VQ_UIPage {
 public:
-    bool m_IsFadeOutEffectCompleted = false;
+    Ref<SceneObject> background; // covers the stadium until it stands
+    Ref<Rectangle> selectHeadTailPanel, selectBattingBowlingPanel;
+    Ref<SceneObject> userWonPanel, m_TossResultPanel;
+    Ref<Picture> playerTeamImage, opponentTeamImage, afterWinTeamImage;
+    Ref<Label> playerTeamName, opponentTeamName, afterTossTeamName, opponentPageChooseText, aiSelectBatBowl;
+    Ref<SceneObject> m_OpponentWonPanelContinueButton, _stadiumCutsceneSkipButton;
+    Ref<Button> m_BtnHome;
+    Ref<SceneObject> m_TossSceneTemplate, tossSceneController; // those who act the toss out
+    Ref<CScreenTransitionEffect> m_ScreenTransitionEffect;
+
+    bool m_IsUserWonToss = false, m_isUserBatting = false;
+    bool aiChooseBatting = false; // the computer has won and bats
+    bool m_IsFadeInEffectCompleted = false, m_IsFadeOutEffectCompleted = false;
+    float m_PopupOffset = 100;
+    float resultDisplayDelay = 5; // the coin is in the air
+
+    void Init() override;
+    void DeInit() override;
+    void OnTossDelay(); // everybody is in his place: call
+    void OnClickHeadTail();
+    void OnClickBatting() { Choose(true); }
+    void OnClickBowling() { Choose(false); }
+    void OnClickContinue();
+    void HomeClick();
+    void SkipStadiumCutscene();
+    void ToggleStadiumCutsceneSkipButton(bool isShown);
+
+protected:
+    void Update() override;
+    void OnDisable() override;
+
+private:
+    void ShowSides();
+    void TossSceneLoaded();
+    void FadeOutDelay();
+    void SelectToss(bool won);
+    void EnterForAIOnSelectToss();
+    void IsUserWonToss();
+    void IsAIChooseToBat();
+    void Choose(bool isBatting);
+    void ShowWinner(bool isUser);
+    void ShowDecision(bool isBatting);
+    void TriggerTossEvent();
+    void HidePanels();
+    void SlideIn(Ref<Rectangle> panel);
+    void SlideOut(Ref<Rectangle> panel);
+    Tween Slide(Ref<Rectangle> panel, float from, float to);
+    Task<> StadiumLoad;
+    bool IsLoading = false, IsCalled = false;
 };

@@ -7,6 +7,7 @@ enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatc
 class CCareerModeManager : public Behaviour { // runs the career; drills read what they need from here
 public:
     static inline Ref<CCareerModeManager> Instance;
+    std::function<void(bool)> userSelectToBat; // hears who bats first: the user or not
     NodeType CurrentNodeType{};
     bool IsBattingEnabled = false;                       // in a bowling drill: somebody faces the balls
     CBowlingData_EBowlingSide TrainingModeBowlingSide{}; // these: what the computer bowls in a batting drill

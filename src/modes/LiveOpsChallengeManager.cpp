@@ -10,6 +10,14 @@ int LiveOpsChallengeManager::GetSoftCurrencyReward(const std::string&) {
     NOT_BUILT();
     return 0;
 }
+std::string LiveOpsChallengeManager::GetCustomGoalText() {
+    NOT_BUILT();
+    return {};
+}
+bool LiveOpsChallengeManager::HasMoreThenOneTarget() const {
+    NOT_BUILT();
+    return false;
+}
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() { NOT_BUILT(); }
 void LiveOpsChallengeManager::RemoveCurrentFieldingPresetType() { NOT_BUILT(); }
 

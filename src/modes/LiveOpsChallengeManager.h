@@ -11,6 +11,9 @@ public:
     MatchType m_CurrentMatchType{};
     CutSceneState m_WinningTeamForCutscene{}; // who has won, once that is decided
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
+    bool m_HasCustomGoal = false;    // the score display tells it in place of the run rate
+    std::string GetCustomGoalText(); // the next one, where there are several
+    bool HasMoreThenOneTarget() const;
     virtual void OnMatchCompletedCutSceneExecuted();
     void RemoveCurrentFieldingPresetType(); // an over of the script is done
     using MBSingleton::Initialize;

@@ -1,0 +1,128 @@
+// From the start of the game straight to the toss of a quick match, or to its pages after some overs:
+// ./play --scene tests/scenes/Match, ./play --scene tests/scenes/MatchPages
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/COverCompleteIndicatorState.h"
+#include "match_screens/CNewBatsmanPopups.h"
+#include "match_screens/CNewInGameScoreHud.h"
+#include "match_screens/CNewOverCompleteIndicator.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Event = CGameState_StateEvents;
+
+class MatchScene : public Behaviour {
+public:
+    int Overs = 5, UserTeam = 40009, OtherTeam = 40010;
+    bool IsUnderWay = false; // shows the pages one after the other
+
+protected:
+    void Start() override {
+        Object().KeepOverScenes();
+        Run(Begin());
+    }
+
+private:
+    class Batsman : public CBatsman {
+    protected:
+        void Awake() override {}
+    };
+    Routine Begin() {
+        Scenes::Load("SplashScene");
+        co_await Until([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(Event::MAINMENU_STATE); });
+        co_await Seconds(1);
+        const auto game = CGameFSM::S_FSM;
+        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(game->CurrentGameMode);
+        game->SetAllPlayerAndTeamData();
+        game->SetUserTeamID(UserTeam);
+        game->SetOppositionTeamID(OtherTeam);
+        S::m_userPlayedTutorial = true;
+        S::MaxBallToLoopAGame = static_cast<int16_t>(Overs * S::m_ballsPerOver);
+        const auto score = game->MatchScoreManager;
+        score->InitialiseTeams();
+        co_await Until([score] { return score->m_OpponentMatchData->m_TeamData.size() == 11; });
+        if (!IsUnderWay) {
+            game->TransitionTo(Event::TOSS_STATE);
+            co_return;
+        }
+        VQ_UIManager::Instance()->HideAllpages();
+        CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
+        Scenes::Load(NameOf(S::m_SelectedStadiumScene), true);
+        co_await Seconds(1);
+        PlaySomeOvers();
+        for (const Page page :
+             {Page::INGAME_SCORE_HUD_PAGE, Page::BATSMAN_EXIT_PAGE, Page::BATSMAN_ENTRY_PAGE, Page::OVER_COMPLETE_INDICATOR_PAGE,
+              Page::BATTING_ORDER_SELECTION_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) {
+            Show(page);
+            co_await Seconds(3);
+            VQ_UIManager::Instance()->HidePage(page);
+        }
+    }
+    void PlaySomeOvers() {
+        const auto score = CGameFSM::S_FSM->MatchScoreManager;
+        auto &batting = *score->m_UserMatchData, &bowling = *score->m_OpponentMatchData;
+        S::IsPlayerBatting = true;
+        S::ECurrentInning = S::EMatchInnings::FirstInning;
+        const auto batsman = [&](size_t place, int runs, int balls) {
+            auto& player = *batting.m_TeamData[place];
+            player.m_bStillToBat = false;
+            player.m_RunsScored = static_cast<int16_t>(runs);
+            player.m_BallsFaced = static_cast<int16_t>(balls);
+            player.m_Fours = 3;
+            player.m_Sixes = 1;
+            const auto avatar = SceneObject::Create("Batsman")->Add<Batsman>();
+            avatar->SetQBPlayer(player.m_ModelPlayer);
+            return avatar;
+        };
+        const auto hub = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+        hub->m_Striker = batsman(0, 37, 25);
+        hub->m_NonStriker = batsman(1, 12, 9);
+        batting.m_CurrentStrikerId = batting.m_TeamData[0]->m_ModelPlayer->m_iID;
+        batting.m_CurrentNonStrikerId = batting.m_TeamData[1]->m_ModelPlayer->m_iID;
+        batting.m_TotalScore = 87;
+        batting.m_TotalWickets = 3;
+        bowling.m_BallsBowled = 16;
+        auto& bowler = *bowling.m_TeamData[9];
+        bowler.m_BallsBowled = 4;
+        bowler.m_RunsGiven = 14;
+        bowler.m_WicketsGained = 1;
+        bowling.m_CurrentBowlerId = bowler.m_ModelPlayer->m_iID;
+        *score->m_CurrentOverData = {"0", "4", "1WD", "WK", "6", "1", "NB"};
+    }
+    void Show(Page id) {
+        const auto pages = VQ_UIManager::Instance();
+        const auto hub = CGameModuleHandler::Instance();
+        const auto batsmen = hub->BatsmanModuleHandler();
+        pages->ShowPage(id);
+        if (const auto board = pages->GetPage<CNewInGameScoreHud>(id)) {
+            board->InitBatsmanInformation();
+            board->UpdateInGameScoreHUD();
+            board->UpdateMatchDescription();
+        } else if (const auto out = pages->GetPage<CNewBatsmanExitPage>(id)) {
+            batsmen->m_Striker->m_IsBatsmanOut = true;
+            CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_TeamData[0]->m_WicketString = "c SMITH b JONES";
+            out->SetCallBack();
+        } else if (const auto in = pages->GetPage<CNewBatsmanEntryPage>(id)) {
+            S::m_IsStrikerOutOnLastBall = true;
+            in->SetCallBack();
+        } else if (const auto over = pages->GetPage<CNewOverCompleteIndicator>(id)) {
+            over->SetValues({}, 3, "A. Player", "Right Arm Fast", 11, 1, 1, 1, "B. Player", "Left Arm Leg Spin", 13, 0, 64, 71);
+            over->UpdatePreviousOverContentHUD(*CGameFSM::S_FSM->MatchScoreManager->m_CurrentOverData);
+        }
+    }
+};
+DESCRIBE(MatchScene, Overs, UserTeam, OtherTeam, IsUnderWay)

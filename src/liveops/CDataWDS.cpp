@@ -1,0 +1,17 @@
+#include "liveops/CDataWDS.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+
+void CDataWDS::OnFirstInningComplete() {
+    using Mode = CGameFSM_EGameMode;
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode == Mode::QuickMatch || mode == Mode::QPLTournament) {
+        std::string& began =
+            CGameSettings::IsPlayerBatting ? CGameSettings::playerinningTimimgBowling : CGameSettings::playerinningTimimgBatting;
+        DebugUtils::Log("Innings took " + std::to_string(Time::RealNow() - std::strtod(began.c_str(), nullptr)) + " s");
+        began.clear();
+    }
+    DebugUtils::Log("FIrst Inning Complete");
+    CGameSettings::m_bIsBattingCoachBuffOn = CGameSettings::m_bIsBowlingCoachBuffOn = false;
+}

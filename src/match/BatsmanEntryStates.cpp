@@ -1,0 +1,76 @@
+#include "match/BatsmanEntryStates.h"
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CNewBatsmanPopups.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+constexpr float LongestWalk = 15; // seconds; whoever has not arrived by then is not waited for
+template <class T> void Introduce(Page id) {
+    VQ_UIManager::Instance()->HideAllpages();
+    VQ_UIManager::Instance()->ShowPage(id);
+    if (const auto page = VQ_UIManager::Instance()->GetPage<T>(id)) page->SetCallBack();
+}
+} // namespace
+
+void CBatsmanExit::OnEnter() {
+    CInGameState::OnEnter();
+    const auto game = CGameFSM::S_FSM;
+    if (game->IsMultiplayerGame()) {
+        OnExit();
+        return game->OnSkipButtonClick();
+    }
+    Invoke(&CBatsmanExit::GoOn, LongestWalk);
+    game->OnBatsmanExit();
+    Introduce<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
+}
+void CBatsmanExit::OnExit() {
+    CInGameState::OnExit();
+    CancelInvokes();
+    if (CGameSettings::IsPlayerBatting) CGameSettings::m_SkipCutscenesExecution = true;
+    VQ_UIManager::Instance()->HidePage(Page::BATSMAN_EXIT_PAGE);
+}
+void CBatsmanExit::GoOn() { CGameFSM::S_FSM->OnSkipButtonClick(); }
+
+void CBatsmanEntry::OnEnter() {
+    CInGameState::OnEnter();
+    const auto game = CGameFSM::S_FSM;
+    if (game->IsMultiplayerGame()) {
+        OnExit();
+        game->OnSkipButtonClick();
+        const auto side = game->MatchScoreManager->BattingSide();
+        const bool isStriker = game->GetStriker() && game->GetStriker()->m_IsBatsmanOut;
+        if (const auto next = side->GetPlayerByID(isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId)) {
+            next->m_bStillToBat = false;
+            next->m_WicketString = "NOT OUT";
+        }
+        return;
+    }
+    Invoke(&CBatsmanEntry::GoOn, LongestWalk);
+    game->OnBatsmanEntry();
+    Introduce<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
+}
+void CBatsmanEntry::OnExit() {
+    CInGameState::OnExit();
+    CancelInvokes();
+    GameModuleHandler()->setAttriubuteAfterBatsmanEntry();
+    VQ_UIManager::Instance()->HidePage(Page::BATSMAN_ENTRY_PAGE);
+}
+void CBatsmanEntry::GoOn() {
+    CGameFSM::S_FSM->RemoveSkipPage();
+    GameModuleHandler()->CheckBattingOrBowling();
+}
+
+DESCRIBE(CBatsmanExit)
+DESCRIBE(CBatsmanEntry)
+DESCRIBE(CStadiumViewState)
+DESCRIBE(COpponentSelectionandLocationState)
+DESCRIBE(CStadiumEntryBowlingTeamState)

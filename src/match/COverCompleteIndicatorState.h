@@ -1,0 +1,30 @@
+#pragma once
+#include "match/CInGameFSM.h"
+
+class CBowler;
+enum class CPlayerModel_EPlayerHandness;
+enum class CQBModelPlayer_EBowlerType;
+
+// The computer has bowled an over to the user: sums it up.
+class COverCompleteIndicatorState : public CInGameState {
+public:
+    int m_OverNumber = 0;
+    std::string m_OldBowlerName, m_OldBowlerType;
+    int m_RunsThisOver = 0, m_TotalRunsInThisOver = 0, m_WicketsThisOver = 0, m_NoBallsThisOver = 0, m_WideBallsThisOver = 0,
+        m_ByesThisOver = 0;
+    int m_OldBowlerLevel = 0, m_NewBowlerLevel = 0;
+    std::string m_NewBowlerName, m_NewBowlerType;
+
+    void Initialize() override { m_stateEvent = StateEvents::OverCompleteIndicator; }
+    Task<> SetOldBowlerData(Ref<CBowler> bowler); // before the next one is chosen
+    Task<> SetNewBowlerData(Ref<CBowler> bowler);
+    void OnEnter() override;
+    void GameUpdate(float a_fDeltaTime) override;
+    void OnExit() override;
+    void OnCloseClicked();
+    static std::string GetType(CQBModelPlayer_EBowlerType type, CPlayerModel_EPlayerHandness hand);
+
+private:
+    void SetOverData();
+    void Refresh();
+};

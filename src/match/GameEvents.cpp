@@ -1,0 +1,4 @@
+#include "match/GameEvents.h"
+
+Listeners<> GameEvents::onUserTossEvent, GameEvents::onUserBattingEvent, GameEvents::onUserNotBattingEvent,
+    GameEvents::OnUserSkipsStadiumCutsceneEvent;

@@ -1,0 +1,180 @@
+#include "match/InningEntryStates.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/CDataWDS.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CNewBattingSelection.h"
+#include "match_screens/CNewBowlingSelection.h"
+#include "modes/CFTUEManager.h"
+#include "modes/SuperOverManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
+void Show(Page page) {
+    VQ_UIManager::Instance()->ShowPage(page);
+    VQ_UIManager::Instance()->HidePage(Page::PAUSE_BUTTON_PAGE);
+}
+void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
+} // namespace
+
+// --- What every innings begins with
+
+void CInningEntryState::SetBatsmanIndices(int striker, int nonStriker) {
+    m_StrikerIndex = striker;
+    m_NonStrikerIndex = nonStriker;
+}
+void CInningEntryState::Prepare() {
+    S::m_AfterScoreCard = false;
+    (S::IsPlayerBatting ? S::playerinningTimimgBatting : S::playerinningTimimgBowling) = std::to_string(Time::RealNow());
+    S::m_BattingOrderSelection = S::m_BowlingOrderSelection = S::EOrderSelectionLocation::INNING_START;
+}
+void CInningEntryState::ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker) {
+    const auto send = [&](int place) {
+        auto& player = *side.m_TeamData.at(static_cast<size_t>(place));
+        player.m_bStillToBat = false;
+        player.m_WicketString = "NOT OUT";
+        const int id = player.m_ModelPlayer->m_iID;
+        if (player.m_BattingIndex == CTeamDataVO::NoIndex) side.SetBattingIndex(id);
+        return id;
+    };
+    side.m_CurrentStrikerId = send(striker);
+    side.m_CurrentNonStrikerId = send(nonStriker);
+}
+void CInningEntryState::ApplyBowler(CMatchDataVO& side, int playerId) {
+    side.m_CurrentBowlerId = playerId;
+    side.SetBowlingIndex(playerId);
+}
+void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
+    ApplyBatsmen(*Score()->m_UserMatchData, striker, nonStriker);
+    const auto opponent = Score()->m_OpponentMatchData;
+    CBowlingModuleHandler::SortTeamByBowlingData(*opponent);
+    CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(opponent);
+    CSceneLoadingHandler::Instance()->SwitchToGamePlay();
+}
+void CInningEntryState::BowlerSelected(int playerId) {
+    ApplyBowler(*Score()->m_UserMatchData, playerId);
+    auto& opponent = *Score()->m_OpponentMatchData;
+    CBatsmanModuleHandler::SortTeamByBattingData(opponent);
+    ApplyBatsmen(opponent, 0, 1);
+    CSceneLoadingHandler::Instance()->SwitchToGamePlay();
+}
+
+// --- The first innings, and the third of a test match
+
+void COpeningInningEntryState::OnEnter() {
+    CInningEntryState::OnEnter();
+    const auto game = CGameFSM::S_FSM;
+    if (game->IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = true;
+    m_SuperOverManager = game->GetCurrentSuperOverManager();
+    if (S::ResumeMatch) {
+        S::m_AfterScoreCard = false;
+        return S::IsPlayerBatting ? ResumeMatch_BatsmanSelected() : ResumeMatch_BowlerSelected();
+    }
+    Prepare();
+    if (game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Splash)
+        BatsmanSelected(0, 1); // nothing to choose in the very first match
+    else
+        SetUpUiAfterToss();
+    game->SetIsInGameCameraSwitched();
+    CDataWDS::OnFirstIningStart();
+}
+void COpeningInningEntryState::ResumeMatch_BatsmanSelected() { CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay(); }
+void COpeningInningEntryState::SetUpUiAfterToss() {
+    Show(S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame() ? Page::BattingSelection_PAGE : Page::BowlingSelection_PAGE);
+}
+void COpeningInningEntryState::OnExit() {
+    CInningEntryState::OnExit();
+    destroyUI();
+}
+void COpeningInningEntryState::destroyUI() {
+    Hide(S::IsPlayerBatting ? Page::BATTING_ORDER_SELECTION_PAGE : Page::BOWLING_ORDER_SELECTION_PAGE);
+}
+void COpeningInningEntryState::OnBattingSelectionPageCreated() {
+    if (CGameFSM::S_FSM->IsMultiplayerGame())
+        BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
+    else if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBattingSelection>(Page::BattingSelection_PAGE))
+        BatsmanSelected(page->strikerIndex, page->NonstrikerIndex);
+    ReportStart();
+}
+void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
+    if (page) {
+        BowlerSelected(page->bowlerID);
+    } else {
+        const auto teams = CGameFSM::S_FSM->m_TeamData;
+        const auto team = teams ? teams->GetTeamByID(CGameFSM::S_FSM->UserTeamID()) : nullptr;
+        BowlerSelected(team && !team->Players().empty() ? team->Players().front()
+                                                        : Score()->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
+    }
+    if (m_SuperOverManager) RecordSuperOverBowler(page ? page->bowlerIndex : 0);
+    ReportStart();
+}
+void COpeningInningEntryState::RecordSuperOverBowler(int place) {
+    m_SuperOverManager->m_Team1BowledList.push_back(place);
+    const std::string key = NameOf(CGameFSM::S_FSM->CurrentGameMode) + "SuperOverTeam1BowledList";
+    Preferences::Set(key, Preferences::Get(key, "") + std::to_string(place));
+}
+
+// --- The second innings, and the fourth
+
+void CReplyInningEntryState::OnEnter() {
+    CInningEntryState::OnEnter();
+    CDataWDS::OnFirstInningComplete();
+    Prepare();
+    SetUI();
+    CGameFSM::S_FSM->SetIsInGameCameraSwitched();
+}
+void CReplyInningEntryState::SetUI() {
+    if (S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame()) return Show(Page::BattingSelection_PAGE);
+    const auto side = Score()->m_UserMatchData;
+    if (!S::m_userPlayedTutorial) return BowlerSelected(side->m_TeamData.at(0)->m_ModelPlayer->m_iID);
+    Show(Page::BOWLING_ORDER_SELECTION_PAGE);
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelectionPage>(Page::BOWLING_ORDER_SELECTION_PAGE))
+        page->FillData(side, [self = Ref<CReplyInningEntryState>(this)](int bowler) {
+            if (self) self->BowlerSelected(bowler);
+        });
+}
+void CReplyInningEntryState::OnExit() {
+    CInningEntryState::OnExit();
+    destroyUI();
+}
+void CReplyInningEntryState::destroyUI() {
+    Hide(S::IsPlayerBatting ? Page::BattingSelection_PAGE : Page::BOWLING_ORDER_SELECTION_PAGE);
+}
+void CReplyInningEntryState::BatsmanSelected(const CNewBattingSelection& page) {
+    BatsmanSelected(page.strikerIndex, page.NonstrikerIndex);
+}
+void CReplyInningEntryState::ApplyBowler(CMatchDataVO& side, int playerId) {
+    side.m_CurrentBowlerId = playerId;
+    const auto bowler = side.GetPlayerByID(playerId);
+    if (!bowler) return;
+    if (bowler->m_BowlingIndex == CTeamDataVO::NoIndex) side.SetBowlingIndex(playerId);
+    if (const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler())
+        fielding->SetFieldSettingForPowerPlay(bowler->m_ModelPlayer->m_PlayerBowlerType);
+}
+void CSecondInningEntryState::OnEnter() {
+    S::ResetCustomFielding();
+    CReplyInningEntryState::OnEnter();
+}
+
+DESCRIBE(CFirstInningEntryState)
+DESCRIBE(CSecondInningEntryState)
+DESCRIBE(CThirdInningEntryState)
+DESCRIBE(CFourthInningEntryState)

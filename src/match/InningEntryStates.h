@@ -1,0 +1,77 @@
+// Between the toss and the first ball, and between two innings: who opens, with the bat and with the ball.
+#pragma once
+#include "flow/CGameState.h"
+
+class CNewBattingSelection;
+class SuperOverManager;
+struct CMatchDataVO;
+
+class CInningEntryState : public CGameState {
+public:
+    int m_StrikerIndex = 0, m_NonStrikerIndex = 0; // places in the batting side's list, in an online match
+    void SetBatsmanIndices(int striker, int nonStriker);
+    virtual void BatsmanSelected(int striker, int nonStriker);
+    virtual void BowlerSelected(int playerId);
+
+protected:
+    explicit CInningEntryState(StateEvents id) : Id(id) {}
+    void Initialize() override { m_stateEvent = Id; }
+    static void Prepare();
+    static void ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker);
+    virtual void ApplyBowler(CMatchDataVO& side, int playerId);
+
+private:
+    StateEvents Id;
+};
+
+class COpeningInningEntryState : public CInningEntryState { // the first innings, and the third of a test match
+public:
+    Ref<SuperOverManager> m_SuperOverManager; // none outside the super overs
+    void OnEnter() override;
+    void OnExit() override;
+    void SetUpUiAfterToss();
+    void SetUI() { SetUpUiAfterToss(); }
+    void destroyUI();
+    void OnBattingSelectionPageCreated(); // the pair has been chosen there
+    void OnBowlingSelectionPageCreated();
+    void ResumeMatch_BatsmanSelected();
+    void ResumeMatch_BowlerSelected() { ResumeMatch_BatsmanSelected(); }
+
+protected:
+    using CInningEntryState::CInningEntryState;
+
+private:
+    void RecordSuperOverBowler(int place);
+    void ReportStart(); // InningEntryStates_Analytics.cpp
+};
+class CFirstInningEntryState : public COpeningInningEntryState {
+public:
+    CFirstInningEntryState() : COpeningInningEntryState(StateEvents::FIRST_INNING_ENTRY_STATE) {}
+};
+class CThirdInningEntryState : public COpeningInningEntryState {
+public:
+    CThirdInningEntryState() : COpeningInningEntryState(StateEvents::THIRD_INNING_ENTRY_STATE) {}
+};
+
+class CReplyInningEntryState : public CInningEntryState { // the second and the fourth
+public:
+    void OnEnter() override;
+    void OnExit() override;
+    void SetUI();
+    void destroyUI();
+    using CInningEntryState::BatsmanSelected;
+    void BatsmanSelected(const CNewBattingSelection& page);
+
+protected:
+    using CInningEntryState::CInningEntryState;
+    void ApplyBowler(CMatchDataVO& side, int playerId) override;
+};
+class CSecondInningEntryState : public CReplyInningEntryState {
+public:
+    CSecondInningEntryState() : CReplyInningEntryState(StateEvents::SECOND_INNING_ENTRY_STATE) {}
+    void OnEnter() override;
+};
+class CFourthInningEntryState : public CReplyInningEntryState {
+public:
+    CFourthInningEntryState() : CReplyInningEntryState(StateEvents::FOURTH_INNING_ENTRY_STATE) {}
+};

@@ -1,0 +1,47 @@
+#include "match/TossState.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Page = VQ_UIPage_EUIPageId;
+
+void CTossState::OnEnter() {
+    CGameState::OnEnter();
+    const auto game = CGameFSM::S_FSM;
+    const auto pages = VQ_UIManager::Instance();
+    if (std::exchange(CGameSettings::m_IsSuperOverMatchOnDraw, false)) { // nobody tosses again: the user's side bats
+        pages->HideAllpages();
+        CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
+        game->MatchScoreManager->InitialiseTeams();
+        return game->TossPlayerSelectedBattingCallback();
+    }
+    if (game->IsMultiplayerGame() || game->CurrentGameMode == CGameFSM::EGameMode::TestMatch)
+        game->MatchScoreManager->InitialiseTeams();
+    pages->HidePage(Page::PAUSE_BUTTON_PAGE);
+    pages->ShowPage(Page::TossResult_PAGE);
+    MenuSounds::StopMusic();
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    sounds->PlayContinueCrowdSound(CSFX::Type::sfx_Crowd_Hum, 1);
+    sounds->PlayRandomTossStateCrowdCheer(true);
+}
+void CTossState::OnExit() {
+    CGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(Page::TossResult_PAGE);
+    if (const auto sounds = CGameSoundManager::Instance) sounds->StopLastPlayedCrowdSound(false);
+}
+
+void CToss::Start() {
+    if (m_Template) m_TossObject = Instantiate(*m_Template);
+}
+void CToss::OnDestroy() {
+    if (m_TossObject) Destroy(m_TossObject);
+}
+
+DESCRIBE(CTossState)
+DESCRIBE(CToss, m_Template)
+DESCRIBE(TossSceneController)

@@ -1,0 +1,19 @@
+#pragma once
+#include "flow/CGameState.h"
+
+class CTossState : public CGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::TOSS_STATE; }
+    void OnEnter() override;
+    void OnExit() override;
+};
+
+class CToss : public Behaviour { // brings those who act the toss out into the scene
+public:
+    Ref<SceneObject> m_Template, m_TossObject;
+
+protected:
+    void Start() override;
+    void OnDestroy() override;
+};
+class TossSceneController : public Behaviour {}; // marks their object

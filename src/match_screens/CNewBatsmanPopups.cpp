@@ -1,0 +1,99 @@
+#include "match_screens/CNewBatsmanPopups.h"
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using MatchPages::Write;
+using S = CGameSettings;
+
+namespace {
+int BattingTeam() { return S::IsPlayerBatting ? S::UserTeamID() : S::OppoTeamID(); }
+std::string Level(float level) { return std::to_string(static_cast<int>(Round(level))); }
+} // namespace
+
+// --- Who goes
+
+void CNewBatsmanExitPage::SetCallBack() { ShowBatsmanOutPopup(this); }
+Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
+    MatchPages::ShowFlag(page->teamIcon, BattingTeam());
+    const auto striker = CGameFSM::S_FSM->GetStriker(), nonStriker = CGameFSM::S_FSM->GetNonStriker();
+    const auto batsman = striker && striker->m_IsBatsmanOut         ? striker
+                         : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
+                                                                    : Ref<CBatsman>();
+    if (!batsman) co_return;
+    const int id = batsman->QBPlayer()->m_iID;
+    const auto names = CUtilities::GetPlayerFullName(batsman->QBPlayer()->m_strPlayerName);
+    if (!names.empty()) Write(page->m_BatsmanOutNameTxt, names.size() > 1 ? names[0] + " <b>" + names[1] + "</b>" : names[0]);
+    const auto player = CGameFSM::S_FSM->MatchScoreManager->BattingSide()->GetPlayerByID(id);
+    if (!player) co_return;
+    std::string wicket = player->m_WicketString;
+    if (const auto at = wicket.find("run out"); at != std::string::npos) wicket.replace(at, 7, "RUN OUT");
+    Write(page->m_BatsmanOutRunsTxt, player->m_RunsScored);
+    Write(page->m_BatsmanOutBallsTxt, "[" + std::to_string(player->m_BallsFaced) + "]");
+    Write(page->m_BatsmanOutDescTxt, wicket);
+    Write(page->m_BatsmanOutFoursTxt, player->m_Fours);
+    Write(page->m_BatsmanOutSixesTxt, player->m_Sixes);
+    Write(page->m_BatsmanOutStrikeRateTxt, CUtilities::RoundToTwoDecimalPlaces01(static_cast<float>(player->m_RunsScored) * 100 /
+                                                                                 std::max<float>(1, player->m_BallsFaced)));
+    if (!S::IsPlayerBatting) co_return;
+    const float level = co_await S::GetPlayerCurrentLevel(id);
+    if (page) Write(page->m_playerOverall, Level(level));
+}
+
+// --- Who comes
+
+void CNewBatsmanEntryPage::SetCallBack() {
+    for (const auto& batsman : {CGameFSM::S_FSM->GetStriker(), CGameFSM::S_FSM->GetNonStriker()})
+        if (batsman) batsman->m_IsBatsmanOut = false;
+    S::OutBatsman = {};
+    ShowBatsmanInPopup(this);
+}
+void CNewBatsmanEntryPage::SetSilloutSprite(Ref<Picture> SillouteImage, bool m_IsRightHandedBatsman) {
+    if (SillouteImage) SillouteImage->Shown = m_IsRightHandedBatsman ? m_RightHandedSilloute : m_LeftHandedSilloute;
+}
+Task<> CNewBatsmanEntryPage::ShowBatsmanInPopup(Ref<CNewBatsmanEntryPage> page) {
+    const auto game = CGameFSM::S_FSM;
+    MatchPages::ShowFlag(page->teamFlag, BattingTeam());
+    const auto batsman = S::m_IsStrikerOutOnLastBall      ? game->GetStriker()
+                         : S::m_IsNonStrikerOutOnLastBall ? game->GetNonStriker()
+                                                          : Ref<CBatsman>();
+    co_await S::GetPlayerCardsFromServer(BattingTeam());
+    if (!page) co_return;
+    Write(page->m_BatsManFName, "");
+    if (batsman && batsman->QBPlayer()) {
+        const auto player = batsman->QBPlayer();
+        const bool isRight = player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right;
+        Write(page->m_BatsmanInHandedTypeTxt, isRight ? "RIGHT HAND BATTER" : "LEFT HAND BATTER");
+        page->SetSilloutSprite(page->m_SillouteImage, isRight);
+        if (page->m_StrikerBatIcon) page->m_StrikerBatIcon->Object().SetLocalRotation(FromEuler({0, 0, isRight ? 0 : 90}));
+        std::string name;
+        for (const auto& part : CUtilities::GetPlayerFullName(player->m_strPlayerName))
+            name += name.empty() ? part + " " : "<b>" + part + "</b> ";
+        Write(page->m_BatsManFName, name);
+        if (S::IsPlayerBatting) {
+            const float level = co_await S::GetPlayerBattingCurrentLevel(player->m_iID);
+            if (!page) co_return;
+            Write(page->m_playerOverall, Level(level));
+        } else {
+            Write(page->m_playerOverall, player->m_PlayerAttributes.m_Batting.GetOverAllBatting());
+        }
+    }
+    const auto hub = CGameModuleHandler::Instance();
+    hub->UpdateScore();
+    hub->SetDefaultResourceForBatsman();
+}
+
+DESCRIBE(CNewBatsmanExitPage, m_BatsmanOutNameTxt, m_BatsmanOutRunsTxt, m_BatsmanOutBallsTxt, m_BatsmanOutDescTxt,
+         m_BatsmanOutFoursTxt, m_BatsmanOutSixesTxt, m_BatsmanOutStrikeRateTxt, m_playerOverall, teamIcon)
+DESCRIBE(CNewBatsmanEntryPage, m_BatsManFName, m_BatsmanInHandedTypeTxt, m_playerOverall, teamFlag, m_SillouteImage,
+         m_StrikerBatIcon, m_RightHandedSilloute, m_LeftHandedSilloute)

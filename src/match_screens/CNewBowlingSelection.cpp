@@ -1,0 +1,185 @@
+#include "match_screens/CNewBowlingSelection.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/InningEntryStates.h"
+#include "match_screens/MatchPages.h"
+#include "modes/SuperOverManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using Status = CPlayerStrip_stripStatus;
+using Style = CQBModelPlayer_EBowlerType;
+
+namespace {
+std::string StyleText(Style type) {
+    switch (type) {
+    case Style::Fast:
+    case Style::Fast_RH: return "RIGHT ARM FAST";
+    case Style::Medium:
+    case Style::Medium_RH: return "RIGHT ARM MEDIUM FAST";
+    case Style::LegSpin:
+    case Style::LegSpin_RH: return "RIGHT ARM LEG SPIN";
+    case Style::OffSpin:
+    case Style::OffSpin_RH: return "RIGHT ARM OFF SPIN";
+    case Style::OffSpin_LH: return "LEFT ARM OFF SPIN";
+    case Style::LegSpin_LH: return "LEFT ARM LEG SPIN";
+    case Style::Fast_LH: return "LEFT ARM FAST";
+    case Style::Medium_LH: return "LEFT ARM MEDIUM FAST";
+    default: return "";
+    }
+}
+bool Keeps(const CTeamDataVO& player) { return player.m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper; }
+} // namespace
+
+void CBowlerStrip::InitializeStrip(int index, std::shared_ptr<CTeamDataVO> data) {
+    Show(index, *data);
+    if (m_BG)
+        if (const auto background = CGameFSM::S_FSM->GetAlternatingButtonBackground(index)) m_BG->Shown = background;
+    MatchPages::Write(m_OverallText, data->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling());
+    if (const auto style = StyleText(data->m_ModelPlayer->m_PlayerBowlerType); !style.empty())
+        MatchPages::Write(m_BowlerTypeText, style);
+    if (!Keeps(*data)) return;
+    if (m_Button) m_Button->IsUsable = false;
+    if (m_StripBG) m_StripBG->Tint = m_WKStripColor;
+}
+void CBowlerStrip::SetSelected(bool selected) {
+    CPlayerStrip::SetSelected(selected);
+    if (m_BowlerTypeText) m_BowlerTypeText->Tint = selected ? m_PlayerSelectedColor : m_PlayerUnselectedColor;
+}
+void CBowlerStrip::SetAvailability(bool isNotAvailable) { SetUsable(!isNotAvailable, m_Unavailable); }
+
+// --- The list
+
+bool CBowlerSelection::HasBowled(int place) const {
+    return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BowledList, place);
+}
+void CBowlerSelection::Init() {
+    CPlayerSelection::Init();
+    ClearStrips();
+    m_lstOfBowlingStrips.clear();
+    const auto game = CGameFSM::S_FSM;
+    m_SuperOverManager = game->GetCurrentSuperOverManager();
+    auto& side = *game->MatchScoreManager->m_UserMatchData;
+    MatchPages::Show(m_HeaderPanel, true);
+    MatchPages::Show(m_PlayButton, !CGameSettings::IsPlayerBatting);
+    std::ranges::stable_sort(side.m_TeamData, std::greater(), [](const auto& player) {
+        return player->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling();
+    });
+    ShowSides(side, *game->MatchScoreManager->m_OpponentMatchData);
+    for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
+        const auto& player = side.m_TeamData[i];
+        if (!std::ranges::count(m_PlayerTypeList, player->m_ModelPlayer->PlayerType)) continue;
+        const auto strip = AddStrip(m_lstOfBowlingStrips);
+        strip->InitializeStrip(static_cast<int>(i), player);
+        if (!HasBowled(static_cast<int>(i)) && MayBowl(*player, *strip)) {
+            if (Keeps(*player)) strip->status = Status::CantSelect;
+            continue;
+        }
+        strip->status = Status::CantSelect;
+        strip->SetAvailability(true);
+    }
+    ChooseDefault();
+}
+void CBowlerSelection::ChooseDefault() {
+    m_bBowler = false;
+    for (const auto& strip : m_lstOfBowlingStrips)
+        if (strip->status == Status::None) return UpdateStripsAndRespectiveIndex(strip->m_playerID);
+    // Nobody is left who may bowl. Somebody must, so that the match goes on: not the keeper, and not twice in a row.
+    const int last = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_CurrentBowlerId;
+    for (const auto& strip : m_lstOfBowlingStrips) {
+        if (strip->m_playerID == last || strip->IsKeeper()) continue;
+        strip->status = Status::None;
+        return UpdateStripsAndRespectiveIndex(strip->m_playerID);
+    }
+}
+void CBowlerSelection::UpdateStripsAndRespectiveIndex(int m_iID) {
+    const auto chosen = std::ranges::find(m_lstOfBowlingStrips, m_iID, [](const auto& strip) { return strip->m_playerID; });
+    if (chosen == m_lstOfBowlingStrips.end() || (*chosen)->status != Status::None) return;
+    for (const auto& strip : m_lstOfBowlingStrips) {
+        if (strip->status != Status::Selected) continue;
+        strip->status = Status::None;
+        strip->SetSelected(false);
+    }
+    (*chosen)->status = Status::Selected;
+    (*chosen)->SetSelected(true);
+    m_bBowler = true;
+    bowlerID = m_iID;
+    bowlerIndex = static_cast<int>(chosen - m_lstOfBowlingStrips.begin());
+}
+void CBowlerSelection::DeInit() {
+    CPlayerSelection::DeInit();
+    ClearStrips();
+    m_lstOfBowlingStrips.clear();
+}
+
+// --- The first over
+
+void CNewBowlingSelection::DeInit() {
+    CBowlerSelection::DeInit();
+    m_bBowler = false;
+    bowlerID = bowlerIndex = 0;
+}
+void CNewBowlingSelection::OnGameUpdate(float a_fDeltaTime) {
+    CBowlerSelection::OnGameUpdate(a_fDeltaTime);
+    MatchPages::Show(m_PlayButton, m_bBowler && !CGameSettings::IsPlayerBatting);
+    MatchPages::HideScoreBoard();
+}
+void CNewBowlingSelection::NextButtonPressed() {
+    if (CGameSettings::IsPlayerBatting) return;
+    const auto game = CGameFSM::S_FSM;
+    if (const auto state = game->GetCurrentState<COpeningInningEntryState>())
+        state->OnBowlingSelectionPageCreated();
+    else
+        DebugUtils::Error("State is NULL");
+    MenuSounds::StopMusic();
+    game->OnBowlingSelectionNext();
+}
+void CNewBowlingSelection::HomeClick() {
+    MenuSounds::Button();
+    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
+    HidePage();
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+}
+
+// --- Every other over
+
+void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {
+    if (aCallBackReceiver) _callBackReceiver = std::move(aCallBackReceiver);
+}
+bool CNewBowlingSelectionPage::MayBowl(const CTeamDataVO& player, CBowlerStrip& strip) const {
+    const auto game = CGameFSM::S_FSM;
+    strip.m_maxoverbowled = game->CurrentGameMode != CGameFSM::EGameMode::TestMatch && CBowlingModuleHandler::TestMaxOver(player);
+    return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID != game->MatchScoreManager->m_UserMatchData->m_CurrentBowlerId;
+}
+void CNewBowlingSelectionPage::NextButtonPressed() {
+    const auto game = CGameFSM::S_FSM;
+    if (!CGameSettings::IsPlayerBatting) {
+        if (m_SuperOverManager) {
+            m_SuperOverManager->m_Team1BowledList.push_back(bowlerIndex);
+            const std::string key = NameOf(game->CurrentGameMode) + "SuperOverTeam1BowledList";
+            Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(bowlerIndex));
+        }
+        if (const auto receiver = _callBackReceiver) receiver(bowlerID);
+    }
+    game->OnBowlingSelectionNext();
+}
+void CNewBowlingSelectionPage::ProcessHideBowlingSelectionPage() {
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::PAUSE_BUTTON_PAGE);
+    VQ_UIManager::Instance()->HidePage(EUIPageId::BOWLING_ORDER_SELECTION_PAGE);
+}
+
+DESCRIBE(CBowlerStrip, m_BowlerTypeText, m_Unavailable, m_BG, m_StripBG, m_WKStripColor)
+DESCRIBE(CBowlerSelection, m_PlayerTypeList)
+DESCRIBE(CNewBowlingSelection)
+DESCRIBE_ACTIONS(CNewBowlingSelection, NextButtonPressed, HomeClick)
+DESCRIBE(CNewBowlingSelectionPage)
+DESCRIBE_ACTIONS(CNewBowlingSelectionPage, NextButtonPressed)

@@ -1,0 +1,113 @@
+#include "match_screens/CNewOverCompleteIndicator.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/Choices.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CInGameStateEnums.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+
+void CNewOverCompleteIndicator::Start() {
+    CancelInvokes();
+    VQ_UIManager::Instance()->HidePage(EUIPageId::BATTING_PRECISION_TIMER_PAGE);
+}
+void CNewOverCompleteIndicator::Init() {
+    VQ_UIPage::Init();
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    if (score->m_UpdatePreviousOverContentHUD) return;
+    IsRegistered = true;
+    score->m_UpdatePreviousOverContentHUD = [self = Ref<CNewOverCompleteIndicator>(this)](const auto& balls) {
+        if (self) self->UpdatePreviousOverContentHUD(balls);
+    };
+}
+void CNewOverCompleteIndicator::OnDestroy() {
+    if (IsRegistered && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)
+        CGameFSM::S_FSM->MatchScoreManager->m_UpdatePreviousOverContentHUD = {};
+}
+void CNewOverCompleteIndicator::DeInit() {
+    VQ_UIPage::DeInit();
+    for (const auto& panel : {m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead}) Show(panel, false);
+}
+
+void CNewOverCompleteIndicator::SetValues(std::function<void()> OnCloseClicked, int, const std::string& OldBowlerName,
+                                          const std::string& OldBowlerType, int RunsThisOver, int, int NoBallsThisOver,
+                                          int WideBallsThisOver, const std::string& NewBowlerName,
+                                          const std::string& NewBowlerType, int TotalRunsInThisOver, int ByesThisOver,
+                                          int OldBowlerLevel, int NewBowlerLevel) {
+    CloseCallBack = std::move(OnCloseClicked);
+    Write(m_OldBowlerName, OldBowlerName);
+    Write(m_OldBowlerType, CUtilities::ToUpper(OldBowlerType));
+    Write(m_OldBowlerLevel, OldBowlerLevel);
+    Write(m_TotalRunsInThisOver, TotalRunsInThisOver);
+    Write(m_RunsThisOver, RunsThisOver);
+    Write(m_NoBallsThisOver, NoBallsThisOver);
+    Write(m_WideBallsThisOver, WideBallsThisOver);
+    Write(m_ByesThisOver, ByesThisOver);
+    Write(m_NewBowlerName, NewBowlerName);
+    Write(m_NewBowlerType, CUtilities::ToUpper(NewBowlerType));
+    Write(m_NewBowlerLevel, NewBowlerLevel);
+    if (S::ECurrentInning == S::EMatchInnings::SecondInning)
+        SetRunsRequired();
+    else
+        SetProjectedRPO();
+}
+void CNewOverCompleteIndicator::SetRunsRequired() {
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const int total = score->GetTotalScore(), target = score->GetTargetScore() + 1;
+    const std::string& team = score->m_UserMatchData->m_TeamName;
+    const bool isChasing = total < target;
+    Show(m_PanelRunsRequired, isChasing);
+    Show(m_PanelRunsLead, !isChasing);
+    if (isChasing) {
+        Write(m_RunsRequired, target - total);
+        Write(m_BallsRemaining, S::MaxBallToLoopAGame - score->GetTotalBalls());
+        Write(m_TeamName, team + "\nNEED");
+    } else {
+        const int lead = total - target;
+        Write(txt_Lead_Runs, lead);
+        Write(txt_Lead_Title, team + " LEAD BY");
+        Write(lbl_Lead_Runs, lead < 2 ? "RUN" : "RUNS");
+    }
+}
+void CNewOverCompleteIndicator::SetProjectedRPO() {
+    Show(m_PanelProjectedRPO, true);
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const int rate = static_cast<int>(Round(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)));
+    const int balls = std::max(0, S::MaxBallToLoopAGame - score->GetTotalBalls());
+    const int overs = balls / std::max<int>(1, S::m_ballsPerOver), total = score->GetTotalScore();
+    int faster = 0;
+    for (const auto& line : {m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3}) {
+        Write(line, std::to_string(rate + faster) + " RPO " + std::to_string(total + (rate + faster) * overs));
+        faster += 2;
+    }
+}
+void CNewOverCompleteIndicator::UpdatePreviousOverContentHUD(const std::vector<std::string>& previousOverData) {
+    const auto balls = previousOverData.empty() ? std::exchange(S::m_overData, {}) : previousOverData;
+    if (balls.empty() || !m_RunTemplate) return;
+    MatchPages::FillOver(balls, 9, m_RunTemplateList, m_RunTemplate, m_OverContent);
+    S::m_overData.clear();
+}
+void CNewOverCompleteIndicator::OnCloseButtonClicked() {
+    const auto& balls = CGameFSM::S_FSM->MatchScoreManager->m_BallDataVO;
+    const bool canBeTraced = balls && !balls->empty() && std::ranges::all_of(*balls, [](const auto& ball) {
+                                 return ball->m_lstOfPoints && !ball->m_lstOfPoints->empty();
+                             });
+    if (canBeTraced)
+        CGameFSM::S_FSM->InGameChangeStateTo(CInGameState_StateEvents::HawkEyeState);
+    else
+        CGameFSM::S_FSM->OnHawkeyeSkipButtonClick();
+}
+
+DESCRIBE(CNewOverCompleteIndicator, m_OldBowlerName, m_OldBowlerType, m_OldBowlerLevel, m_TotalRunsInThisOver, m_RunsThisOver,
+         m_NoBallsThisOver, m_WideBallsThisOver, m_ByesThisOver, m_NewBowlerName, m_NewBowlerType, m_NewBowlerLevel,
+         m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3, m_TeamName, m_RunsRequired, m_BallsRemaining, m_RunTemplate,
+         m_OverContent, m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead, txt_Lead_Title, txt_Lead_Runs, lbl_Lead_Runs)
+DESCRIBE_ACTIONS(CNewOverCompleteIndicator, OnCloseButtonClicked)

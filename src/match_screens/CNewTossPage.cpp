@@ -1,0 +1,239 @@
+#include "match_screens/CNewTossPage.h"
+#include "data/AssetBundleManager.h"
+#include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/UIManager.h"
+#include "match/GameEvents.h"
+#include "match_screens/CScreenTransitionEffect.h"
+#include "match_screens/MatchPages.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/interface/Interface.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+
+namespace {
+constexpr float SlideSeconds = 0.5f, DecisionSeconds = 9;
+const CMatchDataVO* SideOf(bool isUser) {
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    return (isUser ? score->m_UserMatchData : score->m_OpponentMatchData).get();
+}
+std::string NameOfSide(bool isUser) {
+    const auto* side = SideOf(isUser);
+    return side ? CUtilities::ToUpper(side->m_TeamFullName) : "";
+}
+bool IsCustomSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
+void TellCareer(bool isUserBatting) {
+    if (const auto career = CCareerModeManager::Instance; career && career->userSelectToBat)
+        career->userSelectToBat(isUserBatting);
+}
+} // namespace
+
+void CNewTossPage::Init() {
+    VQ_UIPage::Init();
+    Show(background, true);
+    m_IsFadeInEffectCompleted = m_IsFadeOutEffectCompleted = false;
+    IsCalled = m_IsUserWonToss = m_isUserBatting = aiChooseBatting = S::IsAiChoose = false;
+    const auto shared = UIManager::Instance();
+    if (!m_ScreenTransitionEffect && shared && shared->m_ScreenTransitionEffect)
+        m_ScreenTransitionEffect = shared->m_ScreenTransitionEffect->Get<CScreenTransitionEffect>();
+    const auto covered = [self = Ref<CNewTossPage>(this)] {
+        if (self) self->m_IsFadeInEffectCompleted = true;
+    };
+    if (m_ScreenTransitionEffect)
+        m_ScreenTransitionEffect->InEffect(covered);
+    else
+        covered();
+    HidePanels();
+    Show(m_OpponentWonPanelContinueButton, true);
+    ToggleStadiumCutsceneSkipButton(false);
+    ShowSides();
+    if (m_BtnHome) m_BtnHome->IsUsable = true;
+    StadiumLoad = {};
+    if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // in another try the stadium still stands
+        if (!Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene))) StadiumLoad = AssetBundleManager::Instance().LoadTossScene();
+        CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
+    }
+    IsLoading = true;
+}
+void CNewTossPage::ShowSides() {
+    MatchPages::ShowFlag(playerTeamImage, S::UserTeamID());
+    MatchPages::ShowFlag(opponentTeamImage, S::OppoTeamID());
+    if (SideOf(true)) Write(playerTeamName, NameOfSide(true));
+    if (SideOf(false)) Write(opponentTeamName, NameOfSide(false));
+}
+void CNewTossPage::Update() {
+    if (!IsLoading || !m_IsFadeInEffectCompleted || !StadiumLoad.IsDone()) return;
+    IsLoading = m_IsFadeInEffectCompleted = false;
+    TossSceneLoaded();
+    Invoke(&CNewTossPage::FadeOutDelay, 1);
+}
+void CNewTossPage::TossSceneLoaded() {
+    if (!m_TossSceneTemplate) return;
+    tossSceneController = Instantiate(*m_TossSceneTemplate);
+    const std::string stadium = NameOf(S::m_SelectedStadiumScene);
+    if (Scenes::IsLoaded(stadium)) Scenes::Move(tossSceneController, stadium);
+    tossSceneController->SetActive(true);
+}
+void CNewTossPage::FadeOutDelay() {
+    Show(background, false);
+    const auto uncovered = [self = Ref<CNewTossPage>(this)] {
+        if (self) self->m_IsFadeOutEffectCompleted = true;
+    };
+    if (m_ScreenTransitionEffect)
+        m_ScreenTransitionEffect->OutEffect(uncovered);
+    else
+        uncovered();
+}
+void CNewTossPage::DeInit() {
+    VQ_UIPage::DeInit();
+    CancelInvokes();
+}
+void CNewTossPage::OnDisable() {
+    if (tossSceneController) Destroy(tossSceneController);
+    tossSceneController = {};
+}
+
+// --- The call
+
+void CNewTossPage::OnTossDelay() { SlideIn(selectHeadTailPanel); }
+void CNewTossPage::OnClickHeadTail() {
+    if (std::exchange(IsCalled, true)) return;
+    SelectToss(Chance::Shared().Between(0, 100) < 50);
+}
+void CNewTossPage::SelectToss(bool won) {
+    MenuSounds::Button();
+    m_IsUserWonToss = won || CDebugSettings::IsOn(&CDebugSettings::m_TossWin);
+    SlideOut(selectHeadTailPanel);
+    GameEvents::UserTossEvent();
+    ShowWinner(m_IsUserWonToss);
+    if (!m_IsUserWonToss) EnterForAIOnSelectToss();
+    Invoke(&CNewTossPage::IsUserWonToss, resultDisplayDelay);
+}
+void CNewTossPage::ShowWinner(bool isUser) {
+    MatchPages::ShowFlag(afterWinTeamImage, isUser ? S::UserTeamID() : S::OppoTeamID());
+    Write(afterTossTeamName, NameOfSide(isUser));
+}
+void CNewTossPage::EnterForAIOnSelectToss() {
+    S::IsAiChoose = true;
+    aiChooseBatting = Chance::Shared().Between(0, 30) > 15;
+    ShowDecision(aiChooseBatting);
+    TellCareer(!aiChooseBatting);
+}
+void CNewTossPage::ShowDecision(bool isBatting) {
+    Write(opponentPageChooseText, "CHOOSE");
+    Write(aiSelectBatBowl, isBatting ? "BATTING" : "BOWLING");
+}
+
+// --- Once the coin lies
+
+void CNewTossPage::IsUserWonToss() {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomTossWinResultCrowdCheer(false);
+    Show(userWonPanel, m_IsUserWonToss);
+    Show(m_TossResultPanel, !m_IsUserWonToss);
+    SlideIn(selectBattingBowlingPanel);
+    if (!m_IsUserWonToss)
+        IsAIChooseToBat();
+    else if (IsCustomSuperOver())
+        Choose(Chance::Shared().Between(0, 30) >= 16);
+}
+void CNewTossPage::IsAIChooseToBat() {
+    Invoke(&CNewTossPage::OnClickContinue, DecisionSeconds);
+    aiChooseBatting ? GameEvents::UserNotBattingEvent() : GameEvents::UserBattingEvent();
+}
+void CNewTossPage::Choose(bool isBatting) {
+    isBatting ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();
+    MenuSounds::Button();
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomAvailableLoudCrowdCheer(false);
+    m_isUserBatting = S::IsPlayerBatting = isBatting;
+    Show(userWonPanel, false);
+    Show(m_TossResultPanel, true);
+    TellCareer(isBatting);
+    if (m_BtnHome) m_BtnHome->IsUsable = false;
+    ShowDecision(isBatting);
+    TriggerTossEvent();
+    Invoke(&CNewTossPage::OnClickContinue, DecisionSeconds);
+}
+void CNewTossPage::OnClickContinue() {
+    CancelInvoke(&CNewTossPage::OnClickContinue);
+    MenuSounds::Button();
+    if (!m_IsUserWonToss) m_isUserBatting = !aiChooseBatting;
+    if (m_BtnHome) m_BtnHome->IsUsable = false;
+    TriggerTossEvent();
+    const auto game = CGameFSM::S_FSM;
+    m_isUserBatting ? game->TossPlayerSelectedBattingCallback() : game->TossPlayerSelectedBowlingCallback();
+    if (IsCustomSuperOver()) game->ChangeStateToCustomSuperOverScoreCard();
+}
+
+void CNewTossPage::HomeClick() {
+    MenuSounds::Button();
+    CancelInvokes();
+    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
+    aiChooseBatting = S::IsAiChoose = false;
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+}
+void CNewTossPage::SkipStadiumCutscene() {
+    GameEvents::UserSkipsStadiumCutsceneEvent();
+    ToggleStadiumCutsceneSkipButton(false);
+}
+void CNewTossPage::ToggleStadiumCutsceneSkipButton(bool isShown) { Show(_stadiumCutsceneSkipButton, isShown); }
+
+void CNewTossPage::TriggerTossEvent() {
+    std::string match;
+    switch (CGameFSM::S_FSM->CurrentGameMode) {
+    case Mode::QuickMatch: match = S::Quick_Match_Id; break;
+    case Mode::QPLTournament:
+    case Mode::WorldTour: match = S::Tournament_Match_Id; break;
+    default: break;
+    }
+    GenericAnalyticsEvents::TossBIEvent(
+        "c_toss", match, m_IsUserWonToss ? "true" : "false", m_isUserBatting ? "bat" : "bowl",
+        CUtilities::ToLower(GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode)));
+}
+
+// --- Panels come in from the right, and leave there
+
+void CNewTossPage::HidePanels() {
+    for (const auto& panel : {selectHeadTailPanel, selectBattingBowlingPanel})
+        if (panel) panel->Object().SetActive(false);
+    Show(userWonPanel, false);
+    Show(m_TossResultPanel, false);
+}
+void CNewTossPage::SlideIn(Ref<Rectangle> panel) {
+    if (!panel) return;
+    panel->Object().SetActive(true);
+    Slide(panel, panel->Extent().x + m_PopupOffset, 0);
+}
+void CNewTossPage::SlideOut(Ref<Rectangle> panel) {
+    if (!panel) return;
+    Slide(panel, 0, panel->Extent().x + m_PopupOffset).Then([panel] {
+        if (panel) panel->Object().SetActive(false);
+    });
+}
+Tween CNewTossPage::Slide(Ref<Rectangle> panel, float from, float to) {
+    panel->Place.x = from;
+    return TweenValue(&panel->Object(), from, to, SlideSeconds,
+                      [panel](float x) {
+                          if (panel) panel->Place.x = x;
+                      })
+        .Eased(Ease::OutQuad);
+}
+
+DESCRIBE(CNewTossPage, background, selectHeadTailPanel, selectBattingBowlingPanel, userWonPanel, m_TossResultPanel,
+         playerTeamImage, opponentTeamImage, afterWinTeamImage, playerTeamName, opponentTeamName, afterTossTeamName,
+         opponentPageChooseText, aiSelectBatBowl, m_OpponentWonPanelContinueButton, _stadiumCutsceneSkipButton, m_BtnHome,
+         m_TossSceneTemplate, m_ScreenTransitionEffect)
+DESCRIBE_ACTIONS(CNewTossPage, OnClickHeadTail, OnClickBatting, OnClickBowling, OnClickContinue, HomeClick, SkipStadiumCutscene)

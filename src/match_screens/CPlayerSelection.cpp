@@ -1,0 +1,72 @@
+#include "match_screens/CPlayerSelection.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using MatchPages::Write;
+using Role = CQBModelPlayer_EPlayerType;
+
+namespace {
+Colour ColourOf(const std::string& team) {
+    const auto data = DataManager::Instance();
+    return data ? data->GetTeamColorCodeByTeamName(team) : Colour{};
+}
+} // namespace
+
+void CPlayerStrip::OnClick() {
+    if (m_parent) m_parent->PlayerTapped(m_playerID);
+}
+void CPlayerStrip::Show(int index, const CTeamDataVO& data) {
+    m_playerID = data.m_ModelPlayer->m_iID;
+    m_strPlayerName = data.m_ModelPlayer->m_strPlayerName;
+    m_Role = data.m_ModelPlayer->PlayerType;
+    Write(m_PositionText, index + 1);
+    Write(m_playerName, CUtilities::ToUpper(m_strPlayerName));
+    SetSelected(false);
+}
+void CPlayerStrip::SetTypeSprite() {
+    if (!m_PlayerType) return;
+    if (const auto sprite = m_Role == Role::Batsman        ? m_PlayerTypeBatsmanSelected
+                            : m_Role == Role::Bowler       ? m_PlayerTypeBowlerSelected
+                            : m_Role == Role::WicketKeeper ? m_PlayerTypeWicketKeeperSelected
+                            : m_Role == Role::AllRounder   ? m_PlayerTypeAllrounderSelected
+                                                           : nullptr)
+        m_PlayerType->Shown = sprite;
+}
+void CPlayerStrip::SetSelected(bool selected) {
+    MatchPages::Show(m_Selected, selected);
+    for (const auto& text : {m_playerName, m_PositionText})
+        if (text) text->Tint = selected ? m_PlayerSelectedColor : m_PlayerUnselectedColor;
+    SetTypeSprite();
+    if (m_PlayerType)
+        m_PlayerType->Tint = selected ? Colour{} : ColourOf(CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_TeamFullName);
+}
+void CPlayerStrip::SetUsable(bool isUsable, Ref<SceneObject> mark) {
+    MatchPages::Show(mark, !isUsable);
+    if (m_Button) m_Button->IsUsable = isUsable;
+}
+
+void CPlayerSelection::ShowSides(const CMatchDataVO& own, const CMatchDataVO& other) {
+    MatchPages::ShowFlag(m_Team1Icon, own.m_TeamId);
+    if (m_TeamColorBG) m_TeamColorBG->Tint = ColourOf(own.m_TeamFullName);
+    Write(m_Team1Text, CUtilities::ToUpper(own.m_TeamFullName));
+    Write(m_Team1ShortName, own.m_TeamName);
+    Write(m_Team2ShortName, other.m_TeamName);
+    Write(m_TipText, m_RegularTip);
+}
+void CPlayerSelection::ClearStrips() {
+    for (const auto& row : m_Content->Children()) DestroyNow(row);
+}
+
+DESCRIBE(CPlayerStrip, m_playerName, m_PositionText, m_OverallText, m_Selected, m_Button, m_PlayerType,
+         m_PlayerTypeBatsmanSelected, m_PlayerTypeBowlerSelected, m_PlayerTypeWicketKeeperSelected,
+         m_PlayerTypeAllrounderSelected, m_PlayerSelectedColor, m_PlayerUnselectedColor)
+DESCRIBE_ACTIONS(CPlayerStrip, OnClick)
+DESCRIBE(CPlayerSelection, m_Strip, m_Content, m_PlayButton, m_HeaderPanel, m_Team1Icon, m_TeamColorBG, m_Team1Text,
+         m_Team1ShortName, m_Team2ShortName, m_TipText, m_RegularTip)

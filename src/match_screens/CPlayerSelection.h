@@ -1,0 +1,59 @@
+// Lists of a side's players from which one picks who bats or bowls.
+#pragma once
+#include "data/CQBModelPlayerEnums.h"
+#include "foundation/VQ_UIPage.h"
+#include "platform/interface/Interface.h"
+
+class CPlayerSelection;
+class SuperOverManager;
+struct CMatchDataVO;
+struct CTeamDataVO;
+
+enum class CPlayerStrip_stripStatus { None, Selected, CantSelect, CantChange };
+
+class CPlayerStrip : public Behaviour { // one player of such a list
+public:
+    using stripStatus = CPlayerStrip_stripStatus;
+    int m_playerID = 0;
+    std::string m_strPlayerName, m_extraText;
+    Ref<Label> m_playerName, m_PositionText, m_OverallText;
+    Ref<SceneObject> m_Selected; // marks him
+    Ref<Button> m_Button;
+    Ref<Picture> m_PlayerType;
+    std::shared_ptr<const Sprite> m_PlayerTypeBatsmanSelected, m_PlayerTypeBowlerSelected, m_PlayerTypeWicketKeeperSelected,
+        m_PlayerTypeAllrounderSelected;
+    Colour m_PlayerSelectedColor, m_PlayerUnselectedColor;
+    Ref<CPlayerSelection> m_parent; // hears of taps
+    stripStatus status = stripStatus::None;
+
+    void OnClick();
+    virtual void SetSelected(bool selected);
+    void SetTypeSprite();
+
+protected:
+    void Show(int index, const CTeamDataVO& data);
+    void SetUsable(bool isUsable, Ref<SceneObject> mark);
+    CQBModelPlayer_EPlayerType m_Role{};
+};
+
+class CPlayerSelection : public VQ_UIPage {
+public:
+    Ref<SceneObject> m_Strip, m_Content; // a row, and where rows stand
+    Ref<SceneObject> m_PlayButton, m_HeaderPanel;
+    Ref<Picture> m_Team1Icon, m_TeamColorBG;
+    Ref<Label> m_Team1Text, m_Team1ShortName, m_Team2ShortName, m_TipText;
+    std::string m_RegularTip;
+    Ref<SuperOverManager> m_SuperOverManager; // none outside the super overs
+
+    virtual void PlayerTapped(int playerId) = 0;
+
+protected:
+    void ClearStrips();
+    void ShowSides(const CMatchDataVO& own, const CMatchDataVO& other);
+    template <class T> Ref<T> AddStrip(std::vector<Ref<T>>& strips) {
+        const auto strip = Instantiate(*m_Strip, m_Content)->template Get<T>();
+        strip->m_parent = this;
+        strips.push_back(strip);
+        return strip;
+    }
+};

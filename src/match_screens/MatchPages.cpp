@@ -1,0 +1,37 @@
+#include "match_screens/MatchPages.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "foundation/Choices.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/interface/Interface.h"
+
+void MatchPages::Write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->Text = text;
+}
+void MatchPages::Write(const Ref<Label>& label, int number) { Write(label, std::to_string(number)); }
+void MatchPages::Show(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+void MatchPages::ShowFlag(const Ref<Picture>& picture, int teamId) {
+    const auto data = DataManager::Instance();
+    const auto team = data ? data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
+    if (picture) picture->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
+}
+void MatchPages::HideScoreBoard() { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE); }
+std::string MatchPages::OversText(int balls) {
+    const int over = std::max<int>(1, CGameSettings::m_ballsPerOver);
+    return std::to_string(balls / over) + "." + std::to_string(balls % over);
+}
+void MatchPages::FillOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
+                          Ref<SceneObject> original, Ref<SceneObject> container) {
+    for (const auto& ball : strip) ball->Reset();
+    const size_t first = balls.size() > most ? balls.size() - most : 0;
+    for (size_t i = first; i < balls.size(); ++i) {
+        if (i - first == strip.size()) strip.push_back(Instantiate(*original, container)->Get<RunTemplate>());
+        auto& ball = *strip[i - first];
+        ball.Object().Name = balls[i] + "run";
+        ball.Init(balls[i]);
+        ball.Object().SetActive(true);
+    }
+}

@@ -1,0 +1,19 @@
+// Small things that the pages around a match have in common.
+#pragma once
+
+class Label;
+class Picture;
+class RunTemplate;
+
+namespace MatchPages {
+void Write(const Ref<Label>& label, const std::string& text); // these do nothing for what a page has not
+void Write(const Ref<Label>& label, int number);
+void Show(const Ref<SceneObject>& object, bool isShown);
+void ShowFlag(const Ref<Picture>& picture, int teamId);
+void HideScoreBoard();            // where it has come up behind a page
+std::string OversText(int balls); // "4.3"
+
+// Makes a strip show these balls, the last ones where there is no room for all.
+void FillOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip, Ref<SceneObject> original,
+              Ref<SceneObject> container);
+} // namespace MatchPages

@@ -1,0 +1,87 @@
+#include "officials/TossManager.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/GameEvents.h"
+#include "match/GameplayManager.h"
+#include "match_screens/CNewTossPage.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/MeshBuilder.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "presentation/StadiumDataSO.h"
+#include "presentation/figure/AnimationSheet.h"
+
+namespace {
+constexpr float CommentaryDelay = 0.5f, FlightSeconds = 1.5f, Height = 2.6f;
+constexpr Vec3 Thumb{0.28f, 1.15f, 0.2f}; // the umpire's
+} // namespace
+
+void TossManager::Awake() {
+    const auto kitOf = [](int teamId) {
+        const auto data = DataManager::Instance();
+        const auto team = data ? data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
+        return team ? CUtilities::ToLower(team->AssetExtension) : std::string();
+    };
+    if (m_Actors && !m_Actors->Figures.empty()) {
+        m_Actors->Figures.front().Side = kitOf(CGameSettings::UserTeamID());
+        m_Actors->Figures.back().Side = kitOf(CGameSettings::OppoTeamID());
+    }
+    GameEvents::onUserTossEvent.Add(this, [this] { OnTossEnter(); });
+}
+void TossManager::Start() {
+    const auto game = CGameFSM::S_FSM;
+    if (const auto camera = game->m_mainCamera; camera && m_View) {
+        camera->SetEnabled(true);
+        camera->Object().SetPosition(m_View->Position());
+        camera->Object().SetRotation(m_View->Rotation());
+    }
+    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // of the chosen hour
+        look->SetSkyBox(static_cast<int>(CGameSettings::m_SelectedDayMode));
+        look->SetFogSettings();
+        look->SetAmbientLightsData();
+    }
+    for (const auto& actor : Object().Children())
+        if (const auto shadow = actor->Find("BlobShadow")) shadow->SetActive(true);
+    if (m_Coin && m_Coin->Get<Renderer>()) {
+        MeshBuilder builder;
+        builder.Cylinder({0, -0.004f, 0}, {0, 0.004f, 0}, 0.04f, ColourFromHtml("#ffd55c"), 24);
+        m_Coin->Get<Renderer>()->Shape = builder.Finish();
+    }
+    Invoke(&TossManager::PlayTossCommentary, CommentaryDelay);
+    Invoke(&TossManager::ShowTossUI, _tossUIDelay);
+    GameplayManager::Instance()->EnableBowlingMarker(false);
+}
+Ref<CNewTossPage> TossManager::TossPage() const {
+    return VQ_UIManager::Instance()->GetPage<CNewTossPage>(VQ_UIPage_EUIPageId::TossResult_PAGE);
+}
+void TossManager::ShowTossUI() {
+    const auto page = TossPage();
+    if (!page) return;
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::CustomSuperOver)
+        page->OnClickHeadTail(); // nobody calls
+    else
+        page->OnTossDelay();
+}
+void TossManager::PlayTossCommentary() {
+    const auto sounds = CGameSoundManager::Instance;
+    if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
+        commentary->PlayCommentary(CGameSoundManager::CommentaryType::toss);
+    if (const auto page = TossPage()) page->ToggleStadiumCutsceneSkipButton(false);
+}
+void TossManager::OnTossEnter() {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_inGame_coin_toss);
+    if (!m_Coin) return;
+    m_Coin->SetActive(true);
+    TweenValue(&Object(), 0.0f, 1.0f, FlightSeconds, [coin = m_Coin](float way) {
+        if (!coin) return;
+        const float up = Thumb.y * (1 - way) + 4 * Height * way * (1 - way);
+        coin->SetLocalPosition({Thumb.x, up + 0.01f, Thumb.z - way * 0.6f});
+        coin->SetLocalRotation(FromEuler({way * 360 * 9, 0, 0}));
+    });
+}
+
+DESCRIBE(TossManager, m_Actors, m_Coin, m_View, _tossUIDelay)

@@ -1,0 +1,22 @@
+#pragma once
+
+class AnimationSheet;
+class CNewTossPage;
+
+// Acts the toss out at the middle of the ground, in step with the toss page.
+class TossManager : public Behaviour {
+public:
+    Ref<AnimationSheet> m_Actors; // the user's captain, the umpire, the other captain
+    Ref<SceneObject> m_Coin, m_View;
+    float _tossUIDelay = 2.5f; // once everybody stands there
+
+protected:
+    void Awake() override;
+    void Start() override;
+
+private:
+    Ref<CNewTossPage> TossPage() const;
+    void ShowTossUI();
+    void PlayTossCommentary();
+    void OnTossEnter();
+};

@@ -1,0 +1,88 @@
+#include "batting/CBatsman.h"
+#include "foundation/Choices.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/CNewInGameScoreHud.h"
+#include "match_screens/CNewOverCompleteIndicator.h"
+#include "scoring/Scores.h"
+
+using Id = VQ_UIPage_EUIPageId;
+
+class ScoreDisplay : public Scores {
+protected:
+    Ref<CNewInGameScoreHud> Board;
+    void SetUp() override {
+        Scores::SetUp();
+        SceneObject::Create("Pages")->Add<VQ_UIManager>();
+        Open("GameplayUIScene", true);
+        for (const auto& [batsman, place] : {std::pair(Batsmen->m_Striker, 0), std::pair(Batsmen->m_NonStriker, 1)})
+            batsman->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[static_cast<size_t>(place)]->m_ModelPlayer);
+        VQ_UIManager::Instance()->ShowPage(Id::INGAME_SCORE_HUD_PAGE);
+        Board = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Id::INGAME_SCORE_HUD_PAGE);
+        Board->InitBatsmanInformation();
+    }
+    void Score(int striker, int nonStriker, int total) {
+        auto& side = *Keeper->m_UserMatchData;
+        side.m_TeamData[0]->m_RunsScored = static_cast<int16_t>(striker);
+        side.m_TeamData[1]->m_RunsScored = static_cast<int16_t>(nonStriker);
+        side.m_TotalScore = static_cast<int16_t>(total);
+        Board->UpdateInGameScoreHUD();
+    }
+};
+
+TEST_F(ScoreDisplay, TellsTheMatch) {
+    Keeper->m_UserMatchData->m_TotalWickets = 3;
+    Keeper->m_OpponentMatchData->m_BallsBowled = 27;
+    Keeper->m_OpponentMatchData->m_TeamData[1]->m_BallsBowled = 14;
+    *Keeper->m_CurrentOverData = {"1", "1", "0", "4", "1WD", "NB", "6", "1", "2", "1", "1", "WK"};
+    Score(37, 12, 87);
+    EXPECT_EQ(Board->m_Score->Text, "87-3");
+    EXPECT_EQ(Board->m_Overs->Text, "4.3");
+    EXPECT_EQ(Board->m_BowlerOver->Text, "(2.2)");
+    EXPECT_EQ(Board->m_BatsmanOne.m_RunsScored->Text, "37");
+    ASSERT_EQ(Board->oversObject.size(), 10U) << "only the last ten balls have room";
+    EXPECT_TRUE(Board->oversObject[0]->Dot->IsActive());
+    EXPECT_EQ(Board->oversObject[9]->Run->Text, "WK");
+}
+
+TEST_F(ScoreDisplay, OneMilestoneABall) {
+    auto& reached = *Keeper->m_UserMatchData->m_Century;
+    Score(54, 30, 100);
+    EXPECT_TRUE(reached.teamhalfcentury && !reached.teamcentury);
+    EXPECT_TRUE(reached.Strikerquatercentury && !reached.NonStrikerquatercentury && !reached.Strikerhalfcentury);
+    Score(54, 30, 100);
+    EXPECT_TRUE(reached.teamcentury && reached.NonStrikerquatercentury && !reached.Strikerhalfcentury);
+}
+
+TEST_F(ScoreDisplay, LinesFollowEachOther) {
+    GameStatus lines;
+    lines.m_FirstInning.SetRunRate("7.25");
+    lines.m_FirstInning.SetProjectedScore(5.4f);
+    EXPECT_EQ(lines.m_FirstInning.GetStatus(), "PROJECTED SCORE <b>05</b>");
+    EXPECT_EQ(lines.m_FirstInning.GetStatus(), "RUN RATE <b>7.25</b>");
+    S::ECurrentInning = Innings::SecondInning;
+    Keeper->m_OpponentMatchData->m_TotalScore = 150;
+    Keeper->m_OpponentMatchData->m_BallsBowled = 60;
+    Keeper->m_UserMatchData->m_TotalScore = 120;
+    Board->UpdateMatchDescription();
+    EXPECT_EQ(Board->m_MatchDescriptions->Text, "SCORE <b>31</b> RUNS FROM <b>60</b> BALLS");
+}
+
+TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
+    VQ_UIManager::Instance()->ShowPage(Id::OVER_COMPLETE_INDICATOR_PAGE);
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Id::OVER_COMPLETE_INDICATOR_PAGE);
+    const auto sumUp = [&](int total) {
+        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(total);
+        page->SetValues({}, 10, "A", "Right Arm Fast", 0, 0, 0, 0, "B", "Right Arm Fast", 0, 0, 50, 50);
+    };
+    Keeper->m_OpponentMatchData->m_BallsBowled = 60;
+    Keeper->m_CurrentRunRate = "7.2";
+    sumUp(72);
+    EXPECT_EQ(page->m_ProjectedRPO_3->Text, "11 RPO 182");
+    S::ECurrentInning = Innings::SecondInning;
+    Keeper->m_OpponentMatchData->m_TotalScore = 150;
+    sumUp(120);
+    EXPECT_EQ(page->m_RunsRequired->Text, "31");
+    sumUp(153);
+    EXPECT_FALSE(page->m_PanelRunsRequired->IsActive());
+    EXPECT_EQ(page->txt_Lead_Runs->Text + page->lbl_Lead_Runs->Text, "2RUNS");
+}

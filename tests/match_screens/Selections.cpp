@@ -1,0 +1,79 @@
+#include "data/CQBModelPlayer.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/CNewBattingSelection.h"
+#include "match_screens/CNewBowlingSelection.h"
+#include "scoring/Scores.h"
+
+using Id = VQ_UIPage_EUIPageId;
+using Status = CPlayerStrip_stripStatus;
+
+class Selections : public Scores {
+protected:
+    void SetUp() override {
+        Scores::SetUp();
+        SceneObject::Create("Pages")->Add<VQ_UIManager>();
+        Open("GameplayUIScene", true);
+        auto& side = *Keeper->m_UserMatchData;
+        for (size_t i = 0; i < side.m_TeamData.size(); ++i) side.m_TeamData[i]->m_ModelPlayer->PlayerOrder = static_cast<int>(i);
+    }
+    template <class T> Ref<T> Show(Id id) {
+        VQ_UIManager::Instance()->ShowPage(id);
+        return VQ_UIManager::Instance()->GetPage<T>(id);
+    }
+};
+
+TEST_F(Selections, OpenersAreSentInAndCalledBack) {
+    auto& side = *Keeper->m_UserMatchData;
+    side.m_CurrentStrikerId = side.m_CurrentNonStrikerId = 0;
+    std::swap(side.m_TeamData[0]->m_ModelPlayer->PlayerOrder, side.m_TeamData[4]->m_ModelPlayer->PlayerOrder);
+    const auto page = Show<CNewBattingSelection>(Id::BattingSelection_PAGE);
+    EXPECT_EQ(page->strikerID, 105) << "the first in the batting order";
+    EXPECT_EQ(page->NonStrikerID, 102);
+    page->BatsmanSelected(107);
+    EXPECT_EQ(page->m_lstOfBatsmanStrips[6]->status, Status::None) << "two are enough";
+    page->BatsmanSelected(105);
+    EXPECT_FALSE(page->m_bStriker);
+    page->BatsmanSelected(107);
+    EXPECT_EQ(page->strikerIndex, 6) << "whoever comes next is the striker again";
+    EXPECT_EQ(page->NonstrikerIndex, 1);
+}
+
+TEST_F(Selections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
+    auto& side = *Keeper->m_UserMatchData;
+    side.m_TeamData[0]->m_WicketType = Wicket::CATCH;
+    side.m_CurrentStrikerId = 103;
+    const auto page = Show<CNewBattingSelectionPage>(Id::BATTING_ORDER_SELECTION_PAGE);
+    EXPECT_EQ(page->BatsmanID, 104);
+    for (const int id : {101, 102, 103}) page->BatsmanSelected(id);
+    EXPECT_EQ(page->BatsmanID, 104);
+    page->BatsmanSelected(106);
+    std::pair<int, int> sent;
+    page->CreateBattingSelectionPlayersGrid([&](int first, int second) { sent = {first, second}; });
+    page->SelectAndSetBattingOrder();
+    EXPECT_EQ(sent, std::pair(5, 0));
+}
+
+TEST_F(Selections, BowlersRestAndHaveTheirShare) {
+    auto& side = *Keeper->m_UserMatchData;
+    S::MaxBallToLoopAGame = 30;
+    S::IsPlayerBatting = false;
+    side.m_TeamData[4]->m_ModelPlayer->m_PlayerAttributes.m_Bowling = {90, 90, 90, 90};
+    side.m_TeamData[5]->m_ModelPlayer->m_PlayerAttributes.m_Bowling = {80, 80, 80, 80};
+    side.m_TeamData[6]->m_ModelPlayer->m_PlayerAttributes.m_Bowling = {70, 70, 70, 70};
+    side.m_TeamData[5]->m_BallsBowled = 6;
+    side.m_CurrentBowlerId = 105;
+    const auto next = Show<CNewBowlingSelectionPage>(Id::BOWLING_ORDER_SELECTION_PAGE);
+    EXPECT_EQ(next->bowlerID, 107) << "the best has just bowled, the next one has bowled his share";
+    next->BowlerSelected(106);
+    next->BowlerSelected(105);
+    next->BowlerSelected(101);
+    EXPECT_EQ(next->bowlerID, 107);
+
+    side.m_CurrentBowlerId = -1;
+    const auto first = Show<CNewBowlingSelection>(Id::BowlingSelection_PAGE);
+    EXPECT_EQ(first->bowlerID, 105);
+    for (const auto& player : side.m_TeamData) player->m_BallsBowled = 6;
+    VQ_UIManager::Instance()->HidePage(Id::BOWLING_ORDER_SELECTION_PAGE);
+    side.m_CurrentBowlerId = 105;
+    EXPECT_EQ(Show<CNewBowlingSelectionPage>(Id::BOWLING_ORDER_SELECTION_PAGE)->bowlerID, 106) << "somebody must bowl";
+}
