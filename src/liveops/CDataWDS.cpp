@@ -2,6 +2,7 @@
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "liveops/CCoachBuff.h"
 
 void CDataWDS::OnFirstInningComplete() {
     using Mode = CGameFSM_EGameMode;
@@ -13,5 +14,5 @@ void CDataWDS::OnFirstInningComplete() {
         began.clear();
     }
     DebugUtils::Log("FIrst Inning Complete");
-    CGameSettings::m_bIsBattingCoachBuffOn = CGameSettings::m_bIsBowlingCoachBuffOn = false;
+    CCoachBuff::Reset();
 }
