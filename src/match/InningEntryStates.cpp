@@ -89,11 +89,16 @@ void COpeningInningEntryState::OnEnter() {
     }
     Prepare();
     if (game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Splash)
-        BatsmanSelected(0, 1); // nothing to choose in the very first match
+        Run(OpenWithTheFirstTwo());
     else
         SetUpUiAfterToss();
     game->SetIsInGameCameraSwitched();
     CDataWDS::OnFirstIningStart();
+}
+Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // nothing to choose in the very first match
+    const auto areThere = [](const auto& side) { return side && side->m_TeamData.size() >= 2; };
+    co_await Until([=] { return areThere(Score()->m_UserMatchData) && areThere(Score()->m_OpponentMatchData); });
+    if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) BatsmanSelected(0, 1);
 }
 void COpeningInningEntryState::ResumeMatch_BatsmanSelected() { CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay(); }
 void COpeningInningEntryState::SetUpUiAfterToss() {

@@ -41,6 +41,7 @@ protected:
     using CInningEntryState::CInningEntryState;
 
 private:
+    Routine OpenWithTheFirstTwo();
     void RecordSuperOverBowler(int place);
     void ReportStart(); // InningEntryStates_Analytics.cpp
 };

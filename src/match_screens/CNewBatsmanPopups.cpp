@@ -53,8 +53,12 @@ Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
 // --- Who comes
 
 void CNewBatsmanEntryPage::SetCallBack() {
-    for (const auto& batsman : {CGameFSM::S_FSM->GetStriker(), CGameFSM::S_FSM->GetNonStriker()})
-        if (batsman) batsman->m_IsBatsmanOut = false;
+    const auto replaced = [](const Ref<CBatsman>& batsman) { return batsman && std::exchange(batsman->m_IsBatsmanOut, false); };
+    const bool striker = replaced(CGameFSM::S_FSM->GetStriker()), nonStriker = replaced(CGameFSM::S_FSM->GetNonStriker());
+    if (!S::m_IsStrikerOutOnLastBall && !S::m_IsNonStrikerOutOnLastBall) { // he has not walked in yet
+        S::m_IsStrikerOutOnLastBall = striker;
+        S::m_IsNonStrikerOutOnLastBall = nonStriker;
+    }
     S::OutBatsman = {};
     ShowBatsmanInPopup(this);
 }

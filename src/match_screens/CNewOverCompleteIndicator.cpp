@@ -4,7 +4,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CInGameStateEnums.h"
+#include "match/CInGameFSM.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -100,7 +100,8 @@ void CNewOverCompleteIndicator::OnCloseButtonClicked() {
     const bool canBeTraced = balls && !balls->empty() && std::ranges::all_of(*balls, [](const auto& ball) {
                                  return ball->m_lstOfPoints && !ball->m_lstOfPoints->empty();
                              });
-    if (canBeTraced)
+    const auto phases = CInGameFSM::InGameFSM();
+    if (canBeTraced && phases && phases->GetStateByTransitionEvent(CInGameState_StateEvents::HawkEyeState))
         CGameFSM::S_FSM->InGameChangeStateTo(CInGameState_StateEvents::HawkEyeState);
     else
         CGameFSM::S_FSM->OnHawkeyeSkipButtonClick();

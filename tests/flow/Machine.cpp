@@ -336,7 +336,6 @@ TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
 TEST_F(Connection, LeavingTheTossOfAnOnlineMatchLeadsToTheMenu) {
     Open("BaseScene");
     const auto fsm = CGameFSM::S_FSM;
-    fsm->InitialiseState(SceneObject::Create("toss")->Add<Screen>(), TOSS_STATE);
     fsm->TransitionTo(TOSS_STATE);
     fsm->OnAppMinimiseForMultiplayer();
     Frames(2);

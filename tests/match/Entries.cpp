@@ -1,0 +1,50 @@
+#include "data/CPlayerModel.h"
+#include "match/COverCompleteIndicatorState.h"
+#include "match/InningEntryStates.h"
+#include "modes/SuperOverManager.h"
+#include "scoring/Scores.h"
+
+// In the game's own base scene, where everybody is who takes part in the choice.
+class Entries : public Scores {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Machine = CGameFSM::S_FSM;
+        Machine->CurrentGameMode = Mode::QuickMatch;
+        Keeper = Machine->MatchScoreManager;
+        StartMatch();
+        for (const auto& side : {Keeper->m_UserMatchData, Keeper->m_OpponentMatchData})
+            for (const auto& player : side->m_TeamData) {
+                player->m_BattingIndex = player->m_BowlingIndex = CTeamDataVO::NoIndex;
+                player->m_ModelPlayer->PlayerOrder = player->m_ModelPlayer->m_iID % 100;
+            }
+    }
+    template <class T> Ref<T> StateOf(CGameState_StateEvents id) { return Machine->GetStateByTransitionEvent<T>(id); }
+};
+
+TEST_F(Entries, OpenersTakeTheFirstPlaces) {
+    auto& side = *Keeper->m_UserMatchData;
+    side.m_TeamData[7]->m_BattingIndex = 4; // from an innings that was interrupted
+    StateOf<CInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)->BatsmanSelected(7, 2);
+    EXPECT_EQ(side.m_CurrentStrikerId, 108);
+    EXPECT_EQ(side.m_CurrentNonStrikerId, 103);
+    EXPECT_EQ(side.m_TeamData[7]->m_BattingIndex, 4);
+    EXPECT_EQ(side.m_TeamData[2]->m_BattingIndex, 0);
+    EXPECT_EQ(side.m_TeamData[2]->m_WicketString, "NOT OUT");
+    EXPECT_FALSE(side.m_TeamData[2]->m_bStillToBat);
+    Wait([&] { return Keeper->m_OpponentMatchData->m_CurrentBowlerId > 0; });
+    EXPECT_TRUE(Keeper->m_OpponentMatchData->GetPlayerByID(Keeper->m_OpponentMatchData->m_CurrentBowlerId));
+}
+
+TEST_F(Entries, ComputerSendsItsFirstTwo) {
+    S::IsPlayerBatting = false;
+    auto& opponent = *Keeper->m_OpponentMatchData;
+    std::swap(opponent.m_TeamData[0], opponent.m_TeamData[9]);
+    Keeper->m_UserMatchData->m_TeamData[3]->m_BowlingIndex = 2;
+    StateOf<CInningEntryState>(CGameState_StateEvents::SECOND_INNING_ENTRY_STATE)->BowlerSelected(104);
+    EXPECT_EQ(Keeper->m_UserMatchData->m_CurrentBowlerId, 104);
+    EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData[3]->m_BowlingIndex, 2);
+    EXPECT_EQ(opponent.m_CurrentStrikerId, 201);
+    EXPECT_EQ(opponent.m_CurrentNonStrikerId, 202);
+}
