@@ -1,97 +1,111 @@
+// The batsman's attributes, his place between two balls, and his hands at the contact.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/CHitRegionInUse.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "data/GameplayConstants.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/ExtensionMethods_Batting.h"
 #include "match/CGameModuleHandler.h"
-
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
+#include "presentation/CAvatarController.h"
 
-Ref<CGameModuleHandler> CBatsman::GameModuleHandler() const {
-    NOT_BUILT();
-    return {};
-}
+using CUtilities::NormaliseInRange;
+
+Ref<CGameModuleHandler> CBatsman::GameModuleHandler() const { return CGameModuleHandler::Instance(); }
 Ref<CBatsmanModuleHandler> CBatsman::BatsmanModuleHandler() const {
-    NOT_BUILT();
-    return {};
+    const auto hub = GameModuleHandler();
+    return hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
 }
-void CBatsman::OnStart() { CQBPlayer::OnStart(); }
-void CBatsman::OnFixGameUpdate(float) {}
-void CBatsman::CreateControllerAndAvatar() { NOT_BUILT(); }
-void CBatsman::SetBasicValues() { NOT_BUILT(); }
-void CBatsman::SetDefaultResourceForBatsman() { NOT_BUILT(); }
+bool CBatsman::IsLeftHanded() const {
+    const auto player = QBPlayer();
+    return player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+}
+Vec3 CBatsman::Feet() const { return (m_FootSteps ? *m_FootSteps : Object()).Position(); }
+
+void CBatsman::OnStart() {
+    CQBPlayer::OnStart();
+    if (!m_Animator) m_Animator = Object().Get<::Animator>();
+    CreateControllerAndAvatar();
+}
+void CBatsman::CreateControllerAndAvatar() {
+    if (const auto rigs = FindByTag(Batsman_Constants::Tags::AvatarController); !rigs.empty())
+        AvatarController = rigs.front()->Get<CAvatarController>();
+    if (CGameFSM::S_FSM) m_Hash = &CGameFSM::S_FSM->AnimationHashIDs();
+}
+
+void CBatsman::SetBasicValues() { CHitRegionInUse::Instance().BatsmanStats(m_PlataueValue, m_DropAngle); }
+
+// The computer's batsmen are better or worse by the chosen difficulty, in per cent.
+void CBatsman::SetDefaultResourceForBatsman() {
+    const auto player = QBPlayer();
+    if (!player) return;
+    using Limits = GameplayConstants::Config::Batting;
+    const auto level = CGameSettings::IsPlayerBatting ? nullptr : CGameFSM::S_FSM->m_DifficultyConfig;
+    const auto& skills = player->m_PlayerAttributes.m_Batting;
+    const auto map = [](int skill, int percent, float weakest, float strongest) {
+        const float more = static_cast<float>(percent);
+        return NormaliseInRange(skill, 30, 100 + more, weakest, strongest * (1 + more / 100));
+    };
+    const int power = level ? level->Power : 0, elevation = level ? level->Elevation : 0;
+    const auto& loft = Limits::LoftShotElevationAngle;
+    const auto& ground = Limits::GroundShotElevationAngle;
+    m_Power.NormalizedPowerLoftShot = map(skills.Power, power, Limits::LoftShotPower.Min, Limits::LoftShotPower.Max);
+    m_Power.NormalizedPowerGroundShot = map(skills.Power, power, Limits::GroundShotPower.Min, Limits::GroundShotPower.Max);
+    m_Elevation.NormalizedElevation = map(skills.Elevation, elevation, ground.Min, loft.Max);
+    m_Elevation.NormalizedElevationLoftShot = map(skills.Elevation, elevation, loft.Min, loft.Max);
+    m_Elevation.NormalizedElevationGroundShot = map(skills.Elevation, elevation, ground.Min, ground.Max);
+    NormalizedTiming = NormaliseInRange(skills.Timing, 30, 100, 30, 100);
+    NormalizedRunningSpeed = player->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting();
+    _timingZonePercentages = ExtensionMethods::CreateBattingTimingZonePercentages(NormalizedTiming);
+}
 float CBatsman::GetStrikerRange() const {
-    NOT_BUILT();
-    return {};
+    const auto player = QBPlayer();
+    return player ? player->m_PlayerAttributes.m_Batting.Range : 0;
 }
 float CBatsman::GetStrikerTiming() const {
-    NOT_BUILT();
-    return {};
+    const auto player = QBPlayer();
+    return player ? player->m_PlayerAttributes.m_Batting.Timing : 0;
 }
+// Cuts and glances are played down.
 float CBatsman::GetStrikerElevationAngle() {
-    NOT_BUILT();
-    return {};
+    using enum BatsmanAnimation;
+    const auto isPlayedDown = [](BatsmanAnimation stroke) {
+        return stroke == H3_ThirdMan || stroke == H3_LegGlance || stroke == H2_LateCut || stroke == H2_BackfootLegGlance ||
+               stroke == H1_Uppercut || stroke == H1_Uppercut_2;
+    };
+    float& angle = m_Elevation.NormalizedElevation;
+    if (m_currentShotData && !CGameSettings::ReplayMode && angle > 7 && isPlayedDown(m_currentShotData->m_Animation))
+        angle = GameplayConstants::Config::Batting::NormalizedElevationForSpecificShotAnimations;
+    return angle;
 }
-void CBatsman::ResetStriker() { NOT_BUILT(); }
-void CBatsman::ResetNonStriker() { NOT_BUILT(); }
-bool CBatsman::IsLeftHanded() const {
-    NOT_BUILT();
-    return {};
+
+void CBatsman::ResetStriker() {
+    using Place = Batsman_Constants::Config::Striker;
+    ShotPlayed = false;
+    Object().SetPosition(IsLeftHanded() ? Place::LeftHanded_Position : Place::RightHanded_Position);
+    Object().SetRotation(FromEuler({0, 180, 0}));
+    ERunningStatus = m_eRunningStatus::Idle;
+    const auto hub = GameModuleHandler();
+    if (!hub) return;
+    const auto keepers = hub->WicketKeeperModuleHandler();
+    if (keepers && keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->SetDefaultPosition();
+    if (const auto umpires = hub->UmpireModuleHandler()) umpires->ResetUmpirePosition();
 }
-void CBatsman::ActivateIK(float) { NOT_BUILT(); }
-void CBatsman::SetIKLerpTime(float) { NOT_BUILT(); }
-void CBatsman::ResetIKParameters() { NOT_BUILT(); }
-void CBatsman::DeActivakeIK() { NOT_BUILT(); }
-void CBatsman::RegisterRunAction(const BatsmenInput&) { NOT_BUILT(); }
-void CBatsman::RegisterCancelAction(const BatsmenInput&) { NOT_BUILT(); }
-void CBatsman::RegisterDiveAction(const BatsmenInput&) { NOT_BUILT(); }
-void CBatsman::ProcessInput() { NOT_BUILT(); }
-void CBatsman::TakeRun() { NOT_BUILT(); }
-void CBatsman::CancelRun() { NOT_BUILT(); }
-void CBatsman::Dive() { NOT_BUILT(); }
-void CBatsman::OnRunCompleteAnimComplete() { NOT_BUILT(); }
-void CBatsman::AboutToConsecutiveRunOrComplete() { NOT_BUILT(); }
-void CBatsman::CheckForConsecutiveOrCompleteRun() { NOT_BUILT(); }
-void CBatsman::OnCancelAnimComplete() { NOT_BUILT(); }
-void CBatsman::OnDiveAnimComplete() { NOT_BUILT(); }
-void CBatsman::ResetRunningThings() { NOT_BUILT(); }
-void CBatsman::AssignControllerAndAvatar(bool) { NOT_BUILT(); }
-std::shared_ptr<const AnimationController> CBatsman::GetAnimationController(const std::string&) {
-    NOT_BUILT();
-    return {};
-}
-void CBatsman::DetroyAnimationControllers(bool) { NOT_BUILT(); }
-void CBatsman::PlayAnimation(BatsmanAnimation, bool) { NOT_BUILT(); }
-void CBatsman::ResetAllAnimations(bool) { NOT_BUILT(); }
-void CBatsman::SetBatsmanAnimation(int) { NOT_BUILT(); }
-int CBatsman::GetRandomBatsmanIdleAnimation() {
-    NOT_BUILT();
-    return {};
-}
-void CBatsman::ResetAnimatorBoolean(BatsmanAnimation) { NOT_BUILT(); }
-float CBatsman::GetAnimationClipLength() {
-    NOT_BUILT();
-    return {};
-}
-void CBatsman::AnimEventOnBatsmanEntryCompleted() { NOT_BUILT(); }
-void CBatsman::AnimEventOnBatsmanExitCompleted() { NOT_BUILT(); }
-void CBatsman::AnimEventStrikerBatsmanGameEntry() { NOT_BUILT(); }
-void CBatsman::AnimEventAddEntrySkipPage() { NOT_BUILT(); }
-void CBatsman::AnimEventAddExitSkipPage() { NOT_BUILT(); }
-void CBatsman::AnimEventChangeHand() { NOT_BUILT(); }
-void CBatsman::AnimEventDanceAnimationCompleted() { NOT_BUILT(); }
-void CBatsman::AnimEventWaitForDRSInput() { NOT_BUILT(); }
-void CBatsman::AnimEventOnDRSActionComplete() { NOT_BUILT(); }
-void CBatsman::AnimEventOnDRSDecisionMade() { NOT_BUILT(); }
-void CBatsman::AnimEventOnGuard() { NOT_BUILT(); }
-void CBatsman::PlaySlideSFX() { NOT_BUILT(); }
-void CBatsman::OnPose(Animator&) {}
-Routine CBatsman::StartPlayAfterGameEntry() {
-    NOT_BUILT();
-    co_return;
-}
-void CBatsman::ChangeStateTo(CBatsmanState_StateEvents) { NOT_BUILT(); }
-bool CBatsman::HasPendingRun() const {
-    NOT_BUILT();
-    return {};
+void CBatsman::ResetNonStriker() {
+    Object().SetPosition(Batsman_Constants::Config::NonStriker::RoundTheWicket_Position);
+    Object().SetRotation(Quat(1, 0, 0, 0));
+    ERunningStatus = m_eRunningStatus::Idle;
+    if (const auto hub = GameModuleHandler()) hub->SetNonStrikerPositionOppositeToBowlerBowlingSide();
 }
 
 static void SwitchColliders(const CBatsman& batsman, bool isOn) {
@@ -102,5 +116,33 @@ static void SwitchColliders(const CBatsman& batsman, bool isOn) {
 }
 void CBatsman::EnableAllColliders() { SwitchColliders(*this, true); }
 void CBatsman::DisableAllColliders() { SwitchColliders(*this, false); }
+
+void CBatsman::SetIKLerpTime(float a_BallTravelTime) { m_LerpTime = std::max(0.0f, 0.1f * a_BallTravelTime); }
+void CBatsman::ActivateIK(float a_BallTravelTime) {
+    SetIKLerpTime(a_BallTravelTime);
+    Invoke(&CBatsman::InvokeActivateIKNow, std::max(0.0f, a_BallTravelTime - m_LerpTime));
+}
+void CBatsman::ResetIKParameters() { m_TimerForLerp = m_TimerForReverseLerp = m_BatsmanHandWeight = 0; }
+void CBatsman::DeActivakeIK() {
+    m_IsActiveIK = false;
+    ResetIKParameters();
+}
+void CBatsman::OnFixGameUpdate(float a_fDeltaTime) {
+    CQBPlayer::OnFixGameUpdate(a_fDeltaTime);
+    if (!m_IsActiveIK) return;
+    if (m_TimerForLerp <= m_LerpTime) {
+        m_BatsmanHandWeight = m_LerpTime > 0 ? std::clamp(m_TimerForLerp / m_LerpTime, 0.0f, 1.0f) : 1;
+        m_TimerForLerp += a_fDeltaTime;
+    } else if (m_TimerForReverseLerp <= m_ReverseLerpTime) {
+        m_BatsmanHandWeight = 1 - m_TimerForReverseLerp / m_ReverseLerpTime;
+        m_TimerForReverseLerp += a_fDeltaTime;
+    } else
+        DeActivakeIK();
+}
+void CBatsman::OnPose(Animator&) {
+    if (!m_IsActiveIK) return;
+    SetIKPositionWeightInAnimator(Limb::RightHand, m_BatsmanHandWeight);
+    SetIKPositionWeightInAnimator(Limb::LeftHand, m_BatsmanHandWeight);
+}
 
 DESCRIBE(CBatsman, m_FootSteps, m_RightHandBone, m_LeftHandBone, m_Box1, m_Box2, m_Box3, m_Box4, m_Box5, m_capsule1, m_capsule2)

@@ -50,6 +50,7 @@ public:
     void EnableAllColliders(); // his body stops the ball
     void DisableAllColliders();
     bool IsLeftHanded() const;
+    Vec3 Feet() const;
 
     // His hands reach for the ball when it meets the bat, and let go again.
     float m_BatsmanHandWeight = 0, m_TimerForLerp = 0, m_TimerForReverseLerp = 0, m_LerpTime = 0, m_ReverseLerpTime = 0.1f;
@@ -119,6 +120,7 @@ public:
     void OnCancelAnimComplete();
     void OnDiveAnimComplete();
     void ResetRunningThings();
+    void ChangeStateTo(CBatsmanState_StateEvents a_event); // of the machine of his role
 
     // CBatsman_Animation.cpp
     const CHashId* m_Hash = nullptr;
@@ -158,6 +160,6 @@ protected:
 
 private:
     Routine StartPlayAfterGameEntry();
-    void ChangeStateTo(CBatsmanState_StateEvents a_event); // of the machine of his role
     bool HasPendingRun() const;
+    void TakePendingRun();
 };

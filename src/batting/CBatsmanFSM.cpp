@@ -1,6 +1,7 @@
 #include "batting/CBatsmanFSM.h"
-
+#include "batting/CBatsman.h"
 #include "foundation/CStateMachine.h"
+#include "platform/animation/Animator.h"
 
 template class CStateMachine<CBatsmanState>;
 
@@ -24,6 +25,53 @@ Ref<CBatsmanState> CBatsmanState::RevertBackToParent() {
     QB::CUtility::NullAssert(m_parentState, "null parent to revert for state: " + Object().Name);
     TransitionTo(m_parentState->m_stateEvent);
     return m_parentState;
+}
+
+using Crease = Batsman_Constants::Config::Striker;
+using enum CBatsman_ERunningStatus;
+
+bool CBatsmanState::IsBatsmanNearTheCrease() const {
+    const auto batsman = Batsman();
+    if (!batsman) return false;
+    const float z = batsman->Feet().z;
+    return (batsman->ERunningStatus == RunningForStrikerEnd && z >= Crease::NearTheCreasePositionZ) ||
+           (batsman->ERunningStatus == RunningForNonStrikerEnd && z <= -Crease::NearTheCreasePositionZ);
+}
+bool CBatsmanState::IsBatReachedInsideCrease() const {
+    const auto batsman = Batsman();
+    if (!batsman) return false;
+    const float z = (batsman->m_BatBoneTip ? *batsman->m_BatBoneTip : batsman->Object()).Position().z;
+    switch (batsman->ERunningStatus) {
+    case RunningForStrikerEnd:
+    case ReachedStrikerEnd: return z >= Crease::RunOut_Crease_Z_Position;
+    case RunningForNonStrikerEnd:
+    case ReachedNonStrikerEnd: return z <= -Crease::RunOut_Crease_Z_Position;
+    default: return false;
+    }
+}
+bool CBatsmanState::IsBatsmanOutOfCrease() const {
+    const auto batsman = Batsman();
+    return batsman && std::abs(batsman->Feet().z) < Crease::RunOut_Crease_Z_Position;
+}
+
+void CBatsmanState::StandAtMark(std::string_view tag, bool turns) const {
+    const auto marks = FindByTag(tag);
+    const auto batsman = Batsman();
+    if (marks.empty() || !batsman) return;
+    batsman->Object().SetPosition(marks.front()->Position());
+    if (turns) batsman->Object().SetRotation(marks.front()->Rotation());
+}
+Routine CBatsmanState::DiscussReview(Vec3 place) {
+    const auto animator = Batsman() ? Batsman()->m_Animator : Ref<Animator>();
+    if (!animator) co_return;
+    animator->SetEnabled(false); // or his clip would carry him on
+    co_await Seconds(0.05f);
+    if (!Batsman()) co_return;
+    Batsman()->Object().SetPosition(place);
+    co_await Seconds(0.05f);
+    if (!animator) co_return;
+    animator->SetEnabled(true);
+    animator->SetTrigger("BT_DRS_Discussion");
 }
 
 void CBatsmanFSM::Init() {

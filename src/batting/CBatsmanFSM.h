@@ -1,7 +1,9 @@
 #pragma once
 #include "batting/BattingEnums.h"
 #include "foundation/CFSM.h"
+#include "platform/maths/Maths.h"
 
+class CBatsman;
 class CBatsmanFSM;
 
 class CBatsmanState : public CState { // what one of the two batsmen does
@@ -25,7 +27,16 @@ public:
     StateEvents TransitionEvent() const { return m_stateEvent; }
     void SetTransitionEvent(StateEvents event) { m_stateEvent = event; }
 
+    // Either batsman has a side of the pitch to run on.
+    Vec3 m_StrikerEndPosition{0}, m_NonStrikerEndPosition{0};
+    virtual Ref<CBatsman> Batsman() const { return {}; }
+    bool IsBatsmanNearTheCrease() const; // these two: at the end that he runs to
+    bool IsBatReachedInsideCrease() const;
+    bool IsBatsmanOutOfCrease() const;
+
 protected:
+    void StandAtMark(std::string_view tag, bool turns) const; // that the ground has for a scene between two balls
+    Routine DiscussReview(Vec3 place);
     void Awake() override { Initialize(); }
 };
 

@@ -119,6 +119,7 @@ public:
     Routine SetupAvatarForNets() override;
     Routine CreateBat(Ref<CBatsman> batsman);
     void AttachBat(Ref<CBatsman> batsman); // in his batting hand
+    void PutBatInto(Ref<CBatsman> batsman, Ref<SceneObject> hand);
     void SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> batsman);
     bool ChangeBatsmanHandness(Ref<CBatsman> batsman, CPlayerModel_EPlayerHandness hand);
     void ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman);
@@ -152,4 +153,7 @@ public:
 private:
     std::shared_ptr<CBattingAI> battingAI;
     bool IsWaitingForAvatars() const; // of a one-against-one match
+    void ChooseBatsmenOfSuperOver(CMatchDataVO& side);
+    Routine SetUpBatsman(Ref<CBatsman> batsman, std::shared_ptr<CMatchDataVO> side, int playerId);
+    Routine SetUpBothBatsmen(std::shared_ptr<CMatchDataVO> side);
 };

@@ -1,35 +1,207 @@
 // The batsmen's avatars and their bats.
+#include "batting/CBat.h"
+#include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Objects.h"
+#include "foundation/DebugUtils.h"
+#include "modes/CCareerModeManager.h"
+#include "modes/SuperOverManager.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using Path = Batsman_Constants::Resources_Path;
+using Hand = CPlayerModel_EPlayerHandness;
+
+namespace {
+Ref<CBatsman> MakeBatsman() {
+    const auto original = Load<SceneObject>(Path::Batsman_Generic);
+    return original ? Instantiate(*original)->Get<CBatsman>() : Ref<CBatsman>();
+}
+Ref<SceneObject> BatIn(const Ref<SceneObject>& hand) {
+    const auto bats = hand ? hand->InChildren<CBat>() : std::vector<Ref<CBat>>();
+    return bats.empty() ? Ref<SceneObject>() : Ref<SceneObject>(&bats.front()->Object());
+}
+} // namespace
 
 Routine CBatsmanModuleHandler::SetupAvatar() {
-    NOT_BUILT();
-    co_return;
+    const auto game = CGameFSM::S_FSM;
+    m_SuperOverManager = game->GetCurrentSuperOverManager();
+    if (game->IsMultiplayerOnlineGame()) { // both devices get theirs through the relay
+        NOT_BUILT();
+        co_return;
+    }
+    DestroyBothBatsman();
+    m_Striker = MakeBatsman();
+    m_NonStriker = MakeBatsman();
+    co_await ProcessAvatarSetup(true, true);
 }
-Routine CBatsmanModuleHandler::ProcessAvatarSetup(bool, bool) {
-    NOT_BUILT();
-    co_return;
+Routine CBatsmanModuleHandler::ProcessAvatarSetup(bool striker, bool nonStriker) {
+    const auto game = CGameFSM::S_FSM;
+    const auto side = game->MatchScoreManager->BattingSide();
+    if (!side) co_return;
+    using Mode = CGameFSM::EGameMode;
+    const bool isSuperOver = game->CurrentGameMode == Mode::FlashbackSuperOver || game->CurrentGameMode == Mode::CustomSuperOver;
+    if (isSuperOver && !CGameSettings::ResumeMatch && !CGameSettings::IsPlayerBatting && m_SuperOverManager &&
+        !m_SuperOverManager->m_Team2BattedList.empty())
+        ChooseBatsmenOfSuperOver(*side);
+    if (striker && m_Striker) {
+        co_await SetUpBatsman(m_Striker, side, side->m_CurrentStrikerId);
+        co_await NextFrame();
+    }
+    if (nonStriker && m_NonStriker) co_await SetUpBatsman(m_NonStriker, side, side->m_CurrentNonStrikerId);
 }
-void CBatsmanModuleHandler::SetupMultiplayerAvatar(bool, Ref<SceneObject>) { NOT_BUILT(); }
+// The computer's next two who have not batted in this series yet.
+void CBatsmanModuleHandler::ChooseBatsmenOfSuperOver(CMatchDataVO& side) {
+    m_bStriker = m_bNonStriker = false;
+    for (const int batted : m_SuperOverManager->m_Team2BattedList)
+        if (0 <= batted && batted < std::ssize(side.m_TeamData))
+            side.m_TeamData[static_cast<size_t>(batted)]->m_bStillToBat = false;
+    for (const auto& player : side.m_TeamData) {
+        if (!player->m_bStillToBat) continue;
+        const int id = player->m_ModelPlayer->m_iID;
+        if (!std::exchange(m_bStriker, true)) {
+            side.m_CurrentStrikerId = id;
+        } else {
+            side.m_CurrentNonStrikerId = id;
+            m_bNonStriker = true;
+            return;
+        }
+    }
+}
+Routine CBatsmanModuleHandler::SetUpBatsman(Ref<CBatsman> batsman, std::shared_ptr<CMatchDataVO> side, int playerId) {
+    co_await CreateBat(batsman);
+    if (!batsman) co_return;
+    if (!side->GetPlayerByID(playerId)) { // nobody was chosen: one who is not in yet
+        const auto other = std::ranges::find_if(side->m_TeamData, [&](const auto& player) {
+            const int id = player->m_ModelPlayer->m_iID;
+            return id != side->m_CurrentStrikerId && id != side->m_CurrentNonStrikerId;
+        });
+        if (other == side->m_TeamData.end()) co_return DebugUtils::Error("nobody can bat");
+        playerId = (*other)->m_ModelPlayer->m_iID;
+        (batsman == m_Striker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId) = playerId;
+    }
+    const auto player = std::make_shared<CQBModelPlayer>();
+    player->m_iID = playerId;
+    batsman->SetQBPlayer(player);
+    side->SetBatsmanData(batsman, CGameFSM::S_FSM->IsUserTeam(side));
+    AttachBat(batsman);
+    SceneObject& object = batsman->Object();
+    object.Name = player->m_strPlayerName;
+    object.SetParent(m_BatsmanHolder);
+    using Place = Batsman_Constants::Config;
+    if (batsman == m_Striker) {
+        object.SetPosition(batsman->IsLeftHanded() ? Place::Striker::LeftHanded_Position : Place::Striker::RightHanded_Position);
+        object.SetRotation(FromEuler({0, 180, 0}));
+    } else {
+        object.SetPosition(Place::NonStriker::RoundTheWicket_Position);
+        object.SetRotation(Quat(1, 0, 0, 0));
+    }
+    ApplyShadowBasedOnTheStadiumMode(batsman);
+}
+void CBatsmanModuleHandler::SetupMultiplayerAvatar(bool isStriker, Ref<SceneObject> batsman) {
+    (isStriker ? m_Striker : m_NonStriker) = batsman->Get<CBatsman>();
+    Run(ProcessAvatarSetup(isStriker, !isStriker));
+}
 Routine CBatsmanModuleHandler::Resume_SetupAvatar() {
-    NOT_BUILT();
-    co_return;
+    DestroyBothBatsman();
+    m_Striker = MakeBatsman();
+    m_NonStriker = MakeBatsman();
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
+    if (!side) co_return;
+    if (m_Striker) co_await SetUpBatsman(m_Striker, side, side->m_CurrentStrikerId);
+    co_await NextFrame();
+    if (m_NonStriker) co_await SetUpBatsman(m_NonStriker, side, side->m_CurrentNonStrikerId);
 }
+
+// One batsman of the nets' own side, as the player has set him up.
 Routine CBatsmanModuleHandler::SetupAvatarForNets() {
-    NOT_BUILT();
-    co_return;
+    const auto game = CGameFSM::S_FSM;
+    const auto career = CCareerModeManager::Instance;
+    if (career && career->CurrentNodeType == NodeType::BowlingTraining && !career->IsBattingEnabled) co_return;
+    CGameSettings::LoadingText = "Tigheting Pads";
+    DestroyBothBatsman();
+    m_Striker = MakeBatsman();
+    const auto players = DataManager::Instance()->GetPlayersOfTeam(game->m_NetsTeamID);
+    const auto model = players.empty() ? nullptr : game->GetFielderModelForNets(players.front());
+    if (!m_Striker || !model) co_return;
+    const auto line = std::make_shared<CTeamDataVO>();
+    line->m_ModelPlayer = model;
+    const auto tier = static_cast<CQBModelPlayer::EPlayerTier>(game->m_NetsBatsmanTier);
+    model->PlayerModelDetail->BattingHand = static_cast<Hand>(game->m_NetsBatsmanHanded);
+    model->SetBattingTier(tier);
+    model->SetBattingLevelType(static_cast<CQBModelPlayer::EPlayerLevel>(game->m_NetsBatsmanTier * 3));
+    const auto side = std::make_shared<CMatchDataVO>();
+    side->m_TeamId = game->m_NetsTeamID;
+    if (const auto team = game->m_TeamData ? game->m_TeamData->GetTeamByID(game->m_NetsTeamID) : nullptr)
+        side->m_strDressName = team->AssetExtension();
+    side->m_TeamData = {line};
+    side->m_CurrentStrikerId = model->m_iID;
+    co_await SetUpBatsman(m_Striker, side, model->m_iID);
+    OnStrikerCreated();
+    co_await NextFrame();
 }
-Routine CBatsmanModuleHandler::CreateBat(Ref<CBatsman>) {
-    NOT_BUILT();
-    co_return;
+
+Routine CBatsmanModuleHandler::CreateBat(Ref<CBatsman> batsman) {
+    DebugUtils::Log("Create Bat");
+    const auto original = Load<SceneObject>(Path::Bat);
+    if (!batsman || !original) co_return;
+    const auto object = Instantiate(*original, batsman->m_RightHandBone);
+    ExtensionMethods::ResetLocalTransform(*object);
+    const auto bat = object->Get<CBat>();
+    batsman->m_BatBoneTip = bat->m_BatBoneTip;
+    batsman->m_BatModel.m_ModelSkinMeshRenderer = bat->m_SkinnedMeshRenderer;
+    DebugUtils::Log("Bat Created");
 }
-void CBatsmanModuleHandler::AttachBat(Ref<CBatsman>) { NOT_BUILT(); }
-void CBatsmanModuleHandler::SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman>) { NOT_BUILT(); }
-bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman>, CPlayerModel_EPlayerHandness) {
-    NOT_BUILT();
-    return false;
+void CBatsmanModuleHandler::PutBatInto(Ref<CBatsman> batsman, Ref<SceneObject> hand) {
+    if (!batsman || !hand) return;
+    auto bat = BatIn(batsman->m_RightHandBone);
+    if (!bat) bat = BatIn(batsman->m_LeftHandBone);
+    if (!bat) return;
+    bat->SetParent(hand, Keep::Local);
+    ExtensionMethods::ResetLocalTransform(*bat);
 }
-void CBatsmanModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman>) { NOT_BUILT(); }
-void CBatsmanModuleHandler::DestroyBatsman(bool) { NOT_BUILT(); }
-void CBatsmanModuleHandler::DestroyAvatar() { NOT_BUILT(); }
-void CBatsmanModuleHandler::DestroyBothBatsman() { NOT_BUILT(); }
-void CBatsmanModuleHandler::StartOnNewAvatar() { NOT_BUILT(); }
+void CBatsmanModuleHandler::AttachBat(Ref<CBatsman> batsman) {
+    if (batsman) PutBatInto(batsman, batsman->IsLeftHanded() ? batsman->m_LeftHandBone : batsman->m_RightHandBone);
+}
+void CBatsmanModuleHandler::SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> batsman) {
+    if (batsman && batsman->IsLeftHanded()) PutBatInto(batsman, batsman->m_RightHandBone);
+}
+bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand hand) {
+    const auto player = batsman ? batsman->QBPlayer() : nullptr;
+    if (!player || !player->PlayerModelDetail || player->PlayerModelDetail->BattingHand == hand) return false;
+    player->PlayerModelDetail->BattingHand = hand;
+    AttachBat(batsman);
+    return true;
+}
+void CBatsmanModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman) {
+    if (!batsman) return;
+    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
+    if (const auto unused = hasNightShadows ? batsman->m_RealTimeShadowObject : batsman->m_NightShadowObject) Destroy(unused);
+    if (const auto bat = batsman->m_BatModel.m_ModelSkinMeshRenderer) bat->CastsShadows = !hasNightShadows;
+}
+
+void CBatsmanModuleHandler::DestroyBatsman(bool isStriker) {
+    const auto batsman = std::exchange(isStriker ? m_Striker : m_NonStriker, {});
+    if (!batsman) return;
+    batsman->CancelInvokes();
+    batsman->DoStop();
+    Destroy(&batsman->Object());
+}
+void CBatsmanModuleHandler::DestroyAvatar() { DestroyBothBatsman(); }
+void CBatsmanModuleHandler::DestroyBothBatsman() {
+    DestroyBatsman(true);
+    DestroyBatsman(false);
+}
+void CBatsmanModuleHandler::StartOnNewAvatar() { OnStart(); }
+
+DESCRIBE(CBat, m_SkinnedMeshRenderer, m_RootBone, m_BatBoneTip)

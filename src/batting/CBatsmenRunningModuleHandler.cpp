@@ -2,87 +2,311 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CNewRunningControlPage.h"
+#include "data/CGameSettings.h"
+#include "devtools/CDebugHUD.h"
 #include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "multiplayer/CRPCManager.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+
+using Input = BatsmenInputEnum;
+using S = CGameSettings;
+using enum CBatsman_ERunningStatus;
 
 Ref<CBatsman> CBatsmenRunningModuleHandler::Striker() const {
-    NOT_BUILT();
-    return {};
+    return CStrikerFSM::Instance ? CStrikerFSM::Instance->Striker() : Ref<CBatsman>();
 }
 Ref<CBatsman> CBatsmenRunningModuleHandler::NonStriker() const {
-    NOT_BUILT();
-    return {};
+    return CNonStrikerFSM::Instance ? CNonStrikerFSM::Instance->NonStriker() : Ref<CBatsman>();
 }
-Ref<CGameFSM> CBatsmenRunningModuleHandler::GameFSM() const {
-    NOT_BUILT();
-    return {};
-}
+Ref<CGameFSM> CBatsmenRunningModuleHandler::GameFSM() const { return CGameFSM::S_FSM; }
 Ref<CBatsmanModuleHandler> CBatsmenRunningModuleHandler::BatsmanModuleHandler() const {
-    NOT_BUILT();
-    return {};
+    const auto hub = GameModuleHandler();
+    return hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
 }
 Ref<CNewRunningControlPage> CBatsmenRunningModuleHandler::RunningControlPage() const {
-    NOT_BUILT();
-    return {};
+    const auto pages = VQ_UIManager::Instance();
+    return pages ? pages->GetPage<CNewRunningControlPage>(VQ_UIPage_EUIPageId::RUNNING_CONTROL_PAGE)
+                 : Ref<CNewRunningControlPage>();
 }
-void CBatsmenRunningModuleHandler::RegisterInput(BatsmenInputEnum) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::StartAIRunning() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::RegisterAIRunInput() { NOT_BUILT(); }
+
+void CBatsmenRunningModuleHandler::Initialize() { m_ActionReplayInput.clear(); }
+void CBatsmenRunningModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    if (const auto hub = GameModuleHandler()) {
+        hub->OnBallResetDone.Remove(m_OnBallResetDone);
+        m_OnBallResetDone = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
+    }
+    if (!CRPCManager::Instance) return;
+    using Receiver = void (CBatsmenRunningModuleHandler::*)(const Message&);
+    for (const auto& [id, receiver] :
+         {std::pair<const char*, Receiver>{"RPC_RegisterInput", &CBatsmenRunningModuleHandler::RPC_RegisterInput},
+          {"RPC_CheckForConsecutiveOrCompleteRun", &CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun},
+          {"RPC_AboutToConsecutiveRunOrComplete", &CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete},
+          {"RPC_OnRunCompleteAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete},
+          {"RPC_OnCancelAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete},
+          {"RPC_OnDiveAnimComplete", &CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete}})
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [self = Ref(this), receiver = receiver](const Message& arguments) {
+            if (self) (self.Get()->*receiver)(arguments);
+        });
+}
+void CBatsmenRunningModuleHandler::OnStop() {
+    if (const auto hub = GameModuleHandler()) hub->OnBallResetDone.Remove(m_OnBallResetDone);
+    CBaseModuleHandler::OnStop();
+}
+
+void CBatsmenRunningModuleHandler::OnGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
+    if (!Striker() || !NonStriker()) return;
+    ShowDebugTexts();
+    if (!S::m_canBatsmenRun) return;
+    m_CurrentTime += a_fDeltaTime;
+    if (S::ReplayMode) return;
+    if (IsBothBatsmenOutOfCrease() && IsCrossoverDone()) S::m_bBatsmanCrossOverDone = true; // whoever bats: a run-out asks for it
+    if (S::IsPlayerBatting) UpdateRunningButtons();
+}
+
+bool CBatsmenRunningModuleHandler::IsMirror() const {
+    return GameFSM()->IsMultiplayerOnlineGame() && !GameFSM()->IsMultiplayerMasterGame();
+}
+void CBatsmenRunningModuleHandler::Tell(const char* id, RelayTarget target, const Message& arguments) const {
+    if (GameFSM()->IsMultiplayerOnlineGame() && CRPCManager::Instance) CRPCManager::Instance->PushRPC(id, target, arguments);
+}
+Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message& arguments) const {
+    const bool* const isStriker = arguments.empty() ? nullptr : std::get_if<bool>(&arguments.front().Value);
+    if (!isStriker) DebugUtils::Error("a running message without its batsman");
+    return !isStriker ? Ref<CBatsman>() : *isStriker ? Striker() : NonStriker();
+}
+
+void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
+    if (IsMirror()) return;
+    const Message message{{static_cast<int32_t>(action)}};
+    Tell("RPC_RegisterInput", RelayTarget::Others, message);
+    RPC_RegisterInput(message);
+}
+void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
+    const int32_t* const number = arguments.empty() ? nullptr : std::get_if<int32_t>(&arguments.front().Value);
+    if (!number || *number < static_cast<int>(Input::None) || *number > static_cast<int>(Input::Dive))
+        return DebugUtils::Error("a running message without a known action");
+    const auto striker = Striker(), nonStriker = NonStriker();
+    if (!striker || !nonStriker) return;
+    const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
+    // Once one of them is home or has turned, the other cannot be sent back: they would end up together.
+    if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreInOneRun()) return;
+    for (const auto& batsman : {striker, nonStriker}) {
+        if (input.action == Input::Run) batsman->RegisterRunAction(input);
+        if (input.action == Input::CancelRun) batsman->RegisterCancelAction(input);
+        if (input.action == Input::Dive) batsman->RegisterDiveAction(input);
+    }
+    if (!S::ReplayMode) S::m_ListOfRunningAction.push_back(input);
+    striker->ProcessInput();
+    nonStriker->ProcessInput();
+}
+bool CBatsmenRunningModuleHandler::AreInOneRun() const { return Striker()->m_ProvisionalRuns == NonStriker()->m_ProvisionalRuns; }
+
+// The computer asks for the next run as the batsmen cross.
+void CBatsmenRunningModuleHandler::StartAIRunning() {
+    if (S::ReplayMode) return;
+    RegisterAIRunInput();
+    Stop(m_AiRunning);
+    m_AiRunning = Run(AiRunning());
+}
+void CBatsmenRunningModuleHandler::RegisterAIRunInput() {
+    DebugUtils::Log("Total Register AI Run");
+    RegisterInput(Input::Run);
+}
 bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
-    NOT_BUILT();
-    return {};
+    const auto batsmen = BatsmanModuleHandler();
+    return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
-void CBatsmenRunningModuleHandler::ResetTime() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::StartActionReplay() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::StopActionReplay() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::OnBallResetDone() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun(bool) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::AboutToConsecutiveRunOrComplete(bool) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::OnRunCompleteAnimComplete(bool) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::OnCancelAnimComplete(bool) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::OnDiveAnimComplete(bool) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message&) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Message&) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message&) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message&) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message&) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message&) { NOT_BUILT(); }
+Routine CBatsmenRunningModuleHandler::AiRunning() {
+    while (CanAITakeAnotherRun()) {
+        co_await NextFrame();
+        const auto striker = Striker(), nonStriker = NonStriker();
+        if (!striker || !nonStriker) co_return;
+        if (IsCrossoverDone() && striker->PendingInput().empty() && nonStriker->PendingInput().empty()) RegisterAIRunInput();
+    }
+}
+
+void CBatsmenRunningModuleHandler::ResetTime() { m_CurrentTime = 0; }
+void CBatsmenRunningModuleHandler::StartActionReplay() {
+    OnBallResetDone();
+    const auto hub = GameModuleHandler();
+    const auto ball = hub && hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    m_ActionReplayInput = ball && ball->m_ListOfRunningAction ? *ball->m_ListOfRunningAction : std::vector<BatsmenInput>();
+    m_PerformRunningActions = Run(PerformRunningActions());
+}
+void CBatsmenRunningModuleHandler::StopActionReplay() { Stop(m_PerformRunningActions); }
+Routine CBatsmenRunningModuleHandler::PerformRunningActions() {
+    while (!m_ActionReplayInput.empty()) {
+        co_await Until([this] { return m_ActionReplayInput.empty() || m_CurrentTime > m_ActionReplayInput.front().time; });
+        if (m_ActionReplayInput.empty()) co_return;
+        const Input action = m_ActionReplayInput.front().action;
+        m_ActionReplayInput.erase(m_ActionReplayInput.begin());
+        RegisterInput(action);
+    }
+}
+void CBatsmenRunningModuleHandler::OnBallResetDone() {
+    m_CurrentTime = 0;
+    S::m_bBatsmanRunningStarted = S::m_bBatsmanCrossOverDone = S::m_bCancelTheRunNow = S::IsBallFieldedAndThrown = false;
+    for (const auto& batsman : {Striker(), NonStriker()})
+        if (batsman) batsman->ResetRunningThings();
+    Stop(m_PerformRunningActions);
+    Stop(m_AiRunning);
+}
+
+void CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun(bool isStriker) {
+    if (IsMirror()) return;
+    if (GameFSM()->IsMultiplayerOnlineGame())
+        Tell("RPC_CheckForConsecutiveOrCompleteRun", RelayTarget::All, {{isStriker}}); // this device hears it too
+    else
+        RPC_CheckForConsecutiveOrCompleteRun({{isStriker}});
+}
+void CBatsmenRunningModuleHandler::AboutToConsecutiveRunOrComplete(bool isStriker) {
+    if (IsMirror()) return;
+    RPC_AboutToConsecutiveRunOrComplete({{isStriker}});
+    Tell("RPC_AboutToConsecutiveRunOrComplete", RelayTarget::Others, {{isStriker}});
+}
+void CBatsmenRunningModuleHandler::OnRunCompleteAnimComplete(bool isStriker) {
+    if (IsMirror()) return;
+    RPC_OnRunCompleteAnimComplete({{isStriker}});
+    Tell("RPC_OnRunCompleteAnimComplete", RelayTarget::Others, {{isStriker}});
+}
+void CBatsmenRunningModuleHandler::OnCancelAnimComplete(bool isStriker) {
+    RPC_OnCancelAnimComplete({{isStriker}});
+    if (!IsMirror()) Tell("RPC_OnCancelAnimComplete", RelayTarget::Others, {{isStriker}});
+}
+void CBatsmenRunningModuleHandler::OnDiveAnimComplete(bool isStriker) {
+    if (IsMirror()) return;
+    RPC_OnDiveAnimComplete({{isStriker}});
+    Tell("RPC_OnDiveAnimComplete", RelayTarget::Others, {{isStriker}});
+}
+
+void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Message& arguments) {
+    if (const auto batsman = Who(arguments)) batsman->CheckForConsecutiveOrCompleteRun();
+}
+void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
+    const auto batsman = Who(arguments);
+    if (!batsman) return;
+    // Without a next run he completes this one at the same crease, and is counted there.
+    if (!batsman->PendingInput().empty()) {
+        ++batsman->m_BatsmanReachedCreaseCounter;
+        CountRunOnceBothAreHome();
+    }
+    batsman->AboutToConsecutiveRunOrComplete();
+}
+void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& arguments) {
+    const auto batsman = Who(arguments);
+    if (!batsman) return;
+    batsman->OnRunCompleteAnimComplete();
+    CountRunOnceBothAreHome();
+}
+void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
+    if (const auto batsman = Who(arguments)) batsman->OnCancelAnimComplete();
+}
+void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& arguments) {
+    const auto batsman = Who(arguments);
+    if (!batsman) return;
+    batsman->OnDiveAnimComplete();
+    CountRunOnceBothAreHome();
+}
+void CBatsmenRunningModuleHandler::CountRunOnceBothAreHome() {
+    const auto striker = Striker(), nonStriker = NonStriker();
+    if (!striker || !nonStriker) return;
+    if (striker->m_BatsmanReachedCreaseCounter < 1 || nonStriker->m_BatsmanReachedCreaseCounter < 1) return;
+    const bool isRunning = striker->CurrentAction() == Input::Run || nonStriker->CurrentAction() == Input::Run;
+    OnBatsmenReachedInsideTheCrease();
+    GameFSM()->CalculateRunScored();
+    if (const auto batsmen = BatsmanModuleHandler()) ++batsmen->m_ProvisionalRuns;
+    if (isRunning) S::m_bBatsmanRunningStarted = true; // the first one home is on his way again
+}
+void CBatsmenRunningModuleHandler::OnBatsmenReachedInsideTheCrease() {
+    Striker()->m_BatsmanReachedCreaseCounter = NonStriker()->m_BatsmanReachedCreaseCounter = 0;
+    S::m_bBatsmanCrossOverDone = S::m_bBatsmanRunningStarted = S::m_bCancelTheRunNow = false;
+    if (const auto page = RunningControlPage()) page->SetDiveButton(false);
+}
+
 bool CBatsmenRunningModuleHandler::IsBothBatsmenOutOfCrease() const {
-    NOT_BUILT();
-    return {};
+    const auto isOut = [](const Ref<CBatsmanFSM>& machine) {
+        const auto state = machine ? machine->GetCurrentState() : Ref<CBatsmanState>();
+        return state && state->IsBatsmanOutOfCrease();
+    };
+    return isOut(CStrikerFSM::Instance) && isOut(CNonStrikerFSM::Instance);
 }
 bool CBatsmenRunningModuleHandler::IsCrossoverDone() const {
-    NOT_BUILT();
-    return {};
+    const auto striker = Striker(), nonStriker = NonStriker();
+    if (!striker || !nonStriker) return false;
+    const float his = striker->Feet().z, other = nonStriker->Feet().z;
+    return (striker->ERunningStatus == RunningForNonStrikerEnd && his <= other) ||
+           (striker->ERunningStatus == RunningForStrikerEnd && his >= other);
 }
 Ref<CBatsman> CBatsmenRunningModuleHandler::GetBatsmanRunningTowardsDangerEnd() const {
-    NOT_BUILT();
+    using End = S::EFielderThrowAtEnd;
+    const auto striker = Striker(), nonStriker = NonStriker();
+    const bool isStrikerEnd = S::m_eThrowAt == End::StrikerEndDirectHit || S::m_eThrowAt == End::WicketkeeperInHand;
+    if (striker && striker->ERunningStatus == RunningForStrikerEnd) return isStrikerEnd ? striker : nonStriker;
+    if (nonStriker && nonStriker->ERunningStatus == RunningForStrikerEnd) return isStrikerEnd ? nonStriker : striker;
     return {};
 }
-void CBatsmenRunningModuleHandler::TakeRunUI() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::CancelRunUI() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::DiveUI() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::Share(const char*, Receiver, const Message&, Order) { NOT_BUILT(); }
-Ref<CBatsman> CBatsmenRunningModuleHandler::Who(const Message&) const {
-    NOT_BUILT();
-    return {};
+
+void CBatsmenRunningModuleHandler::TakeRunUI() {
+    const auto page = RunningControlPage();
+    if (!page) return;
+    page->SetRunButton(false);
+    page->SetCancelButton(true);
 }
-void CBatsmenRunningModuleHandler::CountRunOnceBothAreHome(int) { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::OnBatsmenReachedInsideTheCrease() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::UpdateRunningButtons() { NOT_BUILT(); }
-void CBatsmenRunningModuleHandler::ShowDebugTexts() const { NOT_BUILT(); }
-Routine CBatsmenRunningModuleHandler::AiRunning() {
-    NOT_BUILT();
-    co_return;
+void CBatsmenRunningModuleHandler::CancelRunUI() {
+    const auto page = RunningControlPage();
+    if (!page) return;
+    page->SetCancelButton(false);
+    page->SetRunButton(!S::IsBallFieldedAndThrown || IsBothBatsmenOutOfCrease());
 }
-Routine CBatsmenRunningModuleHandler::PerformRunningActions() {
-    NOT_BUILT();
-    co_return;
+void CBatsmenRunningModuleHandler::DiveUI() {
+    if (const auto page = RunningControlPage()) page->SetDiveButton(false);
 }
-void CBatsmenRunningModuleHandler::Initialize() {}
-void CBatsmenRunningModuleHandler::OnStart() { CBaseModuleHandler::OnStart(); }
-void CBatsmenRunningModuleHandler::OnStop() { CBaseModuleHandler::OnStop(); }
-void CBatsmenRunningModuleHandler::OnGameUpdate(float) {}
+void CBatsmenRunningModuleHandler::UpdateRunningButtons() {
+    const auto page = RunningControlPage();
+    if (!page) return;
+    const auto striker = Striker(), nonStriker = NonStriker();
+    const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };
+    const auto both = [&](Input action) { return striker->CurrentAction() == action && nonStriker->CurrentAction() == action; };
+    if (either(Input::Dive)) return page->DisableActionButtons();
+    const bool areOut = IsBothBatsmenOutOfCrease(), isFielded = S::IsBallFieldedAndThrown;
+    page->SetDiveButton(areOut && isFielded && (both(Input::Run) || both(Input::CancelRun)));
+    if (areOut && IsCrossoverDone()) {
+        striker->PendingInput().empty() && nonStriker->PendingInput().empty() ? CancelRunUI() : TakeRunUI();
+        return;
+    }
+    page->SetRunButton(!either(Input::Run) && (areOut || !isFielded));
+    page->SetCancelButton(either(Input::Run) && areOut);
+}
+
+void CBatsmenRunningModuleHandler::ShowDebugTexts() const {
+    const auto pages = VQ_UIManager::Instance();
+    const auto panels = pages ? pages->GetPage<CDebugHUD>(VQ_UIPage_EUIPageId::DEBUG_PAGE) : Ref<CDebugHUD>();
+    if (!panels || !panels->Object().IsActiveInScene()) return;
+    panels->SetLeftSideLogMessage("");
+    panels->SetRightSideLogMessage("");
+    if (!S::m_canBatsmenRun) return;
+    const auto describe = [&](const char* who, const CBatsman& batsman, const Ref<CBatsmanFSM>& machine) {
+        const auto state = machine->GetCurrentState();
+        return who + batsman.Object().Name + "\nRunningStatus: " + NameOf(batsman.ERunningStatus) +
+               "\nFSM: " + (state ? NameOf(state->m_stateEvent) : "") + "\nInput: " + NameOf(batsman.CurrentAction()) +
+               "\nAnim: " + batsman.GetAnimationClipName() + "\nPending: " + std::to_string(batsman.PendingInput().size()) +
+               "\nOutsideCrease: " + (state && state->IsBatsmanOutOfCrease() ? "True" : "False") +
+               "\nPr.Run: " + std::to_string(batsman.m_ProvisionalRuns) +
+               "Total Runs: " + std::to_string(BatsmanModuleHandler()->m_ProvisionalRuns) +
+               "Reach Counter: " + std::to_string(batsman.m_BatsmanReachedCreaseCounter);
+    };
+    const auto striker = Striker();
+    panels->SetLeftSideLogMessage(describe("NS: ", *NonStriker(), CNonStrikerFSM::Instance));
+    panels->SetRightSideLogMessage(describe("S: ", *striker, CStrikerFSM::Instance) +
+                                   "Power: " + Describing::NumberText(striker->m_Power.NormalizedPower));
+}
 
 DESCRIBE(CBatsmenRunningModuleHandler)

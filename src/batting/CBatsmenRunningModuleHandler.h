@@ -6,6 +6,7 @@ class CBatsman;
 class CBatsmanModuleHandler;
 class CGameFSM;
 class CNewRunningControlPage;
+enum class RelayTarget;
 struct RelayValue;
 
 // Runs the batsmen between the wickets: passes on what is asked of them, counts a run once both are home, and says which buttons
@@ -57,16 +58,16 @@ public:
     void DiveUI();
 
 private:
-    using Receiver = void (CBatsmenRunningModuleHandler::*)(const Message&);
-    enum class Order { TellThenAct, ActThenTell, TellAll };
-    void Share(const char* id, Receiver act, const Message& arguments, Order order);
+    bool IsMirror() const; // of the master's device
+    void Tell(const char* id, RelayTarget target, const Message& arguments) const;
     Ref<CBatsman> Who(const Message& arguments) const;
-    void CountRunOnceBothAreHome(int atLeast);
+    bool AreInOneRun() const; // neither has turned for the next one already
+    void CountRunOnceBothAreHome();
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();
     void ShowDebugTexts() const;
     Routine AiRunning();
     Routine PerformRunningActions();
     RoutineHandle m_AiRunning, m_PerformRunningActions;
-    int m_OnBallResetDone = 0;
+    int m_OnBallResetDone = 0; // the subscription
 };

@@ -1,20 +1,121 @@
 #include "batting/CNewRunningControlPage.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CMatchScoreManager.h"
 
-void CNewRunningControlPage::SetRunButton(bool) { NOT_BUILT(); }
-void CNewRunningControlPage::SetCancelButton(bool) { NOT_BUILT(); }
-void CNewRunningControlPage::SetDiveButton(bool) { NOT_BUILT(); }
-void CNewRunningControlPage::DisableActionButtons() { NOT_BUILT(); }
-void CNewRunningControlPage::SetRunButtonForTutorial(bool) { NOT_BUILT(); }
-void CNewRunningControlPage::SetCancelButtonForTutorial(bool) { NOT_BUILT(); }
-void CNewRunningControlPage::SetCurrentBatsmanPosition() { NOT_BUILT(); }
-void CNewRunningControlPage::UpdateRunningBetweenWicketsHUD() { NOT_BUILT(); }
-void CNewRunningControlPage::OnRunButtonClick() { NOT_BUILT(); }
-void CNewRunningControlPage::OnCancelRunButtonClick() { NOT_BUILT(); }
-void CNewRunningControlPage::OnDiveButtonClick() { NOT_BUILT(); }
-void CNewRunningControlPage::Init() { VQ_UIPage::Init(); }
-void CNewRunningControlPage::DeInit() { VQ_UIPage::DeInit(); }
-void CNewRunningControlPage::Update() {}
-void CNewRunningControlPage::FixedUpdate() {}
+using S = CGameSettings;
 
-DESCRIBE(CNewRunningControlPage)
+namespace {
+void Switch(const Ref<SceneObject>& button, bool isShown) {
+    if (button && button->IsActive() != isShown) button->SetActive(isShown);
+}
+bool IsForPlayer() { return !S::ReplayMode && S::IsPlayerBatting; }
+void Ask(BatsmenInputEnum action) {
+    const auto hub = CGameModuleHandler::Instance();
+    if (const auto running = hub ? hub->BatsmenRunningModuleHandler() : Ref<CBatsmenRunningModuleHandler>())
+        running->RegisterInput(action);
+}
+} // namespace
+
+void CNewRunningControlPage::Init() {
+    VQ_UIPage::Init();
+    currentRunningState = PreviousRunningState = erunningState::None;
+    SetCurrentBatsmanPosition();
+    DisableActionButtons();
+    if (S::IsPlayerBatting) SetRunButton(true);
+    const auto hub = GameModuleHandler();
+    const auto cameras = hub && !m_pitchCamera ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
+    if (cameras) m_pitchCamera = cameras->pitchCamera;
+    if (m_pitchCamera) m_pitchCamera->SetActive(true);
+    if (const auto pitch = pitchobj || m_Pitchrbw.empty() ? nullptr : Load<SceneObject>(m_Pitchrbw)) {
+        pitchobj = Instantiate(*pitch, m_Striker ? m_Striker->Parent() : Ref<SceneObject>(&Object()));
+        pitchobj->SetIndex(0); // below the markers
+    }
+    m_PlayDiveOnReplay = false;
+}
+void CNewRunningControlPage::DeInit() {
+    VQ_UIPage::DeInit();
+    if (m_pitchCamera) m_pitchCamera->SetActive(false);
+}
+
+void CNewRunningControlPage::SetRunButton(bool isShown) {
+    Switch(m_RunButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
+}
+void CNewRunningControlPage::SetCancelButton(bool isShown) {
+    Switch(m_CancelRunButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
+}
+void CNewRunningControlPage::SetDiveButton(bool isShown) {
+    Switch(m_DiveButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
+}
+void CNewRunningControlPage::DisableActionButtons() {
+    SetRunButton(false);
+    SetCancelButton(false);
+    SetDiveButton(false);
+}
+void CNewRunningControlPage::SetRunButtonForTutorial(bool isShown) { Switch(m_RunButton, isShown && IsForPlayer()); }
+void CNewRunningControlPage::SetCancelButtonForTutorial(bool isShown) { Switch(m_CancelRunButton, isShown && IsForPlayer()); }
+
+void CNewRunningControlPage::OnRunButtonClick() { Ask(BatsmenInputEnum::Run); }
+void CNewRunningControlPage::OnCancelRunButtonClick() { Ask(BatsmenInputEnum::CancelRun); }
+void CNewRunningControlPage::OnDiveButtonClick() { Ask(BatsmenInputEnum::Dive); }
+
+void CNewRunningControlPage::SetCurrentBatsmanPosition() {
+    const auto hub = GameModuleHandler();
+    if (!hub) return;
+    const auto place = [this](const Ref<SceneObject>& marker, const Ref<CBatsman>& batsman) {
+        if (!marker || !batsman) return;
+        const float bat = (batsman->m_BatBoneTip ? *batsman->m_BatBoneTip : batsman->Object()).Position().z;
+        marker->SetLocalPosition({marker->LocalPosition().x, bat * m_Scale.y, 0});
+    };
+    place(m_Striker, hub->GetStriker());
+    place(m_NonStriker, hub->GetNonStriker());
+}
+void CNewRunningControlPage::UpdateRunningBetweenWicketsHUD() {
+    SetCurrentBatsmanPosition();
+    for (const auto& marker : {m_Striker, m_NonStriker}) {
+        if (!marker) continue;
+        const Vec3 place = marker->LocalPosition();
+        marker->SetLocalPosition({place.x, std::clamp(place.y, -m_YBound, m_YBound), place.z});
+    }
+}
+void CNewRunningControlPage::FixedUpdate() {
+    if (m_RunningEnabled || !S::IsPlayerBatting) UpdateRunningBetweenWicketsHUD();
+}
+
+// The very first ball that a new player hits: play stands still until he runs.
+void CNewRunningControlPage::Update() {
+    if (S::m_userPlayedTutorial || !S::IsPlayerBatting) return;
+    const auto score = GameFSM() ? GameFSM()->MatchScoreManager : Ref<CMatchScoreManager>();
+    if (!score || score->GetTotalBalls() != 0) return;
+    pauseRunTutorialCounter += Time::Delta();
+    if (pauseRunTutorialCounter <= 3) return SetRunButtonForTutorial(false);
+    const auto showText = [this](bool isShown) {
+        if (tutorialTextBg) tutorialTextBg->SetActive(isShown);
+    };
+    if (std::exchange(doOnce, false)) {
+        Time::SetScale(0);
+        showText(true);
+        if (tutorialText) tutorialText->Text = "TAP THE RUN BUTTON TO TAKE A CHEEKY SINGLE!";
+        SetRunButtonForTutorial(true);
+    } else if (S::m_bBatsmanRunningStarted && showRunForTutorial) {
+        showText(false);
+        SetCancelButtonForTutorial(false);
+        SetRunButtonForTutorial(false);
+        Time::SetScale(1);
+        showRunForTutorial = false;
+    }
+    if (!showRunForTutorial) return SetRunButtonForTutorial(false);
+    runButtonScaleCounter += 0.063f;
+    SetRunButtonForTutorial(runButtonScaleCounter < 2);
+    if (runButtonScaleCounter > 2.5f) runButtonScaleCounter = 0;
+}
+
+DESCRIBE(CNewRunningControlPage, m_RunningEnabled, m_RunButton, m_CancelRunButton, m_DiveButton, m_Striker, m_NonStriker, m_Scale,
+         m_YBound, m_Pitchrbw, tutorialTextBg, tutorialText)
+DESCRIBE_ACTIONS(CNewRunningControlPage, OnRunButtonClick, OnCancelRunButtonClick, OnDiveButtonClick)

@@ -1,9 +1,13 @@
 #pragma once
 #include "batting/CBatsmanFSM.h"
 
+class CStrikerState;
+
 class CStrikerFSM : public CBatsmanFSM {
 public:
     static Ref<CStrikerFSM> Instance;
+    Ref<CBatsman> Striker() const;
+    Ref<CStrikerState> CurrentState() const;
 
 protected:
     void Awake() override { Instance = this; }
@@ -11,11 +15,10 @@ protected:
 
 class CStrikerState : public CBatsmanState {
 public:
+    static constexpr bool IsStriker = true;
+    CStrikerState();
     void Initialize() override { CStrikerFSM::Instance->AddState(this); }
-};
-
-class CStrikerNone : public CStrikerState { // between two balls
-public:
-    void Initialize() override;
-    void OnEnter() override;
+    Ref<CStrikerFSM> m_StrikerFSM() const { return CStrikerFSM::Instance; }
+    Ref<CBatsman> Striker() const;
+    Ref<CBatsman> Batsman() const override { return Striker(); }
 };

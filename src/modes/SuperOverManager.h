@@ -3,7 +3,7 @@
 
 class SuperOverManager : public LiveOpsChallengeManager {
 public:
-    std::vector<int> m_Team2BowledList;                    // places in the side of those who have bowled in this series
+    std::vector<int> m_Team2BattedList, m_Team2BowledList; // places in the side of those who have done so in this series
     std::vector<int> m_Team1BattedList, m_Team1BowledList; // the same for the user's side, in the order of its pages
     bool m_ForceQuit = false;                              // the player has left the series after its match
 };

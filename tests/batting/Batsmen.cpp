@@ -4,6 +4,7 @@
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
@@ -40,6 +41,8 @@ protected:
         Heard.clear();
         Hub = CGameModuleHandler::Instance();
         Module = Hub->BatsmanModuleHandler();
+        for (const Ref<CBatsmanFSM> machine : {Ref<CBatsmanFSM>(Module->m_StrikerFSM), Ref<CBatsmanFSM>(Module->m_NonStrikerFSM)})
+            std::erase_if(machine->m_lstBatsmanStates, [](const auto& state) { return state->m_stateEvent != Event::None; });
     }
     static Lines Take() { return std::exchange(Heard, {}); }
     template <class T> static Ref<T> Add(Event event, const char* name) {
@@ -179,6 +182,27 @@ TEST_F(Batsmen, StandAndRun) {
 
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Wet), 45);
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Dry), 50);
+}
+
+TEST_F(Batsmen, HitAndRunByTheirSkillsAndTheDifficulty) {
+    const auto batsman = Batsman("striker");
+    const auto player = std::make_shared<CQBModelPlayer>();
+    player->m_PlayerAttributes.m_Batting = {65, 65, 65, 65};
+    player->m_PlayerAttributes.m_Fielding = {65, 65};
+    batsman->SetQBPlayer(player);
+    CGameFSM::S_FSM->m_DifficultyConfig = std::make_shared<PlayerAttributeDifficultyConfig>();
+    CGameFSM::S_FSM->m_DifficultyConfig->Power = 20;
+    for (const auto& [isPlayers, loft, ground] : {std::tuple{true, 75.0f, 78.5f}, {false, 73.61f, 79.04f}}) {
+        CGameSettings::IsPlayerBatting = isPlayers;
+        batsman->SetDefaultResourceForBatsman();
+        EXPECT_NEAR(batsman->m_Power.NormalizedPowerLoftShot, loft, 0.01f);
+        EXPECT_NEAR(batsman->m_Power.NormalizedPowerGroundShot, ground, 0.01f);
+        EXPECT_FLOAT_EQ(batsman->m_Elevation.NormalizedElevation, 32.5f);
+        EXPECT_FLOAT_EQ(batsman->NormalizedRunningSpeed, 6.5f);
+    }
+    batsman->m_currentShotData = std::make_shared<CBatsmanAnimationData>();
+    batsman->m_currentShotData->m_Animation = CAnimationEnums::BatsmanAnimation::H2_LateCut;
+    EXPECT_FLOAT_EQ(batsman->GetStrikerElevationAngle(), -7) << "a cut is played down";
 }
 
 TEST_F(Batsmen, ComeInByTheirSkillOrByTheOrderOfTheirSide) {

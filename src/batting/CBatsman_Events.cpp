@@ -1,0 +1,71 @@
+// What a batsman's clips call. He has walked in or off, or something is heard.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+
+using Page = VQ_UIPage_EUIPageId;
+using Phase = CInGameState_StateEvents;
+
+void CBatsman::AnimEventOnBatsmanEntryCompleted() {
+    const auto game = CGameFSM::S_FSM;
+    if (game->SkipButtonPress) return;
+    game->RemoveSkipPage();
+    GameModuleHandler()->CheckBattingOrBowling();
+}
+void CBatsman::AnimEventOnBatsmanExitCompleted() {
+    const auto game = CGameFSM::S_FSM;
+    const auto hub = GameModuleHandler();
+    if ((game->IsMultiplayerGame() && CGameSettings::isResultDeclaredForceFully) || game->SkipButtonPress) return;
+    game->RemoveSkipPage();
+    if (CGameSettings::IsPlayerBatting) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
+    if (game->IsMultiplayerGame()) {
+        VQ_UIManager::Instance()->ShowPage(Page::BATTING_ORDER_SELECTION_PAGE);
+        VQ_UIManager::Instance()->HidePage(Page::PAUSE_BUTTON_PAGE);
+        return;
+    }
+    hub->AssignStrikerAndNonStriker(0, 0, true);
+    hub->InGameChangeStateTo(Phase::BatsmanEntry);
+}
+void CBatsman::AnimEventStrikerBatsmanGameEntry() { Run(StartPlayAfterGameEntry()); }
+Routine CBatsman::StartPlayAfterGameEntry() {
+    co_await EndOfFrame();
+    const auto game = CGameFSM::S_FSM;
+    if (game->SkipButtonPress) co_return;
+    game->RemoveSkipPage();
+    game->GamePlayStartHandler();
+}
+void CBatsman::AnimEventAddEntrySkipPage() {
+    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+    CGameFSM::S_FSM->AddSkipPage();
+}
+void CBatsman::AnimEventAddExitSkipPage() { CGameFSM::S_FSM->AddSkipPage(); }
+
+void CBatsman::AnimEventChangeHand() {
+    if (const auto batsmen = BatsmanModuleHandler()) batsmen->SwipeBatHandForLeftyRelaxAnimation(this);
+}
+void CBatsman::AnimEventDanceAnimationCompleted() {
+    if (const auto batsmen = BatsmanModuleHandler())
+        batsmen->BatsmanDanceAnimationCompleted(CBatsmanState_StateEvents::StrikerCutSceneState);
+}
+void CBatsman::AnimEventWaitForDRSInput() { NOT_BUILT(); }
+void CBatsman::AnimEventOnDRSActionComplete() { NOT_BUILT(); }
+void CBatsman::AnimEventOnDRSDecisionMade() { NOT_BUILT(); }
+
+void CBatsman::AnimEventOnGuard() {
+    if (CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_cricket_inGame_Batsman_taking_guard, Object().Position());
+}
+void CBatsman::PlaySlideSFX() {
+    const Vec3 place = Object().Position();
+    CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::Sfx_cricket_ingame_dive, place.x, place.y, place.z);
+}
+
+DESCRIBE_ACTIONS(CBatsman, AnimEventOnBatsmanEntryCompleted, AnimEventOnBatsmanExitCompleted, AnimEventStrikerBatsmanGameEntry,
+                 AnimEventNonStrikerBatsmanGameEntry, AnimEventAddEntrySkipPage, AnimEventAddExitSkipPage, AnimEventChangeHand,
+                 AnimEventDanceAnimationCompleted, AnimEventWaitForDRSInput, AnimEventOnDRSActionComplete,
+                 AnimEventOnDRSDecisionMade, AnimEventOnGuard, AnimEventOnBatHitGround, PlaySlideSFX)

@@ -1,0 +1,197 @@
+#include "batting/StrikerStates.h"
+#include "batting/CBat.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingPrecisionMeter.h"
+#include "batting/CHitRegionInUse.h"
+#include "batting/CQW_InputSystem.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Objects.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "presentation/CHashId.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+
+using enum CAnimationEnums::BatsmanAnimation;
+using Page = VQ_UIPage_EUIPageId;
+using S = CGameSettings;
+
+namespace {
+Ref<CBattingPrecisionMeter> Meter() {
+    const auto pages = VQ_UIManager::Instance();
+    return pages ? pages->GetPage<CBattingPrecisionMeter>(Page::BATTING_PRECISION_TIMER_PAGE) : Ref<CBattingPrecisionMeter>();
+}
+} // namespace
+
+void CStrikerNone::Initialize() {
+    CStrikerState::Initialize();
+    m_stateEvent = StateEvents::None;
+}
+void CStrikerNone::OnEnter() { GameFSM()->OnStrikerNoneStateInitialization(); }
+
+void CStrikerAlert::Initialize() {
+    CStrikerState::Initialize();
+    m_stateEvent = StateEvents::Alert;
+}
+void CStrikerAlert::OnEnter() {
+    const auto striker = Striker();
+    if (!striker) return;
+    const auto hub = GameModuleHandler();
+    if (GameFSM()->IsMultiplayerMasterGame()) hub->BatsmanModuleHandler()->SetStrikerStateToAlert();
+    inputValue = currentInputValue = 0;
+    striker->SetAnimatorSpeed(1);
+    if (!S::m_userPlayedTutorial && striker->m_Animator)
+        striker->m_Animator->Play("Alert");
+    else if (S::ReplayMode && striker->m_Animator)
+        striker->m_Animator->Play("Transition_Idle_To_Alert");
+    else
+        striker->PlayAnimation(batsman_alert_transition_1_to_2, true);
+    striker->SetBasicValues();
+    battingInput = std::make_shared<CQW_InputSystem>();
+    _strikerNewPosition = striker->Object().Position();
+    lastballdata = S::ReplayMode && hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    if (lastballdata) _strikerNewPosition.x = lastballdata->strikersXPositionAlongCrease;
+    CHitRegionInUse::Instance().SetShotTimeRegionsBy(striker->GetStrikerTiming());
+    if (const auto meter = Meter()) {
+        const bool isShown = CBattingPrecisionMeter::CanShowThePage();
+        if (isShown) meter->ResetBallSliderAndHidePointer();
+        isShown ? VQ_UIManager::Instance()->ShowPage(Page::BATTING_PRECISION_TIMER_PAGE)
+                : VQ_UIManager::Instance()->HidePage(Page::BATTING_PRECISION_TIMER_PAGE);
+    }
+}
+void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
+    const auto striker = Striker();
+    if (!striker) return;
+    if (!S::ReplayMode) return MoveAlongCrease();
+    const Vec3 place = striker->Object().Position();
+    striker->Object().SetPosition(Lerp(place, _strikerNewPosition, std::clamp(0.5f * a_fDeltaTime, 0.0f, 1.0f)));
+}
+// His clip moves him: above 0 to -x, below 0 to +x.
+void CStrikerAlert::MoveAlongCrease() {
+    if (battingInput && (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting))
+        inputValue = battingInput->StrikerCreaseMovement();
+    const float x = Striker()->Object().Position().x;
+    const bool hasRoom = (inputValue > 0 && x > leftMaxCreaseMovement) || (inputValue < 0 && x < rightMaxCreaseMovement);
+    currentInputValue = hasRoom ? inputValue : 0;
+    Striker()->SetAnimatorParameter("BT_Striker_Move", currentInputValue);
+}
+void CStrikerAlert::OnExit() {
+    if (const auto striker = Striker()) S::StrikersXPositionAlongCrease = striker->Object().Position().x;
+    battingInput = nullptr;
+}
+
+void CStrikerHit::Initialize() {
+    CStrikerState::Initialize();
+    m_stateEvent = StateEvents::ShotHit;
+}
+void CStrikerHit::OnEnter() {
+    if (const auto striker = Striker()) striker->PlayShotAnimation();
+}
+
+void CStrikerLeaveTheBallState::Initialize() {
+    CStrikerState::Initialize();
+    m_stateEvent = StateEvents::LeaveTheBall;
+}
+void CStrikerLeaveTheBallState::OnEnter() {
+    const auto striker = Striker();
+    if (striker && striker->m_Grid == "B1") striker->PlayAnimation(LeaveTheBall_B1, true);
+    if (striker && striker->m_Grid == "C1") striker->PlayAnimation(LeaveTheBall_C1, true);
+}
+
+void CStrikerMissedOrDeadBallState::Initialize() {
+    CStrikerState::Initialize();
+    m_stateEvent = StateEvents::MissedOrDeadBallState;
+}
+void CStrikerMissedOrDeadBallState::OnEnter() {
+    if (const auto striker = Striker()) striker->PlayAnimation(MissedBall, true);
+    const auto meter = Meter();
+    if (meter && CBattingPrecisionMeter::CanShowThePage()) meter->DisplayTimingFeedback(S::ETimingFeedback::Missed);
+}
+
+void CStrikerCutSceneState::Initialize() {
+    CStrikerState::Initialize();
+    m_stateEvent = StateEvents::StrikerCutSceneState;
+}
+void CStrikerCutSceneState::OnEnter() {
+    const auto striker = Striker();
+    if (!striker) return;
+    const auto hub = GameModuleHandler();
+    animationCutscene = S::strikerAnimations;
+    hub->StumpsModuleHandler()->ResetStumps();
+    if (S::IsDRSCutscene) {
+        VQ_UIManager::Instance()->HidePage(Page::INGAME_SCORE_HUD_PAGE);
+        Run(DiscussReview({0, 0, 1.5f}));
+        return;
+    }
+    hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
+    switch (S::currentExecutingcutscene) {
+    case CutSceneState::FirstInningsEnded:
+    case CutSceneState::DayEnded:
+        striker->PlayAnimation(batsman_alert_1, true);
+        StandAtMark("StrikerInningsEndTransfrom", false);
+        striker->PlayAnimation(batsman_walk, true);
+        return;
+    case CutSceneState::BattingTeamWins:
+        hub->BatsmanModuleHandler()->PutBatInto(striker, striker->m_RightHandBone);
+        StandAtMark("BattingTeamWinStrikerTransform", true);
+        striker->PlayAnimation(batsman_celebration1, true);
+        return;
+    case CutSceneState::FieldingTeamWins:
+        striker->Object().SetPosition({0, 0, 9});
+        striker->PlayAnimation(batsman_disappointment, true);
+        return;
+    default: Prepare(); striker->PlayAnimation(animationCutscene, true);
+    }
+}
+void CStrikerCutSceneState::Prepare() {
+    const auto striker = Striker();
+    const auto hub = GameModuleHandler();
+    const auto batsmen = hub->BatsmanModuleHandler();
+    SceneObject& object = striker->Object();
+    if (animationCutscene == batsman_bat_idle) {
+        if (striker->m_Animator) striker->m_Animator->Rebind();
+        if (const auto stumps = hub->StumpsModuleHandler()->NonStrikerStumps())
+            object.SetRotation(CUtilities::GetRotationForLookAt(stumps->Object().Position(), object));
+        object.SetPosition({striker->IsLeftHanded() ? 0 : 0.35f, 0, 9});
+    } else if (animationCutscene == batsman_bat_trial) {
+        object.SetPosition({0, 0, 9});
+    } else if (animationCutscene == batsman_communicating_distance) {
+        const auto partner = hub->GetNonStriker();
+        if (partner) batsmen->PutBatInto(partner, partner->m_RightHandBone);
+        if (const auto bowler = hub->BowlingModuleHandler()->Bowler()) bowler->Object().SetPosition({0, 0, 1});
+        if (partner) partner->PlayAnimation(batsman_communicating_distance, true);
+    } else if (animationCutscene == batsman_gloveSetting) {
+        object.SetPosition({0, 0, 9});
+        GameplayManager::Instance()->EnableBowlingMarker(false);
+        batsmen->PutBatInto(striker, striker->m_LeftHandBone);
+        Invoke(&CStrikerCutSceneState::TakeBatBack, 0.6f);
+    }
+}
+void CStrikerCutSceneState::TakeBatBack() {
+    if (const auto striker = Striker())
+        GameModuleHandler()->BatsmanModuleHandler()->PutBatInto(striker, striker->m_RightHandBone);
+}
+void CStrikerCutSceneState::OnExit() {
+    const auto striker = Striker();
+    if (!striker) return;
+    for (const auto animation : {batsman_walk, batsman_celebration1, batsman_celebration2})
+        striker->ResetAnimatorBoolean(animation);
+}
+
+DESCRIBE(CStrikerNone)
+DESCRIBE(CStrikerAlert, leftMaxCreaseMovement, rightMaxCreaseMovement)
+DESCRIBE(CStrikerHit)
+DESCRIBE(CStrikerLeaveTheBallState)
+DESCRIBE(CStrikerMissedOrDeadBallState)
+DESCRIBE(CStrikerCutSceneState)

@@ -1,0 +1,170 @@
+#include "batting/WalkStates.h"
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CHashId.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using S = CGameSettings;
+
+namespace {
+void Cheer(CSFX_Type sound) {
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(sound, false);
+}
+} // namespace
+
+template <class Role> void Walk<Role>::Join(CBatsmanState_StateEvents event) {
+    Role::Initialize();
+    this->m_stateEvent = event;
+}
+template <class Role> void Walk<Role>::StandAt(Vec3 place, Vec3 turn) {
+    SceneObject& object = this->Batsman()->Object();
+    object.SetPosition(place);
+    object.SetRotation(FromEuler(turn));
+}
+template <class Role> void Walk<Role>::BeginWalk(int state, Vec3 place, bool turnsByHand) {
+    const auto batsman = this->Batsman();
+    const auto gate = CharacterPositionInStadium::Of(m_CharacterPositionInStadium);
+    if (!gate)
+        StandAt(place, {0, 180, 0});
+    else
+        StandAt(gate->m_CharacterPosition,
+                turnsByHand && batsman->IsLeftHanded() ? gate->m_CharacterRotation01 : gate->m_CharacterRotation);
+    batsman->SetRootMotionInAnimator(true);
+    batsman->SetAnimatorSpeed(1);
+    if (batsman->m_Animator) batsman->m_Animator->Play(state, 0.1f);
+}
+template <class Role> void Walk<Role>::ReturnToOrigin() {
+    if (this->Batsman()) StandAt(Vec3(0), Vec3(0));
+}
+
+template <class Role> void EntryState<Role>::OnEnter() {
+    const auto game = CGameFSM::S_FSM;
+    const auto batsman = this->Batsman();
+    if (!batsman) return;
+    if (const auto sounds = CGameSoundManager::Instance)
+        S::UseNewSfxClips ? sounds->PlayRandomBatterEntryCrowdCheer(false) : Cheer(CSFX_Type::CROWD_5);
+    if (!Role::IsStriker && batsman->m_Hash) batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateNSStart);
+    this->Invoke(&EntryState::GoOn, this->LongestWalk);
+    if (S::IsPlayerBatting || game->IsMultiplayerGame())
+        WalkIn();
+    else
+        this->Run(PlayAnimationWithDelay());
+    TakeHisPlace();
+    PlayCinematic();
+}
+template <class Role> Routine EntryState<Role>::PlayAnimationWithDelay() {
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    if (this->GetFSM()->GetCurrentState().Get() == this) WalkIn();
+}
+template <class Role> void EntryState<Role>::WalkIn() {
+    const auto batsman = this->Batsman();
+    if (batsman && batsman->m_Hash) this->BeginWalk(batsman->m_Hash->BT_StateEntry, {-41.25f, 0, 78.5f}, true);
+}
+template <class Role> void EntryState<Role>::PlayCinematic() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
+    if (!cameras || !cameras->CinematicHandler_) return; // the walk's own end leads on
+    cameras->CinematicHandler_->PlayCinematics(CinematicScene::BattingSingleEntry, [batsman = this->Batsman()] {
+        if (!batsman || !CGameFSM::S_FSM) return;
+        CGameFSM::S_FSM->OnSkipButtonClick();
+        batsman->AnimEventOnBatsmanEntryCompleted();
+    });
+}
+template <class Role> void EntryState<Role>::TakeHisPlace() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
+    S::m_IsStrikerOutOnLastBall = striker && std::exchange(striker->m_IsBatsmanOut, false);
+    S::m_IsNonStrikerOutOnLastBall = nonStriker && std::exchange(nonStriker->m_IsBatsmanOut, false);
+    S::OutBatsman = {};
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const auto side = score ? score->BattingSide() : nullptr;
+    const auto player = this->Batsman()->QBPlayer();
+    const auto line = side && player ? side->GetPlayerByID(player->m_iID) : nullptr;
+    if (!line) return;
+    line->m_bStillToBat = false;
+    line->m_WicketString = "NOT OUT";
+}
+template <class Role> void EntryState<Role>::GoOn() {
+    if (const auto batsman = this->Batsman()) batsman->AnimEventOnBatsmanEntryCompleted();
+}
+template <class Role> void EntryState<Role>::OnExit() {
+    this->CancelInvoke(&EntryState::GoOn);
+    this->ReturnToOrigin();
+}
+
+template <class Role> void ExitState<Role>::OnEnter() {
+    Cheer(CSFX_Type::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4);
+    this->Invoke(&ExitState::GoOn, this->LongestWalk);
+    this->Run(WalkOff());
+}
+template <class Role> Routine ExitState<Role>::WalkOff() {
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    const auto batsman = this->Batsman();
+    if (batsman && batsman->m_Hash && this->GetFSM()->GetCurrentState().Get() == this)
+        this->BeginWalk(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);
+}
+template <class Role> void ExitState<Role>::GoOn() {
+    if (const auto batsman = this->Batsman()) batsman->AnimEventOnBatsmanExitCompleted();
+}
+template <class Role> void ExitState<Role>::OnExit() { this->CancelInvoke(&ExitState::GoOn); }
+
+template <class Role> void GameEntryState<Role>::OnEnter() {
+    const auto batsman = this->Batsman();
+    if (!batsman) return;
+    if (Role::IsStriker) {
+        Cheer(S::UseNewSfxClips ? CSFX_Type::sfx_Stadium_India_Crowd_Cheer_Player_team_entry : CSFX_Type::CROWD_5);
+        this->Invoke(&GameEntryState::GoOn, this->LongestWalk);
+    }
+    const auto gate = CharacterPositionInStadium::Of(this->m_CharacterPositionInStadium);
+    const bool looksRound = !Role::IsStriker && batsman->IsLeftHanded();
+    this->StandAt(gate ? gate->m_CharacterPosition : Vec3(0), {0, looksRound ? -40.0f : 180.0f, 0});
+    batsman->SetRootMotionInAnimator(true);
+    this->Run(WalkIn());
+}
+template <class Role> Routine GameEntryState<Role>::WalkIn() {
+    co_await NextFrame();
+    const auto batsman = this->Batsman();
+    if (batsman && batsman->m_Hash && this->GetFSM()->GetCurrentState().Get() == this)
+        batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateGameEntry);
+}
+template <class Role> void GameEntryState<Role>::GoOn() {
+    if (const auto batsman = this->Batsman()) batsman->AnimEventStrikerBatsmanGameEntry();
+}
+template <class Role> void GameEntryState<Role>::OnExit() {
+    this->CancelInvoke(&GameEntryState::GoOn);
+    this->ReturnToOrigin();
+    if (Role::IsStriker && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(true);
+}
+
+template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation>
+void WicketState<Role, Event, Animation>::Initialize() {
+    Role::Initialize();
+    this->m_stateEvent = Event;
+}
+template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation>
+void WicketState<Role, Event, Animation>::OnEnter() {
+    if (const auto batsman = this->Batsman()) batsman->PlayAnimation(Animation, Role::IsStriker);
+}
+
+DESCRIBE(CStrikerEntry, m_CharacterPositionInStadium)
+DESCRIBE(CStrikerExit, m_CharacterPositionInStadium)
+DESCRIBE(CStrikerGameEntry, m_CharacterPositionInStadium)
+DESCRIBE(CStrikerRunout)
+DESCRIBE(CStrikerOtherGotRunout)
+DESCRIBE(CNonStrikerEntry, m_CharacterPositionInStadium)
+DESCRIBE(CNonStrikerExit, m_CharacterPositionInStadium)
+DESCRIBE(CNonStrikerGameEntry, m_CharacterPositionInStadium)
+DESCRIBE(CNonStrikerRunout)
+DESCRIBE(CNonStrikerOtherGotRunout)

@@ -1,0 +1,12 @@
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "platform/maths/Maths.h"
+
+struct CharacterPositionInStadium { // where somebody comes onto the field of a ground, or leaves it
+    CGameSettings_EGameScenes m_GameScenes{};
+    Vec3 m_CharacterPosition{0}, m_CharacterRotation{0}; // degrees
+    Vec3 m_CharacterRotation01{0};                       // of a left-handed batsman
+
+    // None for a ground without an entry. The first one counts.
+    static const CharacterPositionInStadium* Of(const std::vector<CharacterPositionInStadium>& places);
+};

@@ -1,0 +1,189 @@
+// Two batsmen run between the wickets, moved by the game and by their clips.
+#include "Play.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using S = CGameSettings;
+using Input = BatsmenInputEnum;
+using Hand = CPlayerModel::EPlayerHandness;
+using Event = CBatsmanState_StateEvents;
+using enum CBatsman_ERunningStatus;
+
+namespace {
+class MatchOfTest : public Behaviour { // ticks both modules as the hub does
+public:
+    Ref<CBaseModuleHandler> Batting, Running;
+    void Update() override {
+        for (const auto& module : {Batting, Running})
+            if (module) module->GameUpdate(Time::Delta());
+    }
+    void FixedUpdate() override {
+        for (const auto& module : {Batting, Running})
+            if (module) module->FixGameUpdate(Time::FixedStep);
+    }
+};
+} // namespace
+DESCRIBE(MatchOfTest)
+
+class BetweenTheWickets : public Play {
+protected:
+    Ref<CBatsmanModuleHandler> Batting;
+    Ref<CBatsmenRunningModuleHandler> Module;
+    Ref<CBatsman> Striker, NonStriker;
+
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        CGameFSM::S_FSM->SetEnabled(false); // no way through the menu
+        const auto hub = CGameModuleHandler::Instance();
+        Batting = hub->BatsmanModuleHandler();
+        Module = hub->BatsmenRunningModuleHandler();
+        const auto side = std::make_shared<CMatchDataVO>();
+        side->m_strDressName = "india";
+        for (const int id : {1, 2}) {
+            const auto player = side->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>())->m_ModelPlayer =
+                std::make_shared<CQBModelPlayer>();
+            player->m_iID = id;
+            player->m_strPlayerName = id == 1 ? "First" : "Second";
+            player->PlayerModelDetail = std::make_shared<CPlayerModel>();
+            player->PlayerModelDetail->BattingHand = id == 1 ? Hand::Right : Hand::Left;
+        }
+        side->m_CurrentStrikerId = 1;
+        side->m_CurrentNonStrikerId = 2;
+        const auto score = CGameFSM::S_FSM->MatchScoreManager = FindFirst<CMatchScoreManager>();
+        score->m_UserMatchData = score->m_OpponentMatchData = side;
+        S::IsPlayerBatting = true;
+        S::ECurrentInning = S::EMatchInnings::FirstInning;
+        Batting->Run(Batting->SetupAvatar());
+        Frames(3);
+        Striker = Batting->m_Striker;
+        NonStriker = Batting->m_NonStriker;
+        ASSERT_TRUE(Striker && NonStriker);
+        Batting->DoStart();
+        Module->DoStart();
+        Batting->SetDefaultResourceForBatsman();
+        const auto match = SceneObject::Create("match")->Add<MatchOfTest>();
+        match->Batting = Batting;
+        match->Running = Module;
+        S::m_canBatsmenRun = true;
+        Pass(0.1f);
+    }
+    static float Z(const Ref<CBatsman>& batsman) { return batsman->Object().Position().z; }
+    bool AreHome(int runs) {
+        return Wait([&] { return Batting->m_ProvisionalRuns == runs; }, 12);
+    }
+};
+
+TEST_F(BetweenTheWickets, TheyStandReadyWithTheirBats) {
+    EXPECT_LT(glm::distance(Striker->Object().Position(), Vec3(0.4f, 0, 8.9f)), 0.05f);
+    EXPECT_LT((Striker->Object().Rotation() * Vec3(0, 0, 1)).z, -0.99f) << "he faces the bowler";
+    EXPECT_NEAR(Z(NonStriker), -9, 0.05f);
+    for (const auto& batsman : {Striker, NonStriker}) {
+        ASSERT_TRUE(batsman->m_BatBoneTip);
+        EXPECT_LT(batsman->m_BatBoneTip->Position().y, 0.5f) << batsman->Object().Name;
+    }
+    const auto holds = [](const Ref<CBatsman>& batsman, const Ref<SceneObject>& hand) {
+        return batsman->m_BatBoneTip->Parent()->Parent() == hand;
+    };
+    EXPECT_TRUE(holds(Striker, Striker->m_RightHandBone));
+    EXPECT_TRUE(holds(NonStriker, NonStriker->m_LeftHandBone));
+    Batting->SwapBatsmans();
+    Pass(0.1f);
+    EXPECT_LT(glm::distance(NonStriker->Object().Position(), Vec3(-0.4f, 0, 8.9f)), 0.05f) << "the left-hander's guard";
+}
+
+TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));
+    EXPECT_EQ(Batting->m_ProvisionalRuns, 0);
+    ASSERT_TRUE(AreHome(1));
+    Pass(2);
+    EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
+    EXPECT_EQ(Striker->ERunningStatus, ReachedNonStrikerEnd);
+    EXPECT_EQ(NonStriker->ERunningStatus, ReachedStrikerEnd);
+    EXPECT_LT(Z(Striker), -9);
+    EXPECT_GT(Z(NonStriker), 9);
+    Module->RegisterInput(Input::Run); // and from there back again
+    ASSERT_TRUE(AreHome(2));
+    Pass(2);
+    EXPECT_GT(Z(Striker), 9);
+}
+
+TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
+    Module->RegisterInput(Input::Run);
+    Pass(0.5f);
+    Module->RegisterInput(Input::Run);
+    Module->RegisterInput(Input::Run); // one at a time
+    EXPECT_EQ(Striker->PendingInput().size(), 1u);
+    ASSERT_TRUE(AreHome(2));
+    Pass(4);
+    EXPECT_EQ(Batting->m_ProvisionalRuns, 2);
+    EXPECT_GT(Z(Striker), 9);
+
+    Module->RegisterInput(Input::Run);
+    Pass(0.5f);
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Batting->GetStrikerState() == Event::ConsecutiveRun; }, 5));
+    Module->RegisterInput(Input::CancelRun); // too late for this run, in time for the next
+    Pass(6);
+    EXPECT_EQ(Batting->m_ProvisionalRuns, 3);
+}
+
+TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
+    Module->RegisterInput(Input::Run);
+    Pass(0.8f);
+    Module->RegisterInput(Input::CancelRun);
+    EXPECT_TRUE(S::m_bCancelTheRunNow);
+    ASSERT_TRUE(Wait(
+        [&] { return Striker->ERunningStatus == ReachedStrikerEnd && NonStriker->ERunningStatus == ReachedNonStrikerEnd; }, 8));
+    EXPECT_EQ(Batting->m_ProvisionalRuns, 0);
+    Pass(1);
+    Module->RegisterInput(Input::Run);
+    EXPECT_TRUE(AreHome(1));
+}
+
+TEST_F(BetweenTheWickets, NobodyIsSentBackToHisPartner) {
+    Striker->NormalizedRunningSpeed = 8;
+    NonStriker->NormalizedRunningSpeed = 5;
+    Module->RegisterInput(Input::Run);
+    ASSERT_TRUE(Wait([&] { return Striker->ERunningStatus == ReachedNonStrikerEnd; }, 8));
+    ASSERT_EQ(NonStriker->ERunningStatus, RunningForStrikerEnd);
+    Module->RegisterInput(Input::CancelRun);
+    ASSERT_TRUE(AreHome(1));
+    EXPECT_EQ(NonStriker->ERunningStatus, ReachedStrikerEnd);
+}
+
+TEST_F(BetweenTheWickets, TheOneInDangerDives) {
+    Module->RegisterInput(Input::Run);
+    Pass(1.2f);
+    S::m_eThrowAt = S::EFielderThrowAtEnd::StrikerEndDirectHit;
+    Module->RegisterInput(Input::Dive);
+    EXPECT_EQ(Batting->GetNonStrikerState(), Event::Dive);
+    EXPECT_EQ(Batting->GetStrikerState(), Event::Run);
+    EXPECT_TRUE(AreHome(1));
+}
+
+TEST_F(BetweenTheWickets, TheComputerRunsAsOftenAsItMeansTo) {
+    for (const int runs : {1, 3}) {
+        S::m_BattingAIRuns = runs;
+        Batting->m_ProvisionalRuns = 0;
+        Module->StartAIRunning();
+        EXPECT_TRUE(AreHome(runs));
+        Pass(5);
+        EXPECT_EQ(Batting->m_ProvisionalRuns, runs);
+        Module->OnBallResetDone();
+        Batting->StrikerChangeStateTo(Event::None);
+        Batting->NonStrikerChangeStateTo(Event::None);
+        Pass(0.1f);
+    }
+}
