@@ -105,9 +105,10 @@ CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
 }
 
 // Where to: through the widest gap, now and then anywhere, as a rule among those whom he can hit past in line.
-float CBattingAI::AngleAt(const CFielder& player) {
+float CBattingAI::AngleAt(const CFielder& player, float from) {
     const Vec3 way = player.Object().Position() - Striker()->Object().Position();
-    return std::atan2(way.z, way.x);
+    const float turn = std::fmod(glm::degrees(std::atan2(way.x, way.z)) + 180 - from, 360.0f);
+    return turn < 0 ? turn + 360 : turn;
 }
 CBattingAI::Players CBattingAI::Field(bool withBowler) {
     const auto hub = CGameModuleHandler::Instance();
@@ -121,18 +122,18 @@ CBattingAI::Players CBattingAI::Field(bool withBowler) {
     if (const auto keepers = hub->WicketKeeperModuleHandler()) add(keepers->m_WicketKeeperInstance);
     return players;
 }
-std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAllRound) {
-    std::stable_sort(players.begin(), players.end(), [](const auto& a, const auto& b) { return AngleAt(*a) > AngleAt(*b); });
+std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAllRound, float from) {
+    const auto angle = [from](const Ref<CFielder>& player) { return AngleAt(*player, from); };
+    std::ranges::stable_sort(players, {}, angle);
     std::vector<std::pair<float, Gap>> gaps;
     for (size_t i = 0; i < players.size(); ++i) {
         const bool isLast = i + 1 == players.size();
         if (isLast && !isAllRound) break;
-        const auto &from = players[i], &to = players[(i + 1) % players.size()];
-        const float end = AngleAt(*to) - (isLast ? 6.2831855f : 0);
-        gaps.push_back(
-            {std::abs(AngleAt(*from) - end), {from, to, (from->Object().Position() + to->Object().Position()) * 0.5f, isLast}});
+        const auto &first = players[i], &next = players[(i + 1) % players.size()];
+        gaps.push_back({angle(next) - angle(first) + (isLast ? 360 : 0),
+                        {first, next, (first->Object().Position() + next->Object().Position()) * 0.5f, isLast}});
     }
-    std::stable_sort(gaps.begin(), gaps.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    std::ranges::stable_sort(gaps, std::greater(), [](const auto& gap) { return gap.first; });
     std::vector<Gap> sorted;
     for (const auto& gap : gaps) sorted.push_back(gap.second);
     return sorted;
@@ -165,7 +166,7 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     if (inRange.size() == 1)
         for (const auto& gap : GapsBetween(everybody, true))
             if (gap.Fielder_0 == inRange.front() || gap.Fielder_1 == inRange.front()) return AimAt(gap);
-    const auto gaps = GapsBetween(inRange, false);
+    const auto gaps = GapsBetween(inRange, false, minimum);
     return gaps.empty() ? Normalised((from + to) * 0.5f) : AimAt(gaps.front());
 }
 

@@ -42,9 +42,9 @@ private:
     using Players = std::vector<Ref<CFielder>>;
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();
-    static float AngleAt(const CFielder& player); // as the striker sees him
-    static Players Field(bool withBowler);        // the keeper belongs to it
-    static std::vector<Gap> GapsBetween(Players players, bool isAllRound);
+    static float AngleAt(const CFielder& player, float from); // degrees clockwise from there, as the striker sees him
+    static Players Field(bool withBowler);                    // the keeper belongs to it
+    static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0); // the widest first
     static Vec3 AimAt(const Gap& gap);
     static Vec3 GetShotDirectionOf(float minimum, float maximum);
     int Draw() { return random.Between(0, 100); }

@@ -1,0 +1,10 @@
+#pragma once
+#include "match/CInGameFSM.h"
+
+class CBattingSelectionState : public CInGameState { // the player chooses who comes in after a wicket
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BattingSelectionState; }
+    void OnEnter() override;
+    void OnExit() override;
+    static void NextCallBackReciver(int first, int second);
+};

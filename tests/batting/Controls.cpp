@@ -1,0 +1,127 @@
+#include "Play.h"
+#include "batting/CBattingControlState.h"
+#include "batting/CBattingPrecisionMeter.h"
+#include "batting/CHitRegionInUse.h"
+#include "batting/CNewBattingControlPage.h"
+#include "batting/Striker.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CInGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+
+using S = CGameSettings;
+using PageId = VQ_UIPage_EUIPageId;
+
+class BattingControls : public Play {
+protected:
+    Ref<CNewBattingControlPage> Page;
+    Ref<CBattingPrecisionMeter> Meter;
+    Ref<CGameModuleHandler> Hub;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Open("GameplayUIScene", true);
+        Hub = CGameModuleHandler::Instance();
+        for (const Ref<CBaseModuleHandler> part :
+             std::initializer_list<Ref<CBaseModuleHandler>>{Hub->BallModuleHandler(), Hub->StumpsModuleHandler()}) {
+            part->Run(part->SetupAvatar());
+            Frames(3);
+            part->DoStart();
+        }
+        Hub->InGameModuleHandler()->DoStart();
+        PutStriker(CPlayerModel::EPlayerHandness::Right);
+        Hub->BatsmanModuleHandler()->DoStart();
+        S::IsPlayerBatting = S::m_userPlayedTutorial = true;
+        const auto pages = VQ_UIManager::Instance();
+        Page = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE);
+        Meter = pages->GetPage<CBattingPrecisionMeter>(PageId::BATTING_PRECISION_TIMER_PAGE);
+        CHitRegionInUse::Instance().SetShotTimeRegionsBy(65);
+    }
+    void FaceBall(BattingControlType controls) {
+        S::BattingControlType = controls;
+        S::TimingFeedback = S::ETimingFeedback::None;
+        S::m_vecShotDirection = Vec3(0);
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+        Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
+        Page->m_UserClickOnArrow = true; // the bowler has run up since
+        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        for (int i = 0; i <= 75; ++i) {
+            const float z = -9 + static_cast<float>(i) * 0.27f;
+            (*path)[z] = {{0.2f, 0.3f, z}, static_cast<float>(i) * 0.02f};
+        }
+        Hub->SetBowlingTrajectoryPositions(path);
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
+        Frames(2);
+    }
+    void Swipe(Vec2 from, Vec2 to) {
+        using Phase = TouchEvent::Phase;
+        Feed({Phase::Pressed, 0, from});
+        Frames(2);
+        Feed({Phase::Moved, 0, to});
+        Frames(1);
+        Feed({Phase::Released, 0, to});
+        Frames(1);
+    }
+};
+
+TEST_F(BattingControls, TurnASwipeIntoTheStroke) {
+    FaceBall(BattingControlType::Touch);
+    ASSERT_TRUE(Page->Object().IsActiveInScene());
+    Swipe({700, 300}, {600, 400}); // up and to the left: down the pitch, towards extra cover's other side
+    EXPECT_NEAR(S::m_vecShotDirection.x, std::sqrt(0.5f), 0.01f);
+    EXPECT_NEAR(S::m_vecShotDirection.z, -std::sqrt(0.5f), 0.01f);
+    EXPECT_EQ(S::ShotType, S::EShotType::Grounded);
+    EXPECT_TRUE(S::m_StopBallOnRegion);
+
+    FaceBall(BattingControlType::Touch);
+    EXPECT_FALSE(S::loftOn) << "a new ball begins on the ground";
+    Page->m_LoftButton->Click();
+    EXPECT_EQ(S::m_vecShotDirection, Vec3(0)) << "the button alone is no stroke";
+    Swipe({700, 300}, {700, 400});
+    EXPECT_EQ(S::ShotType, S::EShotType::Lofted);
+    EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f);
+}
+
+TEST_F(BattingControls, AimOnTheMapAndStrikeWithAButton) {
+    FaceBall(BattingControlType::D_Pad);
+    Page->OnJoystickDrag({0, 1});
+    Swipe({700, 300}, {600, 400});
+    EXPECT_EQ(S::m_vecShotDirection, Vec3(0)) << "swipes are for the other controls";
+    Page->m_StrokeButton->Click();
+    EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f);
+    EXPECT_EQ(S::ShotType, S::EShotType::Grounded);
+    EXPECT_FALSE(Page->m_StrokeButton->IsUsable) << "one stroke for each ball";
+}
+
+TEST_F(BattingControls, AreReadyByThemselves) {
+    GameplayManager::Instance()->autoTapToContinueOn = true;
+    Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
+    const auto state = CInGameFSM::InGameFSM()->GetCurrentState<CBattingControlState>();
+    for (int i = 0; i < 19; ++i) Page->GameUpdate(0.1f);
+    EXPECT_FALSE(state->m_startTimer);
+    for (int i = 0; i < 2; ++i) Page->GameUpdate(0.1f);
+    EXPECT_TRUE(state->m_startTimer);
+    EXPECT_FALSE(GameplayManager::Instance()->autoTapToContinueOn);
+}
+
+TEST_F(BattingControls, ShowTheZonesOfThePitchAndWhereTheBallWasHit) {
+    FaceBall(BattingControlType::D_Pad);
+    VQ_UIManager::Instance()->ShowPage(PageId::BATTING_PRECISION_TIMER_PAGE);
+    Meter->ResetBallSliderAndHidePointer();
+    EXPECT_FLOAT_EQ(Meter->m_RegionPerfectSlider->Value(), 2.75f);
+    Meter->UpdateBallSlider(1);
+    EXPECT_FALSE(Meter->m_PointerUI->IsActive());
+    S::m_StopBallOnRegion = true;
+    S::TimingFeedback = S::ETimingFeedback::Perfectly_Timed;
+    Meter->UpdateBallSlider(2);
+    EXPECT_EQ(Meter->m_TimingFeedBack->Text, "PERFECTLY TIMED");
+    EXPECT_FLOAT_EQ(Meter->m_BallSlider->Value(), 2);
+}

@@ -1,0 +1,234 @@
+#include "Play.h"
+#include "batting/CBattingAI.h"
+#include "batting/CHitRegionInUse.h"
+#include "batting/Striker.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace {
+using S = CGameSettings;
+using Contact = S::EConnectedBallType;
+using Feedback = S::ETimingFeedback;
+using Region = S::BattingShotTimingRegion;
+using enum CPlayerModel_EPlayerHandness;
+} // namespace
+
+class Shots : public Play {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    Ref<CBatsmanModuleHandler> Batting;
+    Ref<CBatsman> Striker;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Hub = CGameModuleHandler::Instance();
+        Batting = Hub->BatsmanModuleHandler();
+        const auto balls = Hub->BallModuleHandler();
+        const auto wickets = Hub->StumpsModuleHandler();
+        balls->Run(balls->SetupAvatar());
+        wickets->Run(wickets->SetupAvatar());
+        Frames(3);
+        balls->DoStart();
+        wickets->DoStart();
+        Batting->LoadAnimationsData();
+        Batting->LoadBattingRegionData();
+        S::IsPlayerBatting = S::m_userPlayedTutorial = true;
+        Put(Right);
+    }
+    void Put(CPlayerModel::EPlayerHandness hand) {
+        PutStriker(hand);
+        Striker = Batting->m_Striker;
+        Striker->Object().SetPosition({hand == Left ? -0.4f : 0.4f, 0, 8.9f});
+        Striker->Object().SetRotation(FromEuler({0, 180, 0}));
+        Skills().Range = Skills().Timing = Skills().Power = Skills().Elevation = 65;
+    }
+    CPlayerAttributes::Batting& Skills() { return Striker->m_QBPlayer->m_PlayerAttributes.m_Batting; }
+    // A level delivery down to the striker, a second and a half on its way
+    void Bowl(float x, float height) {
+        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        for (int i = 0; i <= 75; ++i) {
+            const float z = -9 + static_cast<float>(i) * 0.27f;
+            (*path)[z] = {{x, height, z}, static_cast<float>(i) * 0.02f};
+        }
+        Hub->SetBowlingTrajectoryPositions(path);
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
+    }
+};
+
+TEST_F(Shots, AreTimedByTheZonesOfThePitch) {
+    auto& zones = CHitRegionInUse::Instance();
+    for (const auto& [timing, from, to] : {std::tuple{20.0f, 2.0f, 2.5f}, {65.0f, 1.75f, 2.75f}, {120.0f, 1.5f, 3.0f}}) {
+        zones.SetShotTimeRegionsBy(timing);
+        EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMin, from);
+        EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMax, to);
+    }
+    const float stumps = Hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
+    S::m_edgeCategory = S::EdgeCategory::Vertical;
+    const struct {
+        float Z;
+        Region Timing;
+        float Value, EdgeAngle;
+        Feedback Told;
+    } cases[] = {{-30, Region::EarlyMiss, 0, 170, Feedback::Missed},
+                 {-4, Region::Early, 0.1f, 170 - 10 * 170 / 99.0f, Feedback::Early},
+                 {-1.25f, Region::Early, 0.545f, 170 - 54.5f * 170 / 99, Feedback::Well_Timed},
+                 {1.5f, Region::Perfect, 1, 170 - 54.5f * 170 / 99, Feedback::Perfectly_Timed},
+                 {3, Region::Late, 0.99f, 0, Feedback::Well_Timed},
+                 {5.5f, Region::Late, 0.545f, 170 - 54.5f * 170 / 99, Feedback::Well_Timed},
+                 {6, Region::Late, 0.456f, 170 - 45.6f * 170 / 99, Feedback::Late},
+                 {8, Region::TooLate, 0.1f, 170 - 10 * 170 / 99.0f, Feedback::Too_Late},
+                 {stumps, Region::LateMiss, 0, 170, Feedback::Missed}};
+    for (const auto& [z, timing, value, edge, told] : cases) {
+        S::BallCanBeHit = true;
+        const auto shot = zones.GetHitRegionTiming(z);
+        EXPECT_EQ(shot.type, timing) << z;
+        EXPECT_NEAR(shot.pyramidTime, value, 1e-4f) << z;
+        EXPECT_NEAR(S::EdgeAngle, edge, 0.01f) << z;
+        EXPECT_EQ(S::TimingFeedback, told) << z;
+        EXPECT_EQ(S::BallCanBeHit, told != Feedback::Missed) << z;
+    }
+}
+
+TEST_F(Shots, FindTheCellThatTheBallComesTo) {
+    const struct {
+        CPlayerModel::EPlayerHandness Hand;
+        Vec3 Ball;
+        const char *Cell, *Height;
+    } cases[] = {
+        {Right, {0.5f, 0.3f, 9}, "C3", "H3"},  {Right, {0.2f, 0.9f, 9}, "B2", "H2"},  {Right, {-0.5f, 1.5f, 9}, "A1", "H1"},
+        {Right, {-1.2f, 0.3f, 9}, "D3", "H3"}, {Right, {0.5f, 1.85f, 9}, "D1", "H1"}, {Right, {0.5f, -0.1f, 9}, "C1", "H1"},
+        {Left, {-0.5f, 0.3f, 9}, "C3", "H3"},  {Left, {0.5f, 0.7f, 9}, "A2", "H2"},   {Left, {-0.9f, 0.3f, 9}, "D3", "H3"}};
+    for (const auto& [hand, ball, cell, height] : cases) {
+        Put(hand);
+        EXPECT_EQ(Striker->GetBallHitGridIdBy(ball, false), cell) << ball.x << " " << ball.y;
+        EXPECT_EQ(Striker->GetBallHitGridIdBy(ball, true), height) << ball.y;
+    }
+}
+
+TEST_F(Shots, AreMetInLineOrEdgedByTheirAngle) {
+    const auto ranges = std::make_shared<CBatsmanRangeScriptableObject>();
+    ranges->m_GridData = {{CAnimationEnums::GridRegion::A1, {150, 210}}, {CAnimationEnums::GridRegion::B2, {-65, 40}}};
+    Batting->m_BatsmanRangeData = ranges;
+    const struct {
+        int16_t Range;
+        const char* Cell;
+        float Angle;
+        Contact Met;
+        float Share;
+    } cases[] = {
+        {100, "A1", 250, Contact::Edge, 3.75f}, {100, "A1", 100, Contact::Edge, 5},  {100, "A1", 121, Contact::InLine, 0},
+        {30, "A1", 149, Contact::Edge, 0.25f},  {30, "B2", 300, Contact::InLine, 0}, {30, "B2", 350, Contact::InLine, 0},
+        {30, "B2", 39, Contact::InLine, 0},     {100, "C3", 180, Contact::Miss, 90}, {100, "D2", 180, Contact::Miss, 90}};
+    for (const auto& [range, cell, angle, met, share] : cases) {
+        Skills().Range = range;
+        float percentage = -1;
+        EXPECT_EQ(Batting->GetConnectedBallType(cell, angle, percentage), met) << cell << " " << angle;
+        EXPECT_NEAR(percentage, share, 0.01f) << cell << " " << angle;
+    }
+}
+
+TEST_F(Shots, FollowTheSwipe) {
+    CHitRegionInUse::Instance().SetShotTimeRegionsBy(65);
+    const auto ball = Hub->BallModuleHandler()->Ball();
+    const Vec3 straight{0, 0, -1}, cover{-1, 0, -1}, square{-1, 0, 0}, fine{0.3f, 0, 1}, midWicket{1, 0, -0.4f};
+    const struct {
+        Vec2 Line; // across and up
+        Vec3 Swipe;
+        bool IsGrounded;
+        float Depth;
+        const char* Stroke;
+        bool IsHit;
+        Feedback Told;
+    } cases[] = {{{0.2f, 0.3f}, straight, true, 2, "H3_StraightDrive", true, Feedback::Perfectly_Timed},
+                 {{0.2f, 0.3f}, straight, false, 2, "H3_StraightShot_Loft", true, Feedback::Perfectly_Timed},
+                 {{-0.4f, 0.3f}, cover, true, -3, "H3_StraightDrive", true, Feedback::Early},
+                 {{-0.4f, 0.7f}, square, true, 2, "H2_Vintage_SquareDrive_Ground", true, Feedback::Perfectly_Timed},
+                 {{0.5f, 1.3f}, midWicket, true, 7, "H1_FrontfootStraightDrive", true, Feedback::Late},
+                 {{0.5f, 0.3f}, fine, true, 9, "H3_Paddlesweep_Ground", true, Feedback::Too_Late},
+                 {{-1.4f, 0.3f}, cover, true, 2, "H3_StraightDrive", false, Feedback::Missed}}; // out of reach
+    for (const auto& [line, swipe, isGrounded, depth, stroke, isHit, told] : cases) {
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+        Bowl(line.x, line.y);
+        ball->Object().SetPosition({line, depth});
+        S::TimingFeedback = Feedback::None;
+        Hub->InitiateBattingInput(isGrounded, swipe);
+        ASSERT_TRUE(Striker->m_currentShotData) << stroke;
+        EXPECT_EQ(NameOf(Striker->m_currentShotData->m_Animation), stroke);
+        EXPECT_EQ(S::BallCanBeHit, isHit) << stroke;
+        EXPECT_EQ(S::TimingFeedback, told) << stroke;
+        EXPECT_GE(S::m_BatsmanAnimationTargetSpeed, 0.95f) << stroke;
+        EXPECT_GT(Striker->m_Power.NormalizedPower, 0) << stroke;
+    }
+}
+
+TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
+    S::IsPlayerBatting = false;
+    auto& mind = Batting->m_BattingAI();
+    const auto ranges = std::make_shared<CBatsmanRangeScriptableObject>();
+    ranges->m_GridData = {{CAnimationEnums::GridRegion::A3, {60, 120}}};
+    Batting->m_BatsmanRangeData = ranges;
+    Skills().Range = 30; // the cone as it is
+    const Vec3 striker = Striker->Object().Position();
+    const struct {
+        std::vector<float> Field; // the fielders' angles, all 50 m away
+        float Aim;
+    } cases[] = {{{}, 90}, {{200, 300}, 90}, {{70, 80, 110}, 95}, {{100, 180, 0}, 50}, {{90, 130, 10}, 50}};
+    auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
+    for (const auto& [field, aim] : cases) {
+        fielders.clear();
+        for (const float angle : field) {
+            fielders.push_back(SceneObject::Create("fielder")->Add<CFielder>());
+            fielders.back()->Object().SetPosition(striker + CUtilities::GetDirectionVectorFrom(angle) * 50.0f);
+        }
+        EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), aim, 0.1f) << field.size();
+    }
+    Striker->m_BallTargetPosition = striker + Vec3(1, 0, 0);
+    EXPECT_EQ(mind.GetShotDirectionByGrid("D3"), Vec3(1, 0, 0)) << "after a ball out of reach";
+}
+
+TEST_F(Shots, OfTheComputerFollowTheScore) {
+    S::IsPlayerBatting = false;
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    const auto user = scores->m_UserMatchData = std::make_shared<CMatchDataVO>();
+    const auto computer = scores->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+    S::MaxBallToLoopAGame = 60;
+    S::m_ballsPerOver = 6;
+    user->m_BallsBowled = 30;
+    Skills().Power = Skills().Elevation = 100;
+    auto& mind = Batting->m_BattingAI();
+    using Tactics = EBattingTactics;
+    const struct {
+        S::EMatchInnings Innings;
+        float Rate;
+        int Lead;
+        Tactics Chosen;
+        int Lofted; // in a hundred
+    } cases[] = {{S::EMatchInnings::FirstInning, 5.9f, 0, Tactics::Aggressive, 40},
+                 {S::EMatchInnings::FirstInning, 6, 0, Tactics::Defensive, 5},
+                 {S::EMatchInnings::SecondInning, 0, 18, Tactics::Defensive, 5},
+                 {S::EMatchInnings::SecondInning, 0, 19, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 0, 29, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 0, 104, Tactics::Aggressive, 70},
+                 {S::EMatchInnings::SecondInning, 0, 300, Tactics::Aggressive, 100}};
+    for (const auto& [innings, rate, lead, chosen, lofted] : cases) {
+        S::ECurrentInning = innings;
+        computer->m_CurrentRunRate = rate;
+        user->m_TotalScore = static_cast<decltype(user->m_TotalScore)>(lead);
+        EXPECT_EQ(mind.GetBattingTactics(), chosen) << lead;
+        int count = 0;
+        for (int i = 0; i < 1000; ++i) count += mind.GetShotTypeFor(Tactics::None);
+        EXPECT_NEAR(count, lofted * 10, 50) << lead;
+    }
+}
