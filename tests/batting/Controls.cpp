@@ -6,6 +6,7 @@
 #include "batting/Striker.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings.h"
@@ -37,6 +38,13 @@ protected:
         }
         Hub->InGameModuleHandler()->DoStart();
         PutStriker(CPlayerModel::EPlayerHandness::Right);
+        const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
+        bowler->SetQBPlayer(std::make_shared<CQBModelPlayer>());
+        const auto bowling = Hub->BowlingModuleHandler();
+        bowling->LoadBowlingAnimationData();
+        bowling->m_bowlerInstance = &bowler->Object();
+        bowling->CurrentBowlingAnimData =
+            bowling->GetBowlingAnimationData(bowling->ConvertToBowlingAnimationEnum(CQBModelPlayer::EBowlerType::Fast_RH));
         Hub->BatsmanModuleHandler()->DoStart();
         S::IsPlayerBatting = S::m_userPlayedTutorial = true;
         const auto pages = VQ_UIManager::Instance();
@@ -52,6 +60,7 @@ protected:
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
         Page->m_UserClickOnArrow = true; // the bowler has run up since
+        Page->m_NormalLoftImage->SetActive(true);
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
             const float z = -9 + static_cast<float>(i) * 0.27f;
@@ -75,7 +84,7 @@ protected:
 TEST_F(BattingControls, TurnASwipeIntoTheStroke) {
     FaceBall(BattingControlType::Touch);
     ASSERT_TRUE(Page->Object().IsActiveInScene());
-    Swipe({700, 300}, {600, 400}); // up and to the left: down the pitch, towards extra cover's other side
+    Swipe({700, 300}, {600, 400}); // up and to the left: between mid-on and mid-wicket
     EXPECT_NEAR(S::m_vecShotDirection.x, std::sqrt(0.5f), 0.01f);
     EXPECT_NEAR(S::m_vecShotDirection.z, -std::sqrt(0.5f), 0.01f);
     EXPECT_EQ(S::ShotType, S::EShotType::Grounded);
