@@ -41,6 +41,7 @@ protected:
         const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
         bowler->SetQBPlayer(std::make_shared<CQBModelPlayer>());
         const auto bowling = Hub->BowlingModuleHandler();
+        bowling->m_bOverriddingBallData = true; // no choice of a delivery
         bowling->LoadBowlingAnimationData();
         bowling->m_bowlerInstance = &bowler->Object();
         bowling->CurrentBowlingAnimData =
