@@ -1,6 +1,6 @@
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
-#include "modes/CWorldTour.h"
+#include "tournaments/CWorldTour.h"
 #include "platform/core/Describe.h"
 #include "services/RemoteConfigController.h"
 
@@ -32,7 +32,7 @@ void CDebugSettings::UnlockAllTour(CWorldTourData* tourdata, int a_iTourID, int 
         if (season->m_iID != a_iTourID) continue;
         season->m_bLock = false;
         for (const auto& fixture : season->m_lstOfFixtures)
-            if (std::ranges::any_of(fixture->m_lstOfTeam, [&](const auto& match) { return match->m_TeamStatus == status; }))
+            if (std::ranges::any_of(fixture->m_lstOfTeam, [&](const auto& match) { return match->TeamStatus == status; }))
                 fixture->m_bLock = false;
     }
 }

@@ -7,5 +7,6 @@ public:
     Ref<SceneObject> HandTransform() const { return m_HandTransform; }
     void SetWicketKeeperAngle(float degrees); // of the ball from his wicket
     void ResetCounters();
+    void Reset_WicketKeeperState();
     void SetDefaultPosition(); // back for pace, up to the stumps for spin
 };

@@ -13,3 +13,4 @@ void CWicketKeeperModuleHandler::StayWhereHeIs() { NOT_BUILT(); }
 void CWicketKeeperModuleHandler::CancelCollectingMissedBall() { NOT_BUILT(); }
 
 DESCRIBE(CWicketKeeperModuleHandler)
+void CWicketKeeperModuleHandler::PlayCatchAnimation() { NOT_BUILT(); }

@@ -13,5 +13,6 @@ public:
     void SetBallThrowTime(float seconds);
     void StayWhereHeIs();
     void CancelCollectingMissedBall();
+    void PlayCatchAnimation();
     void CalculateWicketkeeperGrid(Vec3 ball); // where it will come to him
 };

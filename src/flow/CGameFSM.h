@@ -49,6 +49,7 @@ enum class CBallState_StateEvents;
 enum class CBatsmanState_StateEvents;
 enum class CFTUEManager_eFTUEStatus;
 enum class CFieldingState_StateEvents;
+enum class CGameSettings_EMatchInnings;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_eBuildType;
 enum class CInGameState_StateEvents;
@@ -485,6 +486,7 @@ public:
     void ProcessBowlerSelectionByUser(int bowlerId);
     void ProcessOnBowlerSelectionByUser(int bowlerId);
     void OnBowlingSelectionNext();
+    void SortOrders(); // of both sides, for the innings that begins
     void ChangeToUpgradeBeforeMatch();
     Task<int> GetFatiugePlayerIDFromPlayingEleven();
     void SetOpponentPlayerPicForMultiplayer(Picture picture);
@@ -546,6 +548,7 @@ public:
     void AddSkipPage();
     void RemoveSkipPage();
     void OnSkipButtonClick();
+    void AfterBatsmanExit();
     void OnHawkeyeSkipButtonClick();
     void OnWicketKeeperMissTheBall();
     void OnWicketKeeperCollectMissedBallState();
@@ -637,6 +640,10 @@ protected:
     void OnDestroy() override;
 
 private:
+    void BeginMatch(bool isUserBatting);
+    void BeginInnings(CGameSettings_EMatchInnings innings, bool changesSides, StateEvents entry);
+    void LeaveMatch();
+    bool HasScriptedWinner() const;
     void Open(StateEvents screen);                      // remembers where it was opened
     void Press(std::optional<StateEvents> screen = {}); // with the button's sound
     void ShowConnectionDialog(std::function<void()> retry);

@@ -1,24 +1,129 @@
 // Small decisions and actions during a match.
 #include "batting/BattingRecords.h"
 #include "batting/CBatsman.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBallFSM.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match_screens/CNewInGameScoreHud.h"
+#include "modes/CCareerModeManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Page = VQ_UIPage_EUIPageId;
+using Phase = CInGameState_StateEvents;
 
 CSFX_Type CGameFSM::lastplayed{};
 
-void CGameFSM::AddSkipPage() { NOT_BUILT(); }
-void CGameFSM::RemoveSkipPage() { NOT_BUILT(); }
-void CGameFSM::OnSkipButtonClick() { NOT_BUILT(); }
-void CGameFSM::OnHawkeyeSkipButtonClick() { NOT_BUILT(); }
-void CGameFSM::OnWicketKeeperMissTheBall() { NOT_BUILT(); }
-void CGameFSM::OnWicketKeeperCollectMissedBallState() { NOT_BUILT(); }
-void CGameFSM::LoadRunningControlPage() { NOT_BUILT(); }
-void CGameFSM::UnLoadRunningControlPage() { NOT_BUILT(); }
+namespace {
+Page ScorePage() {
+    return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE;
+}
+} // namespace
+void CGameFSM::AddSkipPage() {
+    SkipButtonPress = false;
+    const auto pages = VQ_UIManager::Instance();
+    if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(ScorePage());
+    const auto phases = CInGameFSM::InGameFSM();
+    if (phases && phases->IsCurrentState(Phase::HawkEyeState)) return;
+    if (!IsMultiplayerGame()) pages->ShowPage(Page::SKIP_PAGE);
+}
+void CGameFSM::RemoveSkipPage() {
+    const auto pages = VQ_UIManager::Instance();
+    if (IsCurrentState(StateEvents::GAMEPLAY_STATE) && CGameSettings::m_userPlayedTutorial) pages->ShowPage(ScorePage());
+    pages->HidePage(Page::SKIP_PAGE);
+}
+void CGameFSM::OnSkipButtonClick() {
+    const auto hub = ModuleHandler();
+    const auto phases = CInGameFSM::InGameFSM();
+    PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
+    if (const auto cameras = hub->CameraModuleHandler(); cameras && cameras->CinematicHandler_)
+        cameras->CinematicHandler_->StopCinematic(CinematicScene::NONE);
+    const auto finish = [&] {
+        SkipButtonPress = true;
+        RemoveSkipPage();
+    };
+    if (CGameSettings::ReplayMode) {
+        finish();
+        StopRunningCommentry();
+        hub->AfterReplayCompleted();
+        return hub->BatsmenRunningModuleHandler()->StopActionReplay();
+    }
+    const auto phase = phases->m_currentInGameState ? phases->m_currentInGameState->m_stateEvent : Phase::None;
+    const auto letBatsmenStand = [this] {
+        StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+        NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    };
+    switch (phase) {
+    case Phase::BattingEntryState: return GamePlayStartHandler();
+    case Phase::BeforeResetForNextBall: return phases->GetCurrentState<CBeforeResetForNextBall>()->SkipButtonCalled();
+    case Phase::BatsmanEntry: return IsMultiplayerGame() ? hub->CheckBattingOrBowling() : letBatsmenStand();
+    case Phase::BatsmanExit: return AfterBatsmanExit();
+    case Phase::CupceremonyState: return FielderCupCeremonyCompleted();
+    case Phase::ReplayState: return hub->AfterReplayCompleted();
+    case Phase::CheerleadersState: return hub->ResetGamePlayBall();
+    case Phase::DRSState:
+        if (CGameSettings::IsDRSReplay) return GameplayManager::Instance()->ShowReplay();
+        [[fallthrough]]; // the page of a review skips by itself
+    case Phase::CCutSceneState: return phases->m_currentInGameState->OnSkip();
+    default: break;
+    }
+    finish();
+    hub->BatsmenRunningModuleHandler()->StopActionReplay();
+}
+void CGameFSM::AfterBatsmanExit() {
+    const auto pages = VQ_UIManager::Instance();
+    if (IsMultiplayerGame()) {
+        if (CGameSettings::isResultDeclaredForceFully) return;
+        pages->HidePage(Page::MP_WAITING_FOR_BOWLER_TEXT);
+        if (CGameSettings::IsPlayerBatting) return InGameChangeStateTo(Phase::BattingSelectionState);
+        pages->ShowPage(Page::BATTING_ORDER_SELECTION_PAGE);
+        return pages->HidePage(Page::PAUSE_BUTTON_PAGE);
+    }
+    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    if (CGameSettings::IsPlayerBatting) return InGameChangeStateTo(Phase::BattingSelectionState);
+    ModuleHandler()->AssignStrikerAndNonStriker(0, 0, true);
+    InGameChangeStateTo(Phase::BatsmanEntry);
+}
+void CGameFSM::OnHawkeyeSkipButtonClick() {
+    if (ModuleHandler()->BowlingModuleHandler()->Bowler()) ModuleHandler()->StartOverEndCutscene();
+    PlayIngameEventSounds(CSFX_Type::old_button_over_effect);
+}
+void CGameFSM::OnWicketKeeperMissTheBall() {
+    CGameSettings::IsFirstBounce = true;
+    CameraBallBatHit({});
+    GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
+    if (CGameSettings::m_bShotAnimationPlayed || CGameSettings::m_bWicketkeeperMissTheBall) LoadRunningControlPage();
+    const auto running = ModuleHandler()->BatsmenRunningModuleHandler();
+    running->ResetTime();
+    CGameSettings::m_canBatsmenRun = true;
+    if (CGameSettings::ReplayMode) running->StartActionReplay();
+}
+void CGameFSM::OnWicketKeeperCollectMissedBallState() {
+    SetBallSpeedDisplay();
+    ModuleHandler()->WicketKeeperModuleHandler()->PlayCatchAnimation();
+}
+void CGameFSM::LoadRunningControlPage() {
+    const bool isWanted = CurrentGameMode == EGameMode::Nets ? CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill()
+                                                             : !CGameSettings::ReplayMode && !CGameSettings::isUmpireInMotion;
+    if (isWanted) VQ_UIManager::Instance()->ShowPage(Page::RUNNING_CONTROL_PAGE);
+}
+void CGameFSM::UnLoadRunningControlPage() {
+    if (CurrentGameMode != EGameMode::Nets && VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
+}
 void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath> path) {
     const auto hub = CGameModuleHandler::Instance();
     hub->SetBowlingTrajectoryPositions(std::move(path));
@@ -33,22 +138,34 @@ void CGameFSM::CalculateWicketkeeperAIValues() {
     keepers->CalculateWicketkeeperGrid(
         hub->GetBallPositionAsPerBatingGrid(keepers->m_WicketKeeperInstance->Object().Position().z));
 }
-void CGameFSM::SetBallSpeedDisplay() { NOT_BUILT(); }
-bool CGameFSM::IsUserTeam(const std::shared_ptr<CMatchDataVO>&) const {
-    NOT_BUILT();
-    return {};
+void CGameFSM::SetBallSpeedDisplay() {
+    if (CurrentGameMode == EGameMode::Nets) return;
+    if (const auto board = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE))
+        board->EnableTweenForBowlerSpeedPanel();
+    else
+        DebugUtils::Log("Page is NULL - NewUIPages.EUIPageId.INGAME_SCORE_HUD");
+}
+bool CGameFSM::IsUserTeam(const std::shared_ptr<CMatchDataVO>& side) const {
+    return IsMultiplayerGame() || side == MatchScoreManager->m_UserMatchData;
 }
 bool CGameFSM::ShouldPlayBowlingStartCrowdCheer() const {
-    NOT_BUILT();
-    return {};
+    const int balls = MatchScoreManager->BowlingSide()->m_BallsBowled, perOver = std::max<int>(1, CGameSettings::m_ballsPerOver);
+    if (balls > 0 && balls < perOver) return true;
+    const bool isLastOver = balls / perOver >= CGameSettings::MaxBallToLoopAGame / perOver - 1;
+    return (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning && isLastOver) || IsLowRunsOnPreviousBalls() ||
+           IsWicketOnLastBall();
 }
 bool CGameFSM::IsLowRunsOnPreviousBalls() const {
-    NOT_BUILT();
-    return {};
+    const auto& over = *MatchScoreManager->m_CurrentOverData;
+    if (over.size() < 3) return false;
+    int runs = 0;
+    for (size_t i = over.size() - 3; i < over.size(); ++i)
+        if (CMatchScoreManager::IsNumber(over[i])) runs += std::stoi(over[i]);
+    return runs < 4;
 }
 bool CGameFSM::IsWicketOnLastBall() const {
-    NOT_BUILT();
-    return {};
+    const auto& over = *MatchScoreManager->m_CurrentOverData;
+    return !over.empty() && over.back().starts_with("WK");
 }
 void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float volume, float pitch, bool shouldMuteOnReplay) {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(sound, volume, pitch, shouldMuteOnReplay);
@@ -56,9 +173,25 @@ void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float volume, float pitch,
 void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float x, float y, float z, bool shouldMuteOnReplay) {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(sound, Vec3(x, y, z), shouldMuteOnReplay);
 }
-void CGameFSM::KeepBowlerAwayFromUmpire() { NOT_BUILT(); }
-void CGameFSM::ResetBowlerToBowlingPosition() { NOT_BUILT(); }
-void CGameFSM::KeepBatsmanAwayFromUmpire() { NOT_BUILT(); }
+void CGameFSM::KeepBowlerAwayFromUmpire() {
+    const auto bowler = ModuleHandler()->BowlingModuleHandler()->Bowler();
+    if (!bowler) return;
+    BowlerLastPosition = bowler->Object().Position();
+    bowler->Object().SetPosition({-5, 0, -5});
+}
+void CGameFSM::ResetBowlerToBowlingPosition() {
+    if (const auto bowler = ModuleHandler()->BowlingModuleHandler()->Bowler()) bowler->Object().SetPosition(BowlerLastPosition);
+}
+void CGameFSM::KeepBatsmanAwayFromUmpire() {
+    using Area = Batsman_Constants::Config::BatsmanRestrictedCordinatesOnUmpireFocus;
+    const auto isWithin = [](float value, const FloatMinMax& range) { return value > range.Min && value < range.Max; };
+    for (const auto& batsman : {GetNonStriker(), GetStriker()}) {
+        if (!batsman) continue;
+        const Vec3 place = batsman->Object().Position();
+        if (!isWithin(place.x, Area::XCordinatesRange) || !isWithin(place.z, Area::ZCordinatesRange)) continue;
+        return batsman->Object().SetPosition(CGameSettings::m_BatsmanPositionOnUmpireFocus);
+    }
+}
 void CGameFSM::HandleOtherMiscCalculations() { Run(DisableStrikerColliders(0.5f)); }
 Routine CGameFSM::DisableStrikerColliders(float seconds) { // the ball has left him; it must not hit him from behind
     co_await Seconds(seconds);
@@ -66,10 +199,10 @@ Routine CGameFSM::DisableStrikerColliders(float seconds) { // the ball has left 
     if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) striker->DisableAllColliders();
 }
 int CGameFSM::GetUpdatedBatsmanHitFrameNumber() const {
-    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const auto striker = GetStriker();
     return striker && striker->m_currentShotData ? striker->m_currentShotData->m_HitFrameNumber : 0;
 }
-void CGameFSM::SetRegionAndGridInfo(const std::string&, const std::string&) { NOT_BUILT(); }
+void CGameFSM::SetRegionAndGridInfo(const std::string& region, const std::string&) { CGameSettings::ShotRegion = region; }
 void CGameFSM::ShowPauseButton() { GameplayManager::Instance()->ShowPauseButton(CurrentGameMode); }
 bool CGameFSM::CheckNoBallOrFreeBall() const { return GameplayManager::CheckNoBallOrFreeBall(); }
 void CGameFSM::SetIsInGameCameraSwitched() { GameplayManager::Instance()->SetIsInGameCameraSwitched(); }
@@ -77,8 +210,5 @@ CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
     const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     return ball ? ball->m_stateEvent : CBallState_StateEvents::Idle;
 }
-void CGameFSM::CalculateRunScored() { NOT_BUILT(); }
-Routine CGameFSM::downloadStadium() {
-    NOT_BUILT();
-    co_return;
-}
+void CGameFSM::CalculateRunScored() { ModuleHandler()->CalculateRunScored(false); }
+Routine CGameFSM::downloadStadium() { co_return; } // every ground is on the device

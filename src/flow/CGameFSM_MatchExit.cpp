@@ -1,24 +1,195 @@
 // The next innings, or back to the menu.
+#include "data/CGameSettings.h"
+#include "data/CUserProfileJW.h"
+#include "devtools/CDebugSettings.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "modes/CCareerModeManager.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "multiplayer/MatchMaking.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/application/Application.h"
+#include "platform/core/Time.h"
+#include "platform/services/Relay.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "presentation/MenuSounds.h"
 
-void CGameFSM::ScoreClickSkipCallback() { NOT_BUILT(); }
-void CGameFSM::AfterMatchOver() { NOT_BUILT(); }
-void CGameFSM::FielderCupCeremonyCompleted() { NOT_BUILT(); }
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Phase = CInGameState_StateEvents;
+using Innings = CGameSettings_EMatchInnings;
+using enum CGameSettings_EGameScenes;
+
+namespace {
+void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
+void StopCommentary(bool atOnce) {
+    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
+        sounds->m_CommentaryManager()->StopLastPlayedCommentary(atOnce);
+}
+} // namespace
+
+void CGameFSM::ScoreClickSkipCallback() {
+    const bool isTest = CurrentGameMode == EGameMode::TestMatch, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
+    if (isTest) {
+        RemoveSkipPage();
+        if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
+        return AfterMatchOver();
+    }
+    if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !HasScriptedWinner())
+        return AfterMatchOver(); // everybody stays on the field
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
+    if (isOnlyBatting && m_onlybattingmatchwin &&
+        (OnlyBattingOpponentTeamLevel == 13 || (OnlyBattingOpponentTeamLevel == 12 && UserOnlyBatsFavTeamsId() == 10))) {
+        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // that series is won
+        Preferences::Set("OnlyBattingLevel", 0);
+        return ShowCelebrationCutscene();
+    }
+    RemoveSkipPage();
+    ModuleHandler()->DestroyAllAvatar();
+    AfterMatchOver();
+    m_onlybattingmatchwin = false;
+}
+bool CGameFSM::HasScriptedWinner() const {
+    return m_CurrentLiveOpsChallengeManager && m_CurrentLiveOpsChallengeManager->m_WinningTeamForCutscene != CutSceneState::None;
+}
+void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entry) {
+    S::ECurrentInning = innings;
+    if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
+    if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) { // who bats decides what happens
+        Service<Relay>().AskForMaster();
+        Service<Relay>().Flush();
+    }
+    SortOrders();
+    InGameChangeStateTo(Phase::None);
+    TransitionTo(entry);
+}
+void CGameFSM::AfterMatchOver() {
+    Application::KeepAwake(false);
+    MenuSounds::Button();
+    const bool isTest = CurrentGameMode == EGameMode::TestMatch;
+    if (isTest && S::bMatchEnded) return LeaveMatch();
+    if (std::exchange(S::IsDayEnded, false)) return; // the page of the day's end goes on
+    if (std::exchange(S::IsDayStarted, false)) {
+        SortOrders();
+        InGameChangeStateTo(Phase::BattingEntryState);
+        if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance) keeper->Reset_WicketKeeperState();
+        return;
+    }
+    if (!HasScriptedWinner()) {
+        if (isTest && S::ECurrentInning == Innings::ThirdInning)
+            return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
+        if (isTest && S::ECurrentInning == Innings::SecondInning)
+            return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
+        if (S::ECurrentInning == Innings::FirstInning && CurrentGameMode != EGameMode::Nets && CurrentGameMode != EGameMode::OnlyBatting)
+            return BeginInnings(Innings::SecondInning, true, StateEvents::SECOND_INNING_ENTRY_STATE);
+    }
+    LeaveMatch();
+}
+void CGameFSM::LeaveMatch() {
+    QuitMatchFromPause();
+    DestroyMultiplayerRoom();
+}
+void CGameFSM::QuitMatchFromPause() {
+    OnQuitToMenuButtonClicked();
+    Time::SetScale(1);
+    ModuleHandler()->CleanUpAfterMatch();
+    CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
+}
+void CGameFSM::FielderCupCeremonyCompleted() {
+    RemoveSkipPage();
+    FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
+    ModuleHandler()->DestroyAllAvatar();
+    AfterMatchOver();
+}
 void CGameFSM::ShowCelebrationCutscene() { GameplayManager::Instance()->ShowCelebrationCutscene(); }
-void CGameFSM::SetupMatchExit() { NOT_BUILT(); }
-void CGameFSM::QuitToGame() { NOT_BUILT(); }
-void CGameFSM::QuitMatchFromPause() { NOT_BUILT(); }
-void CGameFSM::ReStartMatch(int, int) { NOT_BUILT(); }
-void CGameFSM::OnScoreBackClick() { NOT_BUILT(); }
-void CGameFSM::ResultClickSkipCallback() { NOT_BUILT(); }
-void CGameFSM::StadiumViewClickSkipCallback() { NOT_BUILT(); }
-void CGameFSM::OnReplayButtonClicked() { NOT_BUILT(); }
-void CGameFSM::OnQuitToMenuButtonClicked() { NOT_BUILT(); }
-void CGameFSM::OnQuitToGameButtonClicked() { NOT_BUILT(); }
-void CGameFSM::DestroyGameRelatedAssets() { NOT_BUILT(); }
-void CGameFSM::DestroyMultiplayerRoom() { NOT_BUILT(); }
-void CGameFSM::StopRunningCommentry() { NOT_BUILT(); }
-void CGameFSM::ResetIsUserInGameBool() { NOT_BUILT(); }
-void CGameFSM::SetObjectiveAfterMatch() { NOT_BUILT(); }
+
+void CGameFSM::SetupMatchExit() {
+    const auto hub = ModuleHandler();
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
+    MenuSounds::Button();
+    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
+        coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
+    VQ_UIManager::Instance()->HideAllpages();
+    S::m_bGameForceQuit = true;
+    PauseGame = false;
+    InGameChangeStateTo(Phase::None);
+    if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    Hide(Page::BATTING_CONTROL_PAGE);
+    Hide(CurrentGameMode == EGameMode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    GameplayManager::Instance()->EnableBowlingMarker(false);
+    hub->DestroyAllAvatar();
+    GameplayManager::Instance()->autoTapToContinueOn = true;
+    hub->ResetGameSettingAllVariables();
+    QuitToGame();
+}
+void CGameFSM::QuitToGame() {
+    OnQuitToMenuButtonClicked();
+    DestroyGameRelatedAssets();
+    Time::SetScale(1);
+    ModuleHandler()->CleanUpAfterMatch();
+    if (CurrentGameMode == EGameMode::Nets || CurrentGameMode == EGameMode::SkillMatch ||
+        CurrentGameMode == EGameMode::CareerModeCompleteMatch) {
+        if (CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
+        TransitionTo(StateEvents::CAREER_MODE_STATE);
+    } else {
+        CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
+    }
+    if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
+}
+void CGameFSM::ReStartMatch(int, int) {
+    ModuleHandler()->DestroyAllAvatar();
+    InGameChangeStateTo(Phase::None);
+    ModuleHandler()->CleanUpAfterMatch();
+    CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, GameScene_00);
+}
+
+void CGameFSM::OnScoreBackClick() {
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopBackgroundMusic();
+    MenuSounds::Button();
+    const auto phases = CInGameFSM::InGameFSM();
+    if (phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
+    if (std::exchange(S::ComingFromResultPageToScoreCard, false)) S::ComingToResultPageFromScoreCard = true;
+}
+void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState); }
+void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); } // there is no weather report
+void CGameFSM::OnReplayButtonClicked() {
+    MenuSounds::Button();
+    InGameChangeStateTo(Phase::ScoreState);
+}
+void CGameFSM::OnQuitToMenuButtonClicked() {
+    MenuSounds::Button();
+    if (const auto sounds = CGameSoundManager::Instance) {
+        sounds->StopEntireCrowdSound(true);
+        sounds->StopCrowdHumming(true);
+    }
+    StopCommentary(true);
+}
+void CGameFSM::OnQuitToGameButtonClicked() {
+    Time::SetScale(1);
+    MenuSounds::Button();
+}
+void CGameFSM::DestroyGameRelatedAssets() {
+    Hide(Page::PAUSE_BUTTON_PAGE);
+    CSceneLoadingHandler::Instance()->UnloadScene(GameScene_05);
+}
+void CGameFSM::DestroyMultiplayerRoom() {
+    if (!IsMultiplayerOnlineGame()) return;
+    Service<Relay>().Leave();
+    ModuleHandler()->m_matchdata = nullptr;
+}
+void CGameFSM::StopRunningCommentry() { StopCommentary(false); }
+void CGameFSM::ResetIsUserInGameBool() { S::IsUserInGame = false; }
+void CGameFSM::SetObjectiveAfterMatch() {
+    CUserProfileJW::Instance().SaveAllData();
+}
 void CGameFSM::UpdateWorldCupDailyLeaderboard(float, std::function<void()>) { NOT_BUILT(); }

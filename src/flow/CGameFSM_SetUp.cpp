@@ -1,22 +1,115 @@
 // From the toss to the first ball, and every new batsman and bowler.
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBTeam.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/services/Relay.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
-void CGameFSM::TossPlayerSelectedBattingCallback() { NOT_BUILT(); }
-void CGameFSM::TossPlayerSelectedBowlingCallback() { NOT_BUILT(); }
-void CGameFSM::BattingSelectionNextButtonClicked(int, int) { NOT_BUILT(); }
-void CGameFSM::ProcessAfterBattingSelection(int, int) { NOT_BUILT(); }
-void CGameFSM::OnBattingSelectionNext() { NOT_BUILT(); }
-void CGameFSM::OnBattingSelectionBack() { NOT_BUILT(); }
-void CGameFSM::OnBowlerSelectionByUser(int) { NOT_BUILT(); }
-void CGameFSM::ProcessBowlerSelectionByUser(int) { NOT_BUILT(); }
-void CGameFSM::ProcessOnBowlerSelectionByUser(int) { NOT_BUILT(); }
-void CGameFSM::OnBowlingSelectionNext() { NOT_BUILT(); }
-void CGameFSM::ChangeToUpgradeBeforeMatch() { NOT_BUILT(); }
-Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() {
-    NOT_BUILT();
-    return {};
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Phase = CInGameState_StateEvents;
+
+void CGameFSM::SortOrders() {
+    const auto score = MatchScoreManager;
+    const auto batting = score->BattingSide(), bowling = score->BowlingSide();
+    if (batting) CBatsmanModuleHandler::SortTeamByBattingData(*batting);
+    if (bowling) CBowlingModuleHandler::SortTeamByBowlingData(*bowling);
+}
+void CGameFSM::BeginMatch(bool isUserBatting) {
+    GameplayManager::Instance()->isUserBatting = S::IsPlayerBatting = isUserBatting;
+    MenuSounds::Button();
+    S::ECurrentInning = S::EMatchInnings::FirstInning;
+    SortOrders();
+    TransitionTo(StateEvents::FIRST_INNING_ENTRY_STATE);
+}
+void CGameFSM::TossPlayerSelectedBattingCallback() {
+    BeginMatch(true);
+    SetIsInGameCameraSwitched();
+}
+void CGameFSM::TossPlayerSelectedBowlingCallback() { BeginMatch(false); }
+
+void CGameFSM::BattingSelectionNextButtonClicked(int first, int second) {
+    if (IsMultiplayerOnlineGame())
+        CRPCManager::Instance->PushRPC("RPC_BattingSelectionNextButtonClicked", RelayTarget::All, {{first}, {second}});
+    else
+        ProcessAfterBattingSelection(first, second);
+}
+void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
+    if (IsMultiplayerGame() && !S::IsPlayerBatting) {
+        VQ_UIManager::Instance()->HidePage(Page::BATTING_ORDER_SELECTION_PAGE);
+        VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
+    }
+    ModuleHandler()->AssignStrikerAndNonStriker(first, second, false);
+    InGameChangeStateTo(Phase::BatsmanEntry);
+}
+void CGameFSM::OnBattingSelectionNext() {
+    VQ_UIManager::Instance()->HidePage(Page::BattingSelection_PAGE);
+    MenuSounds::Button();
+}
+void CGameFSM::OnBattingSelectionBack() { MenuSounds::Button(); }
+
+void CGameFSM::OnBowlerSelectionByUser(int bowlerId) {
+    if (IsMultiplayerOnlineGame())
+        CRPCManager::Instance->PushRPC("RPC_OnBowlerSelectionByUser", RelayTarget::All, {{bowlerId}});
+    else
+        ProcessBowlerSelectionByUser(bowlerId);
+}
+void CGameFSM::ProcessBowlerSelectionByUser(int bowlerId) {
+    ProcessOnBowlerSelectionByUser(bowlerId);
+    if (IsMultiplayerGame() && S::IsPlayerBatting) VQ_UIManager::Instance()->HidePage(Page::MP_WAITING_FOR_BOWLER_TEXT);
+}
+void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
+    const auto side = IsOfflineGame() ? MatchScoreManager->m_UserMatchData : MatchScoreManager->BowlingSide();
+    side->m_CurrentBowlerId = bowlerId;
+    const auto bowler = side->GetPlayerByID(bowlerId);
+    if (bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(bowlerId);
+    const auto hub = ModuleHandler();
+    hub->ChangeToNewBowler();
+    hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    hub->CheckBattingOrBowling();
+    hub->CameraStateCheck();
+    hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
+}
+void CGameFSM::OnBowlingSelectionNext() {
+    VQ_UIManager::Instance()->HidePage(Page::BowlingSelection_PAGE);
+    MenuSounds::Button();
+    if (ModuleHandler()->BowlingModuleHandler()->Bowler()) ModuleHandler()->StartOverEndCutscene();
+}
+
+void CGameFSM::ChangeToUpgradeBeforeMatch() {
+    if (const auto side = UserCQBTeam())
+        for (const int id : side->Players())
+            if (S::GetPlayerPartofEleven(id) && S::GetIsPlayerFatigue(id)) {
+                Fatigue_PlayerID = id;
+                return VQ_UIManager::Instance()->ShowPage(Page::FATIGUE_POPUP);
+            }
+    Open(StateEvents::UPGRADE_BEFORE_MATCH);
+}
+Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return 0; }
+
+// Both devices hear these, the sender too.
+void CGameFSM::RPC_BattingSelectionNextButtonClicked(const Message& arguments) {
+    const auto* first = arguments.size() == 2 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
+    const auto* second = first ? std::get_if<int32_t>(&arguments[1].Value) : nullptr;
+    const auto side = MatchScoreManager->BattingSide();
+    if (second && side && *first >= 0 && *first < std::ssize(side->m_TeamData)) ProcessAfterBattingSelection(*first, *second);
+}
+void CGameFSM::RPC_OnBowlerSelectionByUser(const Message& arguments) {
+    const auto* bowler = arguments.size() == 1 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
+    const auto side = MatchScoreManager->BowlingSide();
+    if (bowler && side && side->GetPlayerByID(*bowler)) ProcessBowlerSelectionByUser(*bowler);
 }
 void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture) { NOT_BUILT(); }
 void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const Message&) { NOT_BUILT(); }
-void CGameFSM::RPC_BattingSelectionNextButtonClicked(const Message&) { NOT_BUILT(); }
-void CGameFSM::RPC_OnBowlerSelectionByUser(const Message&) { NOT_BUILT(); }

@@ -22,11 +22,8 @@ std::vector<Ref<QB::CQBGameManager>>& CGameManager::ListOfGameManagers() {
     return m_lstAllManager;
 }
 
-void CGameManager::AddManager(QB::CQBGameManager* a_Manager) {
-    auto& managers = ListOfGameManagers();
-    std::erase_if(managers, [](const auto& manager) { return !manager; }); // those that went with their scene
-    managers.emplace_back(a_Manager);
-}
+// Those that went with their scene stay in the list as empty entries: it may be walked while this one joins.
+void CGameManager::AddManager(QB::CQBGameManager* a_Manager) { ListOfGameManagers().emplace_back(a_Manager); }
 
 std::function<bool(const Ref<QB::CQBGameManager>&)> CGameManager::ByManagerType(const QB::CQBGameManager& a_Manager) {
     return [&type = typeid(a_Manager)](const Ref<QB::CQBGameManager>& manager) {

@@ -141,7 +141,7 @@ JSON::JSON(std::string_view text) : JSON() {
         }
         }
     }
-    if (current != Self.get() || Self->Type != JSONType::OBJECT || !text.empty()) Fail("the text ends too early");
+    Fail("the text ends too early");
 }
 
 JSON JSON::From(std::string value) {

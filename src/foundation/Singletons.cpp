@@ -13,13 +13,13 @@ void NoticeQuitting() { // a singleton that went with its scene may come back, o
 }
 } // namespace
 
-Behaviour* FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&)) {
+std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&)) {
     NoticeQuitting();
     const std::string name = TypeText(type);
     if (IsQuitting) {
         DebugUtils::Warning("[Singleton] Instance '" + name +
                             "' already destroyed on application quit. Won't create again - returning null.");
-        return nullptr;
+        return {};
     }
     Behaviour* found = nullptr;
     int count = 0;
@@ -31,7 +31,7 @@ Behaviour* FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Beh
     if (count > 1) {
         Log::Write(LogLevel::Error, "[Singleton] Something went really wrong  - there should never be more than 1 singleton! "
                                     "Reopenning the scene might fix it.");
-        return found;
+        return {found, false};
     }
     if (found)
         DebugUtils::Log("[Singleton] Using instance already created: " + found->Object().Name);
@@ -41,14 +41,13 @@ Behaviour* FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Beh
         if (!found) {
             DestroyNow(object);
             DebugUtils::Error("It does not exist kindly chack the flow : " + name);
-            return nullptr;
+            return {};
         }
         object->KeepOverScenes();
         DebugUtils::Log("[Singleton] An instance of " + name + " is needed in the scene, so '" + TextOf(*found) +
                         "' was created with DontDestroyOnLoad.");
     }
-    if (auto* singleton = dynamic_cast<ISingleton*>(found)) singleton->OnInstanceCreated();
-    return found;
+    return {found, true};
 }
 
 DESCRIBE(CDontDestroy)

@@ -9,21 +9,23 @@ public:
     virtual void OnInstanceCreated() = 0;
 };
 
-// Finds the one object of a type in the scenes, or makes one that survives them.
-Behaviour* FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&));
+// Finds the one object of a type in the scenes, or makes one that survives them. With it: whether there is no other.
+std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&));
 
 template <class T, class Base> class SceneSingleton : public Base {
 public:
     static Ref<T> Instance() {
-        if (!_instance)
-            _instance = dynamic_cast<T*>(FindSingleton(
-                typeid(T), [](Behaviour& component) { return dynamic_cast<T*>(&component) != nullptr; },
-                [](SceneObject& object) -> Behaviour* {
-                    if constexpr (std::is_abstract_v<T>)
-                        return nullptr;
-                    else
-                        return object.Add<T>().Get();
-                }));
+        if (_instance) return _instance;
+        const auto [found, isAlone] = FindSingleton(
+            typeid(T), [](Behaviour& component) { return dynamic_cast<T*>(&component) != nullptr; },
+            [](SceneObject& object) -> Behaviour* {
+                if constexpr (std::is_abstract_v<T>)
+                    return nullptr;
+                else
+                    return object.Add<T>().Get();
+            });
+        _instance = dynamic_cast<T*>(found);
+        if (auto* created = dynamic_cast<ISingleton*>(found); created && isAlone) created->OnInstanceCreated(); // may ask for it
         return _instance;
     }
     virtual void Initialize() {}

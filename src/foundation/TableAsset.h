@@ -1,6 +1,6 @@
 #pragma once
+#include "platform/core/Describe.h"
 #include <any>
-#include <fmt/format.h>
 
 namespace tAvmo::Foundation {
 template <class TKey> class ITableRow { // a row may as well have just a member Key()
@@ -30,7 +30,7 @@ public:
     int IndexOf(const TKey& key) const {
         const auto found = m_RowLookup.find(key);
         if (found != m_RowLookup.end()) return found->second;
-        throw std::runtime_error(fmt::format("Row with id={} not found!", Text(key)));
+        throw std::runtime_error("Row with id=" + Text(key) + " not found!");
     }
     virtual TRow operator[](int index) const { return m_Rows.at(static_cast<size_t>(index)); }
     virtual int Count() const { return static_cast<int>(m_Rows.size()); }
@@ -51,16 +51,18 @@ public:
 private:
     static std::string Text(const TKey& key) {
         if constexpr (std::is_enum_v<TKey>)
-            return std::to_string(static_cast<int64_t>(key));
+            return NameOf(key);
+        else if constexpr (std::is_arithmetic_v<TKey>)
+            return std::to_string(key);
         else
-            return fmt::format("{}", key);
+            return std::string(key);
     }
     void InitLookup() {
         m_RowLookup.clear();
         int place = 0;
         for (const TRow& row : m_Rows)
             if (!m_RowLookup.emplace(row.Key(), place++).second)
-                throw std::invalid_argument(fmt::format("two rows with the key {}", Text(row.Key())));
+                throw std::invalid_argument("two rows with the key " + Text(row.Key()));
     }
     std::map<TKey, int> m_RowLookup;
 };

@@ -62,14 +62,19 @@ void RotateAnimator::Rotate_Logo() {
     const float angle = 360.0f * static_cast<float>(targetRotationZ);
     const Quat start = Object().LocalRotation();
     TweenValue(Ref<SceneObject>(&Object()), 0.0f, angle, std::abs(angle / static_cast<float>(speed)),
-               [this, start](float now) { Object().SetLocalRotation(start * FromEuler({0, 0, std::fmod(now, 360.0f)})); })
+               [this, start](float now) {
+                   Object().SetLocalRotation(start * FromEuler({0, 0, std::fmod(now, 360.0f)}));
+               })
         .Eased(easeType)
         .Looped(loopType);
 }
 
-void CAnimDisplay::Start() { m_Graphic = Object().Get<Picture>(); }
+void CAnimDisplay::Start() {
+    m_Graphic = Object().Get<Picture>();
+    if (!m_Graphic) m_Graphic = Object().Get<Label>();
+}
 void CAnimDisplay::Update() {
-    if (m_Graphic) m_Graphic->SetEnabled(std::fmod(Steps, 0.5) >= 0.3);
+    if (m_Graphic) m_Graphic->SetEnabled(std::fmod(Time::Now(), 0.5) >= 0.3);
 }
 
 void CAnimateUIItem::Initialize(VQ_UIPage_EUIPageId pageId, Vec3 position, Vec3 rotation) {

@@ -3,7 +3,6 @@
 #include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
 
-class Picture;
 class Rectangle;
 
 // Short movements for interface objects. Those that loop end with the object or when its tweens are cancelled.
@@ -41,15 +40,11 @@ protected:
 
 class CAnimDisplay : public Behaviour { // blinks twice a second
 public:
-    Ref<Picture> m_Graphic;
+    Ref<Behaviour> m_Graphic; // a picture or a text
 
 protected:
     void Start() override;
     void Update() override;
-
-private:
-    double Steps = 0;
-    void FixedUpdate() override { Steps += Time::FixedStep; }
 };
 
 class CAnimateUIItem : public Behaviour { // a marker that floats up and down on a page

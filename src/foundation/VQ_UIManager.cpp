@@ -69,7 +69,8 @@ void VQ_UIManager::HideAllpages() {
 
 void VQ_UIManager::AddUIPages(AdditionalUIPages& a_pages) {
     if (a_pages.pages.empty()) a_pages.pages = PagesWithoutManager(m_lstOfPages);
-    for (const auto& page : a_pages.pages) AddUIPage(page);
+    m_lstOfPages.insert(m_lstOfPages.end(), a_pages.pages.begin(), a_pages.pages.end());
+    for (const auto& page : a_pages.pages) startPageManually(page); // now each finds the others
 }
 
 void VQ_UIManager::AddUIPage(Ref<VQ_UIPage> page) {

@@ -12,6 +12,7 @@ public:
     StateEvents m_stateEvent{};
 
     virtual void Initialize() {} // sets the id
+    virtual void OnSkip() {}     // the skip button while this phase lasts, where it has an answer of its own
     using CState::Init;
     void Init(CInGameFSM& a_fsm);
     void Init(CInGameFSM& a_fsm, StateEvents a_event); // binds it too

@@ -21,4 +21,6 @@ public:
         NOT_BUILT();
         return {};
     }
+    bool IsRunningDrill() const { return false; } // the player practises running
+    void CleanupOnQuit() {}
 };

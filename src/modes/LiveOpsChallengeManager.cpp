@@ -22,3 +22,4 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() { NOT_BUILT(); 
 void LiveOpsChallengeManager::RemoveCurrentFieldingPresetType() { NOT_BUILT(); }
 
 DESCRIBE_ENUM(LiveOpsChallengeManager::MatchType, SkillMatch, CompleteMatch)
+void LiveOpsChallengeManager::Cleanup() { NOT_BUILT(); }

@@ -15,6 +15,7 @@ public:
     std::string GetCustomGoalText(); // the next one, where there are several
     bool HasMoreThenOneTarget() const;
     virtual void OnMatchCompletedCutSceneExecuted();
+    void Cleanup(); // the match is left
     void RemoveCurrentFieldingPresetType(); // an over of the script is done
     using MBSingleton::Initialize;
     virtual void Initialize(const std::string& matchList);

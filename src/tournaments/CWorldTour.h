@@ -70,3 +70,6 @@ struct CWorldTour {
     std::shared_ptr<CSeason> GetSeasonByID(int id) const;
     std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // of the season being played
 };
+struct CWorldTourData { // a tour as the game brings it
+    std::shared_ptr<CWorldTour> Tour;
+};

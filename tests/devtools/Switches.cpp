@@ -1,6 +1,6 @@
 #include "Play.h"
 #include "devtools/CDebugSettings.h"
-#include "modes/CWorldTour.h"
+#include "tournaments/CWorldTour.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
@@ -45,7 +45,7 @@ TEST_F(Play, ToursUnlockForDevelopers) {
         for (const auto status : {CWorldTourTeam::ETeamStatus::DomesticGold, CWorldTourTeam::ETeamStatus::International}) {
             const auto stage = season->m_lstOfFixtures.emplace_back(std::make_shared<CFixtures>());
             stage->m_lstOfTeam.push_back(std::make_shared<CWorldTourTeam>());
-            stage->m_lstOfTeam[0]->m_TeamStatus = status;
+            stage->m_lstOfTeam[0]->TeamStatus = status;
         }
     }
     const auto locks = [&] {

@@ -267,7 +267,8 @@ TEST_F(Way, AfterAMatchFollowsTheMode) {
     for (const Case& c : std::vector<Case>{
              {Mode::QuickMatch, MAINMENU_STATE},
              {Mode::QuickMatch, NONE_STATE, [] { CGameSettings::m_userPlayedTutorial = false; }},
-             {Mode::QuickMatch, TOSS_STATE, [] { CGameSettings::m_IsSuperOverMatchOnDraw = true; }},
+             {Mode::QuickMatch, FIRST_INNING_ENTRY_STATE,
+              [] { CGameSettings::m_IsSuperOverMatchOnDraw = true; }}, // no toss again
              {Mode::Store, NONE_STATE},
              {Mode::Multiplayer, MAINMENU_STATE},
              {Mode::MatchOfTheDay, MAINMENU_STATE},

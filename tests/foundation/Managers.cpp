@@ -57,7 +57,10 @@ public:
 class Service : public MBSingleton<Service>, public ISingleton {
 public:
     int Created = 0;
-    void OnInstanceCreated() override { ++Created; }
+    void OnInstanceCreated() override {
+        ++Created;
+        EXPECT_EQ(Instance(), Ref<Service>(this));
+    }
 };
 class Plain : public Singleton<Plain> {
     friend class Singleton<Plain>;
@@ -86,10 +89,13 @@ protected:
 using Lines = std::vector<std::string>;
 
 TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
+    const auto gone = SceneObject::Create("gone");
+    gone->Add<Clerk>();
     const auto first = SceneObject::Create("first")->Add<Clerk>();
     first->BringsAnother = true;
     const auto head = SceneObject::Create("head")->Add<HeadClerk>();
     const auto game = SceneObject::Create("game")->Add<CGameManager>();
+    DestroyNow(gone);
     first->DoStart(); // only the game manager starts them
     game->GameUpdate(0.1f);
     EXPECT_EQ(Take(), Lines{});

@@ -1,6 +1,6 @@
 #include "Play.h"
-#include "foundation/CGenericDB.h"
 #include "foundation/CGameManager.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -54,6 +54,23 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
     Manager->ShowPage(MAIN_MENU_PAGE); // gone with its scene
 }
 
+TEST_F(Pages, ComeAndGoWithTheirScene) {
+    using enum VQ_UIPage_EUIPageId;
+    const auto managers = SceneObject::Create("managers");
+    Manager = managers->Add<VQ_UIManager>();
+    managers->Add<CGameManager>()->DoStart();
+    const auto first = Add(STORE_PAGE), second = Add(NEWS_FEED);
+    const auto scene = SceneObject::Create("scene")->Add<AdditionalUIPages>();
+    Manager->ShowPage(STORE_PAGE);
+    Manager->GameUpdate(0.1f);
+    EXPECT_EQ(first->Ticks, 1);
+    scene->RemoveUIPages();
+    EXPECT_FALSE(Manager->GetPagebyID(STORE_PAGE));
+    EXPECT_EQ(second->m_eStateInternal, CObjectBehaviour::GameBehaviourState::Idle);
+    Manager->ShowPage(static_cast<VQ_UIPage_EUIPageId>(200));
+    EXPECT_TRUE(Logged.back().ends_with("add it to the scene : 200"));
+}
+
 TEST_F(Pages, TheDialogIsAnsweredWithTaps) {
     Open("scenes/Dialog");
     Do(*Assets::ReadFile(std::string(CRICKET_TESTS) + "/scenes/dialog.do"));
@@ -68,6 +85,7 @@ TEST_F(Pages, AnUnansweredQuestionIsNotLost) {
         answers += "2";
         CGenericDB::Notice("THIRD", "three", [&] { answers += "3"; });
     });
-    Do("expect GENERIC_DB ONE\ntap \"YES\"\nexpect GENERIC_DB TWO\ntap \"OK\"\nexpect GENERIC_DB THREE\ntap \"OK\"\ngone GENERIC_DB");
+    Do("expect GENERIC_DB ONE\ntap \"YES\"\nexpect GENERIC_DB TWO\ntap \"OK\"\nexpect GENERIC_DB THREE\ntap \"OK\"\ngone "
+       "GENERIC_DB");
     EXPECT_EQ(answers, "123");
 }

@@ -3,12 +3,16 @@
 #include "foundation/CommandBinder.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ListView.h"
+#include "foundation/NewUIManager.h"
 #include "foundation/Paging.h"
 #include "foundation/ScrollRectAdvanced.h"
 #include "foundation/TableAsset.h"
+#include "foundation/UIEffects.h"
 #include "foundation/UIToast.h"
+#include "foundation/VQ_UIManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/input/Input.h"
 
 class Widgets : public Play {};
 
@@ -123,6 +127,70 @@ TEST_F(Widgets, BulletsFollowTheBar) {
     EXPECT_EQ(lit(), "001");
 }
 
+TEST_F(Widgets, ASwitchGoesWhereTheFingerPushesIt) {
+    const auto object = SceneObject::Create("switch");
+    const auto button = object->Add<CToggleButton>();
+    for (auto* part : {&button->m_thumbObject, &button->m_OnObject, &button->m_OffObject})
+        *part = SceneObject::Create("part", object);
+    Frames(1);
+    EXPECT_TRUE(button->GetButtonState());
+    const struct {
+        float Way;
+        int Frames;
+        bool IsOn;
+    } pushes[] = {{-20, 5, false}, {0, 5, false}, {20, 100, true}, {-20, 100, false}};
+    for (const auto& push : pushes) {
+        using enum TouchEvent::Phase;
+        Feed({Pressed, 0, {200, 100}});
+        button->ToggleButtonPressed();
+        Frames(1);
+        Feed({Moved, 0, {200 + push.Way, 100}});
+        Frames(push.Frames);
+        Feed({Released, 0, {200 + push.Way, 100}});
+        button->ToggleButtonReleased();
+        Pass(0.3f);
+        EXPECT_EQ(button->GetButtonState(), push.IsOn) << push.Way;
+        EXPECT_EQ(button->m_OnObject->IsActive(), push.IsOn) << push.Way;
+        EXPECT_EQ(button->m_thumbObject->LocalPosition(), push.IsOn ? button->rightMostPosition : button->leftMostPosition);
+    }
+}
+
+TEST_F(Widgets, EffectsEndWhereTheyShould) {
+    const auto tile = SceneObject::Create("tile"), coin = SceneObject::Create("coin"), looping = SceneObject::Create("looping");
+    UIEffects::highlightElement(tile, Vec3(2), 1);
+    UIEffects::squashElement(looping, Vec3(1), 0.5f, 0.1f, true);
+    SceneObject::Create("pages")->Add<VQ_UIManager>()->playBerzirEffectRandom(coin, {10, 20, 30}, {400, 500, 60});
+    Pass(0.2f);
+    EXPECT_NEAR(tile->LocalScale().x, 2, 0.1f);
+    EXPECT_TRUE(coin->IsActive());
+    Pass(1.4f);
+    EXPECT_NEAR(tile->LocalScale().x, 1, 1e-4f);
+    EXPECT_FALSE(coin->IsActive());
+    EXPECT_LT(glm::length(coin->LocalScale()), 1e-4f);
+    EXPECT_LT(glm::distance(coin->Position(), Vec3(400, 500, 60)), 0.1f);
+    const Vec3 before = looping->LocalScale();
+    Frames(2);
+    EXPECT_NE(looping->LocalScale(), before);
+    Destroy(looping);
+    Pass(0.3f);
+}
+
+TEST_F(Widgets, TheObjectManagerShowsEveryPageWithTheId) {
+    const auto manager = SceneObject::Create("manager")->Add<NewUIManager>();
+    manager->m_lstOfPagesObject = {SceneObject::Create("no page"), Ref<SceneObject>()};
+    for (const auto id : {NewUIPages::EUIPageId::SKIP, NewUIPages::EUIPageId::Loading, NewUIPages::EUIPageId::SKIP}) {
+        manager->m_lstOfPagesObject.push_back(SceneObject::Create("page"));
+        manager->m_lstOfPagesObject.back()->Add<NewUIPages>()->pageid = id;
+        manager->m_lstOfPagesObject.back()->SetActive(false);
+    }
+    int created = 0;
+    manager->ShowPage(NewUIPages::EUIPageId::SKIP, [&](NewUIPages&) { ++created; });
+    EXPECT_EQ(created, 2);
+    EXPECT_FALSE(manager->GetPagebyID(NewUIPages::EUIPageId::Loading)->Object().IsActive());
+    manager->HidePage(NewUIPages::EUIPageId::SKIP);
+    EXPECT_FALSE(manager->GetPagebyID(NewUIPages::EUIPageId::SKIP)->Object().IsActive());
+}
+
 namespace {
 struct Side {
     int Id = 0;
@@ -140,8 +208,13 @@ struct CallToss : tAvmo::Foundation::ICommand<Toss> {
     void Execute(const Toss& toss) override { Called.push_back(toss.Face); }
 };
 } // namespace
+DESCRIBE(Side, Id, Name)
+DESCRIBE(Sides, m_Rows)
 
 TEST_F(Widgets, TablesAreReadByKeyAndPlace) {
+    Sides loaded;
+    EXPECT_TRUE(ReadJson(R"({"m_Rows": [{"Id": 7}, {"Id": 3, "Name": "c"}]})", loaded));
+    EXPECT_EQ(loaded.Lookup(3).Name, "c");
     Sides table;
     table.SetRowObjects({Side{7, "g"}, Side{3, "c"}, Side{9, "i"}});
     EXPECT_EQ(table.IndexOf(3), 1);

@@ -1,6 +1,7 @@
 #include "Play.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -13,6 +14,7 @@ protected:
     void SetUp() override {
         Play::SetUp();
         SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
+        SceneObject::Create("Pages")->Add<VQ_UIManager>();
         const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
         const auto signals = SceneObject::Create("Signals");
         signals->Add<CUmpireAlertState>();

@@ -1,0 +1,90 @@
+#include "flow/CGamePlayState.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CNewInGameScoreHud.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchData.h"
+
+using S = CGameSettings;
+using Innings = CGameSettings_EMatchInnings;
+using Page = VQ_UIPage_EUIPageId;
+
+Routine CGamePlayState::ExecuteLoading() {
+    const auto game = CGameFSM::S_FSM;
+    const auto hub = CGameModuleHandler::Instance();
+    if (!S::ResumeMatch) {
+        co_await (S::ECurrentInning == Innings::SecondInning ? ExecuteSecondInningLoading() : ExecuteFirstInningLoading());
+    } else {
+        const auto saved = game->CurrentGameMode == CGameFSM::EGameMode::QPLTournament ? hub->m_Tournamentmatchdata : hub->m_matchdata;
+        if (!saved) {
+            DebugUtils::Error("There is no saved match to load");
+        } else if (S::ECurrentInning == Innings::FirstInning) {
+            co_await ExecuteFirstInningLoading();
+        } else {
+            co_await LoadStadium();
+            co_await Resume_ExecuteSecondInningLoading();
+        }
+    }
+    game->CurrentState->LoadingComplete();
+}
+Routine CGamePlayState::LoadStadium() {
+    const std::string scene = NameOf(S::m_SelectedStadiumScene);
+    if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
+}
+Routine CGamePlayState::ExecuteFirstInningLoading() {
+    const auto hub = CGameModuleHandler::Instance();
+    co_await LoadStadium();
+    co_await hub->SetupAllAvatar();
+    co_await hub->SetupAllModuleHandler();
+    co_await NextFrame();
+    hub->SetAllPlayerInitialState();
+    co_await NextFrame();
+}
+Routine CGamePlayState::ExecuteSecondInningLoading() {
+    const auto hub = CGameModuleHandler::Instance();
+    co_await hub->SetupAllAvatar();
+    co_await NextFrame();
+    co_await hub->SetupAllModuleHandler();
+    co_await NextFrame();
+    hub->SetAllPlayerInitialState();
+    co_await NextFrame();
+}
+Routine CGamePlayState::Resume_ExecuteSecondInningLoading() {
+    const auto hub = CGameModuleHandler::Instance();
+    co_await hub->Resume_SetupAllAvatar();
+    co_await NextFrame();
+    co_await hub->SetupAllModuleHandler();
+    co_await NextFrame();
+    hub->SetAllPlayerInitialState();
+    co_await NextFrame();
+}
+void CGamePlayState::LoadingComplete() {
+    const auto hub = CGameModuleHandler::Instance();
+    hub->ResetCutscenes();
+    hub->GameplayLoadingComplete();
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveScenario || S::ResumeMatch || !S::m_userPlayedTutorial)
+        VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+}
+void CGamePlayState::OnEnter() {
+    CGameState::OnEnter();
+    if (!scoreBoard) scoreBoard = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE);
+    if (scoreBoard) scoreBoard->UpdateMatchDescription();
+}
+void CGamePlayState::OnExit() {
+    CGameState::OnExit();
+    if (const auto sounds = CGameSoundManager::Instance) {
+        if (sounds->m_CommentaryManager()) sounds->m_CommentaryManager()->StopLastPlayedCommentary(true);
+        sounds->StopEntireCrowdSound(true);
+    }
+    if (scoreBoard) scoreBoard->ResetMatchDescription();
+}
+
+DESCRIBE(CGamePlayState)

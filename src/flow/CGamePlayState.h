@@ -1,0 +1,20 @@
+#pragma once
+#include "flow/CGameState.h"
+
+class CNewInGameScoreHud;
+
+class CGamePlayState : public CGameState { // a match
+public:
+    Ref<CNewInGameScoreHud> scoreBoard;
+    void Initialize() override { m_stateEvent = StateEvents::GAMEPLAY_STATE; }
+    Routine ExecuteLoading() override; // behind the loading page
+    void LoadingComplete() override;
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    Routine ExecuteFirstInningLoading();
+    Routine ExecuteSecondInningLoading();
+    Routine Resume_ExecuteSecondInningLoading();
+    Routine LoadStadium();
+};

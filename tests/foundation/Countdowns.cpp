@@ -1,0 +1,55 @@
+#include "Play.h"
+#include "foundation/CCountDown.h"
+#include "platform/core/Describe.h"
+
+namespace {
+class Bell : public Behaviour {
+public:
+    int Rings = 0;
+    void Ring() { ++Rings; }
+};
+} // namespace
+DESCRIBE(Bell)
+DESCRIBE_ACTIONS(Bell, Ring)
+
+class Countdowns : public Play {};
+
+TEST_F(Countdowns, TellTheTimeThatIsLeft) {
+    constexpr int64_t day = 24 * 3600;
+    const DateTime now{day * 365};
+    CCountDown countdown;
+    int finished = 0;
+    countdown.m_Callback = [&] {
+        ++finished;
+        countdown.StartTimer({now.Seconds + 5}, now); // the next one starts from the end of the last
+    };
+    countdown.StartTimer({now.Seconds + 120 * day}, now);
+    EXPECT_EQ(countdown.Output(), "120:00:00:00");
+    countdown.StartTimer({now.Seconds + day + 2 * 3600 + 3 * 60 + 4}, now);
+    EXPECT_EQ(countdown.Output(), "01:02:03:04");
+    Pass(1.1f);
+    EXPECT_EQ(countdown.Output(), "01:02:03:03");
+    countdown.StartTimer(now, now);
+    EXPECT_EQ(countdown.Output(), "00:00:00:00");
+    Pass(1.1f);
+    EXPECT_EQ(countdown.Output(), "00:00:00:05");
+    Pass(6);
+    EXPECT_EQ(countdown.Output(), "00:00:00:00");
+    EXPECT_FALSE(countdown.IsEnabled());
+    EXPECT_EQ(finished, 1);
+}
+
+TEST_F(Countdowns, SendTheirMessageOnceOrAgainAndAgain) {
+    for (const bool isRepeated : {false, true}) {
+        const auto object = SceneObject::Create("bell");
+        const auto bell = object->Add<Bell>();
+        const auto timer = object->Add<CCountDownTimer>();
+        timer->m_MaxTime = 3;
+        timer->m_callbackFunctionName = "Ring";
+        timer->m_AutoStart = true;
+        timer->m_AutoReset = isRepeated;
+        Pass(7);
+        EXPECT_EQ(bell->Rings, isRepeated ? 2 : 1);
+        EXPECT_EQ(timer->m_IsStarted, isRepeated);
+    }
+}
