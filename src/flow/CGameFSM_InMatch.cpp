@@ -3,6 +3,7 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
@@ -210,5 +211,7 @@ CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
     const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     return ball ? ball->m_stateEvent : CBallState_StateEvents::Idle;
 }
-void CGameFSM::CalculateRunScored() { ModuleHandler()->CalculateRunScored(false); }
+void CGameFSM::CalculateRunScored() {
+    if (ModuleHandler()->BallModuleHandler()->Ball()) ModuleHandler()->CalculateRunScored(false);
+}
 Routine CGameFSM::downloadStadium() { co_return; } // every ground is on the device
