@@ -1,6 +1,164 @@
 #include "fielding/CFieldingFSM.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/GameplayConstants.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtility.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
+std::map<CFieldingFSM::StateEvents, Ref<CFieldingState>> CFieldingFSM::m_DictFieldingStates;
+std::vector<Ref<CFieldingState>> CFieldingFSM::m_lstFieldingStates;
 Ref<CFieldingFSM> CFieldingFSM::S_FSM;
+
+Ref<CFieldingModuleHandler> CFieldingState::Module() {
+    return CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->FieldingModuleHandler()
+                                          : Ref<CFieldingModuleHandler>();
+}
+Ref<CFielder> CFieldingState::FielderAt(int index) { return Module() ? Module()->FielderAt(index) : Ref<CFielder>(); }
+void CFieldingState::Awake() {
+    Initialize();
+    CFieldingFSM::AddState(this);
+}
+void CFieldingState::SetFSM(Ref<CFieldingFSM> a_fsm) {
+    QB::CUtility::NullAssert(a_fsm, "Null FSM");
+    m_fsm = a_fsm;
+}
+void CFieldingState::Init(CFieldingFSM& a_fsm) {
+    SetFSM(&a_fsm);
+    Init();
+}
+void CFieldingState::Init(CFieldingFSM& a_fsm, StateEvents a_event) {
+    Init(a_fsm);
+    a_fsm.AddTransition(this, a_event);
+}
+void CFieldingState::TransitionTo(StateEvents a_event) {
+    QB::CUtility::NullAssert(m_fsm, "null base fsm");
+    m_fsm->TransitionTo(a_event);
+}
+Ref<CFieldingState> CFieldingState::RevertBackToParent() {
+    QB::CUtility::NullAssert(m_parentState, "null parent to revert for state: " + Object().Name);
+    TransitionTo(m_parentState->m_stateEvent);
+    return m_parentState;
+}
+
+void CFieldingFSM::AddState(Ref<CFieldingState> a_state) {
+    std::erase_if(m_lstFieldingStates, [](const auto& state) { return !state; });
+    if (a_state) m_lstFieldingStates.push_back(a_state);
+}
+void CFieldingFSM::Init() {
+    CFSM::Init();
+    m_currentState = m_previousState = {};
+    m_DictFieldingStates.clear();
+    for (const auto& state : std::vector(m_lstFieldingStates))
+        if (state) state->Init(*this, state->m_stateEvent);
+}
+void CFieldingFSM::AddTransition(Ref<CFieldingState> a_state, StateEvents a_event) {
+    QB::CUtility::NullAssert(a_state, "Provided state for adding transition is null for FSM: '" + Object().Name + "'");
+    a_state->m_stateEvent = a_event;
+    QB::CUtility::Assert(m_DictFieldingStates.emplace(a_event, a_state).second,
+                         "Two states under the id '" + NameOf(a_event) + "' in FSM: '" + Object().Name + "'");
+}
+void CFieldingFSM::TransitionTo(StateEvents a_event) {
+    if (const auto state = GetStateByTransitionEvent(a_event)) TransitionTo(state);
+}
+void CFieldingFSM::TransitionTo(Ref<CFieldingState> a_state) {
+    QB::CUtility::NullAssert(a_state, "Nul state provided to fsm: " + Object().Name);
+    const auto left = m_currentState;
+    if (left) left->OnExit();
+    if (left == a_state) {
+        DebugUtils::Log("CFielding FSM :: **** TransitionTo() both states are same.");
+        return;
+    }
+    m_previousState = left;
+    m_currentState = a_state;
+    a_state->OnEnter();
+}
+std::vector<Ref<CFielder>> CFieldingFSM::ListOfFielder() const { return CGameModuleHandler::Instance()->GetFieldersList(); }
+void CFieldingFSM::GameUpdate(float a_fDeltaTime) {
+    CFSM::GameUpdate(a_fDeltaTime);
+    if (m_currentState) m_currentState->GameUpdate(a_fDeltaTime);
+}
+void CFieldingFSM::LateGameUpdate(float a_fDeltaTime) {
+    CFSM::LateGameUpdate(a_fDeltaTime);
+    if (m_currentState) m_currentState->LateGameUpdate(a_fDeltaTime);
+}
+void CFieldingFSM::FixGameUpdate(float a_fDeltaTime) {
+    CFSM::FixGameUpdate(a_fDeltaTime);
+    if (m_currentState) m_currentState->FixGameUpdate(a_fDeltaTime);
+}
+
+// Somebody runs for the ball. Where the computer bats, its batsmen run as often as that gives them time.
+void CFieldingFSM::ChangeStateTo(StateEvents a_event, Decision a_decision) {
+    using enum CFieldingState_StateEvents;
+    const auto hub = CGameModuleHandler::Instance();
+    static const std::set<StateEvents> chases{FielderRunningState,   FielderCatchingState,       FielderMissCatchState,
+                                              FielderJumpCatchState, FielderNormalFieldingState, FielderRunCatchState,
+                                              FielderSkidRunState};
+    if (chases.contains(a_event)) {
+        const auto module = hub->FieldingModuleHandler();
+        const auto fielder = a_decision->CanBallBeFielded ? module->FielderAt(a_decision->FielderID) : Ref<CFielder>();
+        if (fielder) CGameSettings::CurrentFielderId = fielder->PlayerId();
+        const auto& game = *CGameFSM::S_FSM;
+        const auto batting = hub->BatsmanModuleHandler();
+        if (!CGameSettings::IsPlayerBatting && game.CurrentGameMode != CGameFSM::EGameMode::Nets &&
+            !game.IsMultiplayerOnlineGame() && batting) {
+            batting->CalculateRunningBetweenWicketsTime();
+            constexpr float shortest = 1.4f, pickAndThrow = 2.1f;
+            if (a_decision->CollisionTime > shortest && CGameSettings::m_userPlayedTutorial)
+                Run(StartBattingAIRuns(a_decision->CollisionTime + pickAndThrow));
+        }
+    }
+    TransitionTo(a_event);
+}
+int CFieldingFSM::RunsWithin(float seconds, float secondsForOne) {
+    int runs = secondsForOne < seconds && seconds - secondsForOne > GameplayConstants::Config::SingleRunTimeFactor;
+    for (int more = 2; more <= 4; ++more)
+        if (secondsForOne * static_cast<float>(more) < seconds) runs = more;
+    return runs;
+}
+Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
+    constexpr float look = 0.5f;
+    co_await Seconds(look);
+    const auto hub = CGameModuleHandler::Instance();
+    const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
+    const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
+    if (!batting || !balls || !balls->Ball()) co_return;
+    const float left = secondsToFieldAndThrow - look, one = std::max(batting->m_SingleRunTime, 0.5f);
+    int& runs = CGameSettings::m_BattingAIRuns;
+    runs = RunsWithin(left, one);
+    const bool isFarOut = glm::length(balls->Ball()->Object().Position()) > 30;
+    if (isFarOut && runs <= 3 && CGameSettings::DifficultySetting() == CGameSettings::DifficultySettings::ROOKIE &&
+        std::abs(one * static_cast<float>(runs) - left) >= one / 2)
+        ++runs; // beginners get a chance to run somebody out
+    CheckIfAIIsWinningTheMatchWithinTheseRuns();
+    using Wicket = CGameSettings::EWicketType;
+    const bool isIn = CGameSettings::WicketType == Wicket::NOT_OUT ||
+                      (CGameSettings::WicketType == Wicket::UMPIRE_NOT_OUT && CGameSettings::m_bShotAnimationPlayed);
+    const auto running = hub->BatsmenRunningModuleHandler();
+    if (runs < 1 || !isIn || !running) co_return;
+    running->StartAIRunning();
+    const auto decision = hub->GetFieldingAIData();
+    if (decision && !decision->IsFour && !decision->IsSix && hub->UmpireModuleHandler())
+        hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Move, {});
+}
+void CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns() { // nobody runs once the match is won
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    if (CGameSettings::m_BattingAIRuns <= 0 || CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning ||
+        !scores || !scores->m_UserMatchData || !scores->m_OpponentMatchData)
+        return;
+    const int need = scores->m_UserMatchData->m_TotalScore - scores->m_OpponentMatchData->m_TotalScore + 1;
+    CGameSettings::m_BattingAIRuns = std::min(CGameSettings::m_BattingAIRuns, std::max(need, 0));
+}
 
 DESCRIBE(CFieldingFSM)

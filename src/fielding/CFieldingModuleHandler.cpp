@@ -1,24 +1,323 @@
 #include "fielding/CFieldingModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "data/DataManager.h"
+#include "data/GameplayConstants.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingAI.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingFSM.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
-void CFieldingModuleHandler::ChangeStateTo(CFieldingState_StateEvents) { NOT_BUILT(); }
-void CFieldingModuleHandler::SetFielderPosition() { NOT_BUILT(); }
-void CFieldingModuleHandler::ResetFieldSetWithBackUp() { NOT_BUILT(); }
-bool CFieldingModuleHandler::IsWicketKeeperFielding() const {
-    NOT_BUILT();
-    return false;
+namespace {
+constexpr float LongestBall = 14; // seconds after the hit: a slow ball into a gap is dead then, and so is one that nobody ends
+bool IsKeeper(const std::shared_ptr<CTeamDataVO>& player) {
+    return player->m_ModelPlayer && player->m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper;
 }
-void CFieldingModuleHandler::SetFieldingForTutorial() { NOT_BUILT(); }
-void CFieldingModuleHandler::SetFieldSetting(CQBModelPlayer_EBowlerType, CFielderSetting_EFieldingBehavior) { NOT_BUILT(); }
-void CFieldingModuleHandler::SetFieldSettingForPowerPlay(CQBModelPlayer_EBowlerType) { NOT_BUILT(); }
-void CFieldingModuleHandler::SetFieldSettingToDefence(CQBModelPlayer_EBowlerType) { NOT_BUILT(); }
-void CFieldingModuleHandler::DisplayFieldSetOnUI() { NOT_BUILT(); }
-void CFieldingModuleHandler::SetPowerPlayFielding() { NOT_BUILT(); }
-void CFieldingModuleHandler::AddBowlerToFieldingList() { NOT_BUILT(); }
-void CFieldingModuleHandler::AddWicketKeeperToFieldingList() { NOT_BUILT(); }
-void CFieldingModuleHandler::RemoveBowlerFromList(Ref<CFielder> bowler) { std::erase(m_listOfFielders, bowler); }
-void CFieldingModuleHandler::CancelNonStrikerStumpingInvokes() { NOT_BUILT(); }
-void CFieldingModuleHandler::CheckForFieldingUpdate() { NOT_BUILT(); }
-void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() { NOT_BUILT(); }
+} // namespace
 
-DESCRIBE(CFieldingModuleHandler)
+void CFieldingModuleHandler::Initialize() {
+    m_eModuleHandler = EModuleHandler::FieldingModule;
+    CBaseModuleHandler::Initialize();
+    m_AIBowlerTypeFieldCount.clear();
+    ResetFieldSetWithBackUp();
+}
+std::shared_ptr<CMatchDataVO> CFieldingModuleHandler::FieldingSide() const {
+    const auto scores = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
+    return scores ? scores->BowlingSide() : nullptr;
+}
+
+Routine CFieldingModuleHandler::SetupAvatar() {
+    CGameSettings::LoadingText = "Fielders Dressing Up";
+    teamData = FieldingSide();
+    const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
+    if (!original || !teamData) co_return;
+    DestroyFielders(); // of the innings before
+    const auto& players = teamData->m_TeamData;
+    if (std::ranges::none_of(players, IsKeeper))
+        if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
+            keeper->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::WicketKeeper;
+    const auto keeper = std::ranges::find_if(players, IsKeeper); // a second one fields
+    for (const auto& player : players)
+        if (keeper == players.end() || player != *keeper) PopulateAvatar(Instantiate(*original)->Get<CFielder>(), player);
+}
+Routine CFieldingModuleHandler::Resume_SetupAvatar() { return SetupAvatar(); }
+void CFieldingModuleHandler::PopulateAvatar(Ref<CFielder> fielder, std::shared_ptr<CTeamDataVO> player) {
+    if (!fielder->QBPlayer()) fielder->SetQBPlayer(std::make_shared<CQBModelPlayer>());
+    fielder->QBPlayer()->m_iID = player->m_ModelPlayer->m_iID;
+    fielder->Object().Name = player->m_ModelPlayer->m_strPlayerName;
+    teamData->SetFielderData(fielder, CGameFSM::S_FSM->IsUserTeam(teamData));
+    fielder->QBPlayer()->m_strPlayerName = player->m_ModelPlayer->m_strPlayerName;
+    fielder->QBPlayer()->m_strPlayerDisplayName = player->m_ModelPlayer->m_strPlayerDisplayName;
+    fielder->Object().SetParent(m_FielderHolder);
+    m_listOfFielders.push_back(fielder);
+    ApplyShadowBasedOnTheStadiumMode(fielder);
+}
+void CFieldingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder) {
+    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
+    if (!fielder) return;
+    if (const auto unused = hasNightShadows ? fielder->m_RealTimeShadowObject : fielder->m_NightShadowObject) Destroy(unused);
+}
+
+Routine CFieldingModuleHandler::SetupAvatarForNets() {
+    const auto drills = CCareerModeManager::Instance;
+    if (!drills || !drills->isFieldingEnabled) co_return;
+    CGameSettings::PowerPlayOvers = 0;
+    const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
+    if (!original || !drills) co_return;
+    const auto& game = *CGameFSM::S_FSM;
+    teamData = std::make_shared<CMatchDataVO>();
+    teamData->m_TeamId = game.m_NetsTeamID;
+    if (const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(game.m_NetsTeamID) : nullptr) {
+        teamData->m_TeamFullName = side->TeamName();
+        teamData->m_TeamName = side->ScroeBoardName();
+        teamData->m_strDressName = side->AssetExtension();
+    }
+    const auto wanted = static_cast<size_t>(std::max(drills->fieldingData.m_NoOfFielders, 0));
+    for (const int id : DataManager::Instance()->GetPlayersOfTeam(game.m_NetsTeamID)) {
+        const auto model = teamData->m_TeamData.size() < wanted ? game.GetFielderModelForNets(id) : nullptr;
+        using Type = CQBModelPlayer::EPlayerType;
+        if (!model || model->PlayerType == Type::Bowler || model->PlayerType == Type::WicketKeeper) continue;
+        teamData->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>())->m_ModelPlayer = model;
+    }
+    DestroyFielders();
+    for (const auto& player : std::vector(teamData->m_TeamData)) {
+        PopulateAvatar(Instantiate(*original)->Get<CFielder>(), player);
+        m_listOfFielders.back()->QBPlayer()->m_PlayerAttributes.m_Fielding = drills->fielding;
+        co_await NextFrame();
+        if (!drills) co_return;
+    }
+}
+void CFieldingModuleHandler::SetNetsField() { // the drill says who stands where
+    const auto drills = CCareerModeManager::Instance;
+    const auto game = CGameFSM::S_FSM;
+    if (!game || game->CurrentGameMode != CGameFSM::EGameMode::Nets || !drills || !drills->isFieldingEnabled || !m_fieldSetting)
+        return;
+    auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    const auto own = std::ranges::find(fields, "Nets Mode", &CFieldingPreset::m_fieldingPresetName);
+    if (own == fields.end()) return;
+    own->m_FieldersPosition = drills->fieldingData.m_FieldersPosition;
+    SetfieldsetID(static_cast<int>(own - fields.begin()));
+}
+
+void CFieldingModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    CGameSettings::LoadingText = "Fielders forming the Death Circle";
+    ResetFieldSetWithBackUp();
+    for (const auto& fielder : Fielders(m_listOfFielders))
+        if (fielder) fielder->DoStart();
+    if (m_FieldingFSM) m_FieldingFSM->Init();
+    if (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning || CGameSettings::ResumeMatch ||
+        m_listOfFielderAnimations.empty()) {
+        LoadFielderAnimationsData();
+        SetRunAnimationTransform();
+    }
+    SetNetsField();
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::OnStop() {
+    RevokeAllInvokes();
+    CBaseModuleHandler::OnStop();
+}
+void CFieldingModuleHandler::RevokeAllInvokes() {
+    for (const auto& state : CFieldingFSM::ListOfFieldingState())
+        if (state) state->CancelInvokes();
+    CancelInvokes();
+}
+void CFieldingModuleHandler::DestroyAvatar() {
+    CBaseModuleHandler::DestroyAvatar();
+    DestroyFielders();
+}
+void CFieldingModuleHandler::DestroyFielders() {
+    for (const auto& fielder : std::exchange(m_listOfFielders, {})) {
+        if (!fielder) continue;
+        fielder->CancelInvokes();
+        fielder->DoStop();
+        Destroy(&fielder->Object());
+    }
+}
+void CFieldingModuleHandler::OnGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
+    if (m_FieldingFSM) m_FieldingFSM->GameUpdate(a_fDeltaTime);
+    for (const auto& fielder : Fielders(m_listOfFielders))
+        if (fielder) fielder->GameUpdate(a_fDeltaTime);
+}
+void CFieldingModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
+    if (m_FieldingFSM) m_FieldingFSM->LateGameUpdate(a_fDeltaTime);
+    for (const auto& fielder : Fielders(m_listOfFielders))
+        if (fielder) fielder->LateGameUpdate(a_fDeltaTime);
+}
+void CFieldingModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
+    if (m_FieldingFSM) m_FieldingFSM->FixGameUpdate(a_fDeltaTime);
+    for (const auto& fielder : Fielders(m_listOfFielders))
+        if (fielder) fielder->FixGameUpdate(a_fDeltaTime);
+}
+
+Ref<CFielder> CFieldingModuleHandler::FielderAt(int index) const {
+    return index >= 0 && static_cast<size_t>(index) < m_listOfFielders.size() ? m_listOfFielders[static_cast<size_t>(index)]
+                                                                              : Ref<CFielder>();
+}
+Ref<CFielder> CFieldingModuleHandler::GetFielderByiID(int playerId) const {
+    const auto found =
+        std::ranges::find_if(m_listOfFielders, [&](const auto& fielder) { return fielder && fielder->PlayerId() == playerId; });
+    return found == m_listOfFielders.end() ? Ref<CFielder>() : *found;
+}
+void CFieldingModuleHandler::AddToList(Ref<CFielder> fielder) { // twice in the list, he would leave no room for the others
+    if (fielder && std::ranges::find(m_listOfFielders, fielder) == m_listOfFielders.end()) m_listOfFielders.push_back(fielder);
+}
+Ref<SceneObject> CFieldingModuleHandler::RemoveFromList(int playerId) {
+    const auto fielder = GetFielderByiID(playerId);
+    if (!fielder) return {};
+    std::erase(m_listOfFielders, fielder);
+    fielder->ForgetBall();
+    return &fielder->Object();
+}
+void CFieldingModuleHandler::AddBowlerToFieldingList(Ref<CBowler> bowler) { AddToList(bowler); }
+Ref<SceneObject> CFieldingModuleHandler::RemoveBowlerFromList(int playerId) { return RemoveFromList(playerId); }
+void CFieldingModuleHandler::AddWicketKeeperToFieldingList() {
+    const auto keepers =
+        GameModuleHandler() ? GameModuleHandler()->WicketKeeperModuleHandler() : Ref<CWicketKeeperModuleHandler>();
+    if (keepers) AddToList(keepers->m_WicketKeeperInstance);
+}
+Ref<SceneObject> CFieldingModuleHandler::RemoveWicketKeeperFromList(int playerId) { return RemoveFromList(playerId); }
+bool CFieldingModuleHandler::IsWicketKeeperFielding() const {
+    const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
+    const auto chosen = m_FieldingAIData ? FielderAt(m_FieldingAIData->FielderID) : Ref<CFielder>();
+    return chosen && keepers && keepers->m_WicketKeeperInstance &&
+           chosen->PlayerId() == keepers->m_WicketKeeperInstance->PlayerId();
+}
+std::vector<Ref<SceneObject>> CFieldingModuleHandler::getFieldersTransform() const {
+    std::vector<Ref<SceneObject>> places;
+    for (const auto& fielder : m_listOfFielders)
+        if (fielder) places.emplace_back(&fielder->Object());
+    return places;
+}
+
+void CFieldingModuleHandler::ChangeStateTo(StateEvents a_event) {
+    if (a_event == StateEvents::FielderFieldingState) {
+        CancelInvoke(&CFieldingModuleHandler::EndForgottenBall);
+        Invoke(&CFieldingModuleHandler::EndForgottenBall, LongestBall);
+        IsBoundaryScored = false;
+    }
+    if (m_FieldingFSM) m_FieldingFSM->TransitionTo(a_event);
+}
+void CFieldingModuleHandler::ChangeStateTo(StateEvents a_event, Decision decision) {
+    SetFieldingAIData(decision);
+    if (m_FieldingFSM) m_FieldingFSM->ChangeStateTo(a_event, decision);
+}
+void CFieldingModuleHandler::EndForgottenBall() { GameModuleHandler()->SetGameReadyForReset(false); }
+// Once a ball, and also when the chase is over before the boundary is shown.
+void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
+    if (std::exchange(IsBoundaryScored, true)) return;
+    GameModuleHandler()->CalculateRunScored(fromRope);
+    if (seconds > 0)
+        Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, seconds);
+    else
+        InvokeCalculateRunScored();
+}
+void CFieldingModuleHandler::InvokeCalculateRunScored() {
+    using enum CFieldingState_StateEvents;
+    const auto now = m_FieldingFSM && m_FieldingFSM->m_currentState ? m_FieldingFSM->m_currentState->m_stateEvent : None;
+    if (now == FielderNormalFieldingState || now == FielderRunCatchState || now == FielderRunningState ||
+        now == FielderSkidRunState)
+        ChangeStateTo(FielderSlowDownState);
+    GameModuleHandler()->CheckScoreHUDAndShowUmpire();
+}
+void CFieldingModuleHandler::SetFieldingAIData(Decision decision) {
+    m_FieldingAIData = decision;
+    if (IsBallInWKRange(*decision)) GameModuleHandler()->AddWicketKeeperToFieldingList();
+    const auto balls = GameModuleHandler()->BallModuleHandler();
+    const auto ball = balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
+    if (const auto fielder = FielderAt(decision->FielderID)) fielder->SetFieldingAIDataAndBallTransform(decision, ball);
+    SetCatchTimeOfAnimationFromXML();
+}
+bool CFieldingModuleHandler::IsBallInWKRange(const QB::CFieldingAIData& decision) {
+    using Range = GameplayConstants::Config::WicketKeeperRange;
+    const Vec3 point = decision.CollisionPoint;
+    return point.x > Range::X_Dist.Min && point.x < Range::X_Dist.Max && point.z > Range::Z_Dist.Min &&
+           point.z < Range::Z_Dist.Max;
+}
+CFieldingModuleHandler::StateEvents CFieldingModuleHandler::GetPreviousFieldingState() const {
+    return m_FieldingFSM && m_FieldingFSM->m_previousState ? m_FieldingFSM->m_previousState->m_stateEvent : StateEvents::None;
+}
+void CFieldingModuleHandler::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot) {
+    if (!m_fieldingAI) return;
+    AddWicketKeeperToFieldingList(); // the ball may come to him
+    m_fieldingAI->StartAICalculations(&shot, 0, false);
+}
+void CFieldingModuleHandler::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() {
+    if (m_fieldingAI) m_fieldingAI->StartAICalculations(nullptr, 0, true);
+}
+Ref<SceneObject> CFieldingModuleHandler::CreateDummyBall() {
+    if (dummyBall) Destroy(dummyBall);
+    const auto original = Load<SceneObject>("dummyBall");
+    dummyBall = original ? Instantiate(*original) : Ref<SceneObject>();
+    if (!dummyBall) return {};
+    dummyBall->Layer = 9;
+    dummyBall->Add<CFieldingAI>();
+    return dummyBall;
+}
+
+CFieldingModuleHandler::Fielders
+CFieldingModuleHandler::GetFieldersNotInvolvedInFieldingOrStumping(const QB::CFieldingAIData& decision) const {
+    const auto bowling = GameModuleHandler()->BowlingModuleHandler();
+    const Ref<CFielder> bowler = bowling ? bowling->Bowler() : Ref<CBowler>();
+    Fielders others;
+    for (int i = 0; i < static_cast<int>(m_listOfFielders.size()); ++i) {
+        const auto& fielder = m_listOfFielders[static_cast<size_t>(i)];
+        const bool runs = decision.RunningFielders &&
+                          std::ranges::any_of(*decision.RunningFielders, [i](auto& other) { return other.second == i; });
+        if (fielder && fielder != bowler && fielder != m_FielderGoingToNonStrikerStumpsForStumping &&
+            fielder != m_FielderGoingToStrikerStumpsForStumping && i != decision.FielderID && !runs)
+            others.push_back(fielder);
+    }
+    return others;
+}
+void CFieldingModuleHandler::PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(const QB::CFieldingAIData& decision) {
+    const auto balls = GameModuleHandler()->BallModuleHandler();
+    for (const auto& fielder : GetFieldersNotInvolvedInFieldingOrStumping(decision)) {
+        fielder->PlayAnimation(FielderAnimation::fielder_idle);
+        if (balls && balls->Ball()) fielder->LookSmoothlyAtBall(&balls->Ball()->Object());
+    }
+}
+void CFieldingModuleHandler::StopFieldersLookAtBall() {
+    for (const auto& fielder : m_listOfFielders)
+        if (fielder) fielder->StopLookSmoothlyAtBall();
+}
+void CFieldingModuleHandler::SendFieldersToIdleStateAfterMissBall() {
+    for (const auto& fielder : m_listOfFielders)
+        if (fielder) fielder->PlayAnimation(FielderAnimation::fielder_idle);
+}
+void CFieldingModuleHandler::PlayFielderAnimation(FielderAnimation animation, const std::vector<int>& fielders, float speed) {
+    for (const int index : fielders)
+        if (const auto fielder = FielderAt(index))
+            fielder->PlayAnimationWithSpeed(animation, speed);
+        else
+            DebugUtils::Error(" PlayFielderAnimation ::::  nobody at " + std::to_string(index));
+}
+void CFieldingModuleHandler::PlayFielderAnimationInAnimator(int stateHash, const std::vector<int>& fielders) {
+    for (const int index : fielders)
+        if (const auto fielder = FielderAt(index))
+            fielder->PlayAnimationInAnimator(stateHash);
+        else
+            DebugUtils::Warning(" PlayFielderAnimation ::::  nobody at " + std::to_string(index));
+}
+
+DESCRIBE(CFieldingModuleHandler, m_FieldingFSM, m_FielderHolder, m_fieldingAI, m_fielderBoundaryAnimationArray)

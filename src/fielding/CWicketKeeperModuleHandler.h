@@ -7,6 +7,7 @@ class CWicketKeeper;
 class CWicketKeeperModuleHandler : public CBaseModuleHandler {
 public:
     Ref<CWicketKeeper> m_WicketKeeperInstance;                   // on the field
+    bool m_bWicketKeeperFielding = false;                        // he runs after the hit ball
     void ChangeStateTo(CWicketKeeperState_EStateEvents a_event); // not while the keeper fields
     void InitiateWicketkeeping();                                // how he takes the ball that is on its way
     Vec3 GetWicketKeeperThrowCatchPosition() const;

@@ -70,8 +70,10 @@ void CGameModuleHandler::StartBallDelivery() {
     if (const auto striker = GetStriker()) striker->EnableAllColliders();
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets) return;
     const auto bowling = BowlingModuleHandler();
-    FieldingModuleHandler()->AddBowlerToFieldingList();
-    if (const auto bowler = bowling->Bowler()) bowler->EnableAllAttemptTriggers();
+    if (const auto bowler = bowling->Bowler()) {
+        FieldingModuleHandler()->AddBowlerToFieldingList(bowler);
+        bowler->EnableAllAttemptTriggers();
+    }
     bowling->m_bBowlerFielding = true;
 }
 

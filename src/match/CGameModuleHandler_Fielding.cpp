@@ -1,24 +1,70 @@
 // The fielders' answer to a hit, boundaries, the power play, a new bowler.
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
+#include "presentation/CHashId.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
 void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents a_event) {
     FieldingModuleHandler()->ChangeStateTo(a_event);
 }
-void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents, std::shared_ptr<QB::CFieldingAIData>) { NOT_BUILT(); }
-std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::CheckIfBowlerIsFielding(std::shared_ptr<QB::CFieldingAIData>) {
-    NOT_BUILT();
-    return {};
+// Somebody has been chosen for the hit ball.
+void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents a_event,
+                                               std::shared_ptr<QB::CFieldingAIData> decision) {
+    const auto fielding = FieldingModuleHandler();
+    if (const auto bowling = BowlingModuleHandler()) bowling->m_bBowlerFielding = true;
+    decision = CheckIfBowlerIsFielding(decision);
+    fielding->ChangeStateTo(a_event, decision);
+    SendBowlerToNonStrikerStumps(decision);
+    const auto keepers = WicketKeeperModuleHandler();
+    if (keepers && keepers->m_WicketKeeperInstance) {
+        if (fielding->IsWicketKeeperFielding())
+            SendFielderToStrikerStumps(decision);
+        else
+            RemoveWicketKeeperFromFielderList();
+    }
+    PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(decision);
+}
+// A bowler who has just let the ball go does not run for it while another one is nearer.
+std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::CheckIfBowlerIsFielding(std::shared_ptr<QB::CFieldingAIData> decision) {
+    const auto fielding = FieldingModuleHandler();
+    const auto bowling = BowlingModuleHandler();
+    const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>();
+    if (!bowler) return decision;
+    const auto isBowler = [&](int index) {
+        const auto fielder = fielding->FielderAt(index);
+        return fielder && fielder->PlayerId() == bowler->PlayerId();
+    };
+    if (isBowler(decision->FielderID)) {
+        bowler->DisableAllAttemptTriggers();
+        bowling->m_bBowlerFielding = true;
+        bowler->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_alert);
+        return decision;
+    }
+    const auto& nearest = decision->RunningFielders;
+    if (nearest && std::ranges::any_of(*nearest, [&](const auto& entry) { return isBowler(entry.second); })) {
+        int other = 0;
+        while (other < static_cast<int>(fielding->ListOfFielder().size()) && (other == decision->FielderID || isBowler(other)))
+            ++other;
+        *nearest = {{0.0f, other < static_cast<int>(fielding->ListOfFielder().size()) ? other : 0}};
+    }
+    bowler->EnableTestingForAttempts();
+    return decision;
 }
 void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     const Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
@@ -36,84 +82,117 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     CGameSettings::ScoreScored = !CGameSettings::IsFirstBounce || CGameSettings::IsFirstBounceOutOfBoundry ? 6 : 4;
 }
 bool CGameModuleHandler::IsPowerPlayOn() {
+    const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (script && script->HasPresetTypes()) return script->IsPowerPlayOn();
     bowlingTeam = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
     const int perOver = CGameSettings::m_ballsPerOver;
     return bowlingTeam && (perOver > 0 ? bowlingTeam->m_BallsBowled / perOver : 0) < CGameSettings::PowerPlayOvers;
 }
-Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int, Ref<SceneObject>) {
-    NOT_BUILT();
-    return {};
+// Every fielder can bowl: the new bowler leaves them, and who has bowled joins them.
+Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<SceneObject> previousBowler) {
+    const auto fielding = FieldingModuleHandler();
+    const auto previous = previousBowler ? previousBowler->Get<CBowler>() : Ref<CBowler>();
+    if (previous && previous->PlayerId() == currentBowlerId) return previousBowler; // he goes on
+    auto avatar = fielding->RemoveBowlerFromList(currentBowlerId);
+    if (const auto& fielders = fielding->ListOfFielder(); !avatar && !fielders.empty() && fielders.front())
+        avatar = fielding->RemoveBowlerFromList(fielders.front()->PlayerId());
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
+    const bool isUsers = CGameFSM::S_FSM->IsUserTeam(side);
+    const auto bowler = avatar ? avatar->Get<CBowler>() : Ref<CBowler>();
+    if (bowler && side) bowler->MakeBowlerPlayer(side->m_strDressName, bowler->QBPlayer()->BowlingTier(), isUsers);
+    if (previous) {
+        fielding->AddBowlerToFieldingList(previous);
+        previousBowler->SetParent(fielding->m_FielderHolder);
+        if (side) previous->MakeFielderPlayer(side->m_strDressName, previous->QBPlayer()->BowlingTier(), isUsers);
+        previous->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);
+        fielding->SetFielderPosition();
+    }
+    return avatar;
 }
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
-    CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit)); // the stroke is seen first
+    const auto drills = CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets
+                            ? CCareerModeManager::Instance
+                            : Ref<CCareerModeManager>();
+    if (!drills || drills->AllowCameraMovement)
+        CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit)); // the stroke is seen first
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
 }
 Routine CGameModuleHandler::WaitForShiftingCameraFromBatsman(float seconds, std::optional<CCameraBallHitData> hit) {
     co_await Seconds(seconds);
     if (const auto cameras = CameraModuleHandler()) cameras->CameraBallBatHit(hit);
 }
-void CGameModuleHandler::RemoveWicketKeeperFromFielderList() { NOT_BUILT(); }
-std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::GetFieldingAIData() { return FieldingModuleHandler()->m_FieldingAIData; }
-float CGameModuleHandler::GetCatchTimeOfAnimation() {
-    NOT_BUILT();
-    return {};
+void CGameModuleHandler::RemoveWicketKeeperFromFielderList() {
+    const auto keepers = WicketKeeperModuleHandler();
+    if (!keepers) return;
+    if (keepers->m_WicketKeeperInstance)
+        FieldingModuleHandler()->RemoveWicketKeeperFromList(keepers->m_WicketKeeperInstance->PlayerId());
+    keepers->m_bWicketKeeperFielding = false;
 }
+
+// Handed on to the fielding module
+std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::GetFieldingAIData() { return FieldingModuleHandler()->m_FieldingAIData; }
+float CGameModuleHandler::GetCatchTimeOfAnimation() { return FieldingModuleHandler()->GetCatchTimeOfAnimation(); }
 Ref<SceneObject> CGameModuleHandler::GetTransformInRunAnimation() {
     NOT_BUILT();
     return {};
 }
-Ref<SceneObject> CGameModuleHandler::GetDummyBallInstance() {
-    NOT_BUILT();
-    return {};
-}
+Ref<SceneObject> CGameModuleHandler::GetDummyBallInstance() { return FieldingModuleHandler()->dummyBall; }
 std::vector<Ref<CFielder>> CGameModuleHandler::GetFieldersList() { return FieldingModuleHandler()->ListOfFielder(); }
 std::vector<Ref<SceneObject>> CGameModuleHandler::getFieldersTransform() {
-    NOT_BUILT();
-    return {};
+    return FieldingModuleHandler()->getFieldersTransform();
 }
-Ref<SceneObject> CGameModuleHandler::getThrowTargetTransform() {
-    NOT_BUILT();
-    return {};
-}
+Ref<SceneObject> CGameModuleHandler::getThrowTargetTransform() { return FieldingModuleHandler()->getThrowTargetTransform(); }
 CFieldingState_StateEvents CGameModuleHandler::GetPreviousFieldingState() {
-    NOT_BUILT();
-    return {};
+    return FieldingModuleHandler()->GetPreviousFieldingState();
 }
-Vec3 CGameModuleHandler::GetCatchFramePosition(CAnimationEnums::FielderAnimation) {
-    NOT_BUILT();
-    return {};
+Vec3 CGameModuleHandler::GetCatchFramePosition(CAnimationEnums::FielderAnimation animation) {
+    return FieldingModuleHandler()->GetCatchFramePosition(animation);
 }
-int CGameModuleHandler::GetCatchFrame(CAnimationEnums::FielderAnimation) {
-    NOT_BUILT();
-    return {};
+int CGameModuleHandler::GetCatchFrame(CAnimationEnums::FielderAnimation animation) {
+    return FieldingModuleHandler()->GetCatchFrame(animation);
 }
-void CGameModuleHandler::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation&) { NOT_BUILT(); }
-void CGameModuleHandler::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() { NOT_BUILT(); }
-void CGameModuleHandler::CreateDummyBall() { NOT_BUILT(); }
-void CGameModuleHandler::SendBowlerToNonStrikerStumps(std::shared_ptr<QB::CFieldingAIData>) { NOT_BUILT(); }
-void CGameModuleHandler::SendFielderToStrikerStumps(std::shared_ptr<QB::CFieldingAIData>) { NOT_BUILT(); }
-void CGameModuleHandler::PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(std::shared_ptr<QB::CFieldingAIData>) {
-    NOT_BUILT();
+void CGameModuleHandler::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot) {
+    FieldingModuleHandler()->GetBallValuesInSimulationForFieldingAI(shot);
 }
-void CGameModuleHandler::SendStumpingFielderToIdle() { NOT_BUILT(); }
-void CGameModuleHandler::SetBallNonStrikerEndFielderReachTime(float) { NOT_BUILT(); }
-void CGameModuleHandler::SetBallStrikerEndFielderReachTime(float) { NOT_BUILT(); }
-void CGameModuleHandler::ResetFielderPositions() { NOT_BUILT(); }
-void CGameModuleHandler::StopFieldersLookAtBall() { NOT_BUILT(); }
-void CGameModuleHandler::ChangeFieldingPositions() { NOT_BUILT(); }
-void CGameModuleHandler::setThrowPosition(Ref<CFielder>) { NOT_BUILT(); }
-void CGameModuleHandler::PlayFielderAnimation(CAnimationEnums::FielderAnimation, const std::vector<int>&) { NOT_BUILT(); }
-void CGameModuleHandler::PlayFielderAnimationWithSpeed(CAnimationEnums::FielderAnimation, const std::vector<int>&, float) {
-    NOT_BUILT();
+void CGameModuleHandler::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() {
+    FieldingModuleHandler()->GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
 }
-void CGameModuleHandler::PlayFielderAnimationInAnimator(int, const std::vector<int>&) { NOT_BUILT(); }
-float CGameModuleHandler::GetNormalisedFielderRunningSpeed(float) {
-    NOT_BUILT();
-    return {};
+void CGameModuleHandler::CreateDummyBall() { FieldingModuleHandler()->CreateDummyBall(); }
+void CGameModuleHandler::SendBowlerToNonStrikerStumps(std::shared_ptr<QB::CFieldingAIData> decision) {
+    FieldingModuleHandler()->SendBowlerToNonStrikerStumps(*decision);
 }
-float CGameModuleHandler::GetNormalisedFielderRunningAnimationSpeed(float) {
-    NOT_BUILT();
-    return {};
+void CGameModuleHandler::SendFielderToStrikerStumps(std::shared_ptr<QB::CFieldingAIData> decision) {
+    FieldingModuleHandler()->SendFielderToStrikerStumps(*decision);
+}
+void CGameModuleHandler::PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(std::shared_ptr<QB::CFieldingAIData> decision) {
+    FieldingModuleHandler()->PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(*decision);
+}
+void CGameModuleHandler::SendStumpingFielderToIdle() { FieldingModuleHandler()->SendStumpingFielderToIdle(); }
+void CGameModuleHandler::SetBallNonStrikerEndFielderReachTime(float seconds) {
+    FieldingModuleHandler()->SetBallThrowTimeToReachNonStrikerEndFielder(seconds);
+}
+void CGameModuleHandler::SetBallStrikerEndFielderReachTime(float seconds) {
+    FieldingModuleHandler()->SetBallThrowTimeToReachStrikerEndFielder(seconds);
+}
+void CGameModuleHandler::ResetFielderPositions() { FieldingModuleHandler()->ResetFielderPositions(); }
+void CGameModuleHandler::StopFieldersLookAtBall() { FieldingModuleHandler()->StopFieldersLookAtBall(); }
+void CGameModuleHandler::ChangeFieldingPositions() { FieldingModuleHandler()->SetNextFieldingPosition(); }
+void CGameModuleHandler::setThrowPosition(Ref<CFielder> fielder) { FieldingModuleHandler()->setThrowPosition(fielder); }
+void CGameModuleHandler::PlayFielderAnimation(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders) {
+    FieldingModuleHandler()->PlayFielderAnimation(animation, fielders);
+}
+void CGameModuleHandler::PlayFielderAnimationWithSpeed(CAnimationEnums::FielderAnimation animation,
+                                                       const std::vector<int>& fielders, float speed) {
+    FieldingModuleHandler()->PlayFielderAnimation(animation, fielders, speed);
+}
+void CGameModuleHandler::PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders) {
+    FieldingModuleHandler()->PlayFielderAnimationInAnimator(hash, fielders);
+}
+float CGameModuleHandler::GetNormalisedFielderRunningSpeed(float speed) {
+    return FieldingModuleHandler()->GetNormalisedFielderRunningSpeed(speed);
+}
+float CGameModuleHandler::GetNormalisedFielderRunningAnimationSpeed(float speed) {
+    return FieldingModuleHandler()->GetNormalisedFielderRunningAnimationSpeed(speed);
 }
 void CGameModuleHandler::GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) {
     BallModuleHandler()->GetProjectileSpeedAndGravity(distance, isRunOut, speed, gravity);

@@ -159,7 +159,7 @@ void CGameModuleHandler::AfterEveryBallStumpRest() { StumpsModuleHandler()->Rese
 void CGameModuleHandler::RemoveBowlerFromFielderList() {
     const auto bowling = BowlingModuleHandler();
     if (!std::exchange(bowling->m_bBowlerFielding, false)) return;
-    if (const auto bowler = bowling->Bowler()) FieldingModuleHandler()->RemoveBowlerFromList(bowler);
+    if (const auto bowler = bowling->Bowler()) FieldingModuleHandler()->RemoveBowlerFromList(bowler->PlayerId());
 }
 
 void CGameModuleHandler::ResetGamePlayBall_ReplayState() {

@@ -2,7 +2,14 @@
 #include "bowling/BowlingEnums.h"
 #include "data/CPlayerAttributes.h"
 
+enum class CFielderSetting_EFieldingPositionName;
+
 enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatch, None };
+
+struct BasicFieldingData { // of a drill
+    int m_NoOfFielders = 0;
+    std::vector<CFielderSetting_EFieldingPositionName> m_FieldersPosition;
+};
 
 class CCareerModeManager : public Behaviour { // runs the career; drills read what they need from here
 public:
@@ -17,6 +24,9 @@ public:
     int CustomBowlingSpeed = 80;         // km/h
     float TrainingModeBallResetTime = 0; // seconds from one ball of a drill to the next
     CPlayerAttributes::Bowling bowling;  // how well he does
+    CPlayerAttributes::Fielding fielding;
+    bool isFieldingEnabled = false, AllowCameraMovement = false; // in a drill
+    BasicFieldingData fieldingData;
     bool IsLastNodeOfCurrentChapter() const {
         NOT_BUILT();
         return {};

@@ -21,5 +21,18 @@ bool LiveOpsChallengeManager::HasMoreThenOneTarget() const {
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() { NOT_BUILT(); }
 void LiveOpsChallengeManager::RemoveCurrentFieldingPresetType() { NOT_BUILT(); }
 
+int LiveOpsChallengeManager::GetAIFieldingId() {
+    NOT_BUILT();
+    return 0;
+}
+bool LiveOpsChallengeManager::HasPresetTypes() const {
+    NOT_BUILT();
+    return false;
+}
+bool LiveOpsChallengeManager::IsPowerPlayOn() const {
+    NOT_BUILT();
+    return false;
+}
+
 DESCRIBE_ENUM(LiveOpsChallengeManager::MatchType, SkillMatch, CompleteMatch)
 void LiveOpsChallengeManager::Cleanup() { NOT_BUILT(); }

@@ -20,6 +20,9 @@ public:
     using MBSingleton::Initialize;
     virtual void Initialize(const std::string& matchList);
     std::shared_ptr<const SkillMatchData> FetchMatchData(); // the match that can be played now
+    int GetAIFieldingId();                                  // the field that the script has for the computer
+    bool HasPresetTypes() const;
+    bool IsPowerPlayOn() const;
     virtual int GetSoftCurrencyReward(const std::string& matchId);
     virtual void OnLoadingComplete() { NOT_BUILT(); } // its match is about to begin
 };

@@ -1,0 +1,410 @@
+#include "fielding/CFielderChaseStates.h"
+#include "batting/Batsman_Constants.h"
+#include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CHashId.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Anim = CAnimationEnums::FielderAnimation;
+using Setting = CFieldingSetting;
+using VectorUtils::OnGround;
+
+namespace {
+Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
+Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
+void SayCaught() {
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    const auto commentary =
+        CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
+    if (!commentary || (scores && scores->IsGoingTobeHattrick())) return; // that has words of its own
+    commentary->StopLastPlayedCommentary(false);
+    commentary->PlayCommentary(CommentaryManager::CommentaryType::caught);
+}
+} // namespace
+
+void CFielderChaseState::OnExit() {
+    CFieldingState::OnExit();
+    startFixedupdate = m_StartManualTransform = false;
+    CancelInvokes();
+}
+bool CFielderChaseState::Choose() {
+    m_FieldingAIData = Hub()->GetFieldingAIData();
+    newFielder = m_FieldingAIData ? FielderAt(m_FieldingAIData->FielderID) : Ref<CFielder>();
+    const auto ball = LiveBall();
+    m_BallTransform = ball ? Ref<SceneObject>(&ball->Object()) : Ref<SceneObject>();
+    if (!newFielder || !m_BallTransform) return false;
+    startFixedupdate = true;
+    m_StartManualTransform = m_StartSecondPlayerManualTransform = false;
+    fielderTime = waitTime = 0;
+    newFielder->m_amIFieldingTheBall = true;
+    newFielder->m_StartPos = newFielder->Object().Position();
+    newFielder->StopLookSmoothlyAtBall();
+    m_FielderRunningSpeed = newFielder->m_RunningSpeed;
+    const Vec3 way = OnGround(m_FieldingAIData->CollisionPoint - newFielder->m_StartPos);
+    distanceBetweenFielder = glm::length(way);
+    m_vecDirection = Normalised(way);
+    return true;
+}
+void CFielderChaseState::PlayRun(float speed) {
+    newFielder->PlayAnimationWithSpeed(Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(speed));
+}
+
+void CFielderChaseState::SendSecondFielder() {
+    Setting::m_ISSecondNearestFielderRunning = true;
+    const auto& runners = m_FieldingAIData->NearestFieldersList();
+    secondNearestFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
+    if (!secondNearestFielder || secondNearestFielder == newFielder) return;
+    const Vec3 point = m_FieldingAIData->CollisionPoint;
+    secondNearestFielder->StopLookSmoothlyAtBall();
+    secondNearestFielder->LootAtCollisionPoint(point);
+    secondNearestFielder->PlayAnimationWithSpeed(
+        Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(secondNearestFielder->m_RunningSpeed));
+    m_vecSecondPlayerDirection = Normalised(OnGround(point - secondNearestFielder->Object().Position()));
+    m_StartSecondPlayerManualTransform = true;
+}
+static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
+    auto& body = fielder.Object();
+    body.SetPosition(body.Position() + way);
+    if (glm::length(looks) > 0.001f) body.SetRotation(Slerp(body.Rotation(), LookRotation(looks), 0.1f));
+}
+void CFielderChaseState::MoveSecondFielder(float step, float share, bool stopsInTime) {
+    if (!m_StartSecondPlayerManualTransform || !secondNearestFielder) return;
+    MoveFielder(*secondNearestFielder, m_vecSecondPlayerDirection * (secondNearestFielder->m_RunningSpeed * share * step),
+                m_vecSecondPlayerDirection);
+    const float left = glm::length(OnGround(m_FieldingAIData->CollisionPoint - secondNearestFielder->Object().Position()));
+    if (left >= (stopsInTime ? Setting::m_TransformInSlowDown : 1)) return;
+    m_StartSecondPlayerManualTransform = Setting::m_ISSecondNearestFielderRunning = false;
+    secondNearestFielder->PlayAnimation(Anim::fielder_run_slow_down);
+}
+void CFielderChaseState::StopSecondFielder() {
+    if (!std::exchange(Setting::m_ISSecondNearestFielderRunning, false) || !m_FieldingAIData) return;
+    const auto& runners = m_FieldingAIData->NearestFieldersList();
+    const auto helper = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
+    if (!helper) return;
+    helper->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
+    helper->PlayAnimation(Anim::fielder_run_slow_down);
+}
+void CFielderChaseState::RunAlong(float step) {
+    if (m_StartManualTransform) MoveFielder(*newFielder, m_vecDirection * (m_FielderRunningSpeed * step), m_vecDirection);
+}
+void CFielderChaseState::RunToEnd(float step, Vec3 looks) {
+    if (!m_StartManualTransform) return;
+    fielderTime += step / std::max(requiredTimeToReach, 0.01f);
+    newFielder->Object().SetPosition(Lerp(fielderStartPosition, fielderEndPosition, std::clamp(fielderTime, 0.0f, 1.0f)));
+    MoveFielder(*newFielder, Vec3(0), looks);
+}
+
+bool CFielderChaseState::WatchBoundary(float seconds) {
+    const auto ball = CBallFSM::Instance();
+    const bool hitsRope = ball && (ball->IsIn(CBallState_StateEvents::RopeBounceState) ||
+                                   ball->IsIn(CBallState_StateEvents::BoundaryBannerBounceState));
+    if (!hitsRope && glm::length(OnGround(m_BallTransform->Position())) < CGameSettings::m_BoundaryCheck) return false;
+    Module()->ScoreBoundary(hitsRope, seconds);
+    return true;
+}
+// After a stroke on the front foot he goes back to his guard.
+void CFielderChaseState::SettleStriker() {
+    const auto striker = Hub()->GetStriker();
+    if (!striker || CGameSettings::m_bBatsmanRunningStarted || !CGameSettings::isFrontFootAnimation ||
+        striker->ERunningStatus != CBatsman::m_eRunningStatus::Idle)
+        return;
+    using Guard = Batsman_Constants::Config::Striker;
+    const auto player = striker->QBPlayer();
+    const bool isLeft =
+        player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+    const Vec3 place = striker->Object().Position();
+    striker->Object().SetPosition(Lerp(place, isLeft ? Guard::LeftHanded_Position : Guard::Default_Position, 0.1f));
+}
+
+void CFielderNormalFieldingState::OnEnter() {
+    CFielderChaseState::OnEnter();
+    Setting::m_ISSecondNearestFielderRunning = false;
+    if (!Choose()) return;
+    const Vec3 point = m_FieldingAIData->CollisionPoint;
+    newFielder->LootAtCollisionPoint(point);
+    if (NeedsHelp())
+        SendSecondFielder();
+    else
+        Setting::m_ISSecondNearestFielderRunning = true;
+    m_RunningTime = m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime;
+    if (m_RunningTime < 0) m_RunningTime = 0.01f;
+    const float length = std::max(distanceBetweenFielder - Setting::m_AvgTransformInAnimation, 0.0f);
+    if (length <= 0) { // it comes to him
+        Invoke(&CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver, m_RunningTime);
+        return;
+    }
+    m_FielderRunningSpeed = length / m_RunningTime;
+    requiredTimeToReach = m_RunningTime;
+    fielderStartPosition = newFielder->m_StartPos;
+    fielderEndPosition = OnGround(point - m_vecDirection * (Setting::m_AvgTransformInAnimation / 2));
+    fielderEndPosition.y = fielderStartPosition.y;
+    PlayRun(m_FielderRunningSpeed);
+    Invoke(&CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver, requiredTimeToReach);
+    m_StartManualTransform = true;
+}
+bool CFielderNormalFieldingState::NeedsHelp() const {
+    const Vec3 point = m_FieldingAIData->CollisionPoint;
+    const auto keepers = Hub()->WicketKeeperModuleHandler();
+    if (keepers && keepers->m_WicketKeeperInstance &&
+        glm::distance(keepers->m_WicketKeeperInstance->Object().Position(), point) <= m_WicketKeeperRange)
+        return false;
+    const auto& runners = m_FieldingAIData->NearestFieldersList();
+    const auto helper = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
+    const auto wickets = Hub()->StumpsModuleHandler();
+    if (!helper || !wickets || !wickets->StrikerStumps()) return true;
+    const Vec3 place = helper->Object().Position();
+    const Vec3 toStumps = OnGround(wickets->StrikerStumps()->Object().Position() - place), toPoint = OnGround(point - place);
+    const float away = glm::length(toStumps);
+    return away >= glm::length(toPoint) || away * std::sin(glm::radians(Angle(toStumps, toPoint))) >= m_StumpsRange;
+}
+void CFielderNormalFieldingState::GameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::GameUpdate(a_fDeltaTime);
+    SettleStriker();
+}
+void CFielderNormalFieldingState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    if (!startFixedupdate || !newFielder) return;
+    WatchBoundary(1);
+    const Vec3 ball = OnGround(m_BallTransform->Position() - newFielder->Object().Position());
+    RunToEnd(a_fDeltaTime, glm::length(ball) < 1 ? ball : m_vecDirection);
+    MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
+}
+void CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver() {
+    m_StartManualTransform = false;
+    CGameFSM::S_FSM->FieldingChangeStateTo(WatchBoundary(1) ? StateEvents::FielderIdleState : StateEvents::FielderThrowingState);
+}
+
+void CFielderRunCatchState::OnEnter() {
+    CFielderChaseState::OnEnter();
+    Setting::m_ISSecondNearestFielderRunning = false;
+    if (!Choose()) return;
+    const Vec3 point = m_FieldingAIData->CollisionPoint;
+    newFielder->LootAtCollisionPoint(point);
+    const Vec3 beyond = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
+    const Vec3 goal = OnGround(point) + beyond * glm::length(OnGround(Hub()->GetCatchFramePosition(Anim::fielder_catch_1)));
+    const Vec3 way = OnGround(goal - newFielder->m_StartPos);
+    distanceBetweenFielder = glm::length(way);
+    m_vecDirection = Normalised(way);
+    m_RunningTime = std::max(m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime, 0.01f);
+    const float length = std::max(distanceBetweenFielder - Setting::m_TransformInCatch, 0.0f);
+    requiredTimeToReach = length / std::max(newFielder->m_RunningSpeed, 1.0f);
+    waitTime = std::max(m_RunningTime - requiredTimeToReach, 0.0f);
+    if (waitTime <= 0) {
+        m_FielderRunningSpeed = length / m_RunningTime;
+        requiredTimeToReach = m_RunningTime;
+    }
+    PlayRun(m_FielderRunningSpeed);
+    if (m_FieldingAIData->CanBallBeFielded)
+        Invoke(&CFielderRunCatchState::InvokePlayAnimationAfterCatchRunningTimeOver, requiredTimeToReach);
+    newFielder->ActivateHeadIK();
+    m_StartManualTransform = true;
+    SendSecondFielder();
+}
+void CFielderRunCatchState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    if (!startFixedupdate || !newFielder) return;
+    if (WatchBoundary(1)) m_StartManualTransform = false;
+    RunAlong(a_fDeltaTime);
+    MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
+}
+void CFielderRunCatchState::InvokePlayAnimationAfterCatchRunningTimeOver() {
+    m_StartManualTransform = false;
+    if (waitTime <= 0) {
+        InvokePlayCatchAnimation();
+        return;
+    }
+    newFielder->PlayAnimation(Anim::Fielder_wait_for_catch);
+    newFielder->SetFielderPositionAsPerAnimationForCatch(m_FieldingAIData->CollisionPoint,
+                                                         Hub()->GetCatchFramePosition(Anim::fielder_catch_1));
+    Invoke(&CFielderRunCatchState::InvokePlayCatchAnimation, waitTime);
+}
+void CFielderRunCatchState::InvokePlayCatchAnimation() {
+    CGameFSM::S_FSM->FieldingChangeStateTo(StateEvents::FielderCatchingState);
+}
+
+void CFielderRunningState::OnEnter() {
+    CFielderChaseState::OnEnter();
+    Setting::m_ISSecondNearestFielderRunning = false;
+    if (!Choose()) return;
+    FielderIDs = {m_FieldingAIData->FielderID};
+    newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
+    const float own = std::max(newFielder->m_RunningSpeed, 1.0f);
+    m_RunningTime = std::abs(m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime);
+    float length = distanceBetweenFielder - Setting::m_AvgTransformInAnimation;
+    requiredTimeToReach = length / own;
+    fielderStartPosition = newFielder->m_StartPos;
+    fielderEndPosition = OnGround(m_FieldingAIData->CollisionPoint - m_vecDirection * (Setting::m_AvgTransformInAnimation / 2));
+    if (m_RunningTime > requiredTimeToReach) { // he meets it after a bounce
+        constexpr float farther = 1.4f;
+        const float spare = (m_RunningTime - requiredTimeToReach) * own;
+        length += (spare >= Setting::m_AvgTransformInAnimation ? farther : spare) -
+                  glm::length(Hub()->GetCatchFramePosition(Anim::fielder_bounce_catch_middle));
+        requiredTimeToReach = std::max(length, 0.0f) / own;
+        waitTime = std::max(m_RunningTime - requiredTimeToReach, 0.0f);
+        m_RunningTime -= waitTime;
+    } else if (m_FieldingAIData->IsSkidField) {
+        requiredTimeToReach = std::max(distanceBetweenFielder - Setting::m_MaxTransformInSkid, 0.0f) / own;
+        if (m_RunningTime < requiredTimeToReach) return; // it passes him; the rope ends the ball
+        m_RunningTime = requiredTimeToReach;
+    }
+    SendSecondFielder();
+    if (waitTime > 0)
+        Invoke(&CFielderRunningState::InvokeStartRun, waitTime);
+    else
+        InvokeStartRun();
+}
+void CFielderRunningState::InvokeStartRun() {
+    CGameFSM::S_FSM->PlayFielderAnimationWithSpeed(
+        Anim::fielder_run, FielderIDs, Module()->GetNormalisedFielderRunningAnimationSpeed(newFielder->m_RunningSpeed));
+    if (m_FieldingAIData->CanBallBeFielded) Invoke(&CFielderRunningState::InvokePlayAnimationAfterRunningTimeOver, m_RunningTime);
+    m_StartManualTransform = true;
+}
+void CFielderRunningState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    if (!startFixedupdate || !newFielder) return;
+    WatchBoundary(1);
+    RunToEnd(a_fDeltaTime, m_vecDirection);
+    MoveSecondFielder(a_fDeltaTime, 0.6f, false);
+}
+void CFielderRunningState::InvokePlayAnimationAfterRunningTimeOver() {
+    m_StartManualTransform = false;
+    CGameFSM::S_FSM->FieldingChangeStateTo(m_FieldingAIData->IsSkidField ? StateEvents::FielderSkidThrowState
+                                                                         : StateEvents::FielderThrowingState);
+}
+
+void CFielderCatchingState::OnEnter() {
+    CFielderChaseState::OnEnter();
+    if (!Choose()) return;
+    FielderIDs = {m_FieldingAIData->FielderID};
+    m_LerpTime = 0.1f;
+    m_CatchPos = Hub()->GetCatchFramePosition(Anim::fielder_catch_1);
+    newFielder->ActivateHeadIK();
+    LiveBall()->SetTrailRenderer(false);
+    if (m_FieldingAIData->StraightInHand) {
+        newFielder->SetFielderPositionAsPerAnimationForCatch(m_FieldingAIData->CollisionPoint, m_CatchPos);
+        timeToWait = std::max(m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime, 0.0f);
+        Invoke(&CFielderCatchingState::InvokeStartCatchAnimation, timeToWait);
+    } else {
+        InvokeStartCatchAnimation();
+        newFielder->SetFielderFacingTowardsBall();
+    }
+    StopSecondFielder();
+}
+void CFielderCatchingState::InvokeStartCatchAnimation() {
+    if (m_FieldingAIData->IsGonnaCatchAfterProbability) SayCaught();
+    newFielder->SetAnimatorSpeed(1);
+    CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
+    newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
+}
+void CFielderCatchingState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    if (startFixedupdate) WatchBoundary(0.2f);
+}
+void CFielderCatchingState::OnExit() {
+    CFielderChaseState::OnExit();
+    FielderIDs.clear();
+    m_BallTransform = {};
+}
+
+void CFielderJumpCatchState::OnEnter() {
+    CFielderChaseState::OnEnter();
+    if (!Choose()) return;
+    FielderIDs = {m_FieldingAIData->FielderID};
+    const Vec3 point = m_FieldingAIData->CollisionPoint;
+    const float time = m_FieldingAIData->CollisionTime;
+    newFielder->SetAnimatorParameter("Jump_Height", point.y);
+    m_AnimatorSpeed = 1;
+    if (time >= Setting::m_TimeForJumpcatch) {
+        waitTime = time - Setting::m_TimeForJumpcatch;
+        newFielder->ActivateHeadIK();
+        Invoke(&CFielderJumpCatchState::InvokePlayAnimationAfterWaitTimeOver, waitTime);
+        return;
+    }
+    m_AnimatorSpeed = Setting::m_TimeForJumpcatch / std::max(time, 0.1f);
+    newFielder->SetFielderPositionAsPerAnimationForThrowBackNew(point, Hub()->GetCatchFramePosition(Anim::fielder_jump_catch));
+    InvokePlayAnimationAfterWaitTimeOver();
+}
+void CFielderJumpCatchState::InvokePlayAnimationAfterWaitTimeOver() {
+    SayCaught();
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(CSFX_Type::CROWD_11, false);
+    newFielder->SetAnimatorSpeed(m_AnimatorSpeed);
+    CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_jump_catch, FielderIDs);
+}
+void CFielderJumpCatchState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    if (startFixedupdate) WatchBoundary(0.2f);
+}
+
+void CFielderMissCatchState::OnEnter() {
+    CFieldingState::OnEnter();
+    const auto decision = Hub()->GetFieldingAIData();
+    m_Fielder = decision ? FielderAt(decision->FielderID) : Ref<CFielder>();
+    if (m_Fielder) {
+        m_Fielder->m_amIFieldingTheBall = true;
+        m_Fielder->PlayAnimation(Anim::fielder_pick_front);
+    }
+    Invoke(&CFielderMissCatchState::InvokeChangeToThrowingState, Setting::m_PickFrontAnimTime);
+    if (const auto sounds = CGameSoundManager::Instance)
+        if (const auto commentary = sounds->m_CommentaryManager())
+            commentary->PlayCommentary(CommentaryManager::CommentaryType::catchdropped);
+}
+void CFielderMissCatchState::InvokeChangeToThrowingState() { TransitionTo(StateEvents::FielderThrowingState); }
+
+void CFielderBouceBallFieldingState::OnEnter() {
+    CFielderChaseState::OnEnter();
+    if (Choose()) newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
+}
+
+void CFielderSkidRunState::OnEnter() {
+    CFielderChaseState::OnEnter();
+    Setting::m_ISSecondNearestFielderRunning = false;
+    if (!Choose()) return;
+    newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
+    constexpr float nearer = 0.4f;
+    m_RunningTime = m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime;
+    if (m_RunningTime < 0) m_RunningTime = 0.01f;
+    m_FielderRunningSpeed = std::max(distanceBetweenFielder - Setting::m_MaxTransformInSkid + nearer, 0.0f) / m_RunningTime;
+    PlayRun(m_FielderRunningSpeed);
+    Invoke(&CFielderSkidRunState::InvokePlayAnimationAfterRunningTimeOver, m_RunningTime);
+    m_StartManualTransform = true;
+    SendSecondFielder();
+}
+void CFielderSkidRunState::FixGameUpdate(float a_fDeltaTime) {
+    CFielderChaseState::FixGameUpdate(a_fDeltaTime);
+    if (!startFixedupdate || !newFielder) return;
+    WatchBoundary(1);
+    RunAlong(a_fDeltaTime);
+    MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
+}
+void CFielderSkidRunState::InvokePlayAnimationAfterRunningTimeOver() {
+    m_StartManualTransform = false;
+    CGameFSM::S_FSM->FieldingChangeStateTo(StateEvents::FielderSkidThrowState);
+}
+
+DESCRIBE(CFielderNormalFieldingState, m_WicketKeeperRange, m_StumpsRange)
+DESCRIBE(CFielderRunCatchState)
+DESCRIBE(CFielderRunningState)
+DESCRIBE(CFielderCatchingState)
+DESCRIBE(CFielderJumpCatchState)
+DESCRIBE(CFielderMissCatchState)
+DESCRIBE(CFielderBouceBallFieldingState)
+DESCRIBE(CFielderSkidRunState)

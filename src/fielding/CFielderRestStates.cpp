@@ -1,0 +1,409 @@
+#include "fielding/CFielderRestStates.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CHashId.h"
+#include "presentation/CommentaryManager.h"
+
+using Anim = CAnimationEnums::FielderAnimation;
+using Setting = CFieldingSetting;
+using VectorUtils::OnGround;
+
+namespace {
+Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
+const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
+std::vector<Ref<CFielder>> Everybody() { // who is there
+    auto fielders = Hub()->GetFieldersList();
+    std::erase_if(fielders, [](const auto& fielder) { return !fielder; });
+    return fielders;
+}
+std::vector<int> AllIndices() {
+    std::vector<int> indices;
+    for (int i = 0; i < static_cast<int>(Hub()->GetFieldersList().size()); ++i) indices.push_back(i);
+    return indices;
+}
+Ref<CFielder> BowlerNow() {
+    const auto bowling = Hub()->BowlingModuleHandler();
+    return bowling ? bowling->Bowler() : Ref<CBowler>();
+}
+Ref<CFielder> KeeperNow() {
+    const auto keepers = Hub()->WicketKeeperModuleHandler();
+    return keepers ? keepers->m_WicketKeeperInstance : Ref<CWicketKeeper>();
+}
+void Cheer(const std::function<void(CGameSoundManager&)>& how) {
+    if (const auto sounds = CGameSoundManager::Instance) how(*sounds);
+}
+void StandAt(CFielder& fielder, Vec3 place, float yaw) {
+    fielder.SetRootMotionInAnimator(false);
+    fielder.Object().SetPosition(place);
+    fielder.Object().SetRotation(FromEuler({0, yaw, 0}));
+    fielder.SetRootMotionInAnimator(true);
+}
+} // namespace
+
+void CFielderIdleState::OnEnter() {
+    CFieldingState::OnEnter();
+    FielderIDs = AllIndices();
+    for (const auto& fielder : Everybody()) fielder->ReSetAnimatorTrigger(Ids().FL_tfielder_run);
+    Setting::m_ISMisCatchBallFielded = Setting::m_IsBoundaryAnimationSelected = false;
+    CGameFSM::S_FSM->PlayFielderAnimationInAnimator(Ids().FL_sfielder_idle, FielderIDs);
+}
+void CFielderIdleState::OnExit() {
+    CFieldingState::OnExit();
+    FielderIDs.clear();
+}
+void CFielderAlert::OnEnter() {
+    CFieldingState::OnEnter();
+    const auto fielders = Hub()->GetFieldersList();
+    for (size_t i = 0; i < fielders.size(); ++i)
+        if (fielders[i])
+            (fielders[i]->m_IsInsideCircle ? FielderIdsInsideCircle : FielderIdsOutsideCircle).push_back(static_cast<int>(i));
+    CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_forward_walk, FielderIdsInsideCircle);
+    CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_alert, FielderIdsOutsideCircle);
+}
+void CFielderAlert::OnExit() {
+    CFieldingState::OnExit();
+    FielderIdsInsideCircle.clear();
+    FielderIdsOutsideCircle.clear();
+}
+void CFielderResetState::OnEnter() {
+    CFieldingState::OnEnter();
+    FielderIDs = AllIndices();
+    CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_idle, FielderIDs);
+}
+void CFielderResetState::OnExit() {
+    CFieldingState::OnExit();
+    FielderIDs.clear();
+}
+
+void CFielderFourSixState::OnEnter() {
+    CFieldingState::OnEnter();
+    m_IsRunsCalculated = m_StartManualTransform = false;
+    Setting::m_IsBoundaryAnimationSelected = false;
+    startFixedupdate = true;
+    m_BallTransform = &Hub()->BallModuleHandler()->Ball()->Object();
+    m_FieldingAIData = Hub()->GetFieldingAIData();
+    const auto runners = m_FieldingAIData ? m_FieldingAIData->RunningFielders : nullptr;
+    newFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
+    if (!newFielder) return;
+    const Vec3 point = m_FieldingAIData->CollisionPoint;
+    m_FielderRunningSpeed = newFielder->m_RunningSpeed;
+    newFielder->StopLookSmoothlyAtBall();
+    newFielder->LootAtCollisionPoint(point);
+    newFielder->PlayAnimationWithSpeed(Anim::fielder_run,
+                                       Module()->GetNormalisedFielderRunningAnimationSpeed(m_FielderRunningSpeed));
+    m_FielderRunningDirection = Normalised(OnGround(point - newFielder->Object().Position()));
+    m_StartManualTransform = true;
+}
+void CFielderFourSixState::ChooseAnimation(Vec3 ball) {
+    const float away = glm::length(ball), apart = glm::distance(newFielder->Object().Position(), ball);
+    for (const auto& way : Module()->m_fielderBoundaryAnimationArray) {
+        const bool fits = way.m_name == "FielderDisappointedAnimation" ||
+                          (way.m_name == "FielderAwayFromBoundaryAnimation" && apart <= way.m_maxDistBetweenBallFielder);
+        if (!way.m_isEnable || away < way.m_minBallPos || !fits) continue;
+        way.PlayFielderAnimationOnProbability(newFielder);
+        Setting::m_IsBoundaryAnimationSelected = true;
+        m_StartManualTransform = false;
+        return;
+    }
+}
+void CFielderFourSixState::PlayFirst() {
+    const auto& ways = Module()->m_fielderBoundaryAnimationArray;
+    if (!ways.empty()) ways.front().PlayFielderAnimationOnProbability(newFielder);
+    m_StartManualTransform = false;
+}
+void CFielderFourSixState::FixGameUpdate(float a_fDeltaTime) {
+    CFieldingState::FixGameUpdate(a_fDeltaTime);
+    if (!startFixedupdate || !m_BallTransform) return;
+    const Vec3 ball = OnGround(m_BallTransform->Position());
+    if (newFielder && !m_IsRunsCalculated && !Setting::m_IsBoundaryAnimationSelected && CGameSettings::IsFirstBounce)
+        ChooseAnimation(ball);
+    const auto machine = CBallFSM::Instance();
+    const bool hitsRope = machine && (machine->IsIn(CBallState_StateEvents::RopeBounceState) ||
+                                      machine->IsIn(CBallState_StateEvents::BoundaryBannerBounceState));
+    if (!m_IsRunsCalculated && (hitsRope || glm::length(ball) >= CGameSettings::m_BoundaryCheck)) {
+        if (newFielder && !Setting::m_IsBoundaryAnimationSelected) PlayFirst();
+        m_IsRunsCalculated = true;
+        m_StartManualTransform = Setting::m_IsBoundaryAnimationSelected = false;
+        Module()->ScoreBoundary(hitsRope, 0);
+    }
+    if (!m_StartManualTransform || !newFielder) return;
+    auto& body = newFielder->Object();
+    body.SetPosition(body.Position() + m_FielderRunningDirection * (m_FielderRunningSpeed * a_fDeltaTime));
+    if (glm::length(m_FielderRunningDirection) > 0.5f)
+        body.SetRotation(Slerp(body.Rotation(), LookRotation(m_FielderRunningDirection), 0.1f));
+    const auto& ways = Module()->m_fielderBoundaryAnimationArray;
+    if (glm::length(body.Position()) >= (ways.empty() ? CGameSettings::m_BoundaryCheck - 1 : ways.front().m_minBallPos))
+        PlayFirst();
+}
+void CFielderFourSixState::OnExit() {
+    CFieldingState::OnExit();
+    startFixedupdate = false;
+    CancelInvokes();
+}
+
+void CFielderAppealState::OnEnter() {
+    CFieldingState::OnEnter();
+    DebugUtils::Log("CFielderAppealState : OnEnter");
+    if (const auto keepers = Hub()->WicketKeeperModuleHandler())
+        keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAppealState);
+    using enum CFielderSetting_EFieldingPositionName;
+    const auto bowler = BowlerNow();
+    for (const auto& fielder : Everybody()) {
+        const auto place = fielder->m_PositionName;
+        if (bowler && fielder->PlayerId() == bowler->PlayerId()) {
+            fielder->PlayAnimationInAnimator(Ids().BL_Appeal);
+        } else if ((place >= Slip1 && place <= Slip9) || place == sillyMidoff || place == SillyMidon || place == ShortLeg ||
+                   place == LegGully || place == LegSlip) {
+            fielder->SetAnimatorParameter("Appeal_Random", Chance::Shared().Between(0.0f, 1.0f) < 0.5f ? 0.0f : 1.0f);
+            fielder->PlayAppealAnimationAfterTime(Chance::Shared().Between(0.0f, 0.3f));
+        }
+    }
+    const int shout = CGameSoundManager::random.Between(0, 10);
+    CGameFSM::S_FSM->PlayIngameEventSounds(shout < 2   ? CSFX_Type::sfx_cricket_inGame_howzat_01
+                                           : shout < 4 ? CSFX_Type::sfx_cricket_inGame_howzat_02
+                                                       : CSFX_Type::sfx_cricket_inGame_howzat_03);
+    Cheer([](auto& sounds) {
+        sounds.PlayCrowdSound(CSFX_Type::sfx_Crowd_Applause_Of_About_30_40_People_With_Cheers_And_Hoots, false);
+    });
+}
+
+void CFielderCelebrationState::OnEnter() {
+    CFieldingState::OnEnter();
+    Run(StartFielderCelebration());
+}
+Routine CFielderCelebrationState::StartFielderCelebration() {
+    for (const auto& fielder : Everybody()) {
+        if (!fielder) continue;
+        fielder->LootAtCollisionPoint(CGameSettings::m_StrikerEndCreasePosition);
+        co_await EndOfFrame();
+        if (!fielder) continue;
+        if (fielder->m_IsGonnaCatchAfterProbability)
+            fielder->PlayAnimation(Anim::fielder_catch_celebration_1);
+        else
+            Run(PlayCelebrationAnimationAfterTime(fielder, Chance::Shared().Between(0.0f, 0.5f)));
+        co_await NextFrame();
+    }
+}
+Routine CFielderCelebrationState::PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds) {
+    co_await Seconds(seconds);
+    if (fielder)
+        fielder->PlayAnimation(Chance::Shared().Between(0, 3) == 1 ? Anim::fielder_celebration_op_2 : Anim::fielder_celebration);
+}
+
+void CFielderEntryState::OnEnter() {
+    CFieldingState::OnEnter();
+    Cheer([](auto& sounds) {
+        sounds.PlayCrowdSound(CGameSettings::UseNewSfxClips ? CSFX_Type::sfx_Stadium_India_Crowd_Cheer_Player_team_entry
+                                                            : CSFX_Type::CROWD_17,
+                              false);
+    });
+    const auto own =
+        std::ranges::find(m_CharacterPositionInStadium, CGameSettings::m_SelectedStadiumScene, &FieldersEntry::m_GameScenes);
+    const FieldersEntry entry = own != m_CharacterPositionInStadium.end() ? *own
+                                : m_CharacterPositionInStadium.empty()    ? FieldersEntry()
+                                                                          : m_CharacterPositionInStadium.front();
+    struct Place {
+        Vec3 Offset;
+        float Yaw;
+        const char* State;
+    };
+    static const std::array<Place, 8> places{{{{-3, -0.03f, 2}, -180, "Entry_00"},
+                                              {{-1.25f, -0.35f, -3}, -178, "Entry_01"},
+                                              {{-2.28f, 0.07f, 0}, 160, "Entry_02"},
+                                              {{-0.8f, 0.016f, 0.6f}, 178, "Entry_03"},
+                                              {{0, 0.047f, 3.8f}, 180, "Entry_04"},
+                                              {{2.01f, 0.18f, 2}, -146, "Entry_05"},
+                                              {{-1.28f, 0.1f, 4}, -161, "Entry_06"},
+                                              {{30, 0.018f, -30}, -146, "Entry_06"}}}; // the others are out of the picture
+    size_t count = 0;
+    for (const auto& fielder : Everybody()) {
+        const auto& place = places[std::min(count++, places.size() - 1)];
+        StandAt(*fielder, entry.m_CharacterPosition + place.Offset, 0);
+        fielder->Object().SetRotation(FromEuler({0, place.Yaw, 0}) * FromEuler(entry.m_CharacterRotation));
+        if (fielder->m_Animator) fielder->m_Animator->Play(place.State, 0.1f);
+    }
+    if (!CGameSettings::IsPlayerBatting && CGameSettings::m_userPlayedTutorial)
+        Invoke(&CFielderEntryState::PlayFieldersEntryCommentary, 1);
+}
+void CFielderEntryState::PlayFieldersEntryCommentary() {
+    Cheer([](auto& sounds) {
+        if (const auto commentary = sounds.m_CommentaryManager())
+            commentary->PlayCommentary(CommentaryManager::CommentaryType::fieldersenrty);
+    });
+}
+void CFielderEntryState::OnExit() {
+    CFieldingState::OnExit();
+    CancelInvokes();
+    Cheer([](auto& sounds) {
+        if (const auto commentary = sounds.m_CommentaryManager()) commentary->StopLastPlayedCommentary(false);
+        sounds.PlayRandomBowlerRunnerUpCrowdCheer(false);
+    });
+}
+
+void CFielderCupCeremonyState::OnEnter() {
+    CFieldingState::OnEnter();
+    DebugUtils::Log("OnEnter");
+    Cheer([](auto& sounds) {
+        if (CGameSettings::UseNewSfxClips)
+            sounds.PlayRandomAvailableLoudCrowdCheer(false);
+        else
+            sounds.PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
+    });
+    int count = 0;
+    for (const auto& fielder : Everybody()) {
+        StandAt(*fielder, Vec3(0), 180);
+        if (fielder->m_Animator && count < 8) fielder->m_Animator->Play("ceremony_0" + std::to_string(count));
+        ++count;
+    }
+    const auto place = [](const char* name, const char* state) -> Ref<SceneObject> {
+        const auto original = Load<SceneObject>(name);
+        if (!original) return {};
+        const auto figure = Instantiate(*original);
+        figure->SetPosition(Vec3(0));
+        figure->SetRotation(FromEuler({0, 180, 0}));
+        if (const auto animator = figure->Get<::Animator>()) animator->Play(state);
+        return figure;
+    };
+    vip = place("MainCharacters/vip", "ceremony");
+    world_cup = place("MainCharacters/world_cup", "WorldCupCeremony");
+}
+void CFielderCupCeremonyState::OnExit() {
+    CFieldingState::OnExit();
+    Cheer([](auto& sounds) {
+        if (CGameSettings::UseNewSfxClips)
+            sounds.PlayRandomAvailableLoudCrowdCheer(false);
+        else
+            sounds.StopSound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
+    });
+    int count = 0;
+    for (const auto& fielder : Everybody()) {
+        StandAt(*fielder, Vec3(0), 180);
+        if (count++ < 8) fielder->PlayAnimationInAnimator(Ids().FL_sfielder_alert);
+    }
+    for (auto* figure : {&vip, &world_cup})
+        if (const auto gone = std::exchange(*figure, {})) Destroy(gone);
+}
+
+void CFielderCutSceneState::OnEnter() {
+    CFieldingState::OnEnter();
+    animationCutscene = CGameSettings::fielderAnimations;
+    const auto fielders = Everybody();
+    for (const auto& fielder : fielders) {
+        fielder->PlayAnimation(Anim::fielder_idle);
+        fielder->PlayTimepassAnimation(Chance::Shared().Between(0, 6), true);
+    }
+    for (const auto& other : {BowlerNow(), KeeperNow()})
+        if (other) other->StopTimepassAnimation();
+    switch (CGameSettings::currentExecutingcutscene) {
+    case CutSceneState::BallhitNorunFielderreaction:
+        if (!fielders.empty())
+            FocusOn(*fielders[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(fielders.size())))]);
+        break;
+    case CutSceneState::FirstInningsEnded:
+    case CutSceneState::DayEnded: WalkOff(); break;
+    case CutSceneState::BattingTeamWins: PoseAtEnd(false); break;
+    case CutSceneState::FieldingTeamWins: PoseAtEnd(true); break;
+    default:
+        if (CGameSettings::IsDRSCutscene && !CGameSettings::IsDRSPromptForBattingSide && fielders.size() > 1) {
+            CGameSettings::DRSDiscussingFielder = fielders[1];
+            Run(SetFielderForDRS(fielders[1]));
+        }
+    }
+}
+void CFielderCutSceneState::OnExit() {
+    CFieldingState::OnExit();
+    for (const auto& fielder : Everybody()) fielder->StopTimepassAnimation();
+    if (const auto talks = std::exchange(CGameSettings::DRSDiscussingFielder, {})) talks->StopTimepassAnimation();
+}
+void CFielderCutSceneState::FocusOn(CFielder& fielder) {
+    using S = CGameSettings;
+    const Vec3 place = fielder.Object().Position();
+    const float side = place.x < 0 ? 1.0f : -1.0f;
+    S::cameraPositionStartAt = S::cameraPositionEndAt = place + Vec3(12 * side, 2, 0);
+    S::cameraRotationStartAt = S::cameraRotationEndAt = {0, -90 * side, 0};
+    S::cameraStartAtFOV = S::cameraEndAtFOV = 35;
+    S::cameraTransitiontime = 5;
+    fielder.StopTimepassAnimation();
+    fielder.PlayAnimation(animationCutscene);
+    if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForCutScene();
+}
+void CFielderCutSceneState::WalkOff() {
+    const auto marks = FindByTag("FielderTransforms");
+    size_t count = 0;
+    for (const auto& fielder : Everybody()) {
+        fielder->Object().SetRotation(Quat(1, 0, 0, 0));
+        fielder->StopTimepassAnimation();
+        if (count >= marks.size()) continue; // the others are out of the picture
+        fielder->Object().SetPosition(marks[count]->Position());
+        fielder->Object().SetRotation(marks[count++]->Rotation());
+        fielder->PlayFielderWalkbackAnimation();
+    }
+}
+void CFielderCutSceneState::PoseAtEnd(bool hasWon) {
+    const float side = hasWon ? 1.0f : -1.0f;
+    const Vec3 aside(20 * side, 0, 9);
+    if (const auto keeper = KeeperNow()) keeper->Object().SetPosition(aside);
+    const auto marks = FindByTag("FielderGameEnd");
+    const std::array<Anim, 3> first =
+        hasWon ? std::array{Anim::fielder_celebration, Anim::fielder_celebration_op_2, Anim::fielder_celebration_op_3}
+               : std::array{Anim::fielder_disappoint2, Anim::fielder_disappoint3, Anim::fielder_disappoint4};
+    size_t count = 0;
+    for (const auto& fielder : Everybody()) {
+        StandAt(*fielder, aside, -90);
+        fielder->StopTimepassAnimation();
+        if (count < marks.size() && (count < 2 || (hasWon && count == 2)))
+            fielder->Object().SetPosition(marks[count]->Position());
+        if (count == 2 && !hasWon) fielder->Object().SetPosition({8, 0, 8});
+        if (count < first.size())
+            fielder->PlayAnimation(first[count]);
+        else if (count < 9)
+            fielder->PlayAnimation(
+                hasWon ? Anim::fielder_celebration_op_3
+                       : static_cast<Anim>(static_cast<int>(Anim::fielder_disappoint1) + Chance::Shared().Between(0, 4)));
+        ++count;
+    }
+}
+Routine CFielderCutSceneState::SetFielderForDRS(Ref<CFielder> fielder) {
+    if (fielder->m_Animator) fielder->m_Animator->SetEnabled(false);
+    co_await Seconds(0.05f);
+    if (!fielder) co_return;
+    StandAt(*fielder, {-1.26f, 0, -1.8f}, 105);
+    co_await Seconds(0.05f);
+    if (!fielder || !fielder->m_Animator) co_return;
+    fielder->m_Animator->SetEnabled(true);
+    fielder->StopTimepassAnimation();
+    fielder->m_Animator->SetTrigger("FL_DRS_Discussion_Fielder");
+}
+
+DESCRIBE(CFielderIdleState)
+DESCRIBE(CFielderReadyState)
+DESCRIBE(CFielderAlert)
+DESCRIBE(CFielderFieldingState)
+DESCRIBE(CFielderResetState)
+DESCRIBE(CFielderFourSixState)
+DESCRIBE(CFielderAppealState)
+DESCRIBE(CFielderCelebrationState)
+DESCRIBE(FieldersEntry, m_GameScenes, m_CharacterPosition, m_CharacterRotation)
+DESCRIBE(CFielderEntryState, m_CharacterPositionInStadium)
+DESCRIBE(CFielderCupCeremonyState)
+DESCRIBE(CFielderCutSceneState)

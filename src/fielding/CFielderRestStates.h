@@ -1,0 +1,100 @@
+// What the whole side does between two balls, when a ball goes over the rope, and at great moments.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "fielding/CFieldingFSM.h"
+#include "platform/maths/Maths.h"
+#include "presentation/CAnimationEnums.h"
+
+class CFielderIdleState : public CFieldingState {
+public:
+    std::vector<int> FielderIDs;
+    void Initialize() override { m_stateEvent = StateEvents::FielderIdleState; }
+    void OnEnter() override;
+    void OnExit() override;
+};
+class CFielderReadyState : public CFieldingState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::FielderReadyState; }
+};
+class CFielderAlert : public CFieldingState { // the bowler runs up
+public:
+    std::vector<int> FielderIdsInsideCircle, FielderIdsOutsideCircle;
+    void Initialize() override { m_stateEvent = StateEvents::FielderAlertState; }
+    void OnEnter() override;
+    void OnExit() override;
+};
+class CFielderFieldingState : public CFieldingState { // the ball has been hit; somebody is being chosen
+public:
+    void Initialize() override { m_stateEvent = StateEvents::FielderFieldingState; }
+};
+class CFielderResetState : public CFieldingState {
+public:
+    std::vector<int> FielderIDs;
+    void Initialize() override { m_stateEvent = StateEvents::FielderResetState; }
+    void OnEnter() override;
+    void OnExit() override;
+};
+
+class CFielderFourSixState : public CFieldingState { // nobody gets there; the nearest one tries
+public:
+    Ref<CFielder> newFielder;
+    std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
+    Vec3 m_FielderRunningDirection{0};
+    Ref<SceneObject> m_BallTransform;
+    bool m_StartManualTransform = false, m_IsRunsCalculated = false, startFixedupdate = false;
+    float m_FielderRunningSpeed = 0;
+    void Initialize() override { m_stateEvent = StateEvents::FielderFourSixState; }
+    void OnEnter() override;
+    void FixGameUpdate(float a_fDeltaTime) override;
+    void OnExit() override;
+
+private:
+    void ChooseAnimation(Vec3 ball);
+    void PlayFirst();
+};
+
+class CFielderAppealState : public CFieldingState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::FielderAppealState; }
+    void OnEnter() override;
+};
+class CFielderCelebrationState : public CFieldingState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::FielderCelebrationState; }
+    void OnEnter() override;
+    Routine StartFielderCelebration();
+    Routine PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds);
+};
+
+struct FieldersEntry { // where the side walks onto a ground
+    CGameSettings_EGameScenes m_GameScenes{};
+    Vec3 m_CharacterPosition{0}, m_CharacterRotation{0};
+};
+class CFielderEntryState : public CFieldingState {
+public:
+    std::vector<FieldersEntry> m_CharacterPositionInStadium; // the first one for every other ground
+    void Initialize() override { m_stateEvent = StateEvents::FielderEntryState; }
+    void OnEnter() override;
+    void OnExit() override;
+    void PlayFieldersEntryCommentary();
+};
+class CFielderCupCeremonyState : public CFieldingState {
+public:
+    Ref<SceneObject> vip, world_cup;
+    void Initialize() override { m_stateEvent = StateEvents::FielderCupCeremonyState; }
+    void OnEnter() override;
+    void OnExit() override;
+};
+class CFielderCutSceneState : public CFieldingState {
+public:
+    CAnimationEnums::FielderAnimation animationCutscene{};
+    void Initialize() override { m_stateEvent = StateEvents::FielderCutSceneState; }
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void FocusOn(CFielder& fielder);
+    void WalkOff();
+    void PoseAtEnd(bool hasWon);
+    Routine SetFielderForDRS(Ref<CFielder> fielder);
+};

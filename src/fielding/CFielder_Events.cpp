@@ -1,0 +1,108 @@
+// What fielders' clips tell at their marked frames: the ball changes hands.
+#include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingFSM.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+
+using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
+using Does = CFieldingState_StateEvents;
+
+namespace {
+void GiveBall(CBallState_StateEvents state, const Ref<SceneObject>& hand) {
+    CGameModuleHandler::Instance()->BallModuleHandler()->ChangeStateTo(state, hand);
+}
+} // namespace
+
+void CFielder::AnimEventCatchBallInAir() {
+    SetAnimatorSpeed(1);
+    if (!std::exchange(m_amIFieldingTheBall, false)) return;
+    const auto hub = CGameModuleHandler::Instance();
+    GiveBall(m_IsGonnaCatchAfterProbability ? CBallState_StateEvents::FielderInHand : CBallState_StateEvents::BallMissCatch,
+             m_FielderLeftHandTransform);
+    const Vec3 ball = hub->BallModuleHandler()->Ball()->Object().Position();
+    const auto machine = CFieldingFSM::Instance();
+    const auto reach = [&](FielderAnimation clip) {
+        return std::abs(hub->GetCatchFramePosition(clip).z) + CGameSettings::m_FielderFootDistanceFromFielderCenterPos;
+    };
+    float away = glm::length(Vec2(ball.x, ball.z));
+    if (machine && machine->IsIn(Does::FielderCatchingState)) away += reach(FielderAnimation::fielder_catch_1);
+    if (machine && machine->IsIn(Does::FielderJumpCatchState)) away += reach(FielderAnimation::fielder_jump_catch);
+    DecideCatch(away);
+    DeactivateHeadIK();
+}
+void CFielder::DecideCatch(float away) {
+    const auto hub = CGameModuleHandler::Instance();
+    if (away >= CGameSettings::m_BoundaryCheck) { // he stands on the rope
+        PlayAnimation(FielderAnimation::fielder_idle);
+        hub->FieldingModuleHandler()->ScoreBoundary(true, 0.3f);
+    } else if (!m_IsGonnaCatchAfterProbability) {
+        CGameSettings::FielderCatchMissed = true;
+        hub->FieldingChangeStateTo(Does::FielderMissCatchState);
+    } else if (CGameFSM::S_FSM->CheckNoBallOrFreeBall()) {
+        CGameSettings::TempWicketType = CGameSettings::EWicketType::CATCH;
+        Invoke(&CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall, 0.3f);
+        if (CGameSettings::m_bIsFreeHit) PlayAnimation(FielderAnimation::fielder_idle);
+    } else {
+        if (const auto striker = hub->GetStriker()) striker->m_IsBatsmanOut = true;
+        CGameSettings::WicketType = CGameSettings::EWicketType::CATCH;
+        hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Runout);
+        hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::OtherGotRunOut);
+        if (const auto keepers = hub->WicketKeeperModuleHandler())
+            keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
+        hub->SetGameReadyForReset(false);
+    }
+}
+void CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall() { CGameModuleHandler::Instance()->SetGameReadyForReset(false); }
+
+void CFielder::TakeInHand() {
+    if (!m_IKForLeftHandOnly) rightHandWeightPosition = 1;
+    GiveBall(CBallState_StateEvents::FielderInHand, m_IKForLeftHandOnly ? m_FielderLeftHandTransform : m_FielderHandTransform);
+    LootAtTarget(CGameFSM::S_FSM->getThrowTargetTransform());
+    DeactivateHeadIK();
+}
+void CFielder::AnimEventCatchBall() {
+    if (m_amIFieldingTheBall) TakeInHand();
+}
+void CFielder::AnimEventCatchMissedBall() {
+    if (!m_amIFieldingTheBall) return;
+    m_CollisionPointInMissCatch = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
+    m_ChangeCollisionPoint = true;
+    TakeInHand();
+}
+void CFielder::AnimEventThrowBall() {
+    if (!std::exchange(m_amIFieldingTheBall, false)) return;
+    CGameModuleHandler::Instance()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Throw);
+    ResetAnimBoolParameter();
+}
+void CFielder::AnimEventMissCatch() { CGameSettings::isCatchMiss = true; }
+
+void CFielder::AnimEventCatchBallForStumping() {
+    const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
+    GiveBall(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);
+}
+void CFielder::AnimEventHandReachesToStumpsOnStumping() {
+    const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();
+    if (m_StumpingPostion == EStumpingPosition::STRIKER_END)
+        stumps->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDirectHitState);
+    else
+        stumps->ChangeNonStrikerStateTo(CStumpsState_StateEvents::NonStrikerDirectHitState);
+}
+
+void CFielder::AnimEventFielderCupCeremonyCompleted() {
+    DebugUtils::Log("Fielder Cup Ceremony Completed ");
+    const auto machine = CGameFSM::S_FSM;
+    if (machine && !machine->SkipButtonPress) machine->FielderCupCeremonyCompleted();
+}
+// Reviews have no scenes of their own yet.
+void CFielder::AnimEventWaitForDRSInput() { NOT_BUILT(); }
+void CFielder::AnimEventOnDRSActionComplete() { NOT_BUILT(); }
+void CFielder::AnimEventEndDiscussion() { NOT_BUILT(); }
+void CFielder::AnimEventOnDRSDecisionMade() { NOT_BUILT(); }

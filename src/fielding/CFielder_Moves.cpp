@@ -1,0 +1,252 @@
+// Where a fielder looks, reaches and runs.
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingSetting.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Time.h"
+#include "presentation/CHashId.h"
+
+using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
+using VectorUtils::OnGround;
+
+namespace {
+Ref<SceneObject> LiveBall() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
+    return balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
+}
+Area AreaOf(float angle) {
+    if (std::abs(angle) <= 45) return Area::FrontArea;
+    if (std::abs(angle) >= 135) return Area::BackArea;
+    return angle < 0 ? Area::LeftArea : Area::RightArea;
+}
+} // namespace
+
+void CFielder::LootAtCollisionPoint(Vec3 point) {
+    const Vec3 way = OnGround(point - Object().Position());
+    if (glm::length(way) > 0.001f) Object().SetRotation(LookRotation(way));
+}
+void CFielder::SetFielderFacingTowardsBall() {
+    if (const auto ball = LiveBall()) LootAtCollisionPoint(ball->Position());
+}
+float CFielder::GiveMeAngleWithDirection(Vec3 point) const {
+    return CUtilities::GetAngleOfTransformWithTargetPosition(Object(), point);
+}
+void CFielder::LootAtTarget(Ref<SceneObject> target) {
+    if (target) SetAnimatorParameter("Direction", GiveMeAngleWithDirection(target->Position()));
+}
+void CFielder::LookSmoothlyAtBall(Ref<SceneObject> ball) {
+    m_TargetTransformToLookAt = ball;
+    m_SmoothLookAtTarget = true;
+}
+void CFielder::StopLookSmoothlyAtBall() { m_SmoothLookAtTarget = false; }
+
+void CFielder::BeginReach(float reachSeconds, float returnSeconds) {
+    ResetIKParameters();
+    m_LerpTime = reachSeconds;
+    m_ReverseLerpTime = returnSeconds;
+}
+void CFielder::ResetIKParameters() {
+    m_TimerForLerp = m_TimerForReverseLerp = rightHandWeightPosition = 0;
+    m_ChangeCollisionPoint = false;
+}
+void CFielder::ActivateIK(float reachSeconds, float returnSeconds) {
+    m_LerpTime = reachSeconds;
+    m_ReverseLerpTime = returnSeconds;
+    m_TimerForLerp = m_TimerForReverseLerp = rightHandWeightPosition = 0;
+    ikActive = true;
+}
+void CFielder::ActivateIKAfterThisTime(float wait, float reachSeconds, float returnSeconds) {
+    BeginReach(reachSeconds, returnSeconds);
+    m_IKForRightHandOnly = m_IKForLeftHandOnly = false;
+    Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
+}
+void CFielder::ActivateIKAfterThisTimeForCatch(float wait, float reachSeconds, float returnSeconds, Vec3 point) {
+    ActivateIKAfterThisTime(wait, reachSeconds, returnSeconds);
+    m_IsIKForBallTransform = false;
+    m_CollisionPoint = point;
+}
+void CFielder::ActivateIKAfterThisTimeForRightHand(float wait, float reachSeconds, float returnSeconds) {
+    BeginReach(reachSeconds, returnSeconds);
+    m_IsIKForBallTransform = m_IKForLeftHandOnly = false;
+    m_IKForRightHandOnly = true;
+    Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
+}
+void CFielder::ActivateIKAfterThisTimeForLeftHand(float wait, float reachSeconds, float returnSeconds) {
+    BeginReach(reachSeconds, returnSeconds);
+    m_IsIKForBallTransform = m_IKForRightHandOnly = false;
+    m_IKForLeftHandOnly = true;
+    Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
+}
+void CFielder::ActivateIKAfterThisTimeForRightHandAndBallTransform(float, float reachSeconds, float returnSeconds) {
+    BeginReach(reachSeconds, returnSeconds);
+    m_IsIKForBallTransform = m_IKForRightHandOnly = ikActive = true;
+    m_IKForLeftHandOnly = false;
+}
+void CFielder::AnimEventActivateIKForballTransform() { ActivateIKAfterThisTimeForRightHandAndBallTransform(0, 0.18f, 0.1f); }
+
+void CFielder::FadeReach(float step) { // out to the ball, and back
+    if (m_TimerForLerp <= m_LerpTime) {
+        rightHandWeightPosition = m_LerpTime > 0 ? m_TimerForLerp / m_LerpTime : 1;
+        m_TimerForLerp += step;
+    } else if (m_TimerForReverseLerp <= m_ReverseLerpTime) {
+        rightHandWeightPosition = m_ReverseLerpTime > 0 ? 1 - m_TimerForReverseLerp / m_ReverseLerpTime : 0;
+        m_TimerForReverseLerp += step;
+    } else {
+        ikActive = false;
+    }
+}
+void CFielder::OnPose(::Animator& a_Animator) {
+    if (&a_Animator != m_Animator.Get() || (!ikActive && !isHeadIKActive)) return;
+    const auto ball = BallTransformRef ? BallTransformRef : LiveBall();
+    if (ikActive) {
+        const bool followsBall = m_IsIKForBallTransform && ball;
+        const Vec3 goal = !followsBall             ? m_CollisionPoint
+                          : m_ChangeCollisionPoint ? m_CollisionPointInMissCatch
+                                                   : ball->Position();
+        const auto reach = [&](Limb hand) {
+            SetIKPositionWeightInAnimator(hand, std::clamp(rightHandWeightPosition, 0.0f, 1.0f));
+            SetIKPositionInAnimator(hand, goal.x, goal.y, goal.z);
+        };
+        if (followsBall || !m_IKForLeftHandOnly) reach(Limb::RightHand);
+        if (!m_IKForRightHandOnly) reach(Limb::LeftHand);
+    }
+    if (!ball) return;
+    const Vec3 eyes = ball->Position();
+    if (isHeadIKActive) SetLookAtWeightInAnimator(1, 0.1f, 0.6f, 1, 0.5f);
+    SetLookAtPositionInAnimator(eyes.x, eyes.y, eyes.z);
+}
+void CFielder::OnFixGameUpdate(float a_fDeltaTime) {
+    CQBPlayer::OnFixGameUpdate(a_fDeltaTime);
+    if (ikActive) FadeReach(a_fDeltaTime);
+    if (m_SmoothLookAtTarget && m_TargetTransformToLookAt) {
+        const Vec3 way = OnGround(m_TargetTransformToLookAt->Position() - Object().Position());
+        if (glm::length(way) > 0.01f)
+            Object().SetRotation(Slerp(Object().Rotation(), LookRotation(way), std::min(a_fDeltaTime * 20, 1.0f)));
+    }
+    if (m_MoveFielderToNonStrikerEndForStumping)
+        Object().SetPosition(Object().Position() +
+                             m_FielderNonStrikerDirection * m_FielderMoveToNonStrikerEndSpeed * a_fDeltaTime);
+}
+
+void CFielder::SetFielderPositionAsPerAnimation(Vec3 point, Vec3 offset) {
+    const Vec3 place = Object().Position(), way = OnGround(point - place);
+    MoveAndFace(place + Normalised(way) * (glm::length(way) - glm::length(OnGround(offset))), point);
+}
+void CFielder::SetFielderPositionAsPerAnimationForCatch(Vec3 point, Vec3 offset) { // beyond the ball, as the striker sees it
+    const Vec3 ground = OnGround(point), way = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
+    MoveAndFace(ground + way * glm::length(OnGround(offset)), ground);
+}
+void CFielder::SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3 offset) {
+    m_CollisionPoint = point;
+    MoveAndFace(
+        {point.x + std::copysign(std::abs(offset.x), point.x > 0 ? 1.0f : -1.0f), Object().Position().y, point.z - offset.z},
+        point);
+}
+void CFielder::MoveAndFace(Vec3 to, Vec3 point) {
+    Stop(Move);
+    Stop(Turn);
+    Move = Run(TransformToNewPosition(Object().Position(), to));
+    Turn = Run(RotateToNew(point, CFieldingSetting::m_UniformPickAnimationTime));
+}
+Routine CFielder::TransformToNewPosition(Vec3 from, Vec3 to) {
+    const float seconds = CFieldingSetting::m_UniformPickAnimationTime;
+    co_await NextFrame();
+    for (float passed = 0; passed <= seconds; passed += Time::Delta()) {
+        Object().SetPosition(Lerp(from, to, std::clamp(passed / seconds, 0.0f, 1.0f)));
+        co_await NextFrame();
+    }
+    Object().SetPosition(to);
+}
+Routine CFielder::RotateToNew(Vec3 point, float seconds) {
+    const Vec3 way = OnGround(point - Object().Position());
+    if (glm::length(way) < 0.001f) co_return;
+    const Quat from = Object().Rotation(), to = LookRotation(way);
+    for (float passed = 0; passed < seconds; passed += Time::Delta()) {
+        Object().SetRotation(Slerp(from, to, passed / seconds));
+        co_await NextFrame();
+    }
+    Object().SetRotation(to);
+}
+
+void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
+    m_StumpingPostion = position;
+    if (position == EStumpingPosition::STRIKER_END) InvokeSendFielderToNonStrikerStumpsAfterWait();
+    if (position == EStumpingPosition::NON_STRIKER_END)
+        Invoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait, 0.5f); // the bowler has just let the ball go
+}
+void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
+    const bool isStrikers = m_StumpingPostion == EStumpingPosition::STRIKER_END;
+    const Vec3 goal = isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition
+                                 : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition;
+    const Vec3 way = OnGround(goal - Object().Position());
+    LootAtCollisionPoint(goal);
+    StopLookSmoothlyAtBall(); // he looks where he runs
+    m_FielderNonStrikerDirection = Normalised(way);
+    m_FielderMoveToNonStrikerEndSpeed = m_RunningSpeed;
+    const CHashId& ids = CGameFSM::S_FSM->AnimationHashIDs();
+    ReSetAnimatorTrigger(ids.FL_tfielder_idle);
+    ReSetAnimatorTrigger(ids.FL_tFielder_slow_down);
+    PlayAnimationInAnimator(ids.FL_sfielder_run);
+    m_MoveFielderToNonStrikerEndForStumping = true;
+    Invoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps, glm::length(way) / std::max(m_RunningSpeed, 1.0f));
+}
+Ref<SceneObject> CFielder::StumpsAtHisEnd() const {
+    const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
+    if (!module) return {};
+    const auto wicket =
+        m_StumpingPostion == EStumpingPosition::STRIKER_END ? module->StrikerStumps() : module->NonStrikerStumps();
+    return wicket ? Ref<SceneObject>(&wicket->Object()) : Ref<SceneObject>();
+}
+void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
+    const bool isStrikers = m_StumpingPostion == EStumpingPosition::STRIKER_END;
+    Object().SetPosition(isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition
+                                    : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition);
+    (isStrikers ? CGameSettings::m_IsFielderAvailableAtStrikerEndForStumping
+                : CGameSettings::m_IsFielderAvailableAtNonStrikerEndForStumping) = true;
+    Object().SetRotation(FromEuler({0, -180, 0}));
+    m_MoveFielderToNonStrikerEndForStumping = false;
+    const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
+    const Area area = AreaOf(decision ? GiveMeAngleWithDirection(decision->CollisionPoint) : 0);
+    (isStrikers ? CGameSettings::m_StrikerStumpingBallHitArea : CGameSettings::m_NonStrikerStumpingBallHitArea) = area;
+    struct Stand {
+        Vec3 Offset;
+        FielderAnimation Clip;
+    };
+    const std::map<Area, Stand> stands{
+        {Area::FrontArea, {{0.6f, 0, 1.4f}, FielderAnimation::fielder_taking_position_for_front}},
+        {Area::BackArea, {{0.5f, 0, 1.95f}, FielderAnimation::fielder_taking_position_for_back}},
+        {Area::LeftArea, {{0.3f, 0, 1.4f}, FielderAnimation::fielder_taking_position_for_left}},
+        {Area::RightArea, {{0.25f, 0, 0.7f}, FielderAnimation::fielder_taking_position_for_right}}};
+    const auto& stand = stands.at(area);
+    if (const auto stumps = StumpsAtHisEnd()) Object().SetPosition(stumps->Position() + stand.Offset);
+    if (area == Area::BackArea) Object().SetRotation(FromEuler({0, ToEuler(Object().Rotation()).y + 90, 0}));
+    PlayAnimation(stand.Clip);
+}
+void CFielder::CancelNonStrikerStumpingInvokes() {
+    CancelInvoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait);
+    CancelInvoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps);
+    m_MoveFielderToNonStrikerEndForStumping = false;
+}
+void CFielder::StartStumping() {
+    if (CGameSettings::m_bBatsmanRunningStarted) {
+        PlayAnimation(CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea
+                          ? FielderAnimation::fielder_stumping_back
+                          : FielderAnimation::fielder_stumping_front);
+        return;
+    }
+    CGameSettings::m_bQueueContinuousRun = false; // nobody runs: he just takes it
+    PlayAnimation(FielderAnimation::fielder_casual_catch);
+    CGameFSM::S_FSM->UnLoadRunningControlPage();
+    Invoke(&CFielder::InvokeResetGameAfterFielderCasualCatch, CFieldingSetting::m_FielderCasualCatchAnimationTime);
+}
+void CFielder::InvokeResetGameAfterFielderCasualCatch() { CGameModuleHandler::Instance()->SetGameReadyForReset(false); }

@@ -1,0 +1,205 @@
+#include "fielding/CFieldingAI.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Chance.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "presentation/CHashId.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+
+using Setting = CFieldingSetting;
+using VectorUtils::OnGround;
+using VectorUtils::xz;
+
+namespace {
+constexpr float LongestSearch = 60; // seconds of the ball's way, should nobody be able to run
+Ref<CFieldingModuleHandler> Module() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
+Ref<CFielder> KeeperNow() {
+    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+    return keepers ? keepers->m_WicketKeeperInstance : Ref<CWicketKeeper>();
+}
+Ref<CFielder> BowlerNow() {
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    return bowling ? bowling->Bowler() : Ref<CBowler>();
+}
+float Apart(Vec3 a, Vec3 b) { return glm::length(xz(a - b)); }
+} // namespace
+
+void CFieldingAI::StartAICalculations(const CProjectileDataWithDirectionElevation* shot, float delay, bool keeperMissed) {
+    m_WKMissedBall = keeperMissed;
+    if (shot) m_Shot = *shot;
+    ResetAIParameters();
+    m_AIFieldingDelay = delay;
+    GetFielderAttributes();
+    Setting::m_IsFieldingAiCalculationDone = false;
+    if ((CGameSettings::m_bIsShotHit || keeperMissed) && !a_arrFielderAttributes.empty()) FindNearestFielder();
+    CGameSettings::m_bIsShotHit = false;
+}
+void CFieldingAI::ResetAIParameters() {
+    m_Time = m_BallFielderDistance = 0;
+    m_vecBallPositionAtT = Vec3(0);
+    m_PreviousPosition = Vec3(1);
+    m_CanBallBeFielded = isBallRested = m_ISGroundShot = false;
+    m_IsBallCatched = m_IsBallComingInHand = m_IsSkid = m_IsJumpcatch = m_IsCatchProbability = false;
+    m_dictFieldingFielders.clear();
+}
+void CFieldingAI::GetFielderAttributes() {
+    const bool holdsAll = CGameSettings::ReplayMode || CGameFSM::S_FSM->IsMultiplayerOnlineGame();
+    a_arrFielderAttributes.clear();
+    for (const auto& fielder : Module()->ListOfFielder()) {
+        auto& one = a_arrFielderAttributes.emplace_back();
+        if (!fielder) continue; // keeps his place
+        one = {&fielder->Object(), fielder->m_Dexterity, fielder->m_RunningSpeed, fielder->m_CatchProbability, false, 0};
+        one.IsCatch = CUtilities::IsProbabilityOfNumberLiesInRange(one.catchProbability, 1, 100, one.catchRandomNo) || holdsAll;
+    }
+}
+
+void CFieldingAI::FindNearestFielder() {
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    const float sinceRelease = static_cast<float>(Time::SinceSceneLoad()) - CGameSettings::m_TimeBallDetachedFromBowlerHand;
+    if (!m_WKMissedBall) m_PredictProjectile.SetPredictionParameters(m_Shot);
+    while (!m_CanBallBeFielded) {
+        m_Time += Time::FixedStep;
+        Vec3& ball = m_vecBallPositionAtT;
+        ball = m_WKMissedBall ? bowling->GetBallPointInTrajectoryForTime(sinceRelease + m_Time).m_position
+                              : m_PredictProjectile.GetBallPositionByTime(m_Time);
+        if (m_Time <= m_AIFieldingDelay) continue;
+        if (std::abs(glm::length(ball) - glm::length(m_PreviousPosition)) < 0.01f) isBallRested = true;
+        if (m_WKMissedBall ? ball.y <= CGameSettings::m_ballRadius : m_PredictProjectile.bounceCount > 0) m_ISGroundShot = true;
+        for (size_t i = 0; i < a_arrFielderAttributes.size(); ++i)
+            if (a_arrFielderAttributes[i].m_Transform) Examine(i);
+        if (glm::length(xz(ball)) >= CGameSettings::m_BoundaryCheck)
+            Decide(true);
+        else if (!m_dictFieldingFielders.empty() || m_Time > LongestSearch)
+            Decide(false);
+        else
+            m_PreviousPosition = ball;
+    }
+}
+
+// Can he be there by now, and how would he take the ball?
+void CFieldingAI::Examine(size_t index) {
+    const auto& fielder = a_arrFielderAttributes[index];
+    const Vec3 ball = m_vecBallPositionAtT, ground = OnGround(ball), place = fielder.m_Transform->Position();
+    const float away = m_BallFielderDistance = Apart(place, ball);
+    const float reaction = Setting::m_UniformPickAnimationTime, stretch = Setting::m_AvgTransformInAnimation;
+    const float reach = m_Time < reaction ? 0 : (m_Time - reaction) * fielder.runningspeed + stretch;
+    const float slides = Setting::m_MaxTransformInSkid - stretch; // farther than he picks a ball up
+    if (away > reach + slides) return;
+    const bool isAtRope = glm::length(ball) >= CGameSettings::m_BoundaryCheck - Setting::m_FieldExceptionInFrontofBoundaryLine;
+    if (isAtRope && !isBallRested) return; // it will cross; one that lies there has to be fetched
+
+    const float fromRoot = glm::distance(ground, place);
+    if (ball.y > Setting::m_MaxHeightInCatch) {
+        const Vec3 looks = fielder.m_Transform->Rotation() * Vec3(0, 0, 1);
+        if (m_ISGroundShot || ball.y > Setting::m_maxHeightInJumpCatch || m_Time <= Setting::m_TimeForJumpcatch ||
+            fromRoot > Setting::m_JumpCatchDistanceFromRoot ||
+            Angle(ground - place, looks) >= Setting::m_maxAngleToCompareInjumpCatch)
+            return;
+        m_IsJumpcatch = true;
+        m_IsCatchProbability = fielder.IsCatch;
+        m_dictFieldingFielders.emplace_back(static_cast<int>(index), fromRoot);
+    } else if (m_ISGroundShot) {
+        const bool canSkid =
+            m_Time > Setting::m_TimeBufferForSkid && !isBallRested && IsBallAheadOfMe(ball, place) && IsBallInRangeForSlide(ball);
+        if (reach < away && !canSkid) return;
+        if (reach < away) m_IsSkid = true;
+        m_dictFieldingFielders.emplace_back(static_cast<int>(index), away);
+    } else {
+        if (away > (ball.y > Setting::m_MinHeightInCatch ? reach - stretch : reach)) return;
+        m_IsBallCatched = true;
+        m_IsCatchProbability = fielder.IsCatch;
+        if (fromRoot <= 1) m_IsBallComingInHand = true;
+        m_dictFieldingFielders.emplace_back(static_cast<int>(index), away);
+    }
+}
+bool CFieldingAI::IsBallAheadOfMe(Vec3 ball, Vec3 fielder) { // he runs after it
+    const Vec3 striker = CGameSettings::m_StrikerEndCreasePosition;
+    return Apart(ball, striker) > Apart(fielder, striker);
+}
+bool CFieldingAI::IsBallInRangeForSlide(Vec3 ball) {
+    const float away = glm::length(xz(ball));
+    return away > Setting::m_InnerCircleRadius && away < Setting::m_MaximumDistanceForSkid;
+}
+
+int CFieldingAI::GetClosestFielder() const {
+    const auto closest = std::ranges::min_element(m_dictFieldingFielders, {}, &std::pair<int, float>::second);
+    return closest == m_dictFieldingFielders.end() ? 0 : closest->first;
+}
+int CFieldingAI::NearestBut(Vec3 ball, int chosen) const {
+    const auto bowler = BowlerNow(), keeper = KeeperNow();
+    const auto& fielders = Module()->ListOfFielder();
+    int nearest = -1;
+    float least = 0;
+    for (int i = 0; i < static_cast<int>(fielders.size()); ++i) {
+        const auto& fielder = fielders[static_cast<size_t>(i)];
+        if (i == chosen || !fielder || fielder == bowler || fielder == keeper) continue;
+        const float away = Apart(fielder->Object().Position(), ball);
+        if (nearest >= 0 && away >= least) continue;
+        nearest = i;
+        least = away;
+    }
+    return std::max(nearest, 0);
+}
+int CFieldingAI::FindSecondNearestFielder(Vec3 ball, int chosen) const { return NearestBut(ball, chosen); }
+int CFieldingAI::FindNearestBoundaryFielder(Vec3 ball) const { return NearestBut(ball, -1); }
+
+void CFieldingAI::Decide(bool isBoundary) {
+    const Vec3 ball = m_vecBallPositionAtT;
+    const int chosen = GetClosestFielder();
+    const int second = isBoundary ? FindNearestBoundaryFielder(ball) : FindSecondNearestFielder(ball, chosen);
+    using enum QB::BOUNDARY_RUN_TYPE;
+    auto decision = std::make_shared<QB::CFieldingAIData>(
+        chosen, !isBoundary, std::make_shared<std::map<float, int>>(std::map<float, int>{{0.0f, second}}),
+        !isBoundary      ? NONE
+        : m_ISGroundShot ? FOUR
+                         : SIX,
+        m_IsBallCatched, m_IsBallComingInHand, m_IsCatchProbability, ball, m_Time, m_BallFielderDistance, m_IsSkid, m_IsJumpcatch,
+        isBallRested);
+    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
+    if (const auto replayed = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr)
+        if (const auto kept = replayed->getFieldingAIData()) decision = kept;
+    m_CanBallBeFielded = true;
+
+    StateEvents state = StateEvents::None;
+    if (decision->IsJumpCatch)
+        state = StateEvents::FielderJumpCatchState;
+    else if (decision->ISBallCatched)
+        state = decision->StraightInHand ? StateEvents::FielderCatchingState : StateEvents::FielderRunCatchState;
+    else if (isBoundary)
+        state = decision->CanBallBeFielded ? StateEvents::FielderRunningState : StateEvents::FielderFourSixState;
+    else if (decision->IsSkidField)
+        state = StateEvents::FielderSkidRunState;
+    else if (decision->CanBallBeFielded)
+        state = StateEvents::FielderNormalFieldingState;
+    if (state != StateEvents::None) FieldingChangeStateToAfterFilderFound(state, decision);
+}
+
+void CFieldingAI::FieldingChangeStateToAfterFilderFound(StateEvents state, Decision decision) {
+    const auto hub = CGameModuleHandler::Instance();
+    CGameSettings::m_FieldingAIData = decision;
+    const auto keeper = KeeperNow();
+    const auto chosen = Module()->FielderAt(decision->FielderID);
+    if (keeper && chosen && chosen->PlayerId() == keeper->PlayerId()) {
+        keeper->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);
+        hub->WicketKeeperModuleHandler()->m_bWicketKeeperFielding = true;
+    } else if (keeper) {
+        hub->RemoveWicketKeeperFromFielderList();
+    }
+    Setting::m_IsFieldingAiCalculationDone = true;
+    Setting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad()) - Setting::m_AICalculationTime;
+    decision->CollisionTime = std::max(decision->CollisionTime - Setting::m_AICalculationTime, 0.0f);
+    hub->FieldingChangeStateTo(state, decision);
+}
+
+DESCRIBE(CFieldingAI)

@@ -1,0 +1,325 @@
+// Where the fielders stand: the field in force, who changes it, and when.
+#include "batting/CBatsman.h"
+#include "batting/CNewBattingControlPage.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingFSM.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/RemoteConfigController.h"
+
+using Mode = CGameFSM_EGameMode;
+using Behaviour_ = CFielderSetting::EFieldingBehavior;
+using TeamIdMode = CGameSettings::TeamIdMode;
+
+namespace {
+bool IsInMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
+bool IsScriptedField() { return CGameSettings::IsPlayerBatting && IsInMode(Mode::LiveChallenge); }
+bool HasLeftHandedStriker() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
+    const auto player = striker ? striker->QBPlayer() : nullptr;
+    return player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+}
+Vec3 Wicket(bool isStrikers) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto module = hub ? hub->StumpsModuleHandler() : Ref<CStumpsModuleHandler>();
+    const auto stumps = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
+    return stumps ? stumps->Object().Position() : Vec3(0, 0, isStrikers ? 10 : -10);
+}
+int WholeOvers(int balls) { return CGameSettings::m_ballsPerOver > 0 ? balls / CGameSettings::m_ballsPerOver : 0; }
+int OversOfInnings() { return WholeOvers(CGameSettings::MaxBallToLoopAGame); }
+CQBModelPlayer_EBowlerType TypeOfBowler(const std::shared_ptr<CMatchDataVO>& side) {
+    const auto players = CGameFSM::S_FSM->PlayerData;
+    const auto player = players && side ? players->GetPlayerData(side->m_CurrentBowlerId) : nullptr;
+    return player ? player->m_PlayerBowlerType : CQBModelPlayer::EBowlerType::None;
+}
+} // namespace
+
+void CFieldingModuleHandler::SetfieldsetID(int index) {
+    m_ifieldsetID = CGameSettings::m_ifieldsetID = index;
+    if (CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerPeerGame())
+        CRPCManager::Instance->PushRPC("RPC_UpdateMasterFieldSetId", RelayTarget::Others, {{static_cast<int32_t>(index)}});
+}
+
+// Between two balls everybody also forgets the last one.
+void CFieldingModuleHandler::ResetFielderPositions() {
+    CancelInvokes();
+    for (const auto& state : CFieldingFSM::ListOfFieldingState())
+        if (state) state->CancelInvokes();
+    for (const auto& fielder : m_listOfFielders)
+        if (fielder) fielder->ForgetBall();
+    IsBoundaryScored = false;
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::SetFielderPosition() {
+    if (CGameSettings::CustomFieldingPreset && !CGameSettings::IsPlayerBatting) {
+        SetFielderPositionFromCustomFielding(*CGameSettings::CustomFieldingPreset);
+        return;
+    }
+    if (!m_fieldSetting || m_listOfFielders.empty()) return;
+    const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    if (fields.empty()) return;
+    const int allowed = std::clamp(m_ifieldsetID, 0, static_cast<int>(fields.size()) - 1);
+    if (allowed != m_ifieldsetID) SetfieldsetID(allowed);
+    CGameSettings::m_ifieldsetID = allowed;
+    const auto& places = fields[static_cast<size_t>(allowed)].m_FieldersPosition;
+    if (places.size() < m_listOfFielders.size()) return;
+    StandOn(places);
+    FaceStriker();
+}
+void CFieldingModuleHandler::StandOn(const std::vector<EFieldingPositionName>& places) {
+    const bool isMirrored = HasLeftHandedStriker();
+    for (size_t i = 0; i < std::min(places.size(), m_listOfFielders.size()); ++i) {
+        const auto& fielder = m_listOfFielders[i];
+        if (!fielder) continue;
+        const Vec3 place = m_fieldSetting->GetFielderPosition(places[i]);
+        fielder->Object().SetPosition(isMirrored ? VectorUtils::Flip_x(place) : place);
+        fielder->m_PositionName = places[i];
+    }
+}
+void CFieldingModuleHandler::FaceStriker() {
+    const Vec3 stumps = Wicket(true);
+    for (const auto& fielder : m_listOfFielders) {
+        if (!fielder) continue;
+        fielder->LootAtCollisionPoint(stumps);
+        fielder->m_IsInsideCircle = IsFielderInsideCircle(fielder->Object().Position());
+    }
+}
+void CFieldingModuleHandler::SetFielderPositionFromCustomFielding(const CFieldingPreset& preset) {
+    if (CGameSettings::IsPlayerBatting || !m_fieldSetting) return;
+    if (preset.m_FieldersPosition.size() >= m_listOfFielders.size()) StandOn(preset.m_FieldersPosition);
+    FaceStriker();
+}
+// Two half discs about the wickets, joined by a band.
+bool CFieldingModuleHandler::IsFielderInsideCircle(Vec3 place) {
+    const Vec3 striker = Wicket(true), nonStriker = Wicket(false);
+    const float away = place.z > striker.z      ? glm::distance(place, striker)
+                       : place.z < nonStriker.z ? glm::distance(place, nonStriker)
+                                                : std::abs(place.x);
+    return away <= CFieldingSetting::m_InnerCircleRadius;
+}
+
+bool CFieldingModuleHandler::IsPowerPlayFielding(int index) const {
+    const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    return index >= 0 && static_cast<size_t>(index) < fields.size() &&
+           fields[static_cast<size_t>(index)].m_FieldingPresetType == CFielderSetting::EFieldingPresetType::POWER_PLAY;
+}
+// Steps through the fields until one is allowed, at the latest back at the first.
+void CFieldingModuleHandler::StepField(int step, const std::function<bool(int)>& isAllowed) {
+    const int count = static_cast<int>(m_fieldSetting->GetListOfPresetFromGameMode().size());
+    if (count > 0) {
+        const int start = std::clamp(m_ifieldsetID, 0, count - 1);
+        int index = start;
+        do index = (index + step + count) % count;
+        while (index != start && !isAllowed(index));
+        SetfieldsetID(index);
+    }
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::SetNextFieldingPosition() {
+    if (m_fieldSetting->m_UseOverwiseFieldingSystem) return SetNextFieldingPositionAsPerOver();
+    const bool isPowerPlay = GameModuleHandler()->IsPowerPlayOn();
+    StepField(1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
+}
+void CFieldingModuleHandler::SetPreviouseFieldingPosition() {
+    if (m_fieldSetting->m_UseOverwiseFieldingSystem) return SetPreviouseFieldingPositionAsPerOver();
+    const bool isPowerPlay = GameModuleHandler()->IsPowerPlayOn();
+    StepField(-1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
+}
+void CFieldingModuleHandler::SetNextFieldingPositionAsPerOver() { StepFieldAsPerOver(1); }
+void CFieldingModuleHandler::SetPreviouseFieldingPositionAsPerOver() { StepFieldAsPerOver(-1); }
+void CFieldingModuleHandler::StepFieldAsPerOver(int step) {
+    const auto& plans = m_fieldSetting->m_OverwiseFieldingPresets;
+    const auto plan = std::ranges::find_if(plans, [](const auto& plan) {
+        return !plan.m_ListOfOversWithFieldingBehaviours.empty() &&
+               static_cast<int>(plan.m_ListOfOversWithFieldingBehaviours.size()) == OversOfInnings();
+    });
+    if (plan == plans.end()) return SetFielderPosition();
+    const auto side = FieldingSide();
+    const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
+    const auto& over =
+        overs[std::min(static_cast<size_t>(std::max(WholeOvers(side ? side->m_BallsBowled : 0), 0)), overs.size() - 1)];
+    const auto remote = RemoteConfigController::Instance;
+    const bool hasOwnRules = CGameSettings::m_CurrentTeamIdMode == TeamIdMode::Vorn_Premier_League &&
+                             (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
+    StepField(step, [&](int index) {
+        if (CGameSettings::m_CurrentTeamIdMode == TeamIdMode::TestMatch) return true;
+        const auto behaviour = m_fieldSetting->GetListOfPresetFromGameMode()[static_cast<size_t>(index)].m_FieldingBehavior;
+        return std::ranges::count(over.m_SuppoterFieldingBehavioursOfOver, behaviour) ||
+               (hasOwnRules && std::ranges::count(over.m_VplSupportedFieldingBehaviourOfOver, behaviour));
+    });
+}
+
+void CFieldingModuleHandler::SetField(const std::string& name) { SetfieldsetID(m_fieldSetting->GetIdOfPreset(name)); }
+bool CFieldingModuleHandler::TakeReplayedField() {
+    const auto& match = GameModuleHandler()->m_matchdata;
+    const auto ball = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
+    if (ball) SetfieldsetID(ball->m_ifieldsetID);
+    return static_cast<bool>(ball);
+}
+void CFieldingModuleHandler::TakeScriptedField() {
+    if (const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; script && IsScriptedField())
+        SetfieldsetID(script->GetAIFieldingId());
+}
+void CFieldingModuleHandler::TakeTestMatchField() { // it has one for all bowlers
+    if (CGameSettings::m_CurrentTeamIdMode != TeamIdMode::TestMatch) return;
+    if (const auto* field = m_fieldSetting->GetPresetFromGameMode()) SetfieldsetID(field->m_fieldingPresetID);
+}
+void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
+    if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
+    if (!TakeReplayedField()) {
+        SetField(m_fieldSetting->GetRandomFieldSettingForPowerPlay(bowler));
+        TakeScriptedField();
+        TakeTestMatchField();
+    }
+    if (IsInMode(Mode::Nets)) SetField("Nets Mode");
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
+    if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
+    if (!TakeReplayedField()) {
+        if (CGameSettings::IsPlayerBatting) { // the computer's captain takes them in turn
+            const auto fields = m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
+            const auto used = m_AIBowlerTypeFieldCount.find(bowler);
+            const int next = used == m_AIBowlerTypeFieldCount.end() ? 0 : used->second + 1;
+            const int turn = fields.empty() ? 0 : next % static_cast<int>(fields.size());
+            m_AIBowlerTypeFieldCount[bowler] = turn;
+            SetField(fields.empty() ? "" : fields[static_cast<size_t>(turn)]->m_fieldingPresetName);
+        } else {
+            SetField(m_fieldSetting->GetRandomFieldSettingToDefence(bowler));
+        }
+        TakeScriptedField();
+        TakeTestMatchField();
+    }
+    if (IsInMode(Mode::Nets)) SetField("Nets Mode");
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
+    if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
+    if (!TakeReplayedField()) {
+        SetField(m_fieldSetting->GetRandomFieldSettingToAttacking(bowler));
+        TakeScriptedField();
+    }
+    if (IsInMode(Mode::Nets)) SetField("Nets Mode");
+    TakeTestMatchField();
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::SetFieldSetting(EBowlerType bowler, CFielderSetting_EFieldingBehavior behaviour) {
+    if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
+    SetField(m_fieldSetting->GetRandomFieldSetting(bowler, behaviour));
+    TakeTestMatchField();
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::SetPowerPlayFielding() { SetFieldSettingToAttacking(TypeOfBowler(FieldingSide())); }
+void CFieldingModuleHandler::SetFieldingForTutorial() {
+    SetfieldsetID(8);
+    SetFielderPosition();
+}
+
+void CFieldingModuleHandler::CheckForFieldingUpdate() {
+    const auto& game = *CGameFSM::S_FSM;
+    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !CGameSettings::IsPlayerBatting ||
+        CGameSettings::m_IsAIFieldingUpdatedDuringOver || game.IsMultiplayerOnlineGame() || IsScriptedField() ||
+        !game.MatchScoreManager || !game.MatchScoreManager->m_BallDataVO)
+        return;
+    const auto& balls = *game.MatchScoreManager->m_BallDataVO;
+    const size_t count = balls.size();
+    if (count < 3 || count % 6 == 0 || (count % 5 && count % 3 && count % 4)) return;
+    std::array<Vec3, 3> ways;
+    for (size_t i = 0; i < 3; ++i) {
+        const auto& ball = balls[count - 3 + i];
+        if (!ball || !ball->m_vecDirection || ball->m_RunsScored < 1) return;
+        ways[i] = {ball->m_vecDirection->m_Position_X, 0, ball->m_vecDirection->m_Position_Z};
+    }
+    if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
+    const auto bowler = TypeOfBowler(FieldingSide());
+    if (GameModuleHandler()->IsPowerPlayOn())
+        SetFieldSettingForPowerPlay(bowler);
+    else
+        SetFieldSettingToDefence(bowler);
+    CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
+}
+bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angle(a, b) <= 5; }
+
+void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() {
+    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || IsScriptedField()) return;
+    if (OversOfInnings() == FIFTYOVERMATCH) ResetForOverBasedMatch();
+}
+void CFieldingModuleHandler::ResetForOverBasedMatch() { // new limits end the user's own field, each of them once
+    const auto scores = CGameFSM::S_FSM->MatchScoreManager;
+    if (!scores || !scores->m_UserMatchData || !m_fieldSetting) return;
+    const int balls = scores->m_UserMatchData->m_BallsBowled, perOver = std::max<int>(CGameSettings::m_ballsPerOver, 1);
+    const float over = static_cast<float>(balls / perOver) + static_cast<float>(balls % perOver) / 10;
+    const auto ranges = m_fieldSetting->RulesOfFieldingFor50OverMatch.OverRange; // the reset replaces the setting
+    for (const auto& range : ranges) {
+        if (!range.CheckIfOverInsideRange(over)) continue;
+        const int outside = range.GetMaxFieldersOutside30YardsForThisOver(over);
+        if ((outside == 4 && !std::exchange(bResetFor4FielderSpreadOut, true)) ||
+            (outside == 5 && !std::exchange(bResetFor5FielderSpreadOut, true)))
+            CGameSettings::ResetCustomFielding();
+    }
+}
+void CFieldingModuleHandler::ResetFieldSetWithBackUp() {
+    if (!FieldSettingBackUp) FieldSettingBackUp = Load<CFielderSetting>("Data/AllFielderPositionData");
+    if (!FieldSettingBackUp) DebugUtils::Error("FieldSettingbackup is null");
+    m_fieldSetting = FieldSettingBackUp ? std::make_shared<CFielderSetting>(*FieldSettingBackUp) : nullptr;
+}
+
+void CFieldingModuleHandler::SetEditedFieldersPosition(EFieldingPositionName fielder, Vec3 place, EFieldingPositionName name) {
+    const auto moved = FielderOn(fielder);
+    if (moved) {
+        moved->Object().SetPosition(place);
+        moved->m_PositionName = name;
+    }
+    FaceStriker();
+}
+void CFieldingModuleHandler::SwapFieldersPositionEachOther(EFieldingPositionName a, EFieldingPositionName b) {
+    const auto one = FielderOn(a), other = FielderOn(b);
+    if (!one || !other) return DebugUtils::Error("Fielders are null");
+    const Vec3 place = one->Object().Position();
+    one->Object().SetPosition(other->Object().Position());
+    other->Object().SetPosition(place);
+    std::swap(one->m_PositionName, other->m_PositionName);
+    FaceStriker();
+}
+Ref<CFielder> CFieldingModuleHandler::FielderOn(EFieldingPositionName place) const {
+    const auto found =
+        std::ranges::find_if(m_listOfFielders, [&](const auto& fielder) { return fielder && fielder->m_PositionName == place; });
+    return found == m_listOfFielders.end() ? Ref<CFielder>() : *found;
+}
+void CFieldingModuleHandler::ResetUnsavedChangesForMP(const CFieldingPreset& preset) {
+    auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    if (m_ifieldsetID >= 0 && static_cast<size_t>(m_ifieldsetID) < fields.size())
+        fields[static_cast<size_t>(m_ifieldsetID)] = preset;
+    SetFielderPosition();
+}
+void CFieldingModuleHandler::DisplayFieldSetOnUI() {
+    const auto pages = VQ_UIManager::Instance();
+    if (!m_CNewBattingControlPage && pages)
+        m_CNewBattingControlPage = pages->GetPage<CNewBattingControlPage>(VQ_UIPage_EUIPageId::BATTING_CONTROL_PAGE);
+    if (m_CNewBattingControlPage) m_CNewBattingControlPage->DisplayFieldSetOnUI();
+}
+// Between two devices
+void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() { NOT_BUILT(); }
+void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message&) { NOT_BUILT(); }
+void CFieldingModuleHandler::RPC_UpdateMasterFieldSetId(const Message&) { NOT_BUILT(); }

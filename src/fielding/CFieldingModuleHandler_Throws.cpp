@@ -1,0 +1,225 @@
+// Clips and speeds of fielders, where a throw goes, and who waits for it at the stumps.
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/GameplayConstants.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+
+using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
+using End = CGameSettings::EFielderThrowAtEnd;
+
+namespace {
+constexpr float FramesASecond = 30;
+Ref<CBowler> BowlerNow() {
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    return bowling ? bowling->Bowler() : Ref<CBowler>();
+}
+Ref<SceneObject> Stumps(bool isStrikers) {
+    const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
+    const auto wicket = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
+    return wicket ? Ref<SceneObject>(&wicket->Object()) : Ref<SceneObject>();
+}
+Vec3 StumpsPlace(bool isStrikers) {
+    const auto stumps = Stumps(isStrikers);
+    return stumps       ? stumps->Position()
+           : isStrikers ? CGameSettings::m_StrikerEndCreasePosition
+                        : CGameSettings::m_NonStrikerEndCreasePosition;
+}
+bool IsNearerToStriker(const CFielder& fielder, Vec3 striker, Vec3 nonStriker) {
+    const Vec3 place = fielder.Object().Position();
+    return glm::distance(place, striker) <= glm::distance(place, nonStriker);
+}
+constexpr Vec3 BesideStumps{0, 0, 1.4f};
+} // namespace
+
+void CFieldingModuleHandler::LoadFielderAnimationsData() {
+    constexpr const char* path = GameplayConstants::Resources_Path::FielderAnimFilePath;
+    if (itemXMLFile.empty())
+        if (const auto text = Load<std::string>(path)) itemXMLFile = *text;
+    std::string error;
+    if (!ReadXml(itemXMLFile, m_listOfFielderAnimations, &error)) DebugUtils::Error(std::string(path) + ": " + error);
+}
+const FielderAnimationsData* CFieldingModuleHandler::AnimationData(FielderAnimation animation) const {
+    const auto found = std::ranges::find(m_listOfFielderAnimations, NameOf(animation), &FielderAnimationsData::m_animationName);
+    return found == m_listOfFielderAnimations.end() ? nullptr : &*found;
+}
+void CFieldingModuleHandler::SetRunAnimationTransform() {
+    if (const auto* run = AnimationData(FielderAnimation::fielder_run)) m_TransformInRunAnimation = run->m_Distance;
+}
+int CFieldingModuleHandler::GetCatchFrame(FielderAnimation animation) const {
+    const auto* clip = AnimationData(animation);
+    return clip ? clip->m_CatchFrame : 0;
+}
+Vec3 CFieldingModuleHandler::GetCatchFramePosition(FielderAnimation animation) const {
+    const auto* clip = AnimationData(animation);
+    return clip ? clip->m_CatchFrameVector : Vec3(0);
+}
+void CFieldingModuleHandler::SetCatchTimeOfAnimationFromXML() {
+    constexpr float underarm = 30; // metres from the middle
+    const auto& decision = *m_FieldingAIData;
+    const auto* clip =
+        AnimationData(decision.ISBallCatched                             ? FielderAnimation::fielder_catch_1
+                      : glm::length(decision.CollisionPoint) <= underarm ? FielderAnimation::fielder_underarm_throw_pick
+                                                                         : FielderAnimation::fielder_pick_3);
+    if (clip) m_CatchTime = static_cast<float>(clip->m_CatchFrame) / FramesASecond;
+}
+float CFieldingModuleHandler::GetNormalisedFielderRunningSpeed(float attribute) const {
+    return CUtilities::NormaliseInRange(attribute, m_minimumRunningSpeedInStat, m_maximumRunningSpeedInStat,
+                                        m_minimumRunningSpeed, m_maximumRunningSpeed);
+}
+float CFieldingModuleHandler::GetNormalisedFielderRunningAnimationSpeed(float speed) const {
+    return CUtilities::NormaliseInRange(speed, m_minimumRunningSpeed, m_maximumRunningSpeed,
+                                        CFieldingSetting::m_FIELDER_RUN_ANIMATION_MIN_SPEED,
+                                        CFieldingSetting::m_FIELDER_RUN_ANIMATION_MAX_SPEED);
+}
+
+bool CFieldingModuleHandler::IsKeeperWaiting() const {
+    const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
+    return keepers && keepers->m_WicketKeeperInstance && !keepers->m_bWicketKeeperFielding;
+}
+void CFieldingModuleHandler::setThrowPosition(Ref<CFielder> fielder) {
+    auto& end = CGameSettings::m_eThrowAt;
+    end = getThrowPosition(fielder);
+    if (CGameSettings::ReplayMode)
+        end = CGameSettings::replayThrowEnd;
+    else
+        CGameSettings::replayThrowEnd = end;
+    const bool strikerEnd = CGameSettings::m_IsFielderAvailableAtStrikerEndForStumping,
+               bowlerEnd = CGameSettings::m_IsFielderAvailableAtNonStrikerEndForStumping, keeper = IsKeeperWaiting();
+    if (end == End::WicketkeeperInHand && !keeper && !strikerEnd && bowlerEnd) end = End::BowlerEndInHand;
+    if (end == End::BowlerEndInHand && !bowlerEnd)
+        end = !keeper && CGameSettings::m_bBatsmanRunningStarted ? End::NonStrikerEndDirectHit : End::WicketkeeperInHand;
+}
+CFieldingModuleHandler::EFielderThrowAtEnd CFieldingModuleHandler::getThrowPosition(Ref<CFielder> fielder) const {
+    if (!CGameSettings::m_bBatsmanRunningStarted)
+        return !fielder || IsNearerToStriker(*fielder, CGameSettings::m_StrikerEndCreasePosition,
+                                             CGameSettings::m_NonStrikerEndCreasePosition)
+                   ? End::WicketkeeperInHand
+                   : End::BowlerEndInHand;
+    const auto& match = GameModuleHandler()->m_matchdata;
+    if (const auto ball = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr) return ball->m_eThrowAt;
+    if (!fielder) return End::WicketkeeperInHand;
+    const bool isDirect = CGameSettings::replayIsDirectHit = GetIsDirectHitThrow();
+    if (IsNearerToStriker(*fielder, StumpsPlace(true), StumpsPlace(false)))
+        return isDirect ? End::StrikerEndDirectHit : End::WicketkeeperInHand;
+    return isDirect ? End::NonStrikerEndDirectHit : End::BowlerEndInHand;
+}
+bool CFieldingModuleHandler::GetIsDirectHitThrow() const {
+    return m_FieldingAIData && glm::length(m_FieldingAIData->CollisionPoint) <= CFieldingSetting::m_InnerCircleRadius;
+}
+Ref<SceneObject> CFieldingModuleHandler::getThrowTargetTransform() const {
+    const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
+    const auto bowler = BowlerNow();
+    Ref<SceneObject> target;
+    if (CGameSettings::m_eThrowAt == End::StrikerEndDirectHit)
+        target = Stumps(true);
+    else if (CGameSettings::m_eThrowAt == End::NonStrikerEndDirectHit)
+        target = Stumps(false);
+    else if (CGameSettings::m_eThrowAt == End::BowlerEndInHand)
+        target = bowler ? Ref<SceneObject>(&bowler->Object()) : Ref<SceneObject>();
+    else if (keepers && keepers->m_WicketKeeperInstance)
+        target = &keepers->m_WicketKeeperInstance->Object();
+    return target ? target : Ref<SceneObject>(&Object());
+}
+
+bool CFieldingModuleHandler::IsFielderInvolvedInFielding(const Ref<CFielder>& fielder) const {
+    const auto is = [&](const Ref<CFielder>& other) { return other && fielder && other->PlayerId() == fielder->PlayerId(); };
+    if (CGameSettings::CurrentFielderId != -1 && is(GetFielderByiID(CGameSettings::CurrentFielderId))) return true;
+    const auto runners = m_FieldingAIData ? m_FieldingAIData->RunningFielders : nullptr;
+    return runners && std::ranges::any_of(*runners, [&](const auto& runner) { return is(FielderAt(runner.second)); });
+}
+void CFieldingModuleHandler::SendBowlerToNonStrikerStumps(const QB::CFieldingAIData&) {
+    const Ref<CFielder> bowler = BowlerNow();
+    if (bowler && IsFielderInvolvedInFielding(bowler)) return;
+    m_FielderGoingToNonStrikerStumpsForStumping = bowler;
+    if (!bowler) return;
+    CFieldingSetting::m_FielderNonStrikerEndStumpingPosition = StumpsPlace(false) + BesideStumps;
+    bowler->SendFielderToStumpsForStumping(EStumpingPosition::NON_STRIKER_END);
+}
+void CFieldingModuleHandler::SendFielderToStrikerStumps(const QB::CFieldingAIData&) {
+    const auto fielder = GetFielderNearToStrikerStumps();
+    if (!fielder) return;
+    m_FielderGoingToStrikerStumpsForStumping = fielder;
+    CFieldingSetting::m_FielderStrikerEndStumpingPosition = StumpsPlace(true) + BesideStumps;
+    fielder->SendFielderToStumpsForStumping(EStumpingPosition::STRIKER_END);
+}
+Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
+    const Vec3 stumps = StumpsPlace(true);
+    const auto bowler = BowlerNow();
+    const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
+    const Ref<CFielder> keeper = keepers ? keepers->m_WicketKeeperInstance : Ref<CWicketKeeper>();
+    Ref<CFielder> nearest;
+    float least = 0;
+    for (const auto& fielder : m_listOfFielders) {
+        if (!fielder || fielder == keeper || (bowler && fielder->PlayerId() == bowler->PlayerId()) ||
+            IsFielderInvolvedInFielding(fielder))
+            continue;
+        const float away = glm::length(VectorUtils::xz(fielder->Object().Position() - stumps));
+        if (nearest && away >= least) continue;
+        nearest = fielder;
+        least = away;
+    }
+    return nearest;
+}
+
+// The clip begins so that its hands meet the ball.
+static float LeadTime(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
+    using enum CAnimationEnums::FielderAnimation;
+    const int frame = module.GetCatchFrame(comesFrom == Area::BackArea ? fielder_stumping_back : fielder_stumping_front);
+    return seconds - static_cast<float>(frame) / FramesASecond;
+}
+void CFieldingModuleHandler::SetBallThrowTimeToReachNonStrikerEndFielder(float seconds) {
+    m_TimeForBallToReachNonStrikerEndFielder = seconds;
+    if (!m_FielderGoingToNonStrikerStumpsForStumping) return;
+    const float lead = LeadTime(*this, seconds, CGameSettings::m_NonStrikerStumpingBallHitArea);
+    if (lead <= 0)
+        InvokePlayFielderNonStrikerStumpingAnimation();
+    else
+        Invoke(&CFieldingModuleHandler::InvokePlayFielderNonStrikerStumpingAnimation, lead);
+}
+void CFieldingModuleHandler::SetBallThrowTimeToReachStrikerEndFielder(float seconds) {
+    m_TimeForBallToReachStrikerEndFielder = seconds;
+    if (!m_FielderGoingToStrikerStumpsForStumping) return;
+    const float lead = LeadTime(*this, seconds, CGameSettings::m_StrikerStumpingBallHitArea);
+    if (lead <= 0)
+        InvokePlayFielderStrikerEndStumpingAnimation();
+    else
+        Invoke(&CFieldingModuleHandler::InvokePlayFielderStrikerEndStumpingAnimation, lead);
+}
+void CFieldingModuleHandler::InvokePlayFielderNonStrikerStumpingAnimation() {
+    if (m_FielderGoingToNonStrikerStumpsForStumping) m_FielderGoingToNonStrikerStumpsForStumping->StartStumping();
+}
+void CFieldingModuleHandler::InvokePlayFielderStrikerEndStumpingAnimation() {
+    if (m_FielderGoingToStrikerStumpsForStumping) m_FielderGoingToStrikerStumpsForStumping->StartStumping();
+}
+void CFieldingModuleHandler::CancelNonStrikerStumpingInvokes() { // the ball's action is over
+    CancelInvokes();
+    const auto hub = GameModuleHandler();
+    hub->CancelInvoke(&CGameModuleHandler::InvokeSetStumpsStrikerEndDirectHitState); // or it would end the next ball
+    hub->CancelInvoke(&CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState);
+    const auto end = [](Ref<CFielder>& goes, bool isThere) {
+        if (const auto fielder = std::exchange(goes, {})) {
+            fielder->m_MoveFielderToNonStrikerEndForStumping = false;
+            fielder->CancelInvokes();
+            fielder->PlayAnimation(isThere ? FielderAnimation::fielder_idle : FielderAnimation::fielder_run_slow_down);
+        }
+    };
+    end(m_FielderGoingToNonStrikerStumpsForStumping, CGameSettings::m_IsFielderAvailableAtNonStrikerEndForStumping);
+    end(m_FielderGoingToStrikerStumpsForStumping, CGameSettings::m_IsFielderAvailableAtStrikerEndForStumping);
+}
+void CFieldingModuleHandler::SendStumpingFielderToIdle() {
+    if (m_FielderGoingToNonStrikerStumpsForStumping)
+        m_FielderGoingToNonStrikerStumpsForStumping->PlayAnimation(FielderAnimation::fielder_idle);
+}

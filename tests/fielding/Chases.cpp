@@ -1,0 +1,154 @@
+// The fielding side of a match, with everybody on the field: balls are hit at it.
+#include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CPlayerModel.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingFSM.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "match/CBeforeResetForNextBall.h"
+#include "match/CInGameModuleHandler.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "scoring/Scores.h"
+
+namespace {
+class BallIsOver : public CInGameState { // in place of what the match does between two balls
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BeforeResetForNextBall; }
+};
+} // namespace
+DESCRIBE(BallIsOver)
+
+class Chases : public Scores {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    Ref<CFieldingModuleHandler> Fielding;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Machine = CGameFSM::S_FSM;
+        Machine->CurrentGameMode = Mode::QuickMatch;
+        Keeper = Machine->MatchScoreManager;
+        Hub = CGameModuleHandler::Instance();
+        Fielding = Hub->FieldingModuleHandler();
+        StartMatch();
+        S::m_userPlayedTutorial = true;
+        for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
+        SceneObject::Create("Between two balls")->Add<BallIsOver>();
+        if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
+        const std::vector<Ref<CBaseModuleHandler>> handlers{Hub->InGameModuleHandler(), Fielding, Hub->BowlingModuleHandler(),
+                                                            Hub->BallModuleHandler(), Hub->StumpsModuleHandler()};
+        for (const auto& handler : handlers) {
+            handler->Run(handler->SetupAvatar());
+            Frames(4);
+        }
+        for (const auto& handler : handlers) handler->DoStart();
+        Rest();
+    }
+    void Rest() { // as after every ball
+        Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        Hub->AfterEveryBallWicketKeeperRest();
+        Hub->AfterEveryBallBowlerRest();
+        Hub->AfterEveryBall_BallRest();
+        Hub->AfterEveryBallFielderRest();
+        Hub->ResetGameSettingAllVariables();
+        Hub->AfterEveryBallStumpRest();
+    }
+    void Hit(Vec3 way, float elevation, float speed) {
+        const auto bowling = Hub->BowlingModuleHandler();
+        Fielding->AddBowlerToFieldingList(bowling->Bowler());
+        bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = true;
+        const CProjectileDataWithDirectionElevation shot{{0.3f, 0.6f, 8.3f}, way, elevation, speed};
+        const auto balls = Hub->BallModuleHandler();
+        balls->Reparent();
+        balls->Ball()->Object().SetPosition(shot.m_vecStartPos);
+        Hub->SetBallBatHitdata(shot);
+        balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
+        Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
+        CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
+        Machine->GetBallValuesInSimulationForFieldingAI(shot);
+    }
+    bool IsOver() const { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
+};
+
+TEST_F(Chases, EveryHitBallEnds) {
+    ASSERT_EQ(Fielding->ListOfFielder().size(), 9u) << "the others bowl and keep";
+    const char* wanted = std::getenv("CRICKET_HITS");
+    const int hits = wanted ? std::atoi(wanted) : 24;
+    std::map<std::string, int> ends;
+    for (int i = 0; i < hits; ++i) { // never onto the wicket
+        auto& chance = Chance::Shared();
+        const float angle = chance.Between(25.0f, 335.0f),
+                    elevation = i % 2 ? chance.Between(15.0f, 60.0f) : chance.Between(-10.0f, 12.0f),
+                    speed = chance.Between(6.0f, 42.0f);
+        S::ShotType = i % 2 ? S::EShotType::Lofted : S::EShotType::Grounded;
+        S::m_bBatsmanRunningStarted = i % 3 == 0;
+        Hit(FromEuler({0, angle, 0}) * Vec3(0, 0, 1), elevation, speed);
+        const auto state = CFieldingFSM::Instance()->m_currentState->m_stateEvent;
+        const double start = Time::Now();
+        EXPECT_TRUE(Wait([this] { return IsOver(); }, 15))
+            << "hit to " << angle << " at " << elevation << " degrees with " << speed;
+        const auto seconds = static_cast<float>(Time::Now() - start);
+        const float decided = Fielding->m_FieldingAIData->CollisionTime;
+        EXPECT_LT(seconds, decided + 8) << "somebody had the ball and did not end it";
+        EXPECT_GT(seconds, std::min(decided, 1.0f) - 0.5f) << "the ball before has ended it";
+        const std::string end = S::m_bBoundaryHit                ? S::ScoreScored == 6 ? "six" : "four"
+                                : S::WicketType == Wicket::CATCH ? "caught"
+                                                                 : "fielded";
+        ++ends[end];
+        if (wanted)
+            std::printf("%5.1f deg %5.1f up %4.1f m/s: %-28s %-8s %.1f s, decided for %.1f s\n", angle, elevation, speed,
+                        NameOf(state).c_str(), end.c_str(), seconds, Fielding->m_FieldingAIData->CollisionTime);
+        Rest();
+        EXPECT_EQ(Fielding->ListOfFielder().size(), 9u);
+    }
+    if (wanted)
+        for (const auto& [end, count] : ends) std::printf("%s: %d\n", end.c_str(), count);
+    EXPECT_GE(ends.size(), 3u) << "not every ball ends alike";
+}
+
+TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
+    const auto striker = Hub->BatsmanModuleHandler()->m_Striker = SceneObject::Create("striker")->Add<CBatsman>();
+    striker->SetQBPlayer(std::make_shared<CQBModelPlayer>());
+    const auto places = [this] {
+        std::vector<float> across;
+        for (const auto& fielder : Fielding->ListOfFielder()) across.push_back(fielder->Object().Position().x);
+        return across;
+    };
+    Fielding->SetFielderPosition();
+    auto mirrored = places();
+    striker->QBPlayer()->PlayerModelDetail->BattingHand = CPlayerModel::EPlayerHandness::Left;
+    Fielding->SetFielderPosition();
+    for (float& x : mirrored) x = -x;
+    EXPECT_EQ(places(), mirrored);
+}
+
+TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
+    S::PowerPlayOvers = 2;
+    const int first = Fielding->m_ifieldsetID;
+    const auto& fields = Fielding->m_fieldSetting->GetListOfPresetFromGameMode();
+    Fielding->m_fieldSetting->m_UseOverwiseFieldingSystem = false;
+    for (size_t i = 0; i < fields.size(); ++i) {
+        Fielding->SetNextFieldingPosition();
+        EXPECT_TRUE(Fielding->IsPowerPlayFielding(Fielding->m_ifieldsetID)) << Fielding->m_ifieldsetID;
+    }
+    S::PowerPlayOvers = 0;
+    Fielding->SetfieldsetID(first);
+    Fielding->SetNextFieldingPosition();
+    EXPECT_EQ(Fielding->m_ifieldsetID, (first + 1) % static_cast<int>(fields.size()));
+}
+
+TEST(ComputersRuns, AreAsManyAsTheThrowGivesTimeFor) {
+    for (const auto& [seconds, one, runs] :
+         {std::tuple(4.0f, 3.0f, 1), {3.5f, 3.0f, 0}, {4.5f, 1.0f, 4}, {6.1f, 3.0f, 2}, {2.0f, 3.0f, 0}})
+        EXPECT_EQ(CFieldingFSM::RunsWithin(seconds, one), runs) << seconds << " s, " << one << " s for one";
+}
