@@ -217,11 +217,9 @@ void CFielderEntryState::OnEnter() {
                                                             : CSFX_Type::CROWD_17,
                               false);
     });
-    const auto own =
-        std::ranges::find(m_CharacterPositionInStadium, CGameSettings::m_SelectedStadiumScene, &FieldersEntry::m_GameScenes);
-    const FieldersEntry entry = own != m_CharacterPositionInStadium.end() ? *own
-                                : m_CharacterPositionInStadium.empty()    ? FieldersEntry()
-                                                                          : m_CharacterPositionInStadium.front();
+    const auto* own = CharacterPositionInStadium::Of(m_CharacterPositionInStadium);
+    if (!own && !m_CharacterPositionInStadium.empty()) own = &m_CharacterPositionInStadium.front();
+    const auto entry = own ? *own : CharacterPositionInStadium();
     struct Place {
         Vec3 Offset;
         float Yaw;
@@ -403,7 +401,6 @@ DESCRIBE(CFielderResetState)
 DESCRIBE(CFielderFourSixState)
 DESCRIBE(CFielderAppealState)
 DESCRIBE(CFielderCelebrationState)
-DESCRIBE(FieldersEntry, m_GameScenes, m_CharacterPosition, m_CharacterRotation)
 DESCRIBE(CFielderEntryState, m_CharacterPositionInStadium)
 DESCRIBE(CFielderCupCeremonyState)
 DESCRIBE(CFielderCutSceneState)

@@ -1,8 +1,7 @@
 // What the whole side does between two balls, when a ball goes over the rope, and at great moments.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "fielding/CFieldingFSM.h"
-#include "platform/maths/Maths.h"
+#include "officials/CharacterPositionInStadium.h"
 #include "presentation/CAnimationEnums.h"
 
 class CFielderIdleState : public CFieldingState {
@@ -66,13 +65,9 @@ public:
     Routine PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds);
 };
 
-struct FieldersEntry { // where the side walks onto a ground
-    CGameSettings_EGameScenes m_GameScenes{};
-    Vec3 m_CharacterPosition{0}, m_CharacterRotation{0};
-};
 class CFielderEntryState : public CFieldingState {
 public:
-    std::vector<FieldersEntry> m_CharacterPositionInStadium; // the first one for every other ground
+    std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium; // the first one for every other ground
     void Initialize() override { m_stateEvent = StateEvents::FielderEntryState; }
     void OnEnter() override;
     void OnExit() override;

@@ -101,6 +101,8 @@ void CFieldingModuleHandler::setThrowPosition(Ref<CFielder> fielder) {
     if (end == End::WicketkeeperInHand && !keeper && !strikerEnd && bowlerEnd) end = End::BowlerEndInHand;
     if (end == End::BowlerEndInHand && !bowlerEnd)
         end = !keeper && CGameSettings::m_bBatsmanRunningStarted ? End::NonStrikerEndDirectHit : End::WicketkeeperInHand;
+    const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
+    if (end == End::WicketkeeperInHand && (!keepers || !keepers->m_WicketKeeperInstance)) end = End::BowlerEndInHand; // a drill
 }
 CFieldingModuleHandler::EFielderThrowAtEnd CFieldingModuleHandler::getThrowPosition(Ref<CFielder> fielder) const {
     if (!CGameSettings::m_bBatsmanRunningStarted)

@@ -1,8 +1,10 @@
 // The match hub's operations, for those who know only the top-level machine.
 #include "data/CGameSettings.h"
+#include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/core/Time.h"
 
 Ref<CGameModuleHandler> CGameFSM::ModuleHandler() { return CGameModuleHandler::m_ModuleHandler; }
 
@@ -59,7 +61,10 @@ CProjectileDataWithDirectionElevation CGameFSM::GetBallBatHitData() const { retu
 void CGameFSM::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot) {
     if (!ModuleHandler()->GetFieldersList().empty()) ModuleHandler()->GetBallValuesInSimulationForFieldingAI(shot);
 }
-void CGameFSM::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() { NOT_BUILT(); }
+void CGameFSM::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() {
+    CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
+    if (!ModuleHandler()->GetFieldersList().empty()) ModuleHandler()->GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
+}
 void CGameFSM::ChangeFieldingPositions() { ModuleHandler()->ChangeFieldingPositions(); }
 void CGameFSM::setThrowPosition(Ref<CFielder> fielder) { ModuleHandler()->setThrowPosition(fielder); }
 Ref<SceneObject> CGameFSM::getThrowTargetTransform() const { return ModuleHandler()->getThrowTargetTransform(); }

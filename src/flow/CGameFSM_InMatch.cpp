@@ -118,12 +118,14 @@ void CGameFSM::OnWicketKeeperCollectMissedBallState() {
     ModuleHandler()->WicketKeeperModuleHandler()->PlayCatchAnimation();
 }
 void CGameFSM::LoadRunningControlPage() {
-    const bool isWanted = CurrentGameMode == EGameMode::Nets ? CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill()
-                                                             : !CGameSettings::ReplayMode && !CGameSettings::isUmpireInMotion;
+    const bool isWanted = CurrentGameMode == EGameMode::Nets
+                              ? CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill()
+                              : !CGameSettings::ReplayMode && !CGameSettings::isUmpireInMotion;
     if (isWanted) VQ_UIManager::Instance()->ShowPage(Page::RUNNING_CONTROL_PAGE);
 }
 void CGameFSM::UnLoadRunningControlPage() {
-    if (CurrentGameMode != EGameMode::Nets && VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
+    if (CurrentGameMode != EGameMode::Nets && VQ_UIManager::Instance())
+        VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
 }
 void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath> path) {
     const auto hub = CGameModuleHandler::Instance();
@@ -150,11 +152,13 @@ bool CGameFSM::IsUserTeam(const std::shared_ptr<CMatchDataVO>& side) const {
     return IsMultiplayerGame() || side == MatchScoreManager->m_UserMatchData;
 }
 bool CGameFSM::ShouldPlayBowlingStartCrowdCheer() const {
-    const int balls = MatchScoreManager->BowlingSide()->m_BallsBowled, perOver = std::max<int>(1, CGameSettings::m_ballsPerOver);
+    const auto side = MatchScoreManager ? MatchScoreManager->BowlingSide() : nullptr;
+    if (!side) return false;
+    const int balls = side->m_BallsBowled, perOver = std::max<int>(1, CGameSettings::m_ballsPerOver);
     if (balls > 0 && balls < perOver) return true;
     const bool isLastOver = balls / perOver >= CGameSettings::MaxBallToLoopAGame / perOver - 1;
-    return (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning && isLastOver) || IsLowRunsOnPreviousBalls() ||
-           IsWicketOnLastBall();
+    return (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning && isLastOver) ||
+           IsLowRunsOnPreviousBalls() || IsWicketOnLastBall();
 }
 bool CGameFSM::IsLowRunsOnPreviousBalls() const {
     const auto& over = *MatchScoreManager->m_CurrentOverData;
