@@ -1,4 +1,5 @@
-// The fielding side of a match, with everybody on the field: balls are hit at it.
+// The fielding side of a match, with everybody on the field: balls are hit at it. CRICKET_HITS=500 hits so many, and tells of
+// each.
 #include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
@@ -32,7 +33,8 @@ class Chases : public Scores {
 protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CFieldingModuleHandler> Fielding;
-    void SetUp() override {
+    void SetUp() override { Begin(true); }
+    void Begin(bool userBats) {
         Play::SetUp();
         Open("BaseScene");
         Machine = CGameFSM::S_FSM;
@@ -41,15 +43,18 @@ protected:
         Hub = CGameModuleHandler::Instance();
         Fielding = Hub->FieldingModuleHandler();
         StartMatch();
+        S::IsPlayerBatting = userBats;
+        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
+        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 203;
+        Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
         S::m_userPlayedTutorial = true;
         for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
         SceneObject::Create("Between two balls")->Add<BallIsOver>();
         if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
-        const std::vector<Ref<CBaseModuleHandler>> handlers{Hub->InGameModuleHandler(), Fielding, Hub->BowlingModuleHandler(),
-                                                            Hub->BallModuleHandler(), Hub->StumpsModuleHandler()};
+        const auto handlers = Hub->ModuleHandlersList();
         for (const auto& handler : handlers) {
             handler->Run(handler->SetupAvatar());
-            Frames(4);
+            Frames(6);
         }
         for (const auto& handler : handlers) handler->DoStart();
         Rest();
@@ -62,11 +67,16 @@ protected:
         Hub->AfterEveryBallFielderRest();
         Hub->ResetGameSettingAllVariables();
         Hub->AfterEveryBallStumpRest();
+        for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
+            if (batsman) batsman->m_IsBatsmanOut = false;
+        Hub->LetBatsmenStand();
+        Hub->OnBallResetDone();
+        Frames(6);
     }
     void Hit(Vec3 way, float elevation, float speed) {
         const auto bowling = Hub->BowlingModuleHandler();
         Fielding->AddBowlerToFieldingList(bowling->Bowler());
-        bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = true;
+        bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = S::m_canBatsmenRun = true;
         const CProjectileDataWithDirectionElevation shot{{0.3f, 0.6f, 8.3f}, way, elevation, speed};
         const auto balls = Hub->BallModuleHandler();
         balls->Reparent();
@@ -77,10 +87,16 @@ protected:
         CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
         Machine->GetBallValuesInSimulationForFieldingAI(shot);
     }
+    void HitAllOver();
     bool IsOver() const { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
 };
 
-TEST_F(Chases, EveryHitBallEnds) {
+class ChasesOfTheUser : public Chases { // the computer bats, and runs
+protected:
+    void SetUp() override { Begin(false); }
+};
+
+void Chases::HitAllOver() {
     ASSERT_EQ(Fielding->ListOfFielder().size(), 9u) << "the others bowl and keep";
     const char* wanted = std::getenv("CRICKET_HITS");
     const int hits = wanted ? std::atoi(wanted) : 24;
@@ -91,7 +107,7 @@ TEST_F(Chases, EveryHitBallEnds) {
                     elevation = i % 2 ? chance.Between(15.0f, 60.0f) : chance.Between(-10.0f, 12.0f),
                     speed = chance.Between(6.0f, 42.0f);
         S::ShotType = i % 2 ? S::EShotType::Lofted : S::EShotType::Grounded;
-        S::m_bBatsmanRunningStarted = i % 3 == 0;
+        if (S::IsPlayerBatting) S::m_bBatsmanRunningStarted = i % 3 == 0;
         Hit(FromEuler({0, angle, 0}) * Vec3(0, 0, 1), elevation, speed);
         const auto state = CFieldingFSM::Instance()->m_currentState->m_stateEvent;
         const double start = Time::Now();
@@ -103,7 +119,9 @@ TEST_F(Chases, EveryHitBallEnds) {
         EXPECT_GT(seconds, std::min(decided, 1.0f) - 0.5f) << "the ball before has ended it";
         const std::string end = S::m_bBoundaryHit                ? S::ScoreScored == 6 ? "six" : "four"
                                 : S::WicketType == Wicket::CATCH ? "caught"
-                                                                 : "fielded";
+                                : S::WicketType == Wicket::RUNOUT
+                                    ? "run out"
+                                    : "run " + std::to_string(Hub->BatsmanModuleHandler()->m_ProvisionalRuns);
         ++ends[end];
         if (wanted)
             std::printf("%5.1f deg %5.1f up %4.1f m/s: %-28s %-8s %.1f s, decided for %.1f s\n", angle, elevation, speed,
@@ -115,6 +133,9 @@ TEST_F(Chases, EveryHitBallEnds) {
         for (const auto& [end, count] : ends) std::printf("%s: %d\n", end.c_str(), count);
     EXPECT_GE(ends.size(), 3u) << "not every ball ends alike";
 }
+
+TEST_F(Chases, EveryHitBallEnds) { HitAllOver(); }
+TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitAllOver(); }
 
 TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
     const auto striker = Hub->BatsmanModuleHandler()->m_Striker = SceneObject::Create("striker")->Add<CBatsman>();
