@@ -13,6 +13,7 @@
 #include "match_screens/CNewBatsmanPopups.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
+#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "scoring/CMatchDataVO.h"
@@ -43,6 +44,7 @@ private:
         Scenes::Load("SplashScene");
         co_await Until([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(Event::MAINMENU_STATE); });
         co_await Seconds(1);
+        Log::IsOn = true; // a match is watched closely
         const auto game = CGameFSM::S_FSM;
         game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
@@ -101,7 +103,7 @@ private:
         bowler.m_RunsGiven = 14;
         bowler.m_WicketsGained = 1;
         bowling.m_CurrentBowlerId = bowler.m_ModelPlayer->m_iID;
-        *score->m_CurrentOverData = {"0", "4", "1WD", "WK", "6", "1", "NB"};
+        *score->m_CurrentOverData = {"0", "4", "1WD", "WK", "6", "1", "NB", "2", "0", "4"};
     }
     void Show(Page id) {
         const auto pages = VQ_UIManager::Instance();

@@ -1,5 +1,7 @@
 #pragma once
 
 struct CCoachBuff { // what the coach of an event adds to a side, for an innings
-    static void Reset() { NOT_BUILT(); }
+    static inline bool IsAvailable = true;
+    static inline int BattingBuff = 0, BowlingBuff = 0;
+    static void Reset();
 };
