@@ -74,6 +74,7 @@ public:
     bool ShotPlayed = false;                 // the bat has met the ball, or missed it
     std::string GridToHit() const { return m_Grid; }
     std::string GridHeight() const { return m_Height; }
+    int RegionSeleted() const { return m_RegionSeleted; }
     void SetRegionSeleted(int region);
     void SetBallTargetPosition(Vec3 position) { m_BallTargetPosition = position; }
     void SetGridAndRegionCalculations();
@@ -160,6 +161,7 @@ protected:
 
 private:
     Routine StartPlayAfterGameEntry();
+    static void TellReview(std::string_view event);
     bool HasPendingRun() const;
     void TakePendingRun();
 };

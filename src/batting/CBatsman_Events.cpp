@@ -5,6 +5,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 
@@ -52,9 +53,14 @@ void CBatsman::AnimEventDanceAnimationCompleted() {
     if (const auto batsmen = BatsmanModuleHandler())
         batsmen->BatsmanDanceAnimationCompleted(CBatsmanState_StateEvents::StrikerCutSceneState);
 }
-void CBatsman::AnimEventWaitForDRSInput() { NOT_BUILT(); }
-void CBatsman::AnimEventOnDRSActionComplete() { NOT_BUILT(); }
-void CBatsman::AnimEventOnDRSDecisionMade() { NOT_BUILT(); }
+void CBatsman::TellReview(std::string_view event) {
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto review = phases ? phases->GetStateByTransitionEvent(Phase::DRSState) : Ref<CInGameState>();
+    if (review) Types::Call(*review, event);
+}
+void CBatsman::AnimEventWaitForDRSInput() { TellReview("AnimEventWaitForDRSInput"); }
+void CBatsman::AnimEventOnDRSActionComplete() { TellReview("AnimEventOnDRSActionComplete"); }
+void CBatsman::AnimEventOnDRSDecisionMade() { TellReview("AnimEventOnDRSDecisionMade"); }
 
 void CBatsman::AnimEventOnGuard() {
     if (CGameSoundManager::Instance)

@@ -9,6 +9,7 @@
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/input/Input.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -100,6 +101,27 @@ TEST_F(BetweenTheWickets, TheyStandReadyWithTheirBats) {
     Batting->SwapBatsmans();
     Pass(0.1f);
     EXPECT_LT(glm::distance(NonStriker->Object().Position(), Vec3(-0.4f, 0, 8.9f)), 0.05f) << "the left-hander's guard";
+}
+
+TEST_F(BetweenTheWickets, TheStrikerMovesAlongHisCrease) {
+    for (const bool isLeft : {false, true}) {
+        if (isLeft) Batting->SwapBatsmans();
+        for (const auto& [key, way] : {std::pair{"Keyboard/rightArrow", -1.0f}, {"Keyboard/leftArrow", 1.0f}}) {
+            Batting->StrikerChangeStateTo(Event::None);
+            Pass(0.1f);
+            Batting->StrikerChangeStateTo(Event::Alert);
+            Pass(1);
+            const float from = Batting->m_Striker->Object().Position().x;
+            SetControl(key, 1);
+            Pass(0.4f);
+            EXPECT_GT((Batting->m_Striker->Object().Position().x - from) * way, 0.05f) << key << isLeft;
+            Pass(5);
+            SetControl(key, 0);
+            const float x = Batting->m_Striker->Object().Position().x;
+            EXPECT_NEAR(x, 0.9f * way, 0.1f) << key << isLeft;
+            EXPECT_NEAR(Z(Batting->m_Striker), 8.9f, 0.1f);
+        }
+    }
 }
 
 TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
