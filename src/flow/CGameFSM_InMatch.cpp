@@ -2,11 +2,13 @@
 #include "batting/BattingRecords.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
+#include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
+#include "fielding/CFieldingAIData.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -14,6 +16,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "modes/CCareerModeManager.h"
@@ -215,7 +218,17 @@ CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
     const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
     return ball ? ball->m_stateEvent : CBallState_StateEvents::Idle;
 }
+// Both batsmen are home. A run does not count beside a boundary, and not on the way to the rope.
 void CGameFSM::CalculateRunScored() {
-    if (ModuleHandler()->BallModuleHandler()->Ball()) ModuleHandler()->CalculateRunScored(false);
+    using S = CGameSettings;
+    const auto hub = ModuleHandler();
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto fielding = S::m_FieldingAIData;
+    if (S::ReplayMode || (fielding && (fielding->IsFour || fielding->IsSix))) return;
+    if (phases && phases->IsCurrentState(CInGameState_StateEvents::DRSRunoutState)) return;
+    const auto balls = hub->BallModuleHandler();
+    const auto ball = balls ? balls->Ball() : Ref<CBall>();
+    const bool isInPlay = !ball || glm::length(ball->Object().Position()) < S::m_BoundaryCheck;
+    if (isInPlay && S::WicketType != S::EWicketType::RUNOUT && !S::m_bCancelTheRunNow) ++S::ScoreScored;
 }
 Routine CGameFSM::downloadStadium() { co_return; } // every ground is on the device

@@ -128,9 +128,11 @@ TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(Wait([&] { return Module->IsCrossoverDone(); }, 5));
     EXPECT_EQ(Batting->m_ProvisionalRuns, 0);
+    S::ScoreScored = 0;
     ASSERT_TRUE(AreHome(1));
     Pass(2);
     EXPECT_EQ(Batting->m_ProvisionalRuns, 1);
+    EXPECT_EQ(S::ScoreScored, 1);
     EXPECT_EQ(Striker->ERunningStatus, ReachedNonStrikerEnd);
     EXPECT_EQ(NonStriker->ERunningStatus, ReachedStrikerEnd);
     EXPECT_LT(Z(Striker), -9);
