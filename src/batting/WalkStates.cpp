@@ -54,7 +54,6 @@ template <class Role> void EntryState<Role>::OnEnter() {
     if (const auto sounds = CGameSoundManager::Instance)
         S::UseNewSfxClips ? sounds->PlayRandomBatterEntryCrowdCheer(false) : Cheer(CSFX_Type::CROWD_5);
     if (!Role::IsStriker && batsman->m_Hash) batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateNSStart);
-    this->Invoke(&EntryState::GoOn, this->LongestWalk);
     if (S::IsPlayerBatting || game->IsMultiplayerGame())
         WalkIn();
     else
@@ -95,17 +94,10 @@ template <class Role> void EntryState<Role>::TakeHisPlace() {
     line->m_bStillToBat = false;
     line->m_WicketString = "NOT OUT";
 }
-template <class Role> void EntryState<Role>::GoOn() {
-    if (const auto batsman = this->Batsman()) batsman->AnimEventOnBatsmanEntryCompleted();
-}
-template <class Role> void EntryState<Role>::OnExit() {
-    this->CancelInvoke(&EntryState::GoOn);
-    this->ReturnToOrigin();
-}
+template <class Role> void EntryState<Role>::OnExit() { this->ReturnToOrigin(); }
 
 template <class Role> void ExitState<Role>::OnEnter() {
     Cheer(CSFX_Type::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4);
-    this->Invoke(&ExitState::GoOn, this->LongestWalk);
     this->Run(WalkOff());
 }
 template <class Role> Routine ExitState<Role>::WalkOff() {
@@ -115,10 +107,6 @@ template <class Role> Routine ExitState<Role>::WalkOff() {
     if (batsman && batsman->m_Hash && this->GetFSM()->GetCurrentState().Get() == this)
         this->BeginWalk(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);
 }
-template <class Role> void ExitState<Role>::GoOn() {
-    if (const auto batsman = this->Batsman()) batsman->AnimEventOnBatsmanExitCompleted();
-}
-template <class Role> void ExitState<Role>::OnExit() { this->CancelInvoke(&ExitState::GoOn); }
 
 template <class Role> void GameEntryState<Role>::OnEnter() {
     const auto batsman = this->Batsman();

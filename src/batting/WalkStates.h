@@ -28,17 +28,14 @@ private:
     void WalkIn();
     void PlayCinematic();
     void TakeHisPlace(); // in the score
-    void GoOn();
 };
 template <class Role> class ExitState : public Walk<Role> { // he is out
 public:
     void Initialize() override { this->Join(CBatsmanState_StateEvents::Exit); }
     void OnEnter() override;
-    void OnExit() override;
 
 private:
     Routine WalkOff();
-    void GoOn();
 };
 template <class Role> class GameEntryState : public Walk<Role> { // the openers
 public:
