@@ -36,7 +36,7 @@ void QMConsumableItemsVisibilityHandler::Select(bool isAdvert) {
     m_SelectionHighlight->SetLocalScale(Vec3(1));
     if (const auto place = m_SelectionHighlight->Get<Rectangle>()) place->Place = Vec2(0);
 }
-void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->InitiateGamePlay(); }
+void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->PlayForAdvert(); }
 
 DESCRIBE(ItemsToHandleVisibility, itemName, gameObjects)
 DESCRIBE(CConsumableItemsVisibilityHandler, itemsToHandleVisibility)

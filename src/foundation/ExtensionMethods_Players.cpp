@@ -1,6 +1,7 @@
 #include "foundation/ExtensionMethods_Players.h"
 #include "data/DataManager.h"
 #include "foundation/DebugUtils.h"
+#include "menus/PlayingElevenConfig.h"
 #include "modes/CCareerModeMatchDataVO.h"
 #include "platform/core/Chance.h"
 #include "platform/storage/Storage.h"
@@ -10,7 +11,7 @@ using Type = CQBModelPlayer_EPlayerType;
 namespace ExtensionMethods {
 namespace {
 constexpr size_t Eleven = 11;
-constexpr int MostOverseas = 4;
+constexpr int MostOverseas = PlayingElevenConfig::NoOfOverseas.Max;
 
 QWPlayerDataList RecordsOf(const std::vector<int>& ids) {
     QWPlayerDataList players;

@@ -1,5 +1,371 @@
 #include "menus/CStadiumSelectionPage.h"
+#include "data/CGameSettings.h"
+#include "economy/Catalog.h"
+#include "economy/CatalogItemType.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CCheckPointData.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "presentation/StadiumDataSO.h"
+#include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
 
-void CStadiumSelectionPage::SetAmbientLightsData() { NOT_BUILT(); }
-void CStadiumSelectionPage::SetSkyBox(int) { NOT_BUILT(); }
-void CStadiumSelectionPage::SetFogSettings() { NOT_BUILT(); }
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Lock = StadiumLockedType;
+using Mode = CGameFSM_EGameMode;
+using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
+
+namespace {
+constexpr const char *LastGround = "DefaultStadium", *LastBought = "LastBuyedStadium";
+
+Ref<Catalog> Store() {
+    const auto services = PlatformServices::Instance();
+    return services ? services->m_Catalog : nullptr;
+}
+bool IsRented(const std::string& itemId) { // not owned for good: the match uses it up
+    const auto services = PlatformServices::Instance();
+    const auto inventory = services ? services->GetService<IInventoryService>() : nullptr;
+    return inventory && inventory->GetConsumableInventoryItem(itemId) && !inventory->GetDurableInventoryItem(itemId);
+}
+GenericAnalyticsEvents::Text Tournament() {
+    if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return {};
+    return S::m_CurrentTournamentID;
+}
+void Tell(const char* event, int price, const char* kind, const std::string& what, int balance, bool isInCoins) {
+    GenericAnalyticsEvents::EconomyBIeventsEntry(event, S::m_CurrentTeamIdMode, std::to_string(price), {}, "sink", kind, what,
+                                                 std::to_string(balance - price), isInCoins, Tournament());
+}
+
+struct EntryFee {
+    int Amount = 0;
+    bool IsInCash = false;
+    int Balance() const { return IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency(); }
+};
+EntryFee FeeOfMatch() {
+    if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
+        return {S::m_LastConfirmedEntryFeeForTournament, S::m_CurrentTournamentMode == S::ETournamentMode::ChampionsTrophy2022};
+    return {CGameFSM::S_FSM->CurrentGameMode == Mode::QuickMatch ? S::m_Match_Entry_Fee_GC : 0, false};
+}
+} // namespace
+
+// --- Opening the page
+
+void CStadiumSelectionPage::ActivateOnInit() {
+    VQ_UIPage::ActivateOnInit();
+    S::m_StadiumSelectionFeeGC = S::m_StadiumSelectionFeePC = S::m_StadiumSelectionFeeRM = "";
+    for (auto& stadium : m_StadiumButtonsData) ShowGround(stadium);
+    const auto isAt = [this](const std::string& location) {
+        return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
+    };
+    const auto last = isAt(Preferences::Get(LastGround, ""));
+    OnStadiumTapped(last == m_StadiumButtonsData.end() ? m_DefaultStadiumButton : last->m_PreviewStadiumIcon);
+
+    for (const auto& toggle : {m_PitchToggleGreen, m_AfternoonToggle})
+        if (toggle) toggle->Set(true);
+    OnSelectDayMode(static_cast<int>(DayMode::Afternoon));
+    SetPitchType(static_cast<int>(PitchType::Green));
+    SetPitchLabelBold(0);
+    refreshUI();
+    if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
+        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // nothing to choose
+}
+void CStadiumSelectionPage::ShowGround(StadiumButtonData& stadium) {
+    const auto icon = stadium.m_PreviewStadiumIcon;
+    const auto* entry = stadium.Current();
+    CheckForLockStatus(stadium);
+    const bool isHeld = (!stadium.m_IAPStadiumID.empty() && S::IsIAPItemInInventory(stadium.m_IAPStadiumID)) ||
+                        S::GetStadiumUnlockState(stadium.m_StadiumItemID());
+    const Lock kind = entry ? entry->m_StadiumLockType : Lock::NOT_AVAILABLE;
+    const bool isHidden = kind == Lock::NOT_AVAILABLE || (kind == Lock::COMINGSOON && m_DeactivateComingSoonStadium) ||
+                          (stadium.m_IsPurchaseThroughIAP && !isHeld);
+    Show(&icon->Object(), !isHidden);
+    if (isHidden) return;
+    if (isHeld) UnlockOwnStadium(stadium);
+    OfferGround(stadium);
+}
+void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
+    const auto* entry = stadium.Current();
+    const bool isForRent = entry && entry->m_StadiumLockType == Lock::RENTONCE && entry->m_CurrentLockStatus != Lock::OPEN;
+    Show(stadium.RentBtn, isForRent && stadium.RentAmd != 0);
+    Show(stadium.AdsBtn, isForRent && stadium.RentAmd == 0 && !stadium.ShowOwnNowButtonOnly);
+    Show(stadium.OwnBtn, isForRent);
+    Show(stadium.FreeBtn, stadium.IsOpen());
+    if (!isForRent) return;
+    if (const auto* item = Store() ? Store()->GetCatalogItemByItemID(stadium.m_StadiumItemID()) : nullptr)
+        stadium.OwnCashAmd = static_cast<int>(item->CashPrice);
+    Write(stadium.RentCoin, stadium.RentAmd);
+    Write(stadium.OwnCash, stadium.OwnCashAmd);
+    const auto offer = [&](const Ref<Button>& button, void (CStadiumSelectionPage::*ask)(StadiumButtonData&)) {
+        if (!button) return;
+        button->IsUsable = true;
+        button->Clicked.Clear();
+        button->Clicked.Add(this, [this, ask, &stadium] {
+            MenuSounds::Button();
+            if (!stadium.IsOpen()) (this->*ask)(stadium);
+        });
+    };
+    offer(stadium.RentOnceButton, &CStadiumSelectionPage::AskForAdvert);
+    offer(stadium.OwnNow, &CStadiumSelectionPage::AskToOwn);
+    offer(stadium.RentForCash, &CStadiumSelectionPage::AskToRent);
+}
+
+// --- The ground
+
+void CStadiumSelectionPage::OnStadiumTapped(Ref<CPreviewStadiumIcon> icon) {
+    const auto stadium = std::ranges::find(m_StadiumButtonsData, icon, &StadiumButtonData::m_PreviewStadiumIcon);
+    if (stadium == m_StadiumButtonsData.end()) return;
+    counter = static_cast<int>(stadium - m_StadiumButtonsData.begin());
+    refreshUI();
+}
+void CStadiumSelectionPage::OnStadiumButtonClick(StadiumButtonData& stadium) {
+    m_CurrentSelectedStadiumData = &stadium;
+    const auto* entry = stadium.Current();
+    const Lock kind = entry ? entry->m_StadiumLockType : Lock::NOT_AVAILABLE;
+    const bool isPlayable = stadium.IsOpen() || kind == Lock::FREE || kind == Lock::OPEN;
+    if (isPlayable)
+        SetSelectedStadiumData(stadium);
+    else if (m_PlayButton)
+        m_PlayButton->IsUsable = false;
+    if (&stadium == m_PrevSelectedStadiumData) return;
+    if (m_PrevSelectedStadiumData) {
+        m_PrevSelectedStadiumData->m_PreviewStadiumIcon->OnUnselect(false);
+        m_PrevSelectedStadiumData->m_PreviewStadiumIcon->ChangeStadiumPreview(static_cast<int>(DayMode::Afternoon));
+    }
+    m_PrevSelectedStadiumData = &stadium;
+    stadium.m_PreviewStadiumIcon->OnSelect(false);
+    stadium.m_PreviewStadiumIcon->ChangeStadiumPreview(m_SelectedDayMode);
+}
+void CStadiumSelectionPage::SetSelectedStadiumData(const StadiumButtonData& stadium) {
+    if (m_PlayButton) m_PlayButton->IsUsable = true;
+    m_SelectedStadiumScene = stadium.m_GameScene;
+    m_selectedLocation = stadium.m_StadiumLocation;
+    m_SelectedStadiumID = stadium.m_StadiumItemID();
+}
+void CStadiumSelectionPage::Turn(int steps) {
+    const int at = counter + steps;
+    if (at < 0 || at >= static_cast<int>(m_StadiumButtonsData.size())) return;
+    MenuSounds::Button();
+    counter = at;
+    refreshUI();
+}
+// Moves the chosen ground towards the middle, as far as the row reaches beyond its window.
+void CStadiumSelectionPage::refreshUI() {
+    if (counter < 0 || static_cast<size_t>(counter) >= m_StadiumButtonsData.size()) return;
+    auto& stadium = m_StadiumButtonsData[static_cast<size_t>(counter)];
+    OnStadiumButtonClick(stadium);
+    if (!m_Content || !m_Window) return;
+    m_Window->Relayout();
+    const auto place = stadium.m_PreviewStadiumIcon->Object().Get<Rectangle>()->OnScreen();
+    const auto row = m_Content->OnScreen(), window = m_Window->OnScreen();
+    const float scale = row.Width / std::max(1.0f, m_Content->Extent().x);
+    const float room = std::max(0.0f, row.Width - window.Width) / 2;
+    const float fromMiddle = place.X + place.Width / 2 - (row.X + row.Width / 2);
+    m_Content->Place.x = std::clamp(-fromMiddle, -room, room) / scale;
+    Show(m_Previous, room > 0 && counter > 0);
+    Show(m_Next, room > 0 && counter + 1 < static_cast<int>(m_StadiumButtonsData.size()));
+}
+
+// --- Pitch and time
+
+void CStadiumSelectionPage::OnTimeToggle(Ref<Toggle> toggle) {
+    const std::array toggles{m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle};
+    if (toggle->Value()) OnSelectDayMode(static_cast<int>(std::ranges::find(toggles, toggle) - toggles.begin()));
+}
+void CStadiumSelectionPage::OnSelectDayMode(int dayMode) {
+    m_SelectedDayMode = dayMode;
+    if (!m_CurrentSelectedStadiumData) return DebugUtils::Error("Current Selected Stadium Data is null on select day mode");
+    const auto* entry = m_CurrentSelectedStadiumData->Current();
+    if (entry && (entry->m_CurrentLockStatus == Lock::OPEN || entry->m_StadiumLockType == Lock::FREE))
+        m_CurrentSelectedStadiumData->m_PreviewStadiumIcon->ChangeStadiumPreview(dayMode);
+}
+void CStadiumSelectionPage::OnPitchToggle(Ref<Toggle> toggle) {
+    if (!toggle->Value()) return;
+    const std::array toggles{m_PitchToggleGreen, m_PitchToggleHard, m_PitchToggleDusty};
+    const std::array types{PitchType::Green, PitchType::Hard, PitchType::Dusty};
+    const auto at = static_cast<size_t>(std::ranges::find(toggles, toggle) - toggles.begin());
+    if (at >= types.size()) return;
+    SetPitchType(static_cast<int>(types[at]));
+    SetPitchLabelBold(static_cast<int>(at));
+}
+void CStadiumSelectionPage::SetPitchType(int pitchType) { S::PitchType = static_cast<::PitchType>(pitchType); }
+void CStadiumSelectionPage::SetPitchLabelBold(int index) {
+    for (size_t i = 0; i < m_PitchLabel.size(); ++i)
+        m_PitchLabel[i]->Weight = static_cast<int>(i) == index ? Weight::Black : Weight::Medium;
+}
+
+// --- Locked grounds
+
+void CStadiumSelectionPage::CheckForLockStatus(StadiumButtonData& stadium) {
+    if (!stadium.m_StadiumUnlockStatus.empty()) stadium.m_PreviewStadiumIcon->ShowLockStatus(!stadium.IsOpen());
+}
+void CStadiumSelectionPage::UnlockOwnStadium(StadiumButtonData& stadium) {
+    if (auto* entry = stadium.Current()) entry->m_CurrentLockStatus = Lock::OPEN;
+    stadium.m_PreviewStadiumIcon->ShowLockStatus(false);
+}
+void CStadiumSelectionPage::UnlockRentedStadium(StadiumButtonData& stadium) {
+    if (const auto* entry = stadium.Current(); entry && entry->m_StadiumLockType == Lock::RENTONCE) {
+        UnlockOwnStadium(stadium);
+        OfferGround(stadium);
+        OnStadiumTapped(stadium.m_PreviewStadiumIcon);
+        stadium.m_PreviewStadiumIcon->ChangeStadiumPreview(m_SelectedDayMode);
+    }
+    Preferences::Set(LastGround, stadium.m_StadiumLocation);
+}
+void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
+    for (auto& stadium : m_StadiumButtonsData)
+        if (auto* entry = stadium.Current(); entry && entry->m_StadiumLockType == Lock::RENTONCE && stadium.IsOpen() &&
+                                             stadium.m_GameScene == S::m_SelectedStadiumScene)
+            entry->m_CurrentLockStatus = Lock::RENTONCE;
+}
+
+void CStadiumSelectionPage::AskToOwn(StadiumButtonData& stadium) {
+    if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+    PurchaseItemPermanently(stadium);
+}
+void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
+    if (!Store()) return;
+    if (stadium.OwnNow) stadium.OwnNow->IsUsable = false; // until the answer
+    const int balance = S::GetUserPremiumCurrency();
+    const std::string item = stadium.m_StadiumItemID();
+    const auto answered = [self = Ref<CStadiumSelectionPage>(this), &stadium, item, balance](bool isBought) {
+        if (!self) return;
+        if (stadium.OwnNow) stadium.OwnNow->IsUsable = true;
+        if (!isBought) return DebugUtils::Error("Purchase is failed " + item);
+        DebugUtils::Log("Purchase transaction successful => " + item);
+        self->UnlockRentedStadium(stadium);
+        S::m_StadiumSelectionFeePC = std::to_string(stadium.OwnCashAmd);
+        Tell("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
+        Preferences::Set(LastBought, stadium.m_StadiumLocation);
+    };
+    Store()->TryItemPurchase(
+        item, [answered] { answered(true); }, [answered] { answered(false); }, true);
+}
+void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
+    if (S::GetUserCurrency() < stadium.RentAmd) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    RentItemForCash(stadium);
+}
+void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done) {
+    if (!Store()) return;
+    const auto enable = [&stadium](bool isUsable) {
+        for (const auto& button : {stadium.OwnNow, stadium.RentForCash, stadium.RentOnceButton})
+            if (button) button->IsUsable = isUsable;
+    };
+    enable(false);
+    Store()->TryRentStoreItem(stadium.m_StadiumItemID(), currency, price,
+                              [self = Ref<CStadiumSelectionPage>(this), &stadium, enable, done](const CatalogItem* item) {
+                                  if (!self) return;
+                                  enable(true);
+                                  if (!item) return DebugUtils::Error("Rent transaction failed");
+                                  self->UnlockRentedStadium(stadium);
+                                  done();
+                              });
+}
+void CStadiumSelectionPage::RentItemForCash(StadiumButtonData& stadium) {
+    Rent(stadium, ZRTCurrency::GC, stadium.RentAmd, [&stadium, balance = S::GetUserCurrency()] {
+        DebugUtils::Log("Rent transaction successful => " + stadium.m_StadiumItemID());
+        S::m_StadiumSelectionFeeGC = std::to_string(stadium.RentAmd);
+        Tell("c_debit_gc", stadium.RentAmd, "rent_stadium", stadium.m_StadiumItemID(), balance, true);
+    });
+}
+void CStadiumSelectionPage::AskForAdvert(StadiumButtonData& stadium) {
+    if (!CAdsController::Instance) return;
+    CAdsController::Instance->ShowRewardedVideoAd(
+        stadium.m_StadiumUnlockAdId, [self = Ref<CStadiumSelectionPage>(this), &stadium](bool isWatched) {
+            if (!self) return;
+            if (!isWatched)
+                return DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + stadium.m_StadiumUnlockAdId);
+            GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "stadium_unlock", stadium.m_StadiumLocation);
+            self->RentItemByAdRewarded(stadium);
+        });
+}
+void CStadiumSelectionPage::RentItemByAdRewarded(StadiumButtonData& stadium) {
+    Rent(stadium, "FA", 1, [&stadium] {
+        DebugUtils::Log("Stadium awarded from watching Ad: one time consumable transaction successful => " +
+                        stadium.m_StadiumItemID());
+    });
+}
+
+// --- On to the toss
+
+void CStadiumSelectionPage::SetSkyBox(int dayMode) { Load<StadiumDataSO>("StadiumData")->SetSkyBox(dayMode); }
+void CStadiumSelectionPage::SetFogSettings() { Load<StadiumDataSO>("StadiumData")->SetFogSettings(); }
+void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("StadiumData")->SetAmbientLightsData(); }
+
+void CStadiumSelectionPage::OnClickPlay() {
+    if (m_SelectedStadiumScene == S::EGameScenes::None || !CanPay()) return;
+    MenuSounds::Button();
+    const auto game = CGameFSM::S_FSM;
+    const bool isSuperOver = game->CurrentGameMode == Mode::CustomSuperOver;
+    const auto point =
+        isSuperOver ? S::GetCheckPointData(game->CurrentGameMode) : S::GetCheckPointData(S::m_CurrentTournamentMode);
+    if (point) {
+        point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+        point->m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
+        point->m_SelectedStadiumScene = m_SelectedStadiumScene;
+        point->m_PitchType = S::PitchType;
+        point->m_SelectedStadiumLocation = m_selectedLocation;
+        point->m_SelectedStadiumItemID = IsRented(m_SelectedStadiumID) ? m_SelectedStadiumID : "";
+        if (isSuperOver)
+            S::SetCheckPointDataGameMode(*point);
+        else
+            S::SetCheckPointData(*point);
+    }
+    SetSkyBox(m_SelectedDayMode);
+    S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
+    S::m_SelectedStadiumScene = m_SelectedStadiumScene;
+    S::m_SelectedStadiumLocation = m_selectedLocation;
+    Preferences::Set("PitchType", static_cast<int>(S::PitchType));
+    game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
+    S::QuickstartTimimg = std::to_string(Time::RealNow());
+    SetFogSettings(); // after the switch, which may load what has a look of its own
+    SetAmbientLightsData();
+    LockRentedStadiumForCurrentTeamIdMode();
+    DeductCurrency();
+}
+
+bool CStadiumSelectionPage::CanPay() {
+    const auto fee = FeeOfMatch();
+    if (fee.Amount <= fee.Balance()) return true;
+    if (const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode); point && point->m_EntryFeeAlreadyDeducted)
+        return true;
+    S::InvokeInsufficientCurrencyPopup(fee.IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
+    return false;
+}
+void CStadiumSelectionPage::DeductCurrency() {
+    DebugUtils::Log("EntryFeeAlreadyPaid : Deducting Currency");
+    const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode);
+    if (point && point->m_EntryFeeAlreadyDeducted) return DebugUtils::Log("EntryFeeAlreadyPaid , don't deduct");
+    const auto [amount, isInCash] = FeeOfMatch();
+    if (S::m_CurrentTournamentMode == S::ETournamentMode::None) {
+        if (CGameFSM::S_FSM->CurrentGameMode != Mode::QuickMatch) return;
+        DebugUtils::Log("Deducting Currency");
+        return S::DeductUserCurrency(amount);
+    }
+    const int balance = EntryFee{amount, isInCash}.Balance();
+    if (isInCash)
+        S::DeductPremiumCurrency(amount);
+    else
+        S::DeductUserCurrency(amount);
+    GenericAnalyticsEvents::EconomyBIeventsEntry(
+        isInCash ? "c_debit_pc" : "c_debit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), S::Tournament_Match_Id, "sink",
+        "entry_fee", GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_entry_fee",
+        std::to_string(balance - amount), !isInCash, S::m_CurrentTournamentID);
+    DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
+    if (!point) return;
+    point->m_EntryFeeAlreadyDeducted = true;
+    point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+    S::SetCheckPointData(*point);
+}
+
+DESCRIBE(CStadiumSelectionPage, m_StadiumButtonsData, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard,
+         m_PitchToggleDusty, m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle, m_PitchLabel, m_PlayButton,
+         m_Content, m_Window, m_Previous, m_Next, m_DeactivateComingSoonStadium)
+DESCRIBE_ACTIONS(CStadiumSelectionPage, OnStadiumTapped, OnPitchToggle, OnTimeToggle, onNextBttonClicked, onPreviousBttonClicked,
+                 OnClickPlay)
+DESCRIBE(CStadiumSelectionState)

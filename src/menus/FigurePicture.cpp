@@ -25,11 +25,11 @@ void FigurePicture::Awake() {
 void FigurePicture::OnDestroy() {
     if (Stage) Destroy(Stage);
 }
-void FigurePicture::Wear(const std::string& kit) {
+void FigurePicture::Wear(const std::string& kit, bool isOwn) {
     const std::string side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
     if (Figure.Role == "Umpire" || Figure.Side == side) return;
     Figure.Side = side;
-    Preferences::Set(KitKey, kit);
+    if (isOwn) Preferences::Set(KitKey, kit);
     if (Shown) Ask();
 }
 

@@ -14,7 +14,7 @@ public:
     Vec3 From{0, 1.2f, -6}, At{0, 0.95f, 0}; // of the camera: the figure stands at 0 0 0 and looks to -z
     float FieldOfView = 22, Appears = 0.3f;  // degrees; seconds
 
-    void Wear(const std::string& kit); // of another side; whites stay whites
+    void Wear(const std::string& kit, bool isOwn = true); // of another side; whites stay whites
 
 protected:
     void Awake() override;

@@ -1,6 +1,253 @@
 #include "modes/QuickMatch.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "economy/CConsumableItemsVisibilityHandler.h"
+#include "economy/CatalogItemType.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CUtilities_Text.h"
+#include "match/CCheckPointData.h"
+#include "match_screens/MatchPages.h"
+#include "menus/FigurePicture.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Services.h"
+#include "presentation/MenuSounds.h"
+#include "services/CAdsController.h"
+#include "services/CRemoteConfigItems.h"
+#include "services/GenericAnalyticsEvents.h"
 
-void QuickMatch::InitiateGamePlay() { NOT_BUILT(); }
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Level = CGameSettings_DifficultySettings;
 
-DESCRIBE(QuickMatch, m_PageId)
+namespace {
+constexpr std::array<COvers, 5> Lengths{{{2, 1}, {5, 2}, {10, 3}, {20, 6}, {50, 10}}}; // of the tabs
+constexpr float WithDifficulty = 25, WithoutDifficulty = -60;                          // where the tabs stand
+
+void ShowChosen(const std::vector<Ref<SceneObject>>& selected, const std::vector<Ref<SceneObject>>& unselected, int chosen) {
+    for (size_t i = 0; i < selected.size(); ++i) Show(selected[i], static_cast<int>(i) == chosen);
+    for (size_t i = 0; i < unselected.size(); ++i) Show(unselected[i], static_cast<int>(i) != chosen);
+}
+int Coins(eRemoteItemType type) {
+    const auto* item = CRemoteConfigItems::GetItemData(type);
+    return item ? item->GameCurrencyValue.value_or(0) : 0;
+}
+} // namespace
+
+void QuickMatch::Init() {
+    CTeamSelection_UIPage::Init();
+    if (over_difficultyParent)
+        over_difficultyParent->Place.y = S::m_EnableDifficultySettings ? WithDifficulty : WithoutDifficulty;
+    Show(difficultyOptions, S::m_EnableDifficultySettings);
+
+    const auto& teams = DataManager::Instance()->teamsData;
+    TeamIds.clear();
+    TeamNames.clear();
+    for (const auto& team : teams) {
+        TeamIds.push_back(team->ID);
+        TeamNames.push_back(team->ScoreboardName);
+    }
+    playerTeamId = opponentTeamId = -1;
+    if (!TeamIds.empty()) { // whoever is no longer in the list gives way to the first side
+        const auto game = CGameFSM::S_FSM;
+        myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, S::UserTeamID()));
+        oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, game->OppositionTeamID()));
+        if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex) Step(oppponentTeamIndex, myTeamIndex, 1);
+        playerTeamId = TeamIds[static_cast<size_t>(myTeamIndex)];
+        opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
+        ShowSide(true);
+        ShowSide(false);
+    }
+    for (const auto& choice : {m_PitchTypes, m_OutfieldTypes})
+        if (choice) choice->Set(0);
+    const auto offer = qMConsumableItemsVisibilityHandler;
+    if (!offer) return;
+    offer->HandleConsumaleItemsVisibility();
+    if (Service<Adverts>().IsReady(Advert::Rewarded)) return;
+    Show(offer->m_WatchAdPanel, false); // there is nothing to watch
+    offer->OnEntryFeeOptionSelected();
+}
+void QuickMatch::ActivateOnInit() {
+    CTeamSelection_UIPage::ActivateOnInit();
+    SettDifficultySettings(static_cast<int>(Level::ROOKIE), false);
+    SwitchOverButton(0);
+}
+void QuickMatch::onClickBack() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->onQuickMatchBackClick();
+}
+
+// --- Length and difficulty
+
+void QuickMatch::OnOversTab(Ref<SceneObject> tab) { oversClicked(tab->Index()); }
+void QuickMatch::oversClicked(int tab) {
+    MenuSounds::Button();
+    SwitchOverButton(tab);
+}
+void QuickMatch::SwitchOverButton(int tab) {
+    ShowChosen(overSelected, overUnselected, tab);
+    if (tab < 0 || static_cast<size_t>(tab) >= Lengths.size()) return;
+    const COvers& length = Lengths[static_cast<size_t>(tab)];
+    SetOversForMatch(length.m_NumberOfOver, length.m_PowerPlayOver);
+}
+void QuickMatch::SetOversForMatch(int16_t overCount, int16_t powerPlayOvers) {
+    overs = overCount;
+    m_CurrentSelectedOvers = {overCount, powerPlayOvers};
+    UpdateEntryFeeAndRewards();
+}
+const OverSelectionItem* QuickMatch::Chosen() const {
+    const auto item = std::ranges::find_if(m_OverSelectionItems, [this](const OverSelectionItem& row) {
+        return row.Over == overs && row.Difficulty == m_selectedDifficulty;
+    });
+    return item == m_OverSelectionItems.end() ? nullptr : &*item;
+}
+void QuickMatch::UpdateEntryFeeAndRewards() {
+    const auto* item = Chosen();
+    m_MatchEntryFee = item ? Coins(item->EntryFeeItemType) : 0;
+    Write(Fee_txt, m_MatchEntryFee == 0 ? "Free" : std::to_string(m_MatchEntryFee));
+    Write(Reward_txt, item ? Coins(item->WinRewardItemType) : 0);
+}
+
+void QuickMatch::OnDifficultyTab(Ref<SceneObject> tab) {
+    MenuSounds::Button();
+    OnDiffucultyButtonClicked(tab->Index());
+}
+void QuickMatch::SettDifficultySettings(int level, bool refresh) {
+    S::SetDifficultySetting(static_cast<Level>(level));
+    m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // what is in force
+    const bool isLegend = level == static_cast<int>(Level::LEGEND);
+    ShowChosen(difficultySelected, difficultyUnSelected, level);
+    Show(difficultyWarning, isLegend);
+    S::SetShouldAssistGame(!isLegend);
+    if (refresh) UpdateEntryFeeAndRewards();
+}
+
+void QuickMatch::OnUnlock(Ref<SceneObject> button) { OverUnlockButtonClicked(button == over1_ads_Button ? 0 : 1); }
+void QuickMatch::OverUnlockButtonClicked(int tab) {
+    MenuSounds::Button();
+    if (!CAdsController::Instance) return;
+    CAdsController::Instance->ShowRewardedVideoAd("on_overSelection", [self = Ref<QuickMatch>(this), tab](bool isWatched) {
+        if (!self || !isWatched) return;
+        Show(tab == 0 ? self->over1_ads_Button : self->over2_ads_Button, false);
+        (tab == 0 ? S::IsTwoOverMatchEnabled : S::IsFiveOverMatchEnabled) = true;
+        self->oversClicked(tab);
+    });
+}
+
+// --- The sides
+
+void QuickMatch::OnUserArrow(Ref<SceneObject> arrow) { UserTeamChanged(arrow->Index()); }
+void QuickMatch::OnOpponentArrow(Ref<SceneObject> arrow) { teamChanged(arrow->Index()); }
+void QuickMatch::Step(int& index, int other, int change) {
+    const int count = static_cast<int>(TeamIds.size());
+    const bool mustDiffer = CGameFSM::S_FSM->IsOfflineGame() && count > 1;
+    if (count == 0 || (change != 0 && change != 1)) return;
+    do index = (index + (change == 1 ? 1 : count - 1)) % count;
+    while (mustDiffer && index == other);
+}
+void QuickMatch::UserTeamChanged(int change) {
+    if (TeamIds.empty() || CGameFSM::S_FSM->IsMultiplayerPeerGame()) return;
+    MenuSounds::Button();
+    Step(myTeamIndex, oppponentTeamIndex, change);
+    playerTeamId = TeamIds[static_cast<size_t>(myTeamIndex)];
+    ShowSide(true);
+}
+void QuickMatch::teamChanged(int change) {
+    if (TeamIds.empty() || CGameFSM::S_FSM->IsMultiplayerMasterGame()) return;
+    MenuSounds::Button();
+    Step(oppponentTeamIndex, myTeamIndex, change);
+    opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
+    ShowSide(false);
+}
+void QuickMatch::ShowSide(bool isUser) {
+    const int id = isUser ? playerTeamId : opponentTeamId;
+    const auto data = DataManager::Instance();
+    const auto team = data->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
+    Write(isUser ? My_Team_Text : Opponent_Team_Text, CUtilities::ToUpper(team->Name));
+    if (const auto icon = isUser ? m_PlayerIcon : m_OpponentIcon) icon->Shown = data->GetTeamIconByID(id);
+    if (const auto banner = isUser ? m_PlayerBanner : m_OpponentBanner) {
+        banner->Shown = GetTeamBannerSpriteByID(id);
+        banner->SetEnabled(banner->Shown != nullptr);
+    }
+    if (const auto figure = isUser ? m_PlayerFigure : m_OpponentFigure)
+        figure->Wear(CUtilities::ToLower(team->AssetExtension), isUser);
+    ShowRating(isUser, id);
+}
+Task<> QuickMatch::ShowRating(bool isUser, int teamId) {
+    const Ref<QuickMatch> self(this);
+    const auto rating = co_await GetTeamAttribute(teamId);
+    if (!self || teamId != (isUser ? self->playerTeamId : self->opponentTeamId)) co_return; // another one was chosen meanwhile
+    if (isUser)
+        self->SetPlayerTeamAttributes(rating);
+    else
+        self->SetOpponentTeamAttributes(rating);
+}
+
+// --- On to the match
+
+void QuickMatch::PlayForAdvert() {
+    m_MatchEntryFee = 0;
+    InitiateGamePlay();
+}
+void QuickMatch::InitiateGamePlay() {
+    MenuSounds::Button();
+    if (playerTeamId == -1 || opponentTeamId == -1) return;
+    const auto game = CGameFSM::S_FSM;
+    S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
+    S::SetUserTeamID(playerTeamId);
+    game->SetUserTeamPlayerData();
+    game->SetInitialPlaying11(playerTeamId);
+    S::SetOppoTeamID(opponentTeamId);
+    game->SetInitialPlaying11(opponentTeamId);
+
+    const int coins = S::GetUserCurrency();
+    if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    S::m_Match_Entry_Fee_GC = m_MatchEntryFee; // paid once the ground is chosen
+    S::m_Match_Entry_Fee_PC = 0;
+    GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", S::TeamIdMode::QuickMatch, std::to_string(m_MatchEntryFee),
+                                                 S::Quick_Match_Id, "sink", "entry_fee", "quickmatch_entry_fee",
+                                                 std::to_string(coins - m_MatchEntryFee), true);
+    const auto* item = Chosen();
+    S::m_Reward_Win_QuickMatch = item ? Coins(item->WinRewardItemType) : 0;
+    S::m_Reward_Loss_QuickMatch = item ? Coins(item->LooseRewardType) : 0;
+    const auto length = std::make_shared<COvers>(m_CurrentSelectedOvers);
+    CSceneLoadingHandler::Instance()->UnloadScene(S::m_SelectedStadiumScene);
+    game->TeamSelectionNextButtonClicked(S::UserTeamID(), S::OppoTeamID(), 1, length);
+    SaveCheckPoint(item, length);
+}
+void QuickMatch::SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length) {
+    const auto copyOf = [](eRemoteItemType type) {
+        const auto* data = CRemoteConfigItems::GetItemData(type);
+        return data ? std::make_shared<CItemData>(*data) : nullptr;
+    };
+    const auto point = std::make_shared<CCheckPointData>();
+    point->m_GameMode = CGameFSM::S_FSM->CurrentGameMode;
+    point->m_CompletedCheckPoint = S::CompletedCheckPoint;
+    point->m_TournamentMode = S::ETournamentMode::None;
+    point->m_UserTeamID = S::UserTeamID();
+    point->m_OppoTeamID = S::OppoTeamID();
+    point->m_Match_Entry_Fee_GC = S::m_Match_Entry_Fee_GC;
+    point->m_Match_Entry_Fee_PC = S::m_Match_Entry_Fee_PC;
+    point->m_NumberOfOver = length->m_NumberOfOver;
+    point->m_PowerPlayOver = length->m_PowerPlayOver;
+    point->m_CurrentStadiumID = S::CurrentStadiumID;
+    point->m_Reward_Win_QuickMatch = S::m_Reward_Win_QuickMatch;
+    point->m_Reward_Loss_QuickMatch = S::m_Reward_Loss_QuickMatch;
+    point->over = std::move(length);
+    if (item) {
+        point->m_winItemType = static_cast<int>(item->WinRewardItemType);
+        point->m_looseItemType = static_cast<int>(item->LooseRewardType);
+        point->itemDataWIN = copyOf(item->WinRewardItemType);
+        point->itemDataLoose = copyOf(item->LooseRewardType);
+    }
+    S::CheckPointData = point;
+    S::SetCheckPointData(*point);
+}
+
+DESCRIBE(QuickMatch, m_OverSelectionItems, overSelected, overUnselected, difficultySelected, difficultyUnSelected,
+         difficultyOptions, difficultyWarning, over_difficultyParent, over1_ads_Button, over2_ads_Button, m_PlayerIcon,
+         m_OpponentIcon, m_PlayerBanner, m_OpponentBanner, m_PlayerFigure, m_OpponentFigure, Fee_txt, Reward_txt, m_PitchTypes,
+         m_OutfieldTypes, qMConsumableItemsVisibilityHandler)
+DESCRIBE_ACTIONS(QuickMatch, OnOversTab, OnUnlock, OnDifficultyTab, OnUserArrow, OnOpponentArrow, OnNextButtonClicked,
+                 onClickBack)

@@ -4,7 +4,7 @@
 
 // What the command line asks for.
 struct Options {
-    bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false;
+    bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false, ShowsUnfinished = false;
     int Width = 1280, Height = 720, Tier = -1; // -1: by the graphics card
     float QuitAfter = 0;                       // seconds of game time, 0: never
     std::string Screenshot, Data, Scene, Do, Peer;
@@ -13,7 +13,7 @@ struct Options {
 
 struct Application {
     static const Options& Asked();
-    static void Ask(Options options); // in place of a command line, for tests and benchmarks
+    static void Ask(Options options);        // in place of a command line, for tests and benchmarks
     static int Run(int count, char** words); // the command line, until the game ends; its exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
@@ -29,8 +29,8 @@ struct Device {
     static int MemoryInMegabytes();
     static Vec2 ScreenSize();
     static void FillScreen(int width, int height); // at that resolution, or the nearest one it has
-    static Rect SafeArea();            // of the screen, without what a camera or round corners take
-    static void SetCovered(Vec4 edges); // so many pixels: left, bottom, right, top
+    static Rect SafeArea();                        // of the screen, without what a camera or round corners take
+    static void SetCovered(Vec4 edges);            // so many pixels: left, bottom, right, top
     static float DotsPerInch();
     static bool IsOnline();
 };

@@ -1,0 +1,277 @@
+#include "menus/CPlayerSelectionPage.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CPlayerSelectionTile.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchScoreManager.h"
+#include "tournaments/CVornPremierLeagueFixturePage.h"
+
+using MatchPages::Show, MatchPages::Write;
+using Role = CQBModelPlayer_EPlayerType;
+
+namespace {
+template <class T, class U> PlayerCard& CardOf(CPlayerSelectionPage::Cards<T>& cards, const Ref<U>& tile) {
+    return std::ranges::find_if(cards, [&](const auto& entry) { return entry.first == tile; })->second;
+}
+template <class T> int Count(const CPlayerSelectionPage::Cards<T>& cards, std::initializer_list<Role> roles) {
+    return static_cast<int>(std::ranges::count_if(
+        cards, [&](const auto& entry) { return std::ranges::find(roles, entry.second.m_playerType) != roles.end(); }));
+}
+} // namespace
+
+// --- Opening
+
+void CPlayerSelectionPage::Init() {
+    VQ_UIPage::Init();
+    Show(m_PlayerSelectionDb, false);
+    SetUsable(false, false);
+    if (m_BtnReset) m_BtnReset->IsUsable = false;
+    IsConfirming = false;
+    ShowCards();
+}
+Task<> CPlayerSelectionPage::ShowCards() {
+    const Ref<CPlayerSelectionPage> self(this);
+    const int showing = ++Showing;
+    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
+    if (!self || showing != Showing) co_return;
+    m_PlayerCardsList = stored ? *stored : *CGameSettings::BuiltInCards(CGameSettings::UserTeamID());
+
+    const auto data = DataManager::Instance();
+    const auto team = data->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
+    const Colour colour = team ? data->GetTeamColorCodeByTeamName(team->Name) : Colour{};
+    Write(m_TxtCountryName, team ? team->Name : "");
+    if (m_ContryFlag) m_ContryFlag->Shown = data->GetTeamIconByID(CGameSettings::UserTeamID());
+    CaptainId.reset();
+    for (const PlayerCard& card : m_PlayerCardsList) {
+        if (card.m_IsCaptain && !CaptainId) CaptainId = card.m_PlayerId;
+        const auto object = Instantiate(*(card.m_IsInPlaying11 ? m_Playing11TileTemplate : m_NonPlaying11TileTemplate),
+                                        card.m_IsInPlaying11 ? m_Playing11Content : m_NonPlaying11Content);
+        object->SetActive(true);
+        const auto tile = object->Get<CPlayerSelectionTile>();
+        tile->Initialize(card, colour);
+        if (const auto playing = tile.As<CPlaying11SelectionTile>(); playing && card.m_IsInPlaying11) {
+            playing->SetCaptainDisplay(card);
+            m_Playing11TilesDic.emplace_back(playing, card);
+        } else
+            m_NonPlaying11TilesDic.emplace_back(tile, card);
+    }
+    if (m_CurrentSelectedTab) m_CurrentSelectedTab->OnUnselect(false);
+    m_CurrentSelectedTab = {};
+    FilterPlayersType(m_DefaultEnabledTab);
+    UpdateTeamAttributesDisplay();
+}
+void CPlayerSelectionPage::DeInit() {
+    VQ_UIPage::DeInit();
+    ++Showing;
+    Unselect();
+    for (const auto& [tile, card] : m_Playing11TilesDic) Destroy(&tile->Object());
+    for (const auto& [tile, card] : m_NonPlaying11TilesDic) Destroy(&tile->Object());
+    m_Playing11TilesDic.clear();
+    m_NonPlaying11TilesDic.clear();
+}
+void CPlayerSelectionPage::UpdateTeamAttributesDisplay() {
+    int batting = 0, bowling = 0, fielding = 0;
+    for (const auto& [tile, card] : m_Playing11TilesDic) {
+        batting += card.GetBattingScore();
+        bowling += card.GetBowlingScore();
+        fielding += card.GetFieldingScore();
+    }
+    Write(m_TxtTeamBattingAttributes, batting / 11);
+    Write(m_TxtTeamBowlingAttributes, bowling / 11);
+    Write(m_TxtTeamFieldingAttributes, fielding / 11);
+}
+
+// --- Taps
+
+void CPlayerSelectionPage::SetUsable(bool canKeep, bool canLead) {
+    if (m_BtnMakeWK) m_BtnMakeWK->IsUsable = canKeep;
+    if (m_BtnCaptain) m_BtnCaptain->IsUsable = canLead;
+}
+void CPlayerSelectionPage::Unselect() {
+    if (const auto tile = std::exchange(m_SelectedPlaying11Tile, {})) tile->OnUnselect(false);
+    if (const auto tile = std::exchange(m_SelectedNonPlaying11Tile, {})) tile->OnUnselect(false);
+    SetUsable(false, false);
+}
+void CPlayerSelectionPage::OnPlaying11Selected(Ref<CPlaying11SelectionTile> tile) {
+    MenuSounds::Button();
+    const auto before = std::exchange(m_SelectedPlaying11Tile, tile);
+    if (m_SelectedNonPlaying11Tile) return SwapPlayers();
+    if (before) before->OnUnselect(false);
+    if (before == tile) {
+        m_SelectedPlaying11Tile = {};
+        return SetUsable(false, false);
+    }
+    HandleRoleChangeButtons();
+    tile->OnSelect(false);
+}
+void CPlayerSelectionPage::OnNonPlaying11Selected(Ref<CPlayerSelectionTile> tile) {
+    MenuSounds::Button();
+    const auto before = std::exchange(m_SelectedNonPlaying11Tile, tile);
+    if (m_SelectedPlaying11Tile) return SwapPlayers();
+    if (before) before->OnUnselect(false);
+    if (before == tile)
+        m_SelectedNonPlaying11Tile = {};
+    else
+        tile->OnSelect(false);
+}
+void CPlayerSelectionPage::HandleRoleChangeButtons() {
+    const auto& card = CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile);
+    SetUsable(card.m_playerType == Role::Batsman, !card.m_IsCaptain);
+}
+void CPlayerSelectionPage::SwapPlayers() {
+    const auto playing = m_SelectedPlaying11Tile;
+    const auto waiting = m_SelectedNonPlaying11Tile;
+    PlayerCard &out = CardOf(m_Playing11TilesDic, playing), &in = CardOf(m_NonPlaying11TilesDic, waiting);
+    playing->m_ForceShowWicketKeeperIcon = out.m_playerType == Role::Batsman && in.m_playerType == Role::WicketKeeper &&
+                                           HasEnoughWicketKeeper(GetWicketKeeperCountInPlaying11());
+    out.m_IsInPlaying11 = false;
+    in.m_IsInPlaying11 = true;
+    in.m_IsCaptain = std::exchange(out.m_IsCaptain, false); // he hands the side over
+    if (in.m_IsCaptain) CaptainId = in.m_PlayerId;
+    if (out.m_playerType == Role::WicketKeeper && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
+        out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
+    std::swap(out, in); // each tile keeps its place
+    playing->UpdatePlayerDetails(out);
+    waiting->UpdatePlayerDetails(in);
+    Unselect();
+    UpdateTeamAttributesDisplay();
+    if (m_BtnReset) m_BtnReset->IsUsable = true;
+}
+void CPlayerSelectionPage::OnClickMakeWK() {
+    if (!m_SelectedPlaying11Tile) return;
+    MenuSounds::Button();
+    const auto before = std::ranges::find_if(m_Playing11TilesDic,
+                                             [](const auto& entry) { return entry.second.m_playerType == Role::WicketKeeper; });
+    if (before != m_Playing11TilesDic.end()) {
+        before->second.m_playerType = Role::Batsman;
+        before->first->UpdatePlayerDetails(before->second);
+    }
+    const auto tile = m_SelectedPlaying11Tile;
+    tile->m_ForceShowWicketKeeperIcon = false;
+    auto& card = CardOf(m_Playing11TilesDic, tile);
+    card.m_playerType = Role::WicketKeeper;
+    tile->UpdatePlayerDetails(card);
+    HandleRoleChangeButtons();
+    if (m_BtnReset) m_BtnReset->IsUsable = true;
+}
+void CPlayerSelectionPage::OnClickMakeCaptain() {
+    if (!m_SelectedPlaying11Tile) return;
+    MenuSounds::Button();
+    for (auto& [tile, card] : m_Playing11TilesDic) {
+        card.m_IsCaptain = tile == m_SelectedPlaying11Tile;
+        if (card.m_IsCaptain) CaptainId = card.m_PlayerId;
+        tile->SetCaptainDisplay(card);
+    }
+    Unselect();
+    if (m_BtnReset) m_BtnReset->IsUsable = true;
+}
+void CPlayerSelectionPage::FilterPlayersType(Ref<CUiTab> tab) {
+    if (!tab) return;
+    for (const auto& [tile, card] : m_NonPlaying11TilesDic)
+        tile->Object().SetActive(tab->m_PlayerType == Role::None || card.m_playerType == tab->m_PlayerType ||
+                                 (tab->m_PlayerType == Role::Batsman && card.m_playerType == Role::WicketKeeper));
+    if (m_CurrentSelectedTab) m_CurrentSelectedTab->OnUnselect(false);
+    m_CurrentSelectedTab = tab;
+    tab->OnSelect(false);
+    Unselect();
+}
+void CPlayerSelectionPage::OnResetSelected() {
+    MenuSounds::Button();
+    CGenericDB::Question("NOTE", "ARE YOU SURE YOU WANT TO RESET THE CURRENT LINE UP TO DEFAULT",
+                         [self = Ref<CPlayerSelectionPage>(this)] {
+                             if (self && self->Active) self->OnResetYes();
+                         });
+}
+void CPlayerSelectionPage::OnResetYes() {
+    DeInit();
+    Init();
+}
+void CPlayerSelectionPage::OnOk() {
+    MenuSounds::Button();
+    Show(m_PlayerSelectionDb, false);
+}
+
+// --- On to the ground
+
+int CPlayerSelectionPage::GetWicketKeeperCountInPlaying11() const { return Count(m_Playing11TilesDic, {Role::WicketKeeper}); }
+bool CPlayerSelectionPage::HasValidNumberOfOverSeasPlayers() const {
+    return std::ranges::count_if(m_Playing11TilesDic, [](const auto& entry) {
+               return CGameFSM::S_FSM->IsPlayerOverSeas(entry.second.m_PlayerId);
+           }) <= m_ValidOverseasPlayersCount;
+}
+bool CPlayerSelectionPage::Tell(std::string title, const std::string& description) {
+    if (title.empty() || description.empty()) return false;
+    for (size_t at; (at = title.find("[X]")) != std::string::npos;)
+        title.replace(at, 3, std::to_string(m_ValidOverseasPlayersCount));
+    Write(m_TxtDbTile, title);
+    Write(m_TxtDbDescription, description);
+    Show(m_PlayerSelectionDb, true);
+    return true;
+}
+// A side with a keeper may be as short of batsmen or bowlers as the player likes: everybody can bowl a little.
+bool CPlayerSelectionPage::IsRefused() {
+    const bool hasPlayers = HasEnoughPlayers(Count(m_Playing11TilesDic, {Role::Bowler, Role::AllRounder}),
+                                             Count(m_Playing11TilesDic, {Role::Batsman, Role::AllRounder}));
+    const bool hasKeeper = HasEnoughWicketKeeper(GetWicketKeeperCountInPlaying11());
+    const bool isLocal = HasValidNumberOfOverSeasPlayers();
+    if (hasKeeper && isLocal) return false;
+    if (!hasPlayers) return Tell(m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription);
+    if (!isLocal) return Tell(m_InvalidOverseasPlayersCountTitle, m_InvalidOverseasPlayersCountDescription);
+    return Tell(m_NoWicketKeeperTitle, m_NoWicketKeeperDescription);
+}
+void CPlayerSelectionPage::OnClickNext() {
+    MenuSounds::Button();
+    if (!IsConfirming && !IsRefused()) Confirm();
+}
+Task<> CPlayerSelectionPage::Confirm() {
+    const Ref<CPlayerSelectionPage> self(this);
+    IsConfirming = true; // a second tap must not prepare the match twice
+    m_PlayerCardsList.clear();
+    SortAndAddInPlyerCards(m_Playing11TilesDic);
+    SortAndAddInPlyerCards(m_NonPlaying11TilesDic);
+    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(),
+                                                   std::make_shared<std::vector<PlayerCard>>(m_PlayerCardsList));
+    if (!self || !Active) co_return;
+    IsConfirming = false;
+    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::Vorn_Premier_League) {
+        const auto league = VQ_UIManager::Instance()->GetPage<CVornPremierLeagueFixturePage>(
+            VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE);
+        if (league) league->OnNextClickFromPlayerSelection();
+        co_return;
+    }
+    const auto game = CGameFSM::S_FSM;
+    game->MatchScoreManager->InitialiseTeams();
+    game->ChangeToStadiumSelectionState();
+}
+// The batting order: those who bat by how well they do, then the bowlers.
+template <class T> void CPlayerSelectionPage::SortAndAddInPlyerCards(const Cards<T>& tiles) {
+    int order = 0;
+    const auto add = [&](auto belongs, auto score) {
+        const auto first = static_cast<std::ptrdiff_t>(m_PlayerCardsList.size());
+        for (const auto& [tile, card] : tiles)
+            if (belongs(card.m_playerType)) m_PlayerCardsList.push_back(card);
+        std::stable_sort(m_PlayerCardsList.begin() + first, m_PlayerCardsList.end(),
+                         [&](const PlayerCard& a, const PlayerCard& b) { return score(a) > score(b); });
+        for (auto card = m_PlayerCardsList.begin() + first; card != m_PlayerCardsList.end(); ++card)
+            card->m_PlayerOrder = ++order;
+    };
+    const auto bats = [](Role role) { return role == Role::Batsman || role == Role::AllRounder || role == Role::WicketKeeper; };
+    const auto bowling = [](const PlayerCard& card) { return card.GetBowlingScore(); };
+    add(bats, [](const PlayerCard& card) { return card.GetBattingScore(); });
+    add([](Role role) { return role == Role::Bowler; }, bowling);
+    add([&](Role role) { return !bats(role) && role != Role::Bowler; }, bowling); // nobody is lost
+}
+
+DESCRIBE(CPlayerSelectionPage, m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content, m_NonPlaying11Content,
+         m_BtnMakeWK, m_BtnCaptain, m_BtnReset, m_TxtCountryName, m_ContryFlag, m_DefaultEnabledTab, m_TxtTeamBattingAttributes,
+         m_TxtTeamBowlingAttributes, m_TxtTeamFieldingAttributes, m_NoWicketKeeperTitle, m_NoWicketKeeperDescription,
+         m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription, m_InvalidOverseasPlayersCountTitle,
+         m_InvalidOverseasPlayersCountDescription, m_ValidOverseasPlayersCount, m_RequiredBowler, m_RequiredBatsman,
+         m_RequiredWicketKeeper, m_PlayerSelectionDb, m_TxtDbTile, m_TxtDbDescription)
+DESCRIBE_ACTIONS(CPlayerSelectionPage, OnPlaying11Selected, OnNonPlaying11Selected, OnClickMakeWK, OnClickMakeCaptain,
+                 FilterPlayersType, OnResetSelected, OnClickNext, OnOk)

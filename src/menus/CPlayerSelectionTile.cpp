@@ -1,0 +1,79 @@
+#include "menus/CPlayerSelectionTile.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/DataManager.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "foundation/ExtensionMethods_Players.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+
+using MatchPages::Show, MatchPages::Write;
+using Role = CQBModelPlayer_EPlayerType;
+
+namespace {
+constexpr const char* Keeper = "(WK)";
+void Remove(std::string& text, std::string_view mark) {
+    for (size_t at; (at = text.find(mark)) != std::string::npos;) text.erase(at, mark.size());
+}
+} // namespace
+
+void CPlayerSelectionTile::Initialize(const PlayerCard& card, Colour teamColour) {
+    if (m_OverSeasIcon) m_OverSeasIcon->Tint = teamColour;
+    for (size_t i = 1; i < m_ImageSelectionElements.size(); ++i)
+        if (m_ImageSelectionElements[i].m_ChangeColor) m_ImageSelectionElements[i].m_UnSelectedColor = teamColour;
+    OnUnselect(false);
+    UpdatePlayerDetails(card);
+}
+void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
+    std::string name = card.m_PlayerName;
+    for (const char* mark : {"(C)", Keeper, "(C&WK)"}) Remove(name, mark);
+    Write(m_TxtPlayerName, name);
+    m_IsSelected = false;
+    const auto game = CGameFSM::S_FSM;
+    if (m_PlayerTypeIcon) m_PlayerTypeIcon->Shown = game->GetPlayerTypeIcon(card.m_playerType);
+    const bool isAllRounder = card.m_playerType == Role::AllRounder;
+    for (const auto& object : {m_AllRounderObj, m_AllRounderScorePanel}) Show(object, isAllRounder);
+    if (m_TxtPlayerDetails) m_TxtPlayerDetails->Object().SetActive(!isAllRounder);
+
+    const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId);
+    if (m_OverSeasIcon) m_OverSeasIcon->Object().SetActive(record && record->IsOverseas);
+    const auto model = game->PlayerData ? game->PlayerData->GetPlayerData(card.m_PlayerId) : nullptr;
+    const std::string bats = record ? ExtensionMethods::GetBatsmanHandnessText(*record) : "";
+    const std::string bowls = model ? ExtensionMethods::GetBowlerTypeString(*model) : "";
+    if (isAllRounder) {
+        Write(m_TxtAllRounderBatsman, bats);
+        Write(m_TxtAllRounderBowler, bowls);
+        Write(m_TxtAllRounderScore2, card.GetBowlingScore());
+        Write(m_TxtOverallAttributes, card.GetBattingScore());
+    } else if (card.m_playerType == Role::Bowler) {
+        Write(m_TxtPlayerDetails, bowls);
+        Write(m_TxtOverallAttributes, card.GetBowlingScore());
+    } else if (card.m_playerType == Role::Batsman || card.m_playerType == Role::WicketKeeper) {
+        Write(m_TxtPlayerDetails, bats);
+        Write(m_TxtOverallAttributes, card.GetBattingScore());
+    }
+}
+void CPlayerSelectionTile::Widen(float scale) {
+    if (!m_ImageSelectionElements.empty()) m_ImageSelectionElements.front().m_Image->Object().SetLocalScale({scale, 1, 1});
+}
+void CPlayerSelectionTile::OnSelect(bool doScaling) {
+    CUiUpdateButtonElements::OnSelect(doScaling);
+    Widen(1.05f);
+    m_IsSelected = true;
+}
+void CPlayerSelectionTile::OnUnselect(bool doScaling) {
+    CUiUpdateButtonElements::OnUnselect(doScaling);
+    Widen(1);
+    m_IsSelected = false;
+}
+
+void CPlaying11SelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
+    CPlayerSelectionTile::UpdatePlayerDetails(card); // which takes the mark away
+    if (card.m_playerType == Role::WicketKeeper && !m_ForceShowWicketKeeperIcon && m_TxtPlayerName)
+        m_TxtPlayerName->Text += std::string(" ") + Keeper;
+}
+void CPlaying11SelectionTile::SetCaptainDisplay(const PlayerCard& card) { Show(m_CaptainObj, card.m_IsCaptain); }
+
+DESCRIBE(CPlayerSelectionTile, m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_PlayerTypeIcon, m_OverSeasIcon,
+         m_AllRounderObj, m_AllRounderScorePanel, m_TxtAllRounderBatsman, m_TxtAllRounderBowler, m_TxtAllRounderScore2)
+DESCRIBE(CPlaying11SelectionTile, m_CaptainObj)

@@ -1,0 +1,44 @@
+#include "menus/CTeamSelection_UIPage.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+Task<TeamAttribute> CTeamSelection_UIPage::GetTeamAttribute(int teamId) const {
+    const int counted = std::max(1, m_TotalPlayerInTeam); // the page may be gone after the first wait
+    auto players = DataManager::Instance()->GetPlayersOfTeam(teamId);
+    players.resize(std::min(players.size(), static_cast<size_t>(counted)));
+    float batting = 0, bowling = 0, fielding = 0;
+    for (const int id : players) {
+        batting += co_await CGameSettings::GetPlayerBattingCurrentLevel(id);
+        bowling += co_await CGameSettings::GetPlayerBowlingCurrentLevel(id);
+        fielding += co_await CGameSettings::GetPlayerFieldingCurrentLevel(id);
+    }
+    const auto mean = [counted](float sum) { return std::floor(sum / static_cast<float>(counted)); };
+    TeamAttribute rating{0, mean(batting), mean(bowling), mean(fielding)};
+    rating.m_OverAll = (rating.m_Batting + rating.m_Bowling + rating.m_Fielding) / 3;
+    co_return rating;
+}
+
+namespace {
+void Write(const TeamAttribute& rating, const Ref<Label>& batting, const Ref<Label>& bowling, const Ref<Label>& fielding) {
+    for (const auto& [label, value] :
+         {std::pair(batting, rating.m_Batting), {bowling, rating.m_Bowling}, {fielding, rating.m_Fielding}})
+        if (label) label->Text = Describing::NumberText(value);
+}
+} // namespace
+void CTeamSelection_UIPage::SetPlayerTeamAttributes(const TeamAttribute& rating) {
+    Write(rating, User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text);
+}
+void CTeamSelection_UIPage::SetOpponentTeamAttributes(const TeamAttribute& rating) {
+    Write(rating, Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text, Opponent_TeamFieldingLevel_Text);
+}
+std::shared_ptr<const Sprite> CTeamSelection_UIPage::GetTeamBannerSpriteByID(int teamId) const {
+    const auto row = std::ranges::find(m_TeamBannersInfo, teamId, &TeamBannersData::TeamID);
+    return row == m_TeamBannersInfo.end() ? nullptr : row->TeamBannerImg;
+}
+
+DESCRIBE(TeamBannersData, TeamID, TeamBannerImg)
+DESCRIBE(CTeamSelection_UIPage, Opponent_Team_Text, My_Team_Text, Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text,
+         Opponent_TeamFieldingLevel_Text, User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text,
+         m_TotalPlayerInTeam, m_TeamBannersInfo)

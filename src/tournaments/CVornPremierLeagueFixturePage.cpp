@@ -1,0 +1,3 @@
+#include "tournaments/CVornPremierLeagueFixturePage.h"
+
+void CVornPremierLeagueFixturePage::OnNextClickFromPlayerSelection() { NOT_BUILT(); }

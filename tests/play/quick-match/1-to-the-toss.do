@@ -1,0 +1,41 @@
+#! --unfinished
+# From the menu to the toss: both sides, ten overs, another captain's eleven, and a rented ground in the evening.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "QUICK MATCH"
+wait "INDIA"
+tap "QUICK MATCH"
+wait "AGAINST"
+expect Own/Name "INDIA"
+tap Own/Arrows/After
+expect Own/Name "AUSTRALIA"
+tap Other/Arrows/Before
+expect Other/Name "INDIA"
+tap "10"
+expect Price/Fee "250"
+tap "NEXT"
+wait "Angus Polkinghorn"
+tap "Angus Polkinghorn"
+tap "Zac Garraway"
+expect Bench "Angus Polkinghorn"
+tap "NEXT"
+wait "CHOOSE THE GROUND"
+tap "HARBOUR STADIUM"
+tap "EVENING"
+tap Harbour/Rent
+wait Harbour/Free
+expect Coins "24500"
+# The eleven is kept on the way back.
+tap Back
+wait Playing
+expect Playing "Zac Garraway"
+tap "NEXT"
+wait "CHOOSE THE GROUND"
+tap "PLAY"
+wait "CALL THE TOSS"
+expect Sides "AUSTRALIA"
+expect Sides "INDIA"
+tap "HEADS"
+wait "WON THE TOSS"
