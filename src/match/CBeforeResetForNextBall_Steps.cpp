@@ -246,16 +246,7 @@ Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
 
 Routine CBeforeResetForNextBall::StartExecution() {
     if (S::m_SkipCutscenesExecution) co_return;
-    const ExecutionSteps steps = m_arrayOfStepsToExecute;
-    const int count = m_StepsRemaingToDo = static_cast<int>(steps.size());
-    bool waitsOneFrame = false;
-    for (int i = 0; i < count; ++i) {
-        steps[i]->ExecuteStep();
-        waitsOneFrame |= steps[i]->m_delayEndByOneFrame;
-        if (steps[i]->m_startNextStepToo) continue;
-        co_await Until([this, left = count - i] { return m_StepsRemaingToDo < left; });
-        if (std::exchange(waitsOneFrame, false)) co_await NextFrame();
-    }
+    co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
     InvokeResetBall();
 }
 void CBeforeResetForNextBall::OnSkipPressed() {

@@ -22,3 +22,15 @@ void EventPopupStep::ExecuteStep() {
     popups->InitializeEventPopUp(a_PopupToShow, a_OnVFXCompletedCallBack, a_OnNextStepExecuteCallBack);
     popups->ShowPage();
 }
+
+Routine ExecuteSteps(ExecutionSteps steps, int& left) {
+    const int count = left = static_cast<int>(steps.size());
+    bool waitsOneFrame = false;
+    for (int i = 0; i < count; ++i) {
+        steps[i]->ExecuteStep();
+        waitsOneFrame |= steps[i]->m_delayEndByOneFrame;
+        if (steps[i]->m_startNextStepToo) continue;
+        co_await Until([&left, remaining = count - i] { return left < remaining; });
+        if (std::exchange(waitsOneFrame, false)) co_await NextFrame();
+    }
+}

@@ -11,6 +11,8 @@ public:
     virtual void ExecuteStep() {}
 };
 using ExecutionSteps = std::vector<std::shared_ptr<BaseExecutionStep>>;
+// One after the other; each completed step takes one off `left`, which the owner of the routine keeps.
+Routine ExecuteSteps(ExecutionSteps steps, int& left);
 
 class DelayStep : public BaseExecutionStep {
 public:

@@ -11,12 +11,18 @@
 
 void CCameraModuleHandler::Initialize() {
     m_eModuleHandler = EModuleHandler::CameraModule;
-    for (const auto& handler : Object().InChildren<CinematicHandler>()) CinematicHandler_ = handler;
+    const auto handlers = Object().InChildren<CinematicHandler>();
+    if (handlers.empty()) return;
+    CinematicHandler_ = handlers.front();
+    CinematicHandler_->Initialize();
 }
 void CCameraModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
     if (m_CameraFSM) m_CameraFSM->Init();
-    m_CameraData = CCameraPositionsData::Load(GameplayConstants::Resources_Path::CameraDetailsFileName);
+    using Files = GameplayConstants::Resources_Path;
+    m_CameraData = CCameraPositionsData::Load(Files::CameraDetailsFileName);
+    BallFollowCameraList = CreateBallFollowCameraInfo(CBallFollowCameraData::Load(Files::BallFollowCameraFileName));
+    BallFollowCameraForReplay = CreateBallFollowCameraInfo(CBallFollowCameraData::Load(Files::BallFollowCameraForReplayFileName));
 }
 void CCameraModuleHandler::OnStop() {
     RevokeAllInvokes();
@@ -95,6 +101,22 @@ const CCamera* CCameraModuleHandler::GetLoopingCamera(bool isRotatedRight) const
                    : isStrikersEnd ? pick(S::m_CAMERA_BEHIND_KEEPER_RIGHT_SIDE, S::m_CAMERA_BEHIND_KEEPER_LEFT_SIDE)
                                            : pick(S::m_CAMERA_FRONT_UMPIRE_RIGHT_SIDE, S::m_CAMERA_FRONT_UMPIRE_LEFT_SIDE);
     return m_CameraData.GetCameraPositionByID(id);
+}
+const BallFollowCameraInfo* CCameraModuleHandler::GetReplayCameraByGroundDivision(GroundDivision division) const {
+    const auto found = std::ranges::find_if(BallFollowCameraForReplay, [division](const BallFollowCameraInfo& sector) {
+        return std::ranges::find(sector.SectorDivision, division) != sector.SectorDivision.end();
+    });
+    return found == BallFollowCameraForReplay.end() ? nullptr : &*found;
+}
+std::vector<BallFollowCameraInfo> CCameraModuleHandler::CreateBallFollowCameraInfo(const CBallFollowCameraData& data) {
+    std::vector<BallFollowCameraInfo> sectors;
+    for (const auto& camera : data.Cameras) {
+        BallFollowCameraInfo sector(camera.Name);
+        auto found = std::ranges::find(sectors, sector.Sector, &BallFollowCameraInfo::Sector);
+        if (found == sectors.end()) found = sectors.insert(sectors.end(), std::move(sector));
+        found->SetData(camera);
+    }
+    return sectors;
 }
 
 DESCRIBE(CCameraModuleHandler, m_CameraFSM, m_CameraHolder, m_fileName, pitchCamera)

@@ -1,5 +1,6 @@
 #pragma once
 #include "match/CBaseModuleHandler.h"
+#include "officials/CBallFollowCameraData.h"
 #include "officials/CCameraSetting.h"
 #include "officials/OfficialsEnums.h"
 
@@ -18,6 +19,7 @@ public:
     Ref<SceneObject> m_CameraPrefab, pitchCamera;
     Ref<CinematicHandler> CinematicHandler_;
     CCameraPositionsData m_CameraData;
+    std::vector<BallFollowCameraInfo> BallFollowCameraList, BallFollowCameraForReplay; // by sector
     Ref<SceneObject> CameraAnimHolder() const { return m_CameraPrefab; }
 
     void Initialize() override;
@@ -42,7 +44,9 @@ public:
     void SetCameraForCutScene() { Show(StateEvents::CameraCutSceneState); }
     void SetCameraForCinematics() { Show(StateEvents::CameraCinematicState); }
     void SetCameraForReplay() { Show(StateEvents::CameraReplayState); }
-    const CCamera* GetLoopingCamera(bool isRotatedRight) const; // that watches a throw
+    const CCamera* GetLoopingCamera(bool isRotatedRight) const;                                 // that watches a throw
+    const BallFollowCameraInfo* GetReplayCameraByGroundDivision(GroundDivision division) const; // null: none looks there
+    static std::vector<BallFollowCameraInfo> CreateBallFollowCameraInfo(const CBallFollowCameraData& data);
 
 private:
     void Show(StateEvents a_event);

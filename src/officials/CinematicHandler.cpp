@@ -1,5 +1,73 @@
 #include "officials/CinematicHandler.h"
+#include "foundation/DebugUtils.h"
+#include "officials/CFadeEffect.h"
+#include "officials/CinematicBase.h"
+#include "platform/core/Describe.h"
 
-void CinematicHandler::PlayCinematics(CinematicScene, std::function<void()>) { NOT_BUILT(); }
-void CinematicHandler::StopCinematic(CinematicScene) { NOT_BUILT(); }
-void CinematicHandler::ResetCinematics() { NOT_BUILT(); }
+namespace {
+constexpr float FadeSeconds = 1;
+}
+
+void CinematicHandler::Initialize() {
+    cinematicList.clear();
+    for (const auto& child : Object().Children()) {
+        const auto cinematic = child->Get<CinematicBase>();
+        if (!cinematic) continue;
+        cinematic->Initialize();
+        cinematicList.push_back(cinematic);
+    }
+}
+Ref<CinematicBase> CinematicHandler::GetCinematic(CinematicScene scene) const {
+    for (const auto& cinematic : cinematicList)
+        if (cinematic && cinematic->_Scene == scene) return cinematic;
+    DebugUtils::Error("cinematic scene not found");
+    return {};
+}
+
+void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()> stopped) {
+    const auto cinematic = GetCinematic(scene);
+    const bool isPlaying = cinematic && cinematic == currentCinematic && cinematic->active();
+    if (!isPlaying) StopCinematic(CinematicScene::NONE);
+    if (stopped) CinematicStopped.push_back(std::move(stopped));
+    if (isPlaying) return;        // it serves both
+    if (currentCinematic) return; // whoever was told of the last one's end has begun this one
+    if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
+    currentCinematic = cinematic;
+    try {
+        cinematic->Activate();
+    } catch (...) { LogCaught("cinematic"); } // it plays with whom it has: somebody waits for its end
+    StopListener = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
+    cinematic->director->Play();
+    Stop(std::exchange(fadeEffectRoutine, {}));
+    fadeEffectRoutine = Run(FadeEffectRoutine());
+}
+Routine CinematicHandler::FadeEffectRoutine() {
+    const auto cinematic = currentCinematic;
+    co_await Until(
+        [cinematic] { return !cinematic || cinematic->director->Position() > cinematic->director->Length() - FadeSeconds; });
+    if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(FadeSeconds);
+}
+
+// Everybody is back in his place when those who waited go on: they may begin play, or the next scene.
+void CinematicHandler::OnCinematicStopped() {
+    const auto cinematic = std::exchange(currentCinematic, {});
+    if (cinematic) {
+        cinematic->director->Stopped.Remove(StopListener);
+        Stop(std::exchange(fadeEffectRoutine, {}));
+        cinematic->Deactivate();
+    }
+    Listeners<> waiting;
+    for (auto& call : std::exchange(CinematicStopped, {})) waiting.Add(std::move(call));
+    waiting();
+    if (cinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeSeconds);
+}
+void CinematicHandler::StopCinematic(CinematicScene scene) {
+    const auto cinematic = scene == CinematicScene::NONE ? currentCinematic : GetCinematic(scene);
+    if (cinematic && cinematic->director) cinematic->director->Stop();
+}
+void CinematicHandler::ResetCinematics() {
+    for (const auto& cinematic : cinematicList)
+        if (cinematic) cinematic->ResetCameraTracks();
+}
+
+DESCRIBE(CinematicHandler)

@@ -1,9 +1,26 @@
 #pragma once
 #include "officials/OfficialsEnums.h"
 
-class CinematicHandler : public Behaviour { // plays the scenes that are told with the camera, one at a time
+class CinematicBase;
+class Director;
+
+// Plays the scenes that the people of the running match act, one at a time. Whoever asks for one is told once when it is over,
+// or at once where it cannot be played.
+class CinematicHandler : public Behaviour {
 public:
+    std::vector<Ref<CinematicBase>> cinematicList;
+    Ref<CinematicBase> currentCinematic;
+    std::vector<std::function<void()>> CinematicStopped; // called once the current one is over, and forgotten
+
+    void Initialize(); // takes the cinematics below it
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped);
-    void StopCinematic(CinematicScene scene); // NONE: whichever runs
-    void ResetCinematics();
+    void StopCinematic(CinematicScene scene);                    // NONE: whichever runs
+    void ResetCinematics();                                      // all their cameras may be used again
+    Ref<CinematicBase> GetCinematic(CinematicScene scene) const; // one error line and none where there is no such scene
+
+private:
+    void OnCinematicStopped();
+    Routine FadeEffectRoutine();
+    RoutineHandle fadeEffectRoutine;
+    int StopListener = 0;
 };

@@ -1,0 +1,64 @@
+#include "match/CBattingEntryState.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CFTUEManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+void CBattingEntryState::OnEnter() {
+    CInGameState::OnEnter();
+    const auto game = CGameFSM::S_FSM;
+    if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick(); // which begins play
+    S::m_bGameForceQuit = false;
+    if (S::IsPlayerBatting) Invoke(&CBattingEntryState::PlayBatsmanEntryCommentary, 1);
+    ShowEntry();
+}
+void CBattingEntryState::ShowEntry() {
+    const auto game = CGameFSM::S_FSM;
+    const auto hub = GameModuleHandler();
+    const auto pages = VQ_UIManager::Instance();
+    if (S::IsPlayerBatting) {
+        pages->ShowPage(Page::BatsmanGameEntry);
+        game->OnBatsmanGameEntry();
+    } else {
+        if (game->CurrentGameMode != CGameFSM::EGameMode::CareerModeCompleteMatch) pages->HideAllpages();
+        hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderEntryState);
+        game->AddSkipPage();
+        pages->HidePage(Page::Loading_PAGE);
+    }
+    const auto goOn = [self = Ref(this)] {
+        // Skipping has begun play already when the skip button ended the scene.
+        if (self && self->m_fsm->IsCurrentState(StateEvents::BattingEntryState)) CGameFSM::S_FSM->OnSkipButtonClick();
+        if (self && !S::IsPlayerBatting) self->GameModuleHandler()->FieldingModuleHandler()->SetFielderPosition();
+    };
+    const auto cameras = hub->CameraModuleHandler();
+    if (cameras && cameras->CinematicHandler_)
+        cameras->CinematicHandler_->PlayCinematics(
+            S::IsPlayerBatting ? CinematicScene::BattingEntry : CinematicScene::BowlingTeamEntry, goOn);
+    else
+        goOn();
+}
+void CBattingEntryState::PlayBatsmanEntryCommentary() {
+    const auto sounds = CGameSoundManager::Instance;
+    if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
+        commentary->PlayCommentary(CGameSoundManager::CommentaryType::batsmenentry);
+}
+void CBattingEntryState::OnExit() {
+    CInGameState::OnExit();
+    CancelInvokes();
+    CGameFSM::S_FSM->RemoveSkipPage();
+    const auto sounds = CGameSoundManager::Instance;
+    if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
+        commentary->StopLastPlayedCommentary(false);
+}
+
+DESCRIBE(CBattingEntryState)

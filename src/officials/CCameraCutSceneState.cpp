@@ -1,0 +1,144 @@
+#include "officials/CCameraCutSceneState.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CFadeEffect.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/physics/Physics.h"
+#include "platform/rendering/Rendering.h"
+
+using S = CGameSettings;
+
+namespace {
+constexpr float Height = 1.2f, FlightSeconds = 16, ClosingSeconds = 1.2f;
+// Beside the pitch and round the bowler's stumps; the ends only shape the curve.
+const std::vector<Vec3> ReviewPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
+                                   {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
+const Vec3 FirstLook{0, -120, 0}, LastLook{0, -40, 0};
+} // namespace
+
+void CCameraCutSceneState::OnEnter() {
+    CCameraState::OnEnter();
+    if (S::IsDRSCutscene) return FilmReview();
+    CGameFSM::S_FSM->AddSkipPage();
+    SetCameraPropertyValues();
+    LookFrom(StartAt);
+}
+void CCameraCutSceneState::SetCameraPropertyValues() {
+    TransitionTime = 0;
+    switch (S::currentExecutingcutscene) {
+    case CutSceneState::FirstInningsEnded:
+    case CutSceneState::DayEnded:
+        StartAt = {{-33, 2.4f, 70}, {0, 197, 0}, 30};
+        EndAt = {{-16, 4.7f, 38}, {0, 308, 0}, 35};
+        TransitionTime = 4;
+        if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(3);
+        return;
+    case CutSceneState::BattingTeamWins: StartAt = {{-7, 2, 6}, {8, -70, 0}, 50}; return;
+    case CutSceneState::FieldingTeamWins: StartAt = {{32.56f, 5.5f, -0.6f}, {8.9f, -71.49f, 0}, 6.7f}; return;
+    default:
+        StartAt = {S::cameraPositionStartAt, S::cameraRotationStartAt, S::cameraStartAtFOV};
+        EndAt = {S::cameraPositionEndAt, S::cameraRotationEndAt, S::cameraEndAtFOV};
+        TransitionTime = S::cameraTransitiontime;
+    }
+}
+
+void CCameraCutSceneState::FilmReview() {
+    if (!CameraRef) return;
+    FadeTime = 1;
+    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeTime);
+    if (!TempCam) {
+        const auto copy = SceneObject::Create("DRSCamera", CameraRef->Object().Parent());
+        TempCam = copy->Add<Camera>();
+        TempCam->Near = CameraRef->Near;
+        TempCam->Far = CameraRef->Far;
+        TempCam->Shows = CameraRef->Shows;
+    }
+    TempCam->Object().SetActive(true);
+    CameraRef->Object().SetActive(false);
+    TempCam->FieldOfView = S::IsDRSPromptForBattingSide ? 70 : 38;
+    TempCam->Object().SetPosition(ReviewPath.front());
+    TempCam->Object().SetRotation(FromEuler(FirstLook));
+    RemovePlayersFromCameraMovementPath(ReviewPath);
+    Movement = Run(CameraMovement());
+}
+void CCameraCutSceneState::RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto fielding = hub ? hub->FieldingModuleHandler() : Ref<CFieldingModuleHandler>();
+    if (!fielding) return;
+    // Whoever stands closer to a stretch of the path than a man is wide steps aside.
+    for (const auto& fielder : fielding->ListOfFielder()) {
+        if (!fielder) continue;
+        for (size_t i = 1; i < path.size(); ++i) {
+            const Vec3 way = path[i] - path[i - 1], place = fielder->Object().Position();
+            const float length = glm::length(way);
+            if (length < 0.01f) continue;
+            const Vec3 ahead = way / length, since = Vec3(place.x, path[i].y, place.z) - path[i - 1];
+            const float along = std::clamp(glm::dot(since, ahead), 0.0f, length);
+            if (glm::length(since - ahead * along) > 0.5f) continue;
+            fielder->Object().SetPosition(place + 2.0f * glm::cross(Vec3(0, 1, 0), -ahead));
+            break;
+        }
+    }
+}
+Routine CCameraCutSceneState::CameraMovement() {
+    const bool isForBatsmen = S::IsDRSPromptForBattingSide;
+    if (isForBatsmen) coRot_3 = Run(FocusInTime(TempCam, TempCam->FieldOfView, 30, 5));
+    Tween path = TweenPath(&TempCam->Object(), ReviewPath, FlightSeconds);
+    coRot_2 = Run(RotateInTime(TempCam, FirstLook, LastLook, FlightSeconds));
+    co_await Until([] { return !S::IsDRSCutscene; });
+    path.Cancel();
+    StopMoves();
+    const CCameraProperties here{TempCam->Object().Position(), ToEuler(TempCam->Object().Rotation()), TempCam->FieldOfView};
+    SetProperties(here);
+    CameraRef->Object().SetActive(true);
+    TempCam->Object().SetActive(false);
+    co_await EndOfFrame();
+    coRot_1 = Run(TraverseInTime(CameraRef, here.Position, {5, Height, -7.35f}, ClosingSeconds));
+    coRot_2 = Run(RotateInTime(CameraRef, here.Rotation, {2.5f, isForBatsmen ? -33 : -33.5f, 0}, ClosingSeconds));
+    coRot_3 = Run(FocusInTime(CameraRef, here.FOV, isForBatsmen ? 15 : 28, ClosingSeconds));
+}
+
+namespace {
+Routine InTime(float seconds, std::function<void(float)> show) {
+    co_await Seconds(0.05f);
+    for (float passed = 0; passed < seconds;) {
+        passed += Time::Delta();
+        show(std::min(passed / seconds, 1.0f));
+        co_await NextFrame();
+    }
+}
+} // namespace
+Routine CCameraCutSceneState::TraverseInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds) {
+    return InTime(seconds, [=](float done) {
+        if (camera) camera->Object().SetPosition(Slerp(from, to, done));
+    });
+}
+Routine CCameraCutSceneState::RotateInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds) {
+    return InTime(seconds, [=](float done) {
+        if (camera) camera->Object().SetRotation(Slerp(FromEuler(from), FromEuler(to), done));
+    });
+}
+Routine CCameraCutSceneState::FocusInTime(Ref<Camera> camera, float from, float to, float seconds) {
+    return InTime(seconds, [=](float done) {
+        if (camera) camera->FieldOfView = Lerp(from, to, done);
+    });
+}
+void CCameraCutSceneState::StopMoves() {
+    for (auto* move : {&coRot_1, &coRot_2, &coRot_3}) Stop(std::exchange(*move, {}));
+}
+void CCameraCutSceneState::OnExit() {
+    if (TempCam) CancelTweens(&TempCam->Object());
+    CCameraState::OnExit();
+    Stop(std::exchange(Movement, {}));
+    StopMoves();
+    if (TempCam) TempCam->Object().SetActive(false);
+    if (CameraRef) CameraRef->Object().SetActive(true);
+    CGameFSM::S_FSM->RemoveSkipPage();
+}
+
+DESCRIBE(CCameraCutSceneState)

@@ -1,0 +1,24 @@
+#pragma once
+#include "officials/CCameraFSM.h"
+
+// Frames the shots between two balls; while a review is decided it flies along the pitch.
+class CCameraCutSceneState : public CCameraState {
+public:
+    Ref<Camera> TempCam; // the review's, made for the first one
+    RoutineHandle coRot_1, coRot_2, coRot_3;
+
+    void Initialize() override { m_StateEvent = StateEvents::CameraCutSceneState; }
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void SetCameraPropertyValues(); // the running shot's
+    void FilmReview();
+    static void RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path);
+    Routine CameraMovement();
+    Routine TraverseInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds);
+    Routine RotateInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds);
+    Routine FocusInTime(Ref<Camera> camera, float from, float to, float seconds);
+    void StopMoves();
+    RoutineHandle Movement;
+};

@@ -1,0 +1,167 @@
+#include "officials/CCameraStaticBallBatHitState.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingAIData.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/BattingGround.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+
+using Setting = CCameraSetting;
+
+namespace {
+constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds, metres
+constexpr float BeyondTheRope = 103, AboveTheStands = 3.8f;
+constexpr float LastTurn = 0.002f; // of the way, each step
+Ref<CCameraModuleHandler> Cameras() {
+    const auto hub = CGameModuleHandler::Instance();
+    return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
+}
+} // namespace
+
+void CCameraStaticBallBatHitState::Initialize() {
+    m_StateEvent = StateEvents::CameraStaticBallBatHitState;
+    CBall::OnTriggeredByInnerCircle.Add(this, [this] { DidBallCrossedInnerCircle = true; });
+}
+void CCameraStaticBallBatHitState::OnEnter() {
+    CCameraState::OnEnter();
+    if (const auto cameras = Cameras()) cameras->ReParent();
+    const auto balls =
+        CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->BallModuleHandler() : Ref<CBallModuleHandler>();
+    cBall = balls ? balls->m_ball : Ref<CBall>();
+    Run(AskFielders());
+    if (const auto driver = CameraRef ? CameraRef->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(true);
+    Invoke(&CCameraStaticBallBatHitState::StartBallCameraFollow, FollowDelay);
+}
+Routine CCameraStaticBallBatHitState::AskFielders() {
+    FieldingAIData = {};
+    while (!FieldingAIData) {
+        if (const auto hub = CGameModuleHandler::Instance()) FieldingAIData = hub->GetFieldingAIData();
+        if (!FieldingAIData) co_await EndOfFrame();
+    }
+}
+void CCameraStaticBallBatHitState::StartBallCameraFollow() {
+    if (!FollowCamera || !cBall) return;
+    FollowCamera->Target = &cBall->Object();
+    FollowCamera->Object().SetPosition(StartAt.Position);
+    FollowCamera->Object().SetRotation(FromEuler(StartAt.Rotation));
+    FollowCamera->FieldOfView = StartAt.FOV;
+    FollowCamera->SetEnabled(true);
+    MinFOV = Setting::FOV_Min;
+    MaxFOV = Setting::FOV_Max;
+    ZoomToCloseUp = DidBallCrossedInnerCircle = false;
+    mTargetFOV = TimerFOV = 0;
+    CamState = CameraState::InsideInnerCircle;
+    StraightDriveRegion = IsBallStraight();
+}
+bool CCameraStaticBallBatHitState::IsBallStraight() const {
+    using enum GroundDivision;
+    const auto division =
+        BattingGround::Instance ? BattingGround::Instance->GetGroundDivisionByBallPosition(cBall->Object().Position()) : None;
+    return division == StraightDrive || division == OffDrive || division == OnDrive;
+}
+void CCameraStaticBallBatHitState::StopFollowing() {
+    if (!FollowCamera) return;
+    FollowCamera->SetEnabled(false);
+    FollowCamera->Target = {};
+}
+void CCameraStaticBallBatHitState::OnExit() {
+    CCameraState::OnExit();
+    CancelInvoke(&CCameraStaticBallBatHitState::StartBallCameraFollow); // it would take the next state's picture
+    StopRoutines();
+    FieldingAIData = {};
+    StopFollowing();
+}
+
+void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
+    CCameraState::FixGameUpdate(a_fDeltaTime);
+    if (!cBall || !FollowCamera) return;
+    SwitchFOVByCameraState(a_fDeltaTime);
+    const auto ball = CBallFSM::Instance();
+    if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball || !ball->IsIn(CBallState_StateEvents::Throw) ||
+        glm::length(cBall->Object().Position()) >= NearThePitch)
+        return;
+    const auto cameras = Cameras();
+    CameraDetails = cameras ? cameras->GetLoopingCamera(FieldingAIData && FieldingAIData->CollisionPoint.x < 0) : nullptr;
+    if (!CameraDetails) return;
+    SetCameraDetails(*CameraDetails);
+    StopFollowing();
+}
+void CCameraStaticBallBatHitState::SetCameraDetails(const CCamera& view) {
+    SetProperties({view.Position, view.Rotation, view.FOV});
+}
+
+void CCameraStaticBallBatHitState::SmoothTo(float fieldOfView) {
+    FollowCamera->FieldOfView = SmoothStep(FollowCamera->FieldOfView, fieldOfView, TimerFOV);
+}
+void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
+    using enum CameraState;
+    const Vec3 ball = cBall->Object().Position();
+    const float away = glm::length(ball), rope = CGameSettings::m_BoundaryCheck, step = a_fDeltaTime * FOVSpeed;
+    const auto goOn = [this](CameraState next, float target) {
+        CamState = next;
+        mTargetFOV = target;
+        TimerFOV = 0;
+    };
+    switch (CamState) {
+    case InsideInnerCircle: {
+        if (!FieldingAIData) return;
+        const auto closeIn = [&] {
+            TimerFOV += step;
+            SmoothTo(MinFOV);
+        };
+        if (!ZoomToCloseUp && !CGameSettings::m_bBatsmanRunningStarted && FieldingAIData->CanBallBeFielded &&
+            FieldingAIData->ISBallCatched) {
+            closeIn();
+            ZoomToCloseUp = std::abs(FollowCamera->FieldOfView - MinFOV) < 0.01f;
+        }
+        if (DidBallCrossedInnerCircle) CamState = CrossedInnerCircle;
+        if (ZoomToCloseUp) closeIn();
+        return;
+    }
+    case FieldedInInnerRegion: return;
+    case CrossedInnerCircle: {
+        const float near = Setting::GroundBufferForFOV;
+        const float across = CUtilities::NormaliseInRange(std::abs(FollowCamera->Object().Position().z - ball.z), near,
+                                                          2 * rope + near, MinFOV, MaxFOV);
+        TimerFOV = std::clamp(TimerFOV + step, m_TimerFOVMinMaxRange.Min, m_TimerFOVMinMaxRange.Max);
+        if (!FieldingAIData) return;
+        if (!FieldingAIData->CanBallBeFielded && std::abs(away - rope) <= Setting::BoundaryCheckFOVMargin)
+            return goOn(BoundaryFOVTransition, StraightDriveRegion ? Setting::StraightBroundaryFOVFromOppositeDirection : MinFOV);
+        if (FieldingAIData->CanBallBeFielded &&
+            glm::distance(ball, FieldingAIData->CollisionPoint) <= Setting::BallToFielderFOVMargin) {
+            const bool isStraight =
+                StraightDriveRegion && BattingGround::Instance &&
+                BattingGround::Instance->GetGroundDivisionByBallPosition(ball) == GroundDivision::StraightDrive;
+            return goOn(FieldedInOuterRegion, isStraight ? MaxFOV : MinFOV + Setting::ZoomInFOVBuffer);
+        }
+        return SmoothTo(MaxFOV - (across - MinFOV));
+    }
+    case FieldedInOuterRegion:
+        TimerFOV += step;
+        SmoothTo(mTargetFOV);
+        if (CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw))
+            goOn(FielderThrowFromOuterRegion, FollowCamera->FieldOfView + 2 * Setting::ZoomInFOVBuffer);
+        return;
+    case FielderThrowFromOuterRegion: TimerFOV += step; return SmoothTo(mTargetFOV);
+    case BoundaryFOVTransition:
+        TimerFOV += StraightDriveRegion ? 2 * step : step;
+        SmoothTo(mTargetFOV);
+        if (ball.y >= AboveTheStands || away <= BeyondTheRope) return;
+        LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
+        if (CameraRef) FollowCamera->Object().SetRotation(CameraRef->Object().Rotation()); // from here it only drifts
+        FollowCamera->Target = {};
+        cBall->SetTrailRenderer(false);
+        CamState = CrossedBoundary;
+        return;
+    case CrossedBoundary:
+        FollowCamera->Object().SetRotation(Slerp(FollowCamera->Object().Rotation(), LastCameraRotation, LastTurn));
+        return;
+    }
+}
+
+DESCRIBE(CCameraStaticBallBatHitState, FollowCamera, FOVSpeed, m_TimerFOVMinMaxRange)

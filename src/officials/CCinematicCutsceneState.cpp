@@ -1,0 +1,129 @@
+#include "officials/CCinematicCutsceneState.h"
+#include "batting/CBatsman.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
+#include "officials/Cinematics.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+Ref<CinematicHandler> Handler() {
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    return cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>();
+}
+void Cheer() {
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomAvailableLoudCrowdCheer(false);
+}
+bool IsWicketToCelebrate() {
+    using enum CGameSettings_EWicketType;
+    if (S::m_bIsFreeHit) return S::WicketType == RUNOUT;
+    return S::WicketType == CATCH || S::WicketType == BOWLED || S::WicketType == STUMPING || S::WicketType == HIT_WICKET;
+}
+// The score display marks a milestone when it shows the ball that reached it.
+bool HasReachedMilestone(const CMatchDataVO& side) {
+    const auto striker = CGameFSM::S_FSM->GetStriker();
+    const auto player = striker && striker->QBPlayer() ? side.GetPlayerByID(striker->QBPlayer()->m_iID) : nullptr;
+    if (!player || !side.m_Century) return false;
+    const int runs = player->m_RunsScored;
+    const auto& told = *side.m_Century;
+    return (runs >= 50 && !told.Strikerhalfcentury) || (runs >= 100 && !told.Strikercentury) ||
+           (runs >= 200 && !told.Strikerdoublecentury);
+}
+} // namespace
+
+void CCinematicCutsceneState::OnEnter() {
+    CInGameState::OnEnter();
+    if (S::DisableCutscenes() || !Handler()) {
+        OnExit();
+    } else {
+        IsCinematicStopped = false;
+        PlayCinematics();
+        if (!IsCinematicStopped) {
+            CGameModuleHandler::Instance()->CameraModuleHandler()->SetCameraForCinematics();
+            CGameFSM::S_FSM->AddSkipPage();
+        }
+    }
+    for (const Page page : {Page::BATTING_PRECISION_TIMER_PAGE, Page::PAUSE_BUTTON_PAGE})
+        VQ_UIManager::Instance()->HidePage(page);
+}
+
+void CCinematicCutsceneState::PlayCinematics() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto& score = *game.MatchScoreManager;
+    if (S::OverCompleteCutsceneEnded) return PlayCaptainSettingFielding(); // whoever entered clears it
+    if (std::exchange(S::IsFirstInningsEnded, false) || std::exchange(S::IsDayEnded, false)) return PlayInningsBreak();
+    if (S::IsSecondInningsEnded) {
+        const auto series = game.m_CurrentLiveOpsChallengeManager;
+        if (series && series->m_WinningTeamForCutscene != CutSceneState::None)
+            return TeamWinCelebration(series->m_WinningTeamForCutscene == CutSceneState::BattingTeamWins);
+        const int total = score.GetTotalScore(), target = score.GetTargetScore();
+        return total == target ? PlayInningsBreak() : TeamWinCelebration(total > target);
+    }
+    if (IsWicketToCelebrate()) return PlayWicketCelebration();
+    const auto batting = S::IsPlayerBatting ? score.m_UserMatchData : score.m_OpponentMatchData;
+    const auto bowling = S::IsPlayerBatting ? score.m_OpponentMatchData : score.m_UserMatchData;
+    if (batting && HasReachedMilestone(*batting)) return PlayBatsmanCentury();
+    const bool isOverDone = bowling && S::m_ballsPerOver > 0 && bowling->m_BallsBowled % S::m_ballsPerOver == 0;
+    if ((S::m_EMajorShot != S::EMajorShot::None || isOverDone) && PlayBatsmanCommunicating()) return;
+    IsCinematicStopped = true;
+}
+
+void CCinematicCutsceneState::Play(CinematicScene scene) {
+    Handler()->PlayCinematics(scene, [self = Ref(this)] {
+        if (self) self->OnStopped();
+    });
+}
+void CCinematicCutsceneState::OnStopped() {
+    IsCinematicStopped = true;
+    CGameFSM::S_FSM->OnSkipButtonClick();
+}
+void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {
+    Cheer();
+    Play(battingTeamWin ? CinematicScene::BattingTeamWinCelebration_01 : CinematicScene::BowlingTeamWinCelebration_01);
+}
+void CCinematicCutsceneState::PlayWicketCelebration() {
+    Cheer();
+    CGameModuleHandler::Instance()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
+    Play(Chance::Shared().Between(0, 2) == 0 ? CinematicScene::WicketCelebrationFielders_01
+                                             : CinematicScene::WicketCelebrationFielders_02);
+}
+void CCinematicCutsceneState::PlayBatsmanCentury() {
+    Cheer();
+    Play(Chance::Shared().Between(0, 2) == 1 ? CinematicScene::BatsmanCentury_02 : CinematicScene::BatsmanCentury_03);
+}
+bool CCinematicCutsceneState::PlayBatsmanCommunicating() {
+    const auto drawn = static_cast<float>(Chance::Shared().Between(0, 100));
+    const auto talk = Handler()->GetCinematic(CinematicScene::BatsmanCommunicating).As<BatsmanCommunicatingCinematic>();
+    if (!talk || talk->ProbabiltyPercent < drawn) return false;
+    Play(CinematicScene::BatsmanCommunicating);
+    return true;
+}
+void CCinematicCutsceneState::PlayInningsBreak() {
+    Cheer();
+    Play(CinematicScene::InningsBreak);
+}
+
+void CCinematicCutsceneState::OnExit() {
+    CInGameState::OnExit();
+    if (!std::exchange(IsCinematicStopped, true)) {
+        CGameFSM::S_FSM->RemoveSkipPage();
+        if (Handler()) Handler()->StopCinematic(CinematicScene::NONE);
+    }
+    if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler())
+        cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+}
+
+DESCRIBE(CCinematicCutsceneState)

@@ -1,0 +1,319 @@
+#include "officials/CCutSceneModuleHandler.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Shot = CutSceneState;
+
+namespace {
+constexpr float LongestScene = 30; // seconds; play goes on then, whatever has not reported
+
+enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
+enum Who { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
+struct ShotPlan {
+    Shot What;
+    Role Data;
+    int Players;
+    float Seconds;
+};
+constexpr ShotPlan Plans[]{
+    {Shot::BallhitNorunStrikerFocus, Role::Batsman, Striker | OwnCamera, 8},
+    {Shot::BallhitNorunBowlerreaction, Role::Bowler, Bowler | OwnCamera, 6},
+    {Shot::BallhitNorunWkreaction, Role::Wicketkeeper, Keeper | OwnCamera, 5},
+    {Shot::BallhitNorunFielderreaction, Role::Fielder, Fielders, 4},
+    {Shot::BowlerreactionSix, Role::Bowler, Bowler, 5},
+    {Shot::StrikerhitSix, Role::Batsman, Striker | OwnCamera, 6},
+    {Shot::BowlerreactionFour, Role::Bowler, Bowler, 5},
+    {Shot::StrikerhitFour, Role::Batsman, Striker | OwnCamera, 6},
+    {Shot::BowledBowlerFocus, Role::Bowler, Bowler | OwnCamera, 1},
+    {Shot::BallcancelStriker, Role::Batsman, Striker | OwnCamera, 6},
+    {Shot::BallnotHitBatsmanFocus, Role::Batsman, Striker | OwnCamera, 4},
+    {Shot::BallnotHitBowlerFocus, Role::Bowler, Bowler | OwnCamera, 6.5f},
+    {Shot::BowlerdisappointmentForFieldercatchmiss, Role::Bowler, Bowler | OwnCamera, 7},
+    {Shot::BowlerdisappointmentForNoball, Role::Bowler, Bowler | OwnCamera, 5},
+    {Shot::DefenseShotBatsmanFocus, Role::Batsman, Striker | OwnCamera, 5},
+    {Shot::FirstInningsEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
+    {Shot::BattingTeamWins, Role::None, Striker | NonStriker | Fielders | OwnCamera, 5},
+    {Shot::FieldingTeamWins, Role::None, Striker | Fielders | OwnCamera, 5},
+    {Shot::BowlerOverEnds, Role::Bowler, Bowler | OwnCamera, 6.5f},
+    {Shot::BatsmanSendingBowlerBack, Role::Batsman, Striker | OwnCamera, 2},
+    {Shot::BowlerSendBack, Role::Bowler, Bowler | OwnCamera, 4},
+    {Shot::DayEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
+};
+template <class T> const T* AnyOf(const std::vector<T>& list) {
+    return list.empty() ? nullptr : &list[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(list.size())))];
+}
+} // namespace
+
+void CCutSceneModuleHandler::OnEnter() {
+    CInGameState::OnEnter();
+    CancelInvokes();
+    StopRunning();
+    const auto pages = VQ_UIManager::Instance();
+    pages->HidePage(Page::BATTING_PRECISION_TIMER_PAGE);
+    pages->HidePage(Page::PAUSE_BUTTON_PAGE);
+    S::m_canBatsmenRun = false;
+    if (S::DisableCutscenes()) {
+        OnExit();
+        if (S::IsMultiplayer()) PlayPopUpTransition(false);
+        return;
+    }
+    DecideTheCutSceneType();
+    if (arrayOfCutScenesToExecute.empty()) return OnExit();
+    Invoke(&CCutSceneModuleHandler::GiveUp, LongestScene);
+    PlayPopUpTransition(true);
+}
+
+void CCutSceneModuleHandler::DecideTheCutSceneType() {
+    auto& shots = arrayOfCutScenesToExecute;
+    shots.clear();
+    const auto& game = *CGameFSM::S_FSM;
+    const auto& score = *game.MatchScoreManager;
+    if (const auto series = game.m_CurrentLiveOpsChallengeManager; series && series->m_WinningTeamForCutscene != Shot::None) {
+        shots = {series->m_WinningTeamForCutscene};
+        S::IsSecondInningsEnded = S::IsFirstInningsEnded = false;
+        return;
+    }
+    if (S::IsSecondInningsEnded) {
+        const int total = score.GetTotalScore(), target = score.GetTargetScore();
+        if (total == target) return;
+        shots = {total > target ? Shot::BattingTeamWins : Shot::FieldingTeamWins};
+    }
+    const auto bowling = S::IsPlayerBatting ? score.m_OpponentMatchData : score.m_UserMatchData;
+    if (bowling && bowling->m_BallsBowled >= S::MaxBallToLoopAGame) {
+        DebugUtils::Log("Skipping Generic cutscenes for Innings End Cutscene");
+        return shots.clear();
+    }
+    if (std::exchange(S::OverCompleteCutsceneEnded, false)) {
+        shots = {Shot::BowlerOverEnds};
+        return;
+    }
+    m_CurrentCutSceneState = Shot::None;
+    if (game.CurrentGameMode == CGameFSM::EGameMode::Nets) return;
+    switch (S::m_EBallType) {
+    case S::EBallType::NORMAL_BALL: return ChooseAfterNormalBall();
+    case S::EBallType::NO_BALL: ChooseAfterBoundary(); return;
+    case S::EBallType::DEAD_BALL: shots = {Shot::BallcancelStriker}; return;
+    case S::EBallType::WIDE_BALL: return;
+    }
+}
+bool CCutSceneModuleHandler::ChooseAfterBoundary() {
+    const bool isSix = S::m_EMajorShot == S::EMajorShot::SixHit;
+    if (GameModuleHandler()->GetStrikerFSMCurrentState() != CBatsmanState_StateEvents::ShotHit ||
+        S::m_EMajorShot == S::EMajorShot::None)
+        return false;
+    switch (Chance::Shared().Between(0, 3)) {
+    case 0: arrayOfCutScenesToExecute = {isSix ? Shot::StrikerhitSix : Shot::StrikerhitFour}; break;
+    case 1: arrayOfCutScenesToExecute = {isSix ? Shot::BowlerreactionSix : Shot::BowlerreactionFour}; break;
+    default: arrayOfCutScenesToExecute = {Shot::BatsmanSendingBowlerBack, Shot::BowlerSendBack};
+    }
+    return true;
+}
+void CCutSceneModuleHandler::ChooseAfterNormalBall() {
+    auto& shots = arrayOfCutScenesToExecute;
+    if (ChooseAfterBoundary()) return;
+    const bool isDot = S::ScoreScored == 0 && S::WicketType == S::EWicketType::NOT_OUT;
+    if (isDot && std::exchange(S::PlayCutsceneforDefenseShots, false)) {
+        shots = {Shot::DefenseShotBatsmanFocus};
+        return;
+    }
+    if (isDot && S::m_bBallHit) {
+        const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
+        const auto player = bowler ? bowler->QBPlayer() : nullptr;
+        const bool isRightArmed =
+            player && player->PlayerModelDetail && player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Right;
+        switch (Chance::Shared().Between(0, 4)) {
+        case 0: shots = {Shot::BallhitNorunStrikerFocus}; break;
+        case 1:
+            if (isRightArmed) shots = {Shot::BallhitNorunBowlerreaction};
+            break;
+        case 2: shots = {Shot::BallhitNorunFielderreaction}; break;
+        default:
+            if (!GameModuleHandler()->FieldingModuleHandler()->IsWicketKeeperFielding()) shots = {Shot::BallhitNorunWkreaction};
+        }
+    } else if (isDot && !std::exchange(S::m_BallnotHitOverEndCheck, false)) {
+        shots = {Shot::BallnotHitBowlerFocus};
+    }
+    if ((S::ScoreScored > 0 || (isDot && S::m_bBallHit)) && std::exchange(S::FielderCatchMissed, false))
+        shots = {Shot::BowlerdisappointmentForFieldercatchmiss};
+    if (!S::m_bIsFreeHit && S::WicketType == S::EWicketType::BOWLED) shots = {Shot::BowledBowlerFocus};
+}
+
+// A curtain falls between play and the first shot.
+void CCutSceneModuleHandler::PlayPopUpTransition(bool isFollowedByShots) {
+    m_arrayOfStepsToExecute = {std::make_shared<EventPopup>(
+        CNewIngameEventPopups_eInGamePopUp::SceneTransition,
+        [](auto) { VQ_UIManager::Instance()->HidePage(Page::INGAME_EVENT_POPUPS_PAGE); },
+        [self = Ref(this)](auto) {
+            if (self) --self->m_StepsRemaingToDo;
+        })};
+    Begin(StartPopUpExecution(isFollowedByShots));
+}
+void CCutSceneModuleHandler::Begin(Routine steps) {
+    if (const auto running = Run(std::move(steps))) StartExecutionReference = running; // or it has begun the next one already
+}
+Routine CCutSceneModuleHandler::StartPopUpExecution(bool isFollowedByShots) {
+    co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
+    if (isFollowedByShots) StartCutSceneExecution();
+}
+Routine CCutSceneModuleHandler::StartCutScene() {
+    co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
+    ++m_currentCutSceneIndex;
+    StartCutSceneExecution();
+}
+void CCutSceneModuleHandler::Hold(float seconds) { DelayExecutionReference = Run(DelayHandler(seconds)); }
+Routine CCutSceneModuleHandler::DelayHandler(float seconds) {
+    co_await Seconds(seconds);
+    --m_StepsRemaingToDo;
+}
+
+void CCutSceneModuleHandler::StartCutSceneExecution() {
+    const auto next = static_cast<size_t>(m_currentCutSceneIndex);
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Tutorial || next >= arrayOfCutScenesToExecute.size())
+        return OnExit();
+    m_CurrentCutSceneState = S::currentExecutingcutscene = arrayOfCutScenesToExecute[next];
+    ProbabilityCalculator(m_CurrentCutSceneState);
+}
+void CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) {
+    const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
+    if (sequence != cutSceneSequences.end()) S::probabilityofPlayingCutScene = sequence->probabilityofPlayingCutScene;
+    if (S::probabilityofPlayingCutScene < static_cast<float>(Chance::Shared().Between(1, 100))) {
+        ++m_currentCutSceneIndex;
+        return StartCutSceneExecution();
+    }
+    SetSequenceToExecute(shot);
+    using enum CutSceneState;
+    if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&
+        shot != DayEnded)
+        PlayFieldersTimepassAnimation();
+    if (m_arrayOfStepsToExecute.empty()) return OnExit();
+    Begin(StartCutScene());
+}
+void CCutSceneModuleHandler::PlayFieldersTimepassAnimation() {
+    CGameModuleHandler::Instance()->FieldingModuleHandler()->ChangeStateTo(CFieldingState_StateEvents::FielderCutSceneState);
+}
+
+void CCutSceneModuleHandler::SetSequenceToExecute(Shot shot) {
+    m_arrayOfStepsToExecute.clear();
+    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::What);
+    if (plan == std::end(Plans) || (shot == Shot::StrikerhitSix && S::m_bStrikerARunCompleted)) return;
+    if (plan->Data != Role::None) SetSequenceParameters(shot);
+    const auto hub = GameModuleHandler();
+    using Batsman = CBatsmanState_StateEvents;
+    if (plan->Players & Striker) hub->BatsmanModuleHandler()->ChangeState(Batsman::StrikerCutSceneState, {});
+    if (plan->Players & NonStriker) hub->NonStrikerChangeStateTo(Batsman::StrikerCutSceneState);
+    if (plan->Players & Bowler)
+        hub->BowlingModuleHandler()->m_BowlerFSM->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
+    if (plan->Players & Keeper)
+        hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperCutSceneState);
+    if (plan->Players & Umpires) hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::CutScene);
+    if (plan->Players & Fielders) PlayFieldersTimepassAnimation();
+    if (plan->Players & OwnCamera && hub->CameraModuleHandler()) hub->CameraModuleHandler()->SetCameraForCutScene();
+    m_arrayOfStepsToExecute = {std::make_shared<DelayedStep>(plan->Seconds, [self = Ref(this)](float seconds) {
+        if (self) self->Hold(seconds);
+    })};
+}
+void CCutSceneModuleHandler::SetSequenceParameters(Shot shot) {
+    const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
+    if (sequence == cutSceneSequences.end()) return;
+    const auto& choices = sequence->cutSceneAnimations;
+    switch (std::ranges::find(Plans, shot, &ShotPlan::What)->Data) {
+    case Role::None: return;
+    case Role::Batsman:
+        if (const auto* choice = AnyOf(choices.batsmanAnimations)) {
+            S::strikerAnimations = choice->batsmanAnimations;
+            AssignCameraValues(choice->cameraSettings);
+        }
+        return;
+    case Role::Bowler:
+        if (const auto* choice = AnyOf(choices.bowlerAnimations)) {
+            S::bowlerAnimations = choice->bowlerAnimations;
+            AssignCameraValues(choice->cameraSettings);
+        }
+        return;
+    case Role::Fielder:
+        if (const auto* choice = AnyOf(choices.fielderAnimations)) {
+            S::fielderAnimations = choice->fielderAnimations;
+            AssignCameraValues(choice->cameraSettings);
+        }
+        return;
+    case Role::Wicketkeeper:
+        if (const auto* choice = AnyOf(choices.wicketKeeperAnimations)) {
+            S::wicketkeeperAnimations = choice->wicketkeeperAnimations;
+            AssignCameraValues(choice->cameraSettings);
+        }
+    }
+}
+void CCutSceneModuleHandler::AssignCameraValues(const CutSceneCameraSettings& camera) {
+    S::cameraPositionStartAt = camera.cameraPositionStartAt;
+    S::cameraRotationStartAt = camera.cameraRotationStartAt;
+    S::cameraStartAtFOV = camera.cameraStartAtFOV;
+    S::cameraPositionEndAt = camera.cameraPositionEndAt;
+    S::cameraRotationEndAt = camera.cameraRotationEndAt;
+    S::cameraEndAtFOV = camera.cameraEndAtFOV;
+    S::cameraTransitiontime = camera.cameraTransitiontime;
+}
+
+void CCutSceneModuleHandler::StopRunning() {
+    Stop(std::exchange(StartExecutionReference, {}));
+    Stop(std::exchange(DelayExecutionReference, {}));
+}
+void CCutSceneModuleHandler::SkipButtonCalled() {
+    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
+        sounds->m_CommentaryManager()->StopLastPlayedCommentary(false);
+    OnExit();
+}
+void CCutSceneModuleHandler::GiveUp() {
+    DebugUtils::Warning("a cut-scene has not ended by itself");
+    OnExit();
+}
+// Also the end of the last shot: whoever waits leaves the state then, and it ends once more.
+void CCutSceneModuleHandler::OnExit() {
+    CancelInvokes();
+    StopRunning(); // a late curtain would end the next scene
+    m_arrayOfStepsToExecute.clear();
+    arrayOfCutScenesToExecute.clear();
+    S::CutSceneStateExecuted = true;
+    m_currentCutSceneIndex = 0;
+    const auto hub = GameModuleHandler();
+    const auto shown = std::exchange(m_CurrentCutSceneState, Shot::None);
+    if (shown == Shot::DefenseShotBatsmanFocus) {
+        if (const auto partner = hub->GetNonStriker())
+            partner->PlayAnimation(CAnimationEnums::BatsmanAnimation::batsman_non_striker_alert, false);
+    } else if (shown == Shot::FirstInningsEnded || shown == Shot::DayEnded) {
+        hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
+        hub->UmpireModuleHandler()->ResetUmpirePosition();
+    }
+    CInGameState::OnExit();
+}
+
+DESCRIBE(CutSceneCameraSettings, cameraPositionStartAt, cameraRotationStartAt, cameraStartAtFOV, cameraPositionEndAt,
+         cameraRotationEndAt, cameraEndAtFOV, cameraTransitiontime)
+DESCRIBE(BatsmanCutSceneAnimation, cameraSettings, batsmanAnimations)
+DESCRIBE(BowlerCutSceneAnimation, cameraSettings, bowlerAnimations)
+DESCRIBE(FielderCutSceneAnimation, cameraSettings, fielderAnimations)
+DESCRIBE(WicketKeeperCutSceneAnimation, cameraSettings, wicketkeeperAnimations)
+DESCRIBE(CutSceneAnimations, batsmanAnimations, bowlerAnimations, fielderAnimations, wicketKeeperAnimations)
+DESCRIBE(CutSceneSequence, cutSceneState, probabilityofPlayingCutScene, cutSceneAnimations)
+DESCRIBE(CCutSceneModuleHandler, cutSceneSequences)

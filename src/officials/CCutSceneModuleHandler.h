@@ -1,0 +1,81 @@
+#pragma once
+#include "match/CInGameFSM.h"
+#include "match/ExecutionSteps.h"
+#include "officials/OfficialsEnums.h"
+#include "presentation/CAnimationEnums.h"
+
+struct CutSceneCameraSettings { // from one view to another
+    Vec3 cameraPositionStartAt{0}, cameraRotationStartAt{0};
+    float cameraStartAtFOV = 0;
+    Vec3 cameraPositionEndAt{0}, cameraRotationEndAt{0};
+    float cameraEndAtFOV = 0, cameraTransitiontime = 0;
+};
+struct BatsmanCutSceneAnimation {
+    CutSceneCameraSettings cameraSettings;
+    CAnimationEnums::BatsmanAnimation batsmanAnimations{};
+};
+struct BowlerCutSceneAnimation {
+    CutSceneCameraSettings cameraSettings;
+    CAnimationEnums::BowlerAnimation bowlerAnimations{};
+};
+struct FielderCutSceneAnimation {
+    CutSceneCameraSettings cameraSettings;
+    CAnimationEnums::FielderAnimation fielderAnimations{};
+};
+struct WicketKeeperCutSceneAnimation {
+    CutSceneCameraSettings cameraSettings;
+    CAnimationEnums::WicketKeeperAnimation wicketkeeperAnimations{};
+};
+struct CutSceneAnimations {
+    std::vector<BatsmanCutSceneAnimation> batsmanAnimations;
+    std::vector<BowlerCutSceneAnimation> bowlerAnimations;
+    std::vector<FielderCutSceneAnimation> fielderAnimations;
+    std::vector<WicketKeeperCutSceneAnimation> wicketKeeperAnimations;
+};
+struct CutSceneSequence { // how a shot is played
+    CutSceneState cutSceneState{};
+    float probabilityofPlayingCutScene = 0; // percent
+    CutSceneAnimations cutSceneAnimations;
+};
+
+// Shots of the players between two balls: choosing them, one after the other, until CGameSettings::CutSceneStateExecuted.
+class CCutSceneModuleHandler : public CInGameState {
+public:
+    using BaseExecution = BaseExecutionStep;
+    using DelayedStep = DelayStep;
+    using EventPopup = EventPopupStep;
+
+    CutSceneState m_CurrentCutSceneState{};
+    CutSceneState CurrentCutSceneState() const { return m_CurrentCutSceneState; }
+    std::vector<CutSceneSequence> cutSceneSequences;
+    std::vector<CutSceneState> arrayOfCutScenesToExecute;
+    int m_currentCutSceneIndex = 0;
+    ExecutionSteps m_arrayOfStepsToExecute;
+    int m_StepsRemaingToDo = 0; // not reported yet
+    RoutineHandle StartExecutionReference, DelayExecutionReference;
+
+    void Initialize() override { m_stateEvent = StateEvents::CCutSceneState; }
+    void OnEnter() override;
+    void OnExit() override;
+    void OnSkip() override { SkipButtonCalled(); }
+    void SkipButtonCalled();
+    void DecideTheCutSceneType();
+
+private:
+    void PlayPopUpTransition(bool isFollowedByShots);
+    Routine StartPopUpExecution(bool isFollowedByShots);
+    Routine StartCutScene();
+    void Begin(Routine steps);
+    void StartCutSceneExecution();
+    void ProbabilityCalculator(CutSceneState shot);
+    void SetSequenceToExecute(CutSceneState shot);
+    void SetSequenceParameters(CutSceneState shot);
+    static void AssignCameraValues(const CutSceneCameraSettings& camera);
+    static void PlayFieldersTimepassAnimation();
+    void ChooseAfterNormalBall();
+    bool ChooseAfterBoundary();
+    void Hold(float seconds);
+    Routine DelayHandler(float seconds);
+    void StopRunning();
+    void GiveUp();
+};

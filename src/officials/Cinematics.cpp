@@ -1,0 +1,353 @@
+#include "officials/Cinematics.h"
+#include "batting/CBat.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "economy/PlayerCard.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CUmpire.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using Hand = CPlayerModel_EPlayerHandness;
+
+namespace {
+CGameModuleHandler& Hub() { return *CGameModuleHandler::Instance(); }
+std::vector<Ref<CFielder>> FieldersOfTheMatch() {
+    std::vector<Ref<CFielder>> here;
+    for (const auto& fielder : Hub().FieldingModuleHandler()->ListOfFielder())
+        if (fielder) here.push_back(fielder);
+    return here;
+}
+Ref<Animator> AnimatorOf(const Ref<CQBPlayer>& player) {
+    const auto animators = player ? player->Object().InChildren<Animator>() : std::vector<Ref<Animator>>();
+    return animators.empty() ? Ref<Animator>() : animators.front();
+}
+int IdOf(const Ref<CQBPlayer>& player) { return player && player->QBPlayer() ? player->QBPlayer()->m_iID : -1; }
+bool IsLeftHanded(const Ref<CBatsman>& batsman) {
+    const auto player = batsman->QBPlayer();
+    return player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand != Hand::Right;
+}
+int Any(size_t count) { return Chance::Shared().Between(0, static_cast<int>(count)); }
+void ShowBall(bool isShown) {
+    const auto balls = Hub().BallModuleHandler();
+    if (balls && balls->m_ball) balls->m_ball->Object().SetActive(isShown);
+}
+int NumberIn(const std::string& name) { // 0: none
+    int number = 0;
+    for (const char letter : name)
+        if (std::isdigit(static_cast<unsigned char>(letter))) number = number * 10 + (letter - '0');
+    return number;
+}
+} // namespace
+
+bool MatchCinematic::Cast(const std::string& role, Ref<CQBPlayer> player) {
+    const auto animator = AnimatorOf(player);
+    if (!animator) return false;
+    SetBinding(role, animator);
+    ReParentPlayer(role, &player->Object());
+    return true;
+}
+bool MatchCinematic::CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player) {
+    const auto animator = AnimatorOf(player);
+    if (!animator) return false;
+    SetBinding(role, animator);
+    PlaceAt(role, &player->Object());
+    return true;
+}
+void MatchCinematic::TurnRightHanded(const Ref<CBatsman>& batsman) {
+    if (batsman && Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Right)) HandsSwapped.push_back(batsman);
+}
+void MatchCinematic::RestoreHands() {
+    for (const auto& batsman : std::exchange(HandsSwapped, {}))
+        if (batsman) Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Left);
+}
+void MatchCinematic::HideInTheWay(const std::vector<Ref<CFielder>>& but) {
+    rejectablePlayers.clear();
+    for (const auto& fielder : FieldersOfTheMatch())
+        if (std::ranges::find(but, fielder) == but.end()) rejectablePlayers.push_back(&fielder->Object());
+}
+void MatchCinematic::FieldersToTheirPlaces() { Hub().FieldingModuleHandler()->SetFielderPosition(); }
+void MatchCinematic::PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places) {
+    const auto found =
+        std::ranges::find(places, CGameSettings::m_SelectedStadiumScene, &StadiumBasedPositionAndRotation::m_GameScenes);
+    if (found == places.end()) return;
+    Object().SetPosition(found->m_Position);
+    Object().SetRotation(FromEuler(found->m_Rotation));
+}
+
+void WicketCelebrationFieldersCinematic_01::Activate() {
+    CinematicBase::Activate();
+    const auto fielders = FieldersOfTheMatch();
+    std::vector<Ref<CFielder>> cast;
+    if (fielders.size() >= maxFielderCount) {
+        const int first = Any(fielders.size() - maxFielderCount + 1);
+        for (int i = first; i < first + maxFielderCount; ++i)
+            if (Cast("Fielder" + std::to_string(cast.size() + 1), fielders[static_cast<size_t>(i)]))
+                cast.push_back(fielders[static_cast<size_t>(i)]);
+    }
+    HideInTheWay(cast);
+}
+void WicketCelebrationFieldersCinematic_02::Activate() {
+    CinematicBase::Activate();
+    auto fielders = FieldersOfTheMatch();
+    std::vector<Ref<CFielder>> cast;
+    while (cast.size() < 2 && !fielders.empty()) {
+        const auto picked = fielders.begin() + Any(fielders.size());
+        if (Cast("Fielder" + std::to_string(cast.size() + 1), *picked)) cast.push_back(*picked);
+        fielders.erase(picked);
+    }
+    HideInTheWay(cast);
+}
+
+void BattingEntryCinematic::Activate() {
+    CinematicBase::Activate();
+    PlaceFor(m_CharacterPositionInStadium);
+    const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
+    if (AnimatorOf(striker) && AnimatorOf(partner)) {
+        Cast("Striker_1", striker);
+        TurnRightHanded(striker);
+        const bool isLeftHanded = IsLeftHanded(partner);
+        TurnRightHanded(partner);
+        Cast(isLeftHanded ? "Striker_2_LT" : "Striker_2", partner);
+    }
+    HideInTheWay();
+}
+void BattingEntryCinematic::Deactivate() {
+    CinematicBase::Deactivate();
+    RestoreHands();
+    FieldersToTheirPlaces();
+}
+
+void BatsmanCenturyCinematic::Activate() {
+    CinematicBase::Activate();
+    Cast("Striker", Hub().GetStriker());
+    HideInTheWay();
+}
+
+void BatsmanCommunicatingCinematic::Activate() {
+    CinematicBase::Activate();
+    const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
+    if (AnimatorOf(striker) && AnimatorOf(partner)) {
+        Cast("Striker", striker);
+        Cast("NonStriker", partner);
+    }
+    TurnRightHanded(striker);
+    TurnRightHanded(partner);
+    HideInTheWay();
+}
+void BatsmanCommunicatingCinematic::Deactivate() {
+    CinematicBase::Deactivate();
+    RestoreHands();
+    FieldersToTheirPlaces();
+}
+
+Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatchDataVO> side, std::string role, int count,
+                                                          std::vector<int> without) {
+    const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
+    players.clear();
+    if (!original || !side) co_return;
+    const bool isUsers = CGameFSM::S_FSM->IsUserTeam(side);
+    int number = 1;
+    for (const auto& line : std::vector(side->m_TeamData)) {
+        if (number > count) break;
+        if (!line || !line->m_ModelPlayer || std::ranges::find(without, line->m_ModelPlayer->m_iID) != without.end()) continue;
+        const auto avatar = Instantiate(*original);
+        const auto player = avatar->Get<CQBPlayer>();
+        if (!player) co_return Destroy(avatar);
+        players.push_back(player);
+        avatar->Name = line->m_ModelPlayer->m_strPlayerName;
+        const auto model = std::make_shared<CQBModelPlayer>();
+        model->m_iID = line->m_ModelPlayer->m_iID;
+        player->SetQBPlayer(model);
+        side->SetFielderData(player, isUsers);
+        if (const auto cap = player->m_CapModel.m_ModelSkinMeshRenderer; cap && cap->IsEnabled()) cap->SetEnabled(Any(2) == 1);
+        if (const auto goggles = player->m_GogglesModel.m_ModelSkinMeshRenderer) goggles->SetEnabled(false);
+        if (player->m_NightShadowObject) player->m_NightShadowObject->SetActive(false);
+        Cast(role + std::to_string(number++), player);
+        co_await NextFrame();
+    }
+}
+void CreatedPlayersCinematic::Deactivate() {
+    StopRoutines();
+    CinematicBase::Deactivate();
+    for (const auto& player : std::exchange(players, {}))
+        if (player) Destroy(&player->Object());
+}
+
+void BattingTeamWinCelebrationCinematic_01::Activate() {
+    CinematicBase::Activate();
+    const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
+    if (AnimatorOf(striker) && AnimatorOf(partner)) {
+        Cast("Striker", striker);
+        Cast("NonStriker", partner);
+    }
+    Run(CreateBattingTeamPlayers(CGameFSM::S_FSM->MatchScoreManager->BattingSide(), "Player_", playerCount,
+                                 {IdOf(striker), IdOf(partner)}));
+    Bats.clear();
+    for (const auto& batsman : {striker, partner})
+        if (batsman)
+            for (const auto& bat : batsman->Object().InChildren<CBat>()) Bats.push_back(bat);
+    for (const auto& bat : Bats) bat->Object().SetActive(false);
+    HideInTheWay();
+}
+void BattingTeamWinCelebrationCinematic_01::Deactivate() {
+    CreatedPlayersCinematic::Deactivate();
+    for (const auto& bat : std::exchange(Bats, {}))
+        if (bat) bat->Object().SetActive(true);
+}
+
+void PrizeDistributionCinematic_02::Activate() {
+    CinematicBase::Activate();
+    Run(CreateBattingTeamPlayers(CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData, "Player", playerCount, {}));
+    AutoToggleFireFX();
+    HideInTheWay();
+}
+void PrizeDistributionCinematic_02::AutoToggleFireFX() {
+    if (activeRenderCamera < 0) return;
+    const int take = NumberIn(director->Tracks[static_cast<size_t>(activeRenderCamera)].Name);
+    if (take == 0) return;
+    for (auto& track : director->Tracks)
+        if (track.Name.find(FIRE_FX_TAG) != std::string::npos) track.IsMuted = NumberIn(track.Name) != take;
+}
+
+void BowlingTeamWinCelebrationCinematic_01::Activate() {
+    CinematicBase::Activate();
+    std::vector<Ref<CFielder>> cast;
+    const auto bowler = Hub().BowlingModuleHandler()->Bowler();
+    if (Cast("Bowler", bowler)) cast.push_back(bowler);
+    int number = 1;
+    for (const auto& fielder : FieldersOfTheMatch()) {
+        if (cast.size() > fieldersCount) break;
+        if (std::ranges::find(cast, fielder) != cast.end() || !Cast("Fielder_" + std::to_string(number), fielder)) continue;
+        cast.push_back(fielder);
+        ++number;
+    }
+    ShowBall(false);
+    HideInTheWay(cast);
+}
+void BowlingTeamWinCelebrationCinematic_01::Deactivate() {
+    CinematicBase::Deactivate();
+    ShowBall(true);
+}
+
+void BattingSingleEntryCinematic::Activate() {
+    CinematicBase::Activate();
+    PlaceFor(m_CharacterPositionInStadium);
+    const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
+    if (striker && striker->m_IsBatsmanOut)
+        batsman = striker;
+    else if (partner && partner->m_IsBatsmanOut)
+        batsman = partner;
+    else if (!batsman)
+        batsman = striker;
+    Cast("Striker", batsman);
+    HideInTheWay();
+}
+
+void CaptainSettingUpFieldingCinematics::Activate() {
+    CinematicBase::Activate();
+    Run(CastCaptain());
+}
+Routine CaptainSettingUpFieldingCinematics::CastCaptain() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::IsPlayerBatting ? game.OppositionTeamID()
+                                                                                                       : game.UserTeamID());
+    int captainId = -1;
+    if (cards)
+        for (const auto& card : *cards)
+            if (card.m_IsCaptain) captainId = card.m_PlayerId;
+    auto fielders = FieldersOfTheMatch();
+    Ref<CFielder> captain = Hub().BowlingModuleHandler()->Bowler(); // speaks for a side that has none on the field
+    const auto keepers = Hub().WicketKeeperModuleHandler();
+    if (keepers && keepers->m_WicketKeeperInstance) fielders.push_back(keepers->m_WicketKeeperInstance);
+    for (const auto& fielder : fielders)
+        if (IdOf(captain) != captainId && IdOf(fielder) == captainId) captain = fielder;
+    if (keepers) std::erase(fielders, Ref<CFielder>(keepers->m_WicketKeeperInstance));
+    std::erase(fielders, captain);
+    std::vector<Ref<CFielder>> cast;
+    if (CastWhereHeStands("Captain", captain)) cast.push_back(captain);
+    for (int number = 1; number <= 2 && !fielders.empty(); ++number) {
+        const auto picked = fielders.begin() + Any(fielders.size());
+        if (CastWhereHeStands("Fielder" + std::to_string(number), *picked)) cast.push_back(*picked);
+        fielders.erase(picked);
+    }
+    HideInTheWay(cast);
+}
+void CaptainSettingUpFieldingCinematics::Deactivate() {
+    CinematicBase::Deactivate();
+    FieldersToTheirPlaces();
+}
+
+void InningBreakCinematics::Activate() {
+    CinematicBase::Activate();
+    const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
+    TurnRightHanded(striker);
+    TurnRightHanded(partner);
+    CastWhereHeStands("Striker", striker);
+    CastWhereHeStands("NonStriker", partner);
+    int number = 1;
+    for (const auto& umpire : Hub().UmpireModuleHandler()->ListOfUmpire())
+        if (number <= 2) CastWhereHeStands("Umpire_" + std::to_string(number++), umpire);
+    auto fielders = FieldersOfTheMatch();
+    const Ref<CFielder> bowler = Hub().BowlingModuleHandler()->Bowler();
+    if (bowler && std::ranges::find(fielders, bowler) == fielders.end()) fielders.push_back(bowler);
+    number = 1;
+    for (const auto& fielder : fielders) CastWhereHeStands("Fielder_" + std::to_string(number++), fielder);
+    rejectablePlayers.clear();
+    if (const auto keepers = Hub().WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
+        rejectablePlayers.push_back(&keepers->m_WicketKeeperInstance->Object());
+    if (const auto balls = Hub().BallModuleHandler(); balls && balls->m_ball)
+        rejectablePlayers.push_back(&balls->m_ball->Object());
+}
+void InningBreakCinematics::Deactivate() {
+    CinematicBase::Deactivate();
+    RestoreHands();
+    FieldersToTheirPlaces();
+}
+
+void BowlingTeamEntry::Activate() {
+    CinematicBase::Activate();
+    int number = 1;
+    for (const auto& fielder : FieldersOfTheMatch()) Cast("Fielder" + std::to_string(number++), fielder);
+    rejectablePlayers.clear();
+    const auto place = std::ranges::find(m_StadiumBasedCameraSettings, CGameSettings::m_SelectedStadiumScene,
+                                         &StadiumBasedCameraSettings::m_GameScene);
+    if (place == m_StadiumBasedCameraSettings.end()) return;
+    Object().SetPosition(place->m_CameraStart.Position);
+    Object().SetRotation(FromEuler(place->m_CameraStart.Rotation));
+}
+void BowlingTeamEntry::Deactivate() {
+    CinematicBase::Deactivate();
+    Object().SetPosition(Vec3(0));
+    Object().SetRotation(Quat(1, 0, 0, 0));
+}
+
+DESCRIBE(WicketCelebrationFieldersCinematic_01)
+DESCRIBE(WicketCelebrationFieldersCinematic_02)
+DESCRIBE(BattingEntryCinematic, m_CharacterPositionInStadium)
+DESCRIBE(BatsmanCenturyCinematic_01)
+DESCRIBE(BatsmanCenturyCinematic_02)
+DESCRIBE(BatsmanCenturyCinematic_03)
+DESCRIBE(BatsmanCommunicatingCinematic, ProbabiltyPercent)
+DESCRIBE(BattingTeamWinCelebrationCinematic_01)
+DESCRIBE(PrizeDistributionCinematic_02)
+DESCRIBE(BowlingTeamWinCelebrationCinematic_01)
+DESCRIBE(BattingSingleEntryCinematic, m_CharacterPositionInStadium)
+DESCRIBE(CaptainSettingUpFieldingCinematics)
+DESCRIBE(InningBreakCinematics)
+DESCRIBE(BowlingTeamEntry, m_StadiumBasedCameraSettings)

@@ -1,0 +1,109 @@
+// The scenes that the people of a match act: who plays which role in each.
+#pragma once
+#include "officials/CinematicBase.h"
+
+class CBat;
+class CBatsman;
+class CFielder;
+class CQBPlayer;
+struct CMatchDataVO;
+
+class MatchCinematic : public CinematicBase {
+protected:
+    bool Cast(const std::string& role, Ref<CQBPlayer> player); // to the anchor of his role; false for nobody
+    bool CastWhereHeStands(const std::string& role, Ref<CQBPlayer> player);
+    void TurnRightHanded(const Ref<CBatsman>& batsman); // the clips are made for right-handers
+    void RestoreHands();
+    void HideInTheWay(const std::vector<Ref<CFielder>>& but = {}); // every other fielder may be hidden
+    void FieldersToTheirPlaces();
+    void PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places); // in the selected stadium
+
+private:
+    std::vector<Ref<CBatsman>> HandsSwapped;
+};
+
+class WicketCelebrationFieldersCinematic_01 : public MatchCinematic {
+public:
+    static constexpr int maxFielderCount = 4;
+    void Activate() override;
+};
+class WicketCelebrationFieldersCinematic_02 : public MatchCinematic {
+public:
+    void Activate() override;
+};
+class BattingEntryCinematic : public MatchCinematic {
+public:
+    std::vector<StadiumBasedPositionAndRotation> m_CharacterPositionInStadium;
+    void Activate() override;
+    void Deactivate() override;
+};
+class BatsmanCenturyCinematic : public MatchCinematic {
+public:
+    void Activate() override;
+};
+class BatsmanCenturyCinematic_01 : public BatsmanCenturyCinematic {};
+class BatsmanCenturyCinematic_02 : public BatsmanCenturyCinematic {};
+class BatsmanCenturyCinematic_03 : public BatsmanCenturyCinematic {};
+class BatsmanCommunicatingCinematic : public MatchCinematic {
+public:
+    float ProbabiltyPercent = 20;
+    void Activate() override;
+    void Deactivate() override;
+};
+class CreatedPlayersCinematic : public MatchCinematic { // with players who are not on the field
+public:
+    std::vector<Ref<CQBPlayer>> players;
+    void Deactivate() override;
+
+protected:
+    Routine CreateBattingTeamPlayers(std::shared_ptr<CMatchDataVO> side, std::string role, int count, std::vector<int> without);
+};
+class BattingTeamWinCelebrationCinematic_01 : public CreatedPlayersCinematic {
+public:
+    static constexpr int playerCount = 4;
+    void Activate() override;
+    void Deactivate() override;
+
+private:
+    std::vector<Ref<CBat>> Bats;
+};
+class PrizeDistributionCinematic_02 : public CreatedPlayersCinematic {
+public:
+    static constexpr int playerCount = 7;
+    static constexpr const char* FIRE_FX_TAG = "FireFx";
+    void Activate() override;
+
+private:
+    void AutoToggleFireFX(); // only those of the chosen take burn
+};
+class BowlingTeamWinCelebrationCinematic_01 : public MatchCinematic {
+public:
+    static constexpr int fieldersCount = 5; // besides the bowler
+    void Activate() override;
+    void Deactivate() override;
+};
+class BattingSingleEntryCinematic : public MatchCinematic {
+public:
+    std::vector<StadiumBasedPositionAndRotation> m_CharacterPositionInStadium;
+    Ref<CBatsman> batsman;
+    void Activate() override;
+};
+class CaptainSettingUpFieldingCinematics : public MatchCinematic {
+public:
+    void Activate() override;
+    void Deactivate() override;
+
+private:
+    Routine CastCaptain(); // once the cards of his side are here
+};
+class InningBreakCinematics : public MatchCinematic {
+public:
+    void Activate() override;
+    void Deactivate() override;
+};
+class BowlingTeamEntry : public MatchCinematic {
+public:
+    std::vector<StadiumBasedCameraSettings> m_StadiumBasedCameraSettings;
+    void Activate() override;
+    void Deactivate() override;
+};
