@@ -1,18 +1,23 @@
 // From the start of the game straight to the toss of a quick match, or to its pages after some overs:
 // ./play --scene tests/scenes/Match, ./play --scene tests/scenes/MatchPages
+// tests/scenes/MatchViews shows every view of the camera for 2 s, then every cinematic to its end.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGamePlayState.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/COverCompleteIndicatorState.h"
 #include "match_screens/CNewBatsmanPopups.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
@@ -28,6 +33,7 @@ class MatchScene : public Behaviour {
 public:
     int Overs = 5, UserTeam = 40009, OtherTeam = 40010;
     bool IsUnderWay = false; // shows the pages one after the other
+    bool ShowsViews = false;
 
 protected:
     void Start() override {
@@ -57,6 +63,10 @@ private:
         const auto score = game->MatchScoreManager;
         score->InitialiseTeams();
         co_await Until([score] { return score->m_OpponentMatchData->m_TeamData.size() == 11; });
+        if (ShowsViews) {
+            Run(ShowViews());
+            co_return;
+        }
         if (!IsUnderWay) {
             game->TransitionTo(Event::TOSS_STATE);
             co_return;
@@ -72,6 +82,35 @@ private:
             Show(page);
             co_await Seconds(3);
             VQ_UIManager::Instance()->HidePage(page);
+        }
+    }
+    Routine ShowViews() {
+        const auto game = CGameFSM::S_FSM;
+        const auto hub = CGameModuleHandler::Instance();
+        VQ_UIManager::Instance()->HideAllpages();
+        CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
+        S::IsPlayerBatting = true;
+        S::ECurrentInning = S::EMatchInnings::FirstInning;
+        auto &batting = *game->MatchScoreManager->m_UserMatchData, &bowling = *game->MatchScoreManager->m_OpponentMatchData;
+        batting.m_CurrentStrikerId = batting.m_TeamData[0]->m_ModelPlayer->m_iID;
+        batting.m_CurrentNonStrikerId = batting.m_TeamData[1]->m_ModelPlayer->m_iID;
+        bowling.m_CurrentBowlerId = bowling.m_TeamData[9]->m_ModelPlayer->m_iID;
+        co_await game->GetStateByTransitionEvent<CGamePlayState>(Event::GAMEPLAY_STATE)->ExecuteLoading();
+        const auto cameras = hub->CameraModuleHandler();
+        cameras->CinematicHandler_->ResetCinematics();
+        hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        using enum CCameraState_StateEvents;
+        for (const auto view : {CameraIdleState, CameraUserBattingState, CameraUmpireState, CameraBowlerFollowState,
+                                CameraStaticBallBatHitState, CameraBatsmanEntryState, CameraBatsmanExitState}) {
+            cameras->ReParent();
+            cameras->ChangeStateTo(view);
+            co_await Seconds(2);
+        }
+        for (int scene = 1; scene <= static_cast<int>(CinematicScene::BowlingTeamEntry); ++scene) {
+            DebugUtils::Log("cinematic " + NameOf(static_cast<CinematicScene>(scene)));
+            const auto isOver = std::make_shared<bool>(false);
+            cameras->CinematicHandler_->PlayCinematics(static_cast<CinematicScene>(scene), [isOver] { *isOver = true; });
+            co_await Until([isOver] { return *isOver; });
         }
     }
     void PlaySomeOvers() {
@@ -127,4 +166,4 @@ private:
         }
     }
 };
-DESCRIBE(MatchScene, Overs, UserTeam, OtherTeam, IsUnderWay)
+DESCRIBE(MatchScene, Overs, UserTeam, OtherTeam, IsUnderWay, ShowsViews)

@@ -88,7 +88,7 @@ void CCinematicCutsceneState::Play(CinematicScene scene) {
 }
 void CCinematicCutsceneState::OnStopped() {
     IsCinematicStopped = true;
-    CGameFSM::S_FSM->OnSkipButtonClick();
+    if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick(); // a later phase is not to be skipped
 }
 void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {
     Cheer();

@@ -1,0 +1,143 @@
+// What is shown between two balls, with everybody on the field. Play waits for its end.
+#include "batting/CBatsman.h"
+#include "match/CInGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CCinematicCutsceneState.h"
+#include "officials/CCutSceneModuleHandler.h"
+#include "officials/CinematicBase.h"
+#include "officials/CinematicHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/Scores.h"
+
+class CutScenes : public Scores {
+protected:
+    using Shot = CutSceneState;
+    using Phase = CInGameState_StateEvents;
+    Ref<CGameModuleHandler> Hub;
+    Ref<CinematicHandler> Cinematics;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Machine = CGameFSM::S_FSM;
+        Machine->CurrentGameMode = Mode::QuickMatch;
+        Keeper = Machine->MatchScoreManager;
+        Hub = CGameModuleHandler::Instance();
+        Cinematics = Hub->CameraModuleHandler()->CinematicHandler_;
+        StartMatch();
+        S::m_userPlayedTutorial = true;
+        S::MaxBallToLoopAGame = 30;
+        bool isReady = false;
+        Hub->Run(Begin(Hub, &isReady));
+        ASSERT_TRUE(Wait([&] { return isReady; }));
+        Cinematics->ResetCinematics();
+        Hub->InGameChangeStateTo(Phase::Idle);
+    }
+    static Routine Begin(Ref<CGameModuleHandler> hub, bool* isReady) {
+        co_await hub->SetupAllAvatar();
+        co_await hub->SetupAllModuleHandler();
+        hub->SetAllPlayerInitialState();
+        *isReady = true;
+    }
+    Ref<CCutSceneModuleHandler> Shots() const {
+        return CInGameFSM::InGameFSM()->GetStateByTransitionEvent<CCutSceneModuleHandler>(Phase::CCutSceneState);
+    }
+};
+
+TEST_F(CutScenes, CinematicsEndByThemselvesAndWhenStopped) {
+    const auto striker = Hub->GetStriker();
+    const auto parent = striker->Object().Parent();
+    const Vec3 place = striker->Object().Position();
+    for (const auto& cinematic : std::vector(Cinematics->cinematicList))
+        for (const bool isSkipped : {false, true}) {
+            int told = 0;
+            Cinematics->PlayCinematics(cinematic->_Scene, [&] { ++told; });
+            EXPECT_EQ(told, 0) << NameOf(cinematic->_Scene);
+            Pass(0.3f);
+            if (isSkipped)
+                Cinematics->StopCinematic(CinematicScene::NONE);
+            else
+                Wait([&] { return told > 0; }, 12);
+            EXPECT_EQ(told, 1) << NameOf(cinematic->_Scene);
+            EXPECT_FALSE(Cinematics->currentCinematic);
+            EXPECT_FALSE(cinematic->active());
+            EXPECT_EQ(striker->Object().Parent(), parent) << NameOf(cinematic->_Scene);
+            EXPECT_EQ(striker->Object().Position(), place) << NameOf(cinematic->_Scene);
+        }
+    EXPECT_EQ(Cinematics->cinematicList.size(), 14u);
+
+    std::vector<int> told; // one that is asked for twice serves both; another one ends it
+    Cinematics->PlayCinematics(CinematicScene::InningsBreak, [&] { told.push_back(1); });
+    Cinematics->PlayCinematics(CinematicScene::InningsBreak, [&] { told.push_back(2); });
+    Cinematics->PlayCinematics(CinematicScene::BatsmanCentury_02, [&] { told.push_back(3); });
+    EXPECT_EQ(told, (std::vector{1, 2}));
+    Wait([&] { return told.size() == 3; }, 12);
+    EXPECT_EQ(told.size(), 3u);
+}
+
+TEST_F(CutScenes, CinematicsFitTheMoment) {
+    const auto shown = [this] {
+        Hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
+        const auto state = CInGameFSM::InGameFSM()->GetCurrentState<CCinematicCutsceneState>();
+        const auto playing = Cinematics->currentCinematic;
+        EXPECT_EQ(state->IsCinematicStopped, !playing);
+        const auto scene = playing ? playing->_Scene : CinematicScene::NONE;
+        Machine->OnSkipButtonClick();
+        EXPECT_TRUE(state->IsCinematicStopped);
+        EXPECT_FALSE(Cinematics->currentCinematic);
+        Hub->InGameChangeStateTo(Phase::Idle);
+        return scene;
+    };
+    const auto isOneOf = [](CinematicScene scene, std::initializer_list<CinematicScene> scenes) {
+        return std::ranges::find(scenes, scene) != scenes.end();
+    };
+    using enum CinematicScene;
+    Keeper->m_OpponentMatchData->m_BallsBowled = 1;
+    EXPECT_EQ(shown(), NONE);
+    for (const auto wicket : {Wicket::CATCH, Wicket::BOWLED, Wicket::STUMPING}) {
+        S::WicketType = wicket;
+        EXPECT_TRUE(isOneOf(shown(), {WicketCelebrationFielders_01, WicketCelebrationFielders_02}));
+    }
+    S::WicketType = Wicket::RUNOUT;
+    EXPECT_EQ(shown(), NONE);
+    S::m_bIsFreeHit = true;
+    EXPECT_TRUE(isOneOf(shown(), {WicketCelebrationFielders_01, WicketCelebrationFielders_02}));
+    S::m_bIsFreeHit = false;
+    S::WicketType = Wicket::NOT_OUT;
+    Keeper->m_UserMatchData->GetPlayerByID(101)->m_RunsScored = 51;
+    EXPECT_TRUE(isOneOf(shown(), {BatsmanCentury_02, BatsmanCentury_03}));
+    Keeper->m_UserMatchData->m_Century->Strikerhalfcentury = true;
+    EXPECT_EQ(shown(), NONE);
+    S::IsFirstInningsEnded = true;
+    EXPECT_EQ(shown(), InningsBreak);
+    S::IsSecondInningsEnded = true;
+    Keeper->m_UserMatchData->m_TotalScore = 10;
+    EXPECT_TRUE(isOneOf(shown(), {BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01, InningsBreak}));
+    S::m_DisableCutscenes = true;
+    EXPECT_EQ(shown(), NONE);
+}
+
+TEST_F(CutScenes, ShotsAlwaysEnd) {
+    const auto shots = Shots();
+    for (auto& sequence : shots->cutSceneSequences) sequence.probabilityofPlayingCutScene = 100;
+    const auto begin = [&] {
+        S::CutSceneStateExecuted = false;
+        Hub->InGameChangeStateTo(Phase::CCutSceneState);
+    };
+    S::m_EBallType = Ball::DEAD_BALL;
+    begin();
+    EXPECT_FALSE(S::CutSceneStateExecuted);
+    EXPECT_TRUE(Wait([&] { return S::CutSceneStateExecuted; }, 12)) << "by itself";
+    EXPECT_EQ(S::currentExecutingcutscene, Shot::BallcancelStriker);
+    begin();
+    Wait([&] { return shots->m_CurrentCutSceneState == Shot::BallcancelStriker; }, 5);
+    Machine->OnSkipButtonClick();
+    EXPECT_TRUE(S::CutSceneStateExecuted) << "skipped";
+
+    S::m_EBallType = Ball::WIDE_BALL;
+    begin();
+    EXPECT_TRUE(S::CutSceneStateExecuted) << "nothing to show";
+    S::m_EBallType = Ball::DEAD_BALL;
+    Keeper->m_OpponentMatchData->m_BallsBowled = S::MaxBallToLoopAGame;
+    begin();
+    EXPECT_TRUE(S::CutSceneStateExecuted) << "the innings' last ball";
+}
