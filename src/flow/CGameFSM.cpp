@@ -111,6 +111,6 @@ void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
 DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
          m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
          m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera,
-         MatchScoreManager, m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages,
+         MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages,
          alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,
          m_CommingSoonHeaderText)

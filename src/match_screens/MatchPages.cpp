@@ -23,6 +23,7 @@ std::string MatchPages::OversText(int balls) {
     const int over = std::max<int>(1, CGameSettings::m_ballsPerOver);
     return std::to_string(balls / over) + "." + std::to_string(balls % over);
 }
+std::string MatchPages::SixBallOvers(int balls) { return std::to_string(balls / 6) + "." + std::to_string(balls % 6); }
 void MatchPages::FillOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
                           Ref<SceneObject> original, Ref<SceneObject> container) {
     for (const auto& ball : strip) ball->Reset();

@@ -11,7 +11,8 @@ void Write(const Ref<Label>& label, int number);
 void Show(const Ref<SceneObject>& object, bool isShown);
 void ShowFlag(const Ref<Picture>& picture, int teamId);
 void HideScoreBoard();            // where it has come up behind a page
-std::string OversText(int balls); // "4.3"
+std::string OversText(int balls);     // "4.3"
+std::string SixBallOvers(int balls);  // the same, whatever the match's overs are
 
 // Makes a strip show these balls, the last ones where there is no room for all.
 void FillOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip, Ref<SceneObject> original,

@@ -1,28 +1,74 @@
 #include "menus/QuitGame.h"
+#include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Objects.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 
 using enum CGameState_StateEvents;
 
+namespace {
+void Unmute() {
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
+}
+} // namespace
+
 void QuitGame::onClickYes() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
     const auto& game = *CGameFSM::S_FSM;
-    const auto isMatch = std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE},
-                                             [&](CGameState_StateEvents state) { return game.IsCurrentState(state); });
-    if (isMatch) return QuitMatch();
-    Application::Quit();
+    const auto isMatch =
+        std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE, SETTINGS_STATE},
+                            [&](CGameState_StateEvents state) { return game.IsCurrentState(state); });
+    if (!isMatch) return Application::Quit();
+    const auto hub = CGameModuleHandler::Instance();
+    if (game.IsMultiplayerGame()) {
+        Unmute();
+        return hub->ForceDeclareWinnerOnMultiplayerDisconnection(
+            AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_opponent_quit_game, false, false);
+    }
+    QuitMatch();
+    hub->showInterstitialAd(CGameModuleHandler::MatchStates::MATCH_QUIT, 0);
 }
 void QuitGame::onClickCancel() {
+    Unmute();
     MenuSounds::Button();
     VQ_UIManager::Instance()->HidePage(m_PageId);
     Time::SetScale(1);
     CGameFSM::S_FSM->PauseGame = false;
+    if (CGameFSM::S_FSM->IsCurrentState(GAMEPLAY_STATE)) GameplayManager::Instance()->OnResumeButtonClicked();
 }
-void QuitGame::QuitMatch() { NOT_BUILT(); }
+void QuitGame::QuitMatch() {
+    auto& game = *CGameFSM::S_FSM;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto pages = VQ_UIManager::Instance();
+    Unmute();
+    MenuSounds::Button();
+    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
+        coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
+    pages->HideAllpages();
+    CGameSettings::m_bGameForceQuit = true;
+    game.m_isLiveopsRetry = game.PauseGame = false;
+    CGameSettings::m_MaxWickets = 10;
+    game.InGameChangeStateTo(CInGameState_StateEvents::None);
+    if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
+    pages->HidePage(EUIPageId::BATTING_CONTROL_PAGE);
+    pages->HidePage(game.CurrentGameMode == CGameFSM::EGameMode::Nets ? EUIPageId::Nets_Mode_HUD
+                                                                      : EUIPageId::INGAME_SCORE_HUD_PAGE);
+    GameplayManager::Instance()->EnableBowlingMarker(false);
+    hub->DestroyAllAvatar();
+    GameplayManager::Instance()->autoTapToContinueOn = true;
+    hub->ResetGameSettingAllVariables();
+    CUtilities::ReleaseMemory();
+    game.QuitToGame();
+}
 
 DESCRIBE(QuitGame, m_PageId)
 DESCRIBE_ACTIONS(QuitGame, onClickYes, onClickCancel, QuitMatch)

@@ -8,6 +8,7 @@
 
 class CGameFSM;
 class CGameModuleHandler;
+class AnalyticsValues;
 class CMatchData;
 struct BallDataInputsForMultiplayer;
 struct CBallDataVO;
@@ -179,10 +180,11 @@ public:
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
     void EventOverComplete();
-    void TriggerLastBallBiEvents(const CBallDataVO& a_LastBallData);
-    void TriggerLastBallEventWithCommanParameters(const std::string& eventName, int lastBallRun);
-    void TriggerBatBallContactBIEvent();
-    void TournamentFinishEvent(const std::string& tournamentStage);
+    void TriggerLastBallBiEvents(const CBallDataVO&) {}
+    void TriggerLastBallEventWithCommanParameters(const std::string&, int) {}
+    void TriggerBatBallContactBIEvent() {}
+    void TournamentFinishEvent(const std::string&) {}
+    static void AddTournament(AnalyticsValues& values); // its stage, group and match
     void RemoveUnusedTrajectoryPoints();
     Task<> ReduceUserTeamEnergy() { return {}; }
 
@@ -206,6 +208,7 @@ public:
     void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // of its records, settings and situation
 
 private:
+    void DecideLimitedOvers(const char* tie);
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
     void ReplaceWhoIsOut();

@@ -1,16 +1,168 @@
-// Experience, the player's figures and analytics, ball by ball and over by over.
-#include "scoring/CMatchScoreManager.h"
+// Experience, the player's figures and analytics, ball by ball and over by over. Analytics hears of overs; nobody there listens
+// to single balls.
+#include <fmt/format.h>
 
-void CMatchScoreManager::SetUserXp(const CBallDataVO&) { NOT_BUILT(); }
-void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO&) { NOT_BUILT(); }
-void CMatchScoreManager::CheckIfMaidenOver() { NOT_BUILT(); }
-bool CMatchScoreManager::MaidenOverCheckForUserProfile() {
-    NOT_BUILT();
-    return {};
+#include "data/CGameSettings.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "menus/UserProfileManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/AnalyticsController.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using S = CGameSettings;
+using Ball = CGameSettings_EBallType;
+using Wicket = CGameSettings_EWicketType;
+using Mode = CGameFSM_EGameMode;
+
+namespace {
+std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
+int PerOver(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
+bool IsScoring(const std::string& symbol) { // off the bowler's maiden
+    const bool isNumber = CMatchScoreManager::IsNumber(symbol);
+    return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
 }
-void CMatchScoreManager::EventOverComplete() { NOT_BUILT(); }
-void CMatchScoreManager::TriggerLastBallBiEvents(const CBallDataVO&) { NOT_BUILT(); }
-void CMatchScoreManager::TriggerLastBallEventWithCommanParameters(const std::string&, int) { NOT_BUILT(); }
-void CMatchScoreManager::TriggerBatBallContactBIEvent() { NOT_BUILT(); }
-void CMatchScoreManager::TournamentFinishEvent(const std::string&) { NOT_BUILT(); }
-void CMatchScoreManager::RemoveUnusedTrajectoryPoints() { NOT_BUILT(); }
+std::string NameOfTeam(int id) {
+    const auto& teams = CGameFSM::S_FSM->m_TeamData;
+    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
+    return team ? Lower(team->TeamName()) : "";
+}
+} // namespace
+
+void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
+    if (S::IsPlayerBatting) {
+        static const std::map<int, int> points{{1, 1}, {2, 4}, {3, 8}, {4, 10}, {6, 15}};
+        if (const auto earned = points.find(ballDataVO.m_RunsScored); earned != points.end()) S::AddXpLocally(earned->second);
+        return;
+    }
+    static const std::map<Wicket, int> points{{Wicket::CATCH, 50}, {Wicket::RUNOUT, 50}, {Wicket::BOWLED, 200}, {Wicket::LBW, 100}};
+    const auto earned = points.find(ballDataVO.m_Wicket);
+    const int xp = (earned == points.end() ? 0 : earned->second) + (ballDataVO.m_RunsScored == 0 ? 5 : 0);
+    if (xp > 0) S::AddXpLocally(xp);
+}
+
+void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO) {
+    const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
+    const int overs = PerOver(S::MaxBallToLoopAGame), runs = ballDataVO.m_RunsScored;
+    const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
+    if (!data) return;
+    const bool isOut = IsWicket(ballDataVO.m_Wicket), isLegal = ballDataVO.m_BallType != Ball::NO_BALL;
+    if (S::IsPlayerBatting) {
+        data->TotalRuns += runs;
+        data->TotalBallsFaced += isLegal;
+        data->FoursCount += ballDataVO.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::FOUR;
+        data->SixCount += ballDataVO.m_BoundaryRunType == QB::BOUNDARY_RUN_TYPE::SIX;
+        data->TotalTimesGotOut += isOut;
+        if (data->TotalBallsFaced > 0)
+            data->StrikeRate = static_cast<float>(data->TotalRuns) / static_cast<float>(data->TotalBallsFaced) * 100;
+        if (const int innings = data->TotalTimesGotOut > 0 ? data->TotalTimesGotOut : data->TotalMatches; innings > 0)
+            data->BattingAverage = static_cast<float>(data->TotalRuns / innings);
+        S::MatchRuns += runs;
+        data->HighestScore = std::max(data->HighestScore, S::MatchRuns);
+        S::HundredCounter += runs;
+        if (S::HundredCounter > 50 && !S::IsHalfCentury) {
+            ++data->FiftyCount;
+            S::IsHalfCentury = true;
+        } else if (S::HundredCounter > 100) { // the fifty has become a hundred
+            --data->FiftyCount;
+            ++data->HundredsCount;
+            S::HundredCounter -= 100;
+            S::IsHalfCentury = false;
+        }
+    } else {
+        data->RunsConsumed += runs;
+        data->TotalBallsDelivered += isLegal;
+        data->TotalWickets += isOut;
+        S::MatchWicketsTaken += isOut;
+        data->Hattricks += S::m_GotHatRick;
+        data->Maidens += MaidenOverCheckForUserProfile();
+        if (data->TotalWickets > 0) data->BowlingAverage = static_cast<float>(data->RunsConsumed / data->TotalWickets);
+        if (data->TotalBallsDelivered >= 6 && data->RunsConsumed > 0)
+            data->Economy = static_cast<float>(data->RunsConsumed / (data->TotalBallsDelivered / 6.0));
+        if (S::MatchWicketsTaken > 5) data->FivePlusWickets = S::MatchWicketsTaken - 5;
+    }
+    profiles->SetOverBasedProfileData(data, overs);
+    profiles->SaveUserProfileData();
+}
+
+void CMatchScoreManager::CheckIfMaidenOver() {
+    if (std::ranges::any_of(*m_CurrentOverData, IsScoring)) return;
+    ++(S::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData)->noOfMaidenOvers;
+}
+bool CMatchScoreManager::MaidenOverCheckForUserProfile() {
+    return !S::IsPlayerBatting && std::ssize(*m_CurrentOverData) >= S::m_ballsPerOver &&
+           std::ranges::none_of(*m_CurrentOverData, IsScoring);
+}
+
+void CMatchScoreManager::EventOverComplete() {
+    const auto& game = *CGameFSM::S_FSM;
+    const Mode mode = game.CurrentGameMode;
+    const std::string overs = std::to_string(PerOver(S::MaxBallToLoopAGame));
+    const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
+    const std::string innings = std::to_string(static_cast<int>(S::ECurrentInning) + 1);
+    const int bowled = (S::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData)->m_BallsBowled;
+    if (mode == Mode::MatchOfTheDay)
+        return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_over_complete", S::Match_Of_The_Day_Match_Id, overs,
+                                                          {}, {}, {}, "", {}, {}, {}, {});
+    if (game.IsMultiplayerGame()) {
+        std::string own = NameOfTeam(game.UserTeamID()), other = NameOfTeam(game.OppositionTeamID());
+        if (!S::isUserPlayerOfMultiplayer) std::swap(own, other);
+        const float rate = (S::IsPlayerBatting ? m_UserMatchData : m_OpponentMatchData)->m_CurrentRunRate;
+        return AnalyticsController::LogEvents(
+            mode == Mode::Multiplayer ? "c_multiplayer_over_complete" : "c_multiplayer_vpl_over_complete",
+            {{"match_id", S::Multiplayer_Match_Id},
+             {"role", role},
+             {"player_team", own},
+             {"opponent_team", other},
+             {"selected_overs", overs},
+             {"ball_outcome", Lower(GetCurrentOverBiDataBowl())},
+             {"bat_outcome", Lower(GetCurrentOverBiDataBat())},
+             {"overs_passed", std::to_string(bowled / 6) + "/" + std::to_string(S::MaxBallToLoopAGame / 6)},
+             {"run_rate", fmt::format("{}", rate)},
+             {"innings", innings},
+             {"game_duration", game.GetGameModePlayDuration()},
+             {"opponent", std::string(S::isMultiplayerMatchWithBot ? "bot" : "human")}});
+    }
+    const bool isTournament = mode == Mode::QPLTournament;
+    if (mode != Mode::QuickMatch && !isTournament) return;
+    const int runs = GetRunsThisOver() + GetNoBallsThisOver() + GetWideThisOver() + GetByesThisOver();
+    AnalyticsValues values{{"role", role},
+                           {"player_team", NameOfTeam(S::UserTeamID())},
+                           {"opponent_team", NameOfTeam(S::OppoTeamID())},
+                           {"run_rate", Lower(m_CurrentRunRate)},
+                           {"innings", innings},
+                           {"game_duration", game.GetGameModePlayDuration()},
+                           {"score_this_over", std::to_string(runs)},
+                           {"selected_overs", overs},
+                           {"overs_passed", std::to_string(PerOver(bowled)) + "/" + overs}};
+    if (!isTournament) {
+        values.Add("match_id", S::Quick_Match_Id);
+        return AnalyticsController::LogEvents("c_quickmatch_over_complete", values);
+    }
+    AddTournament(values);
+    AnalyticsController::LogEvents("c_tournament_over_complete", values);
+}
+void CMatchScoreManager::AddTournament(AnalyticsValues& values) {
+    const auto& game = *CGameFSM::S_FSM;
+    const int team = S::UserTeamID();
+    const bool isLeague = S::m_CurrentTournamentMode == S::ETournamentMode::RoundRobin ||
+                          S::m_CurrentTournamentMode == S::ETournamentMode::VadudoDovRoundRobin;
+    values.Add("tournament_stage", isLeague ? game.m_RoundRobinTournamentStage : game.m_GroupTournamentStage);
+    values.Add("tournament_type", std::string(isLeague ? "roundrobin" : "groupfixture"));
+    if (!isLeague)
+        values.Add("group", std::string(game.IsGroupATeam(team) ? "groupA" : game.IsGroupBTeam(team) ? "groupB" : "Unknown"));
+    values.Add("tournament_id", S::m_CurrentTournamentID);
+    values.Add("match_id", S::Tournament_Match_Id);
+    values.Add("sr_no", std::to_string(game.GetRoundRobinMatchesPlayed() + 1));
+}
+
+void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {
+    if (!m_BallDataVO || m_BallDataVO->size() < m_CurrentOverData->size()) return;
+    const auto older = m_BallDataVO->end() - std::ssize(*m_CurrentOverData);
+    for (auto ball = m_BallDataVO->begin(); ball != older; ++ball)
+        if ((*ball)->m_lstOfPoints) (*ball)->m_lstOfPoints->clear();
+}

@@ -1,30 +1,186 @@
 // Who has won, and what the player gets for it.
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CUserProfileJW.h"
+#include "data/StorageManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/PlatformServices.h"
 
-void CMatchScoreManager::SetMatchResult() { NOT_BUILT(); }
-void CMatchScoreManager::SetQuikMatchResult() { NOT_BUILT(); }
-void CMatchScoreManager::CheckForQPLMatchResult() { NOT_BUILT(); }
-void CMatchScoreManager::SetMultiplayerMatchResult() { NOT_BUILT(); }
-void CMatchScoreManager::MakeOpponentWinnerDueToDisconnection(bool) { NOT_BUILT(); }
-void CMatchScoreManager::SetTotalPlayedAndWinningMatches() { NOT_BUILT(); }
-float CMatchScoreManager::GetRunrate(bool) {
-    NOT_BUILT();
-    return {};
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+using Status = CWorldTourTeam_EMatchStatus;
+using Out = CGameSettings_OutTypeForAchievement;
+using Wicket = CGameSettings_EWicketType;
+
+namespace {
+Status StatusOf(int target, int total) { // as the user sees it, whose side may have chased
+    if (target == total) return Status::DRAW;
+    return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
-float CMatchScoreManager::OverInPercantage(int) {
-    NOT_BUILT();
-    return {};
+std::string ByWickets(const CMatchDataVO& winner) {
+    const int left = 10 - winner.m_TotalWickets;
+    return " won the match" + (left > 0 ? " by " + std::to_string(left) + " wickets" : std::string());
 }
-void CMatchScoreManager::PlayMatchStatusCommentary() { NOT_BUILT(); }
-bool CMatchScoreManager::GetIfAnyBatsmanOutBy(CGameSettings_OutTypeForAchievement) {
-    NOT_BUILT();
-    return {};
+bool IsKnockOut() { // where a tie needs a winner
+    return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
+}
+void RaiseOnlyBattingLevel() {
+    auto& game = *CGameFSM::S_FSM;
+    const int level = Preferences::Get("OnlyBattingLevel", 0);
+    if (game.CurrentGameMode != Mode::OnlyBatting || game.OnlyBattingOpponentTeamLevel != level || level > 12) return;
+    Preferences::Set("OnlyBattingLevel", game.m_OnlyBattingLevel = level + 1);
+    StorageManager::Instance().UpdateGameCollection(StorageManager_LoadUpdateNetworkCall::UpdateUserOnlyBattingLevel, true);
+}
+} // namespace
+
+void CMatchScoreManager::SetMatchResult() {
+    S::IsMatchCompleted = true;
+    const auto& game = *CGameFSM::S_FSM;
+    const EMatchStatus decided = StatusOf(GetTargetScore(), GetTotalScore());
+    if (!game.IsMultiplayerGame() || !S::isResultDeclaredForceFully) MatchResult = decided;
+    if (decided == EMatchStatus::WIN) {
+        auto& profile = CUserProfileJW::Instance().JWProfileData();
+        profile.SetMatchWin(profile.MatchWin() + 1);
+        S::AddXpLocally(50);
+    }
+    S::SetPlayerXp(Preferences::Get("TotalMatchXp", 0));
+    S::ResetMatchXpToZero();
+    DebugUtils::Log("SetMatchRsult : GameFSM.CurrentGameMode = " + NameOf(game.CurrentGameMode) +
+                    "Match Result :" + NameOf(MatchResult));
+}
+
+// The same for single matches and leagues, but for a few words.
+void CMatchScoreManager::DecideLimitedOvers(const char* tie) {
+    const int target = GetTargetScore(), total = GetTotalScore(), runs = target - total;
+    const bool hasChased = S::IsPlayerBatting;
+    const std::string& name = m_UserMatchData->m_TeamFullName;
+    MatchResult = StatusOf(target, total);
+    if (MatchResult == EMatchStatus::DRAW && IsKnockOut()) {
+        const bool isLost = m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate;
+        MatchResult = isLost ? EMatchStatus::LOSE : EMatchStatus::WIN;
+        MatchResultDescription = name + (isLost ? " Lost" : " Won") + " the match by run rate.";
+    } else if (MatchResult == EMatchStatus::DRAW) {
+        MatchResultDescription = "Both Teams scored " + std::to_string(target) + " runs" + (hasChased ? ". It's a Tie." : tie);
+    } else if (total > target) {
+        MatchResultDescription = name + (hasChased ? ByWickets(*m_UserMatchData) : " lost the match");
+    } else {
+        MatchResultDescription =
+            name + (hasChased ? " Lost the match by " : " Won the match by ") + std::to_string(runs) + " runs";
+    }
+    if (hasChased && total > target) RaiseOnlyBattingLevel();
+}
+void CMatchScoreManager::SetQuikMatchResult() {
+    DecideLimitedOvers("");
+    if (const auto tell = QuickMatchResultCallback) tell(MatchResult);
+    SetTotalPlayedAndWinningMatches();
+}
+void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may be tried again
+    DecideLimitedOvers(". It's a Tie.");
+    if (MatchResult != EMatchStatus::LOSE && MatchResult != EMatchStatus::DRAW) SetQPLTournamentResult();
+}
+void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
+    if (std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0) S::SetTeamTotalMatchesPlayed();
+    if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
+}
+
+void CMatchScoreManager::SetMultiplayerMatchResult() {
+    if (!S::isResultDeclaredForceFully) {
+        const int target = GetTargetScore(), total = GetTotalScore();
+        const bool isABatting = S::IsPlayerBatting == S::isUserPlayerOfMultiplayer;
+        const std::string &a = S::m_UserNameForMultiplayer, &b = S::m_OpponentNameForMultiplayer;
+        MatchResult = StatusOf(target, total);
+        if (target == total)
+            MatchResultDescription = "Both Teams scored " + std::to_string(target) + " runs. It's a Tie.";
+        else if (total > target)
+            MatchResultDescription = (isABatting ? a : b) + ByWickets(*GetMatchDataForMultiplayer(true, true));
+        else
+            MatchResultDescription = (isABatting ? b : a) + " won the match by " + std::to_string(target - total) + " runs";
+    }
+    const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
+    const auto &own = *(isA ? m_UserMatchData : m_OpponentMatchData), &other = *(isA ? m_OpponentMatchData : m_UserMatchData);
+    const auto services = PlatformServices::Instance();
+    if (!services) return;
+    using enum UserStatsKey;
+    std::map<UserStatsKey, int> stats;
+    for (const auto& [key, more] : {std::pair(TOTAL_MATCHES_PLAYED_MP, 1), std::pair<UserStatsKey, int>(TOTAL_RUNS_MP, own.m_TotalScore),
+                                    std::pair<UserStatsKey, int>(TOTAL_WICKETS_MP, own.m_TotalWickets),
+                                    std::pair<UserStatsKey, int>(TOTAL_BALLS_FACED_MP, other.m_BallsBowled),
+                                    std::pair<UserStatsKey, int>(MAIDEN_OVERS_MP, own.noOfMaidenOvers),
+                                    std::pair<UserStatsKey, int>(HATTRICKS_MP, own.noOfHattricks)})
+        stats[key] = services->GetUserStat(key) + more;
+    if (own.m_TotalScore > services->GetUserStat(HIGHEST_RUNS_MP)) stats[HIGHEST_RUNS_MP] = own.m_TotalScore;
+    if (other.m_TotalScore < own.m_TotalScore) stats[MATCHES_WON_MP] = services->GetUserStat(MATCHES_WON_MP) + 1;
+    services->SetUserStats(stats);
+}
+void CMatchScoreManager::MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA) {
+    MatchResult = isWonByPlayerA == S::isUserPlayerOfMultiplayer ? EMatchStatus::WIN : EMatchStatus::LOSE;
+    MatchResultDescription = (isWonByPlayerA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer) +
+                             " won the match by Opponent disconnection";
+}
+
+float CMatchScoreManager::GetRunrate(bool returnPlayerRR) {
+    const auto cut = [](float rate) { return std::trunc(rate * 100) / 100; };
+    const auto& side = *(returnPlayerRR ? m_UserMatchData : m_OpponentMatchData);
+    // The opponent's counts over the whole match, however soon it was out.
+    const int most = std::max<int>(1, S::MaxBallToLoopAGame);
+    const float overs = returnPlayerRR ? OverInPercantage(m_OpponentMatchData->m_BallsBowled)
+                                       : static_cast<float>(std::clamp(S::MaxBallToLoopAGame / 6, 1, most));
+    const float rate = overs > 0 ? cut(static_cast<float>(side.m_TotalScore) / overs) : 0;
+    DebugUtils::Log((returnPlayerRR ? "ForRunrate  Run = " : "Against Runrate  Run = ") + std::to_string(side.m_TotalScore) +
+                    " rate " + std::to_string(rate));
+    return rate;
+}
+float CMatchScoreManager::OverInPercantage(int ballPlayed) {
+    if (ballPlayed < 1) DebugUtils::Error("Ball Played is 0 ,something is wrong here!!!");
+    return static_cast<float>(std::max(1, ballPlayed)) / 6;
+}
+
+void CMatchScoreManager::PlayMatchStatusCommentary() {
+    using Line = CGameSoundManager_CommentaryType;
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    EMatchStatus status = StatusOf(GetTargetScore(), GetTotalScore());
+    if (status == EMatchStatus::DRAW && IsKnockOut())
+        status = m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
+    if (const auto commentary = sounds->m_CommentaryManager()) {
+        commentary->StopLastPlayedCommentary(false);
+        commentary->PlayCommentary(status == EMatchStatus::WIN    ? Line::win
+                                   : status == EMatchStatus::LOSE ? Line::lose
+                                                                  : Line::draw);
+    }
+    if (status == EMatchStatus::WIN) sounds->PlayCrowdSound(CSFX_Type::CROWD_10, false);
+}
+
+bool CMatchScoreManager::GetIfAnyBatsmanOutBy(Out a_OutType) {
+    static const std::map<Out, Wicket> wickets{{Out::CatchWicket, Wicket::CATCH},
+                                               {Out::BowledWicket, Wicket::BOWLED},
+                                               {Out::RunoutWicket, Wicket::RUNOUT},
+                                               {Out::LBWWicket, Wicket::LBW}};
+    if (a_OutType == Out::NoWicket) return m_UserMatchData->m_TotalWickets == 0;
+    const auto wicket = wickets.find(a_OutType);
+    return wicket != wickets.end() && std::ranges::none_of(m_UserMatchData->m_TeamData, [&](const auto& player) {
+        return player->m_WicketType == wicket->second;
+    });
 }
 int CMatchScoreManager::GetDuckCountOfOpponent() {
-    NOT_BUILT();
-    return {};
+    int ducks = 0;
+    for (const auto& player : m_OpponentMatchData->m_TeamData) {
+        DebugUtils::Log("For Duck Count Wicket : " + NameOf(player->m_WicketType));
+        ducks += IsWicket(player->m_WicketType) && player->m_RunsScored < 1;
+    }
+    return ducks;
 }
 int CMatchScoreManager::GetHighestRunScorer() {
-    NOT_BUILT();
-    return {};
+    const auto striker = m_UserMatchData->GetPlayerByID(m_UserMatchData->m_CurrentStrikerId);
+    const int runs = striker ? striker->m_RunsScored + S::ScoreScored : 0;
+    return runs > 99 ? 2 : runs > 49 ? 1 : 0;
 }

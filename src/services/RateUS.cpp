@@ -3,3 +3,4 @@
 
 void RateUS::addContinuousLogin() { NOT_BUILT(); }
 void RateUS::ShowRateUsScreen() { NOT_BUILT(); }
+void RateUS::completeMatch(CGameFSM_EGameMode, bool) { NOT_BUILT(); }

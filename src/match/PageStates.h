@@ -1,0 +1,25 @@
+// Phases of a match that show one page.
+#pragma once
+#include "match/CInGameFSM.h"
+
+class CPauseState : public CInGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::PauseState; }
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void setUpUI();
+    void destroyUI();
+};
+
+class CScoreState : public CInGameState { // between innings and after the result
+public:
+    void Initialize() override { m_stateEvent = StateEvents::ScoreState; }
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void setUpUI();
+    void destroyUI();
+};

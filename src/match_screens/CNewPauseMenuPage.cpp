@@ -1,0 +1,145 @@
+#include "match_screens/CNewPauseMenuPage.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/Choices.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/RemoteConfigController.h"
+
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+
+namespace {
+void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
+Ref<CommentaryManager> Commentary() {
+    return CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
+}
+void Unmute() {
+    if (S::m_CanPlaySfx() && CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
+}
+void Offer(const Ref<Button>& button, bool isShown, bool isUsable) {
+    if (!button) return;
+    button->Object().SetActive(isShown);
+    button->IsUsable = isUsable;
+}
+} // namespace
+
+void CNewPauseMenuPage::OnStart() {
+    SoundSubscription = S::m_SFXStatusChanged.Add(this, [this](bool isOn) { m_SFXStatusChanged(isOn); });
+}
+void CNewPauseMenuPage::OnStop() { S::m_SFXStatusChanged.Remove(SoundSubscription); }
+
+void CNewPauseMenuPage::Init() {
+    VQ_UIPage::Init();
+    const auto& game = *CGameFSM::S_FSM;
+    if (bgImage) {
+        const bool isOnline = game.IsMultiplayerGame();
+        bgImage->Shown = isOnline ? nullptr : bgImageSprite;
+        bgImage->Tint = isOnline ? multiplayerBgImageColor : bgImageColor;
+    }
+    if (toggleButton) toggleButton->IsUsable = S::IsPlayerBatting;
+    if (m_ScoreCardButton) m_ScoreCardButton->IsUsable = game.CurrentGameMode != Mode::Nets;
+    VQ_UIManager::Instance()->HidePage(EUIPageId::DEBUG_PAGE);
+    HapticToggleButtonRefresh(S::IsHapticFeedBackOn());
+    RefreshMusicUI(S::m_CanPlayMusic());
+    RefreshSfxUI(S::m_CanPlaySfx());
+    if (Commentary()) Commentary()->PauseLastplayedCommentary();
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->MuteLastPlayedCrowdSound(true);
+
+    if (const auto remote = RemoteConfigController::Instance)
+        S::AutoplayFeatureEnabled = remote->GetBooleanValue(RemoteConfigKey::AutoplayFeatureEnabled, S::AutoplayFeatureEnabled);
+    const bool isLong = game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament ||
+                        game.CurrentGameMode == Mode::TestMatch;
+    const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
+    const bool canSimulate = VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) &&
+                             balls && balls->CheckIfBallInBowlersHand();
+    Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
+    setDeclareButton();
+}
+void CNewPauseMenuPage::DeInit() {
+    VQ_UIPage::DeInit();
+    if (S::m_CanPlaySfx() && CGameSoundManager::Instance) CGameSoundManager::Instance->MuteLastPlayedCrowdSound(false);
+}
+void CNewPauseMenuPage::Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, bool value) {
+    for (const auto& [toggle, isOn] : {std::pair(on, value), std::pair(off, !value)}) {
+        if (!toggle) continue;
+        toggle->SetSilently(isOn);
+        if (const auto text = toggle->Object().Get<CTextToggle>()) text->OnSelect(isOn);
+    }
+}
+void CNewPauseMenuPage::setDeclareButton() {
+    Offer(m_declareButton, CGameFSM::S_FSM->CurrentGameMode == Mode::TestMatch, S::isDeclarButtonEnable);
+}
+
+void CNewPauseMenuPage::OnResumeButtonClicked() {
+    Unmute();
+    Click();
+    CGameFSM::S_FSM->PauseGame = false;
+    Time::SetScale(1);
+    GameplayManager::Instance()->OnResumeButtonClicked();
+    if (Commentary()) Commentary()->ResumeLastPlayedCommentary();
+}
+void CNewPauseMenuPage::OnToggleCameraButtonClicked() {
+    Click();
+    CCameraSetting::m_SwitchInGameCamera = !CCameraSetting::m_SwitchInGameCamera;
+    Preferences::Set("PlayerHasSwitchedInGameCamera", CCameraSetting::m_SwitchInGameCamera ? 1 : 0);
+    if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler()) cameras->SetCamera();
+    CGameFSM::S_FSM->OnSimulateButtonClicked();
+}
+void CNewPauseMenuPage::OnScoreCardButtonClicked() {
+    Unmute();
+    Click();
+    CGameFSM::S_FSM->ChangeToScorecard();
+}
+void CNewPauseMenuPage::OnQuitToMenuButtonClicked() {
+    if (Commentary()) Commentary()->StopLastPlayedCommentary(false);
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::QUIT_GAME_POPUP);
+}
+void CNewPauseMenuPage::SFXOnOff(bool) { S::SetCanPlaySfx(m_SFXOnToggle->Value()); }
+void CNewPauseMenuPage::MusicOnOff(bool) {
+    S::SetCanPlayMusic(m_MusicOnToggle->Value());
+    if (S::m_CanPlaySfx()) CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::old_Screen_transition_on_button);
+}
+void CNewPauseMenuPage::OnHapticToggleButtonClicked(bool) { S::SetIsHapticFeedBackOn(m_HapticOnToggle->Value()); }
+void CNewPauseMenuPage::AutoPlayButtonClicked() { VQ_UIManager::Instance()->ShowPage(EUIPageId::AUTO_PLAY_POPUP_PAGE); }
+void CNewPauseMenuPage::DeclareButtonClicked() {
+    CGenericDB::Question("DECLARATION", "CONFIRM INNING DECLARATION", &Declare);
+}
+void CNewPauseMenuPage::Declare() {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    (S::IsPlayerBatting ? score.m_UserMatchData : score.m_OpponentMatchData)->isInningsDeclared = true;
+    Time::SetScale(1);
+    CGameFSM::S_FSM->PauseGame = false;
+    CGameModuleHandler::Instance()->onInningsEnd();
+}
+void CNewPauseMenuPage::m_SFXStatusChanged(bool m_IsOn) {
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    if (!m_IsOn) {
+        sounds->StopEntireCrowdSound(true);
+        sounds->StopCrowdHumming(true);
+        return;
+    }
+    Click();
+    if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE)) return;
+    sounds->PlayLastCrowdSound();
+    sounds->PlayContinueCrowdSound(CSFX_Type::sfx_Crowd_Hum, 1);
+}
+
+DESCRIBE(CNewPauseMenuPage, toggleButton, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle,
+         m_HapticOffToggle, _autoplayButton, m_ScoreCardButton, m_declareButton, bgImage, bgImageSprite, bgImageColor,
+         multiplayerBgImageColor)
+DESCRIBE_ACTIONS(CNewPauseMenuPage, OnResumeButtonClicked, OnToggleCameraButtonClicked, OnScoreCardButtonClicked,
+                 OnQuitToMenuButtonClicked, SFXOnOff, MusicOnOff, OnHapticToggleButtonClicked, AutoPlayButtonClicked,
+                 DeclareButtonClicked)

@@ -1,0 +1,39 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "platform/interface/Interface.h"
+
+class CNewPauseMenuPage : public VQ_UIPage { // online the match goes on behind it
+public:
+    Ref<Button> toggleButton; // the camera's side
+    // A choice has a switch, or one toggle for each state: the second ones are optional.
+    Ref<Toggle> m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle, m_HapticOffToggle;
+    Ref<Button> _autoplayButton, m_ScoreCardButton, m_declareButton;
+    Ref<Picture> bgImage;
+    std::shared_ptr<const Sprite> bgImageSprite;
+    Colour bgImageColor, multiplayerBgImageColor;
+
+    void Init() override;
+    void DeInit() override;
+    void OnStart() override;
+    void OnStop() override;
+    void OnResumeButtonClicked();
+    void OnToggleCameraButtonClicked();
+    void OnScoreCardButtonClicked();
+    void OnQuitToMenuButtonClicked();
+    void SFXOnOff(bool value);
+    void MusicOnOff(bool value);
+    void OnHapticToggleButtonClicked(bool value);
+    void AutoPlayButtonClicked();
+    void DeclareButtonClicked();
+    void HapticToggleButtonRefresh(bool value) { Refresh(m_HapticOnToggle, m_HapticOffToggle, value); }
+    void RefreshMusicUI(bool value) { Refresh(m_MusicOnToggle, m_MusicOffToggle, value); }
+    void RefreshSfxUI(bool value) { Refresh(m_SFXOnToggle, m_SFXOffToggle, value); }
+    void setDeclareButton();
+    void m_SFXStatusChanged(bool m_IsOn);
+    static const char* GetLableString(bool isOn) { return isOn ? "ON" : "OFF"; }
+
+private:
+    static void Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, bool value);
+    static void Declare();
+    int SoundSubscription = 0;
+};

@@ -1,0 +1,169 @@
+#include "match_screens/CNewScorePage.h"
+#include "data/CGameSettings.h"
+#include "economy/Catalog.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/UserProfileManager.h"
+#include "modes/SuperOverManager.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Innings = CGameSettings_EMatchInnings;
+using Mode = CGameFSM_EGameMode;
+using Status = CMatchScoreManager::EMatchStatus;
+
+namespace {
+bool IsMode(Mode mode) { return CGameFSM::S_FSM->CurrentGameMode == mode; }
+bool IsSuperOver() { return IsMode(Mode::FlashbackSuperOver) || IsMode(Mode::CustomSuperOver); }
+Status Result() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
+} // namespace
+
+void CNewScorePage::Init() {
+    CInningsCard::Init();
+    Show(m_btnNext, true);
+    if (S::bMatchEnded && CGameFSM::S_FSM->IsOfflineGame() && S::UserProfileEnabled()) SetInningsBasedUserProfileData();
+    if (S::bMatchEnded && Result() == Status::DRAW && std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0)
+        ShowSuperOverDb();
+}
+void CNewScorePage::SetData() {
+    CInningsCard::SetData();
+    const bool isOver = S::isResultDeclaredForceFully || (!IsMode(Mode::TestMatch) && innningShown != Innings::FirstInning);
+    const bool canTryAgain = IsSuperOver() && isOver && (Result() == Status::LOSE || Result() == Status::DRAW);
+    Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? "HOME" : "PLAY");
+}
+std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides() const {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const bool isFirstHalf = S::ECurrentInning == Innings::FirstInning || S::ECurrentInning == Innings::SecondInning;
+    Side user = isFirstHalf ? score.rec_m_UserMatchData_1_2 : score.rec_m_UserMatchData_3_4,
+         opponent = isFirstHalf ? score.rec_m_OpponentMatchData_1_2 : score.rec_m_OpponentMatchData_3_4;
+    if (!user || !opponent) return CInningsCard::TestMatchSides(); // nothing is stored yet
+    if (!S::IsPlayerBatting) std::swap(user, opponent);
+    return {user, opponent};
+}
+
+void CNewScorePage::SetInningsBasedUserProfileData() {
+    const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
+    const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0, team = S::UserTeamID();
+    const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
+    if (!data) return;
+    ++data->TotalMatches;
+    data->UserTeamID = team;
+    const auto played = std::ranges::find(data->mostPlayedTeams, team, &MostPlayedTeam::TeamId);
+    if (played == data->mostPlayedTeams.end())
+        data->mostPlayedTeams.push_back({team, 1});
+    else
+        ++played->count;
+    int wickets = 0, runs = 0, bestWickets = 0, bestRuns = 0;
+    for (const auto& player : CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_TeamData) {
+        wickets += player->m_WicketsGained;
+        runs += player->m_RunsGiven;
+    }
+    std::sscanf(data->BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
+    if (wickets > bestWickets || (wickets == bestWickets && runs < bestRuns))
+        data->BestBowling = std::to_string(wickets) + "-" + std::to_string(runs);
+    profiles->SetOverBasedProfileData(data, overs);
+    profiles->SaveUserProfileData();
+}
+
+void CNewScorePage::ActiveNextButton(bool isActive) { Show(m_btnNext, isActive); }
+void CNewScorePage::ActiveBackButton(bool isActive) { Show(m_btnBack, isActive); }
+void CNewScorePage::OnBackButtonClicked() { CGameFSM::S_FSM->OnScoreBackClick(); }
+
+void CNewScorePage::OnClickSkip() {
+    const auto game = CGameFSM::S_FSM;
+    S::m_AfterScoreCard = true;
+    m_SuperOverManager = game->GetCurrentSuperOverManager();
+    if (S::isResultDeclaredForceFully && game->IsMultiplayerGame()) {
+        ClearAllHeader();
+        game->SetupMatchExit();
+        S::isResultDeclaredForceFully = false;
+        return game->DestroyMultiplayerRoom();
+    }
+    if (IsSuperOver()) {
+        const auto quit = [this] { MatchQuit(); };
+        if (Result() == Status::LOSE && m_SuperOverManager) {
+            const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
+            if (!fee) return MatchQuit(); // no price, no other try
+            const auto dialog = CGenericDB::Get();
+            dialog->SetUpDbForPayAndRetry("MATCH LOST", "MATCH LOST WOULD YOU LIKE TO RETRY THE MATCH?", GetAmountOfItem(*fee),
+                                          fee->ItemType, [this] { SuperOverMatchRestart(); }, quit);
+            return VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
+        }
+        if (Result() == Status::DRAW)
+            return CGenericDB::Question("MATCH TIED", "MATCH TIED WOULD YOU LIKE TO CONTINUE THE MATCH?",
+                                        [this] { SuperOverMatchRetryOnDraw(); }, quit);
+        return MatchQuit();
+    }
+    ClearAllHeader();
+    game->ScoreClickSkipCallback();
+}
+std::string CNewScorePage::GetAmountOfItem(const CatalogItem& item) {
+    const auto price = [](float amount) { return std::to_string(static_cast<int>(amount)); };
+    return item.ItemType == CatalogItemType::CASH    ? price(item.CashPrice)
+           : item.ItemType == CatalogItemType::COINS ? price(item.CoinPrice)
+                                                     : "";
+}
+
+// Super overs
+void CNewScorePage::MatchQuit() {
+    const auto game = CGameFSM::S_FSM;
+    if (S::ECurrentInning != Innings::FirstInning) {
+        for (const auto& series : {game->m_FlashbackSuperOverManager, game->m_CustomSuperOverManager})
+            if (series) series->m_ForceQuit = true;
+        game->m_isSuperOverRetry = false;
+        if (m_SuperOverManager) {
+            m_SuperOverManager->ClearAllPlayerPrefList();
+            m_SuperOverManager->ClearAllBatingAndBowlingList();
+        }
+    }
+    game->ScoreClickSkipCallback();
+}
+void CNewScorePage::PlaySeriesAgain() {
+    const auto game = CGameFSM::S_FSM;
+    if (const auto series =
+            IsMode(Mode::FlashbackSuperOver) ? game->m_FlashbackSuperOverManager : game->m_CustomSuperOverManager)
+        series->RetrySuperOverMatch();
+}
+void CNewScorePage::SuperOverMatchRestart() {
+    m_SuperOverManager->OnMatchRetryDebitFee(
+        [this] {
+            PlaySeriesAgain();
+            m_SuperOverManager->ClearAllBatingAndBowlingList();
+            VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
+        },
+        [this] {
+            CGenericDB::Notice("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED", [this] { OnBuyDenied(); });
+        });
+}
+void CNewScorePage::SuperOverMatchRetryOnDraw() {
+    if (m_SuperOverManager) m_SuperOverManager->m_IsMatchDraw = true;
+    PlaySeriesAgain();
+}
+void CNewScorePage::OnBuyDenied() {
+    MatchQuit();
+    VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
+}
+void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem& item) {
+    item.IsReward = status;
+    if (!status) return DebugUtils::Error("Fail To Claimed Reward: " + NameOf(item.ItemType));
+    DebugUtils::Log("Claimed Reward: " + NameOf(item.ItemType));
+    MatchQuit();
+}
+void CNewScorePage::ShowSuperOverDb() {
+    CGenericDB::Question("MATCH TIED", "DO YOU WANT TO PLAY SUPER OVER?", [this] { OnYesForSuperOver(); },
+                         [this] { OnNoForSuperOver(); });
+}
+void CNewScorePage::OnYesForSuperOver() {
+    S::m_IsSuperOverMatchOnDraw = true;
+    OnClickSkip();
+}
+
+DESCRIBE(CNewScorePage, m_btnNext, m_btnBack, m_ModeForSuperOverOnDraw, m_InningsButtonText)
+DESCRIBE_ACTIONS(CNewScorePage, OnClickSkip, OnBackButtonClicked)

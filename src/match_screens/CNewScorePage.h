@@ -1,0 +1,38 @@
+#pragma once
+#include "match_screens/CInningsCard.h"
+
+class SuperOverManager;
+struct CatalogItem;
+enum class CGameSettings_TeamIdMode;
+
+class CNewScorePage : public CInningsCard { // sums an innings up, and leads on from it
+public:
+    Ref<SceneObject> m_btnNext, m_btnBack;
+    bool isShowing = false;
+    Ref<SuperOverManager> m_SuperOverManager;                         // of the running series
+    std::vector<CGameSettings_TeamIdMode> m_ModeForSuperOverOnDraw;   // where a tie offers a super over
+    Ref<Label> m_InningsButtonText;
+
+    void Init() override;
+    void OnClickSkip(); // on, also without the page
+    void MatchQuit();   // out of a super over
+    void ActiveNextButton(bool isActive);
+    void ActiveBackButton(bool isActive);
+    void OnBackButtonClicked();
+    static std::string GetAmountOfItem(const CatalogItem& item);
+    void ShowSuperOverDb();
+    void OnYesForSuperOver();
+    void OnNoForSuperOver() {}
+    void SuperOverMatchRestart();
+    void SuperOverMatchRetryOnDraw();
+    void OnBuyDenied();
+    void OnClaimRewarded(bool status, const std::string& message, CatalogItem& item);
+
+protected:
+    void SetData() override;
+    std::pair<Side, Side> TestMatchSides() const override;
+
+private:
+    static void SetInningsBasedUserProfileData();
+    void PlaySeriesAgain();
+};

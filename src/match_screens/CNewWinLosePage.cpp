@@ -1,0 +1,289 @@
+#include "match_screens/CNewWinLosePage.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CNewScorePage.h"
+#include "match_screens/CScoreCardStrip.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/AnalyticsController.h"
+#include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/RateUS.h"
+#include "tournaments/CWorldTour.h"
+#include "tournaments/WC23ResultPanelController.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+using Status = CMatchScoreManager::EMatchStatus;
+
+namespace {
+std::string TeamName(int id) {
+    const auto& teams = CGameFSM::S_FSM->m_TeamData;
+    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
+    return team ? team->TeamName() : "";
+}
+void Empty(const Ref<SceneObject>& list) {
+    if (list)
+        for (const auto& row : std::vector(list->Children())) DestroyNow(row);
+}
+} // namespace
+
+void CNewWinLosePage::Init() {
+    VQ_UIPage::Init();
+    const auto& game = *CGameFSM::S_FSM;
+    const Mode mode = game.CurrentGameMode;
+    scoreManager = game.MatchScoreManager;
+    m_totalScore = 0;
+    for (const auto& panel : {RewardPanel_Parent, TournamentReward}) Show(panel, false);
+    const bool isSingle = mode == Mode::QuickMatch || mode == Mode::LiveScenario || mode == Mode::QPLTournament ||
+                          mode == Mode::LiveChallenge || mode == Mode::FlashbackSuperOver;
+    if ((isSingle && S::ECurrentInning == S::EMatchInnings::SecondInning) || game.IsMultiplayerGame())
+        AnalyticsController::LogEvents("game_over", {{"game_mode", NameOf(mode)},
+                                                     {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
+                                                     {"player_team", TeamName(game.UserTeamID())},
+                                                     {"opponent_team", TeamName(game.OppositionTeamID())},
+                                                     {"selected_overs", int64_t(S::MaxBallToLoopAGame / 6)},
+                                                     {"outfield_type", NameOf(S::OutfieldType)},
+                                                     {"pitch_type", NameOf(S::PitchType)},
+                                                     {"match_result", NameOf(scoreManager->MatchResult)}});
+    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
+        sounds->m_CommentaryManager()->StopLastPlayedCommentary(false);
+    if (game.IsMultiplayerGame() && S::IsPlayerBatting) VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
+    S::m_MaxWickets = 10;
+}
+void CNewWinLosePage::DeInit() {
+    VQ_UIPage::DeInit();
+    for (const auto& list : {m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,
+                             m_Team2BowlingDetailsContent})
+        Empty(list);
+    Show(panel_Worldcup23Extra, false);
+    Write(lbl_NextButton, "NEXT");
+}
+
+void CNewWinLosePage::SetDescriptionText() { Write(winLoseText, CUtilities::ToUpper(scoreManager->MatchResultDescription)); }
+void CNewWinLosePage::SetData() {
+    const auto& game = *CGameFSM::S_FSM;
+    const Mode mode = game.CurrentGameMode;
+    const Status result = scoreManager->MatchResult;
+    const bool isWon = result == Status::WIN;
+    SetDescriptionText();
+    if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver) Write(lbl_NextButton, "HOME");
+    const Side second = scoreManager->BattingSide(), first = scoreManager->BowlingSide();
+    ShowSide(first, second, 1);
+    ShowSide(second, first, 2);
+    if (m_UserImage) {
+        m_UserImage->Object().SetActive(result != Status::DRAW);
+        MatchPages::ShowFlag(m_UserImage, isWon ? game.UserTeamID() : game.OppositionTeamID());
+    }
+    Preferences::Set("TotalMatchesCompleted", Preferences::Get("TotalMatchesCompleted", 0) + 1);
+    Show(go_NextButton, true);
+    Show(go_BackButton, false);
+    Show(panel_Worldcup23Extra, false);
+    Show(doubleRewardsButton, m_totalScore > 0); // there must be something to double
+    DecideReward();
+    Write(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
+
+    std::string own = TeamName(game.UserTeamID()), other = TeamName(game.OppositionTeamID());
+    if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
+    GameOverEvent(own, other, NameOf(result));
+    if (isWon && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(CSFX_Type::sfx_CrowdApplause, false);
+    if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(mode, isWon);
+    if (mode == Mode::WorldCup23) Set_Worldcup23Ui(isWon);
+}
+void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
+    const bool isFirst = place == 1;
+    std::string name = CUtilities::ToUpper(side->m_TeamFullName);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) {
+        const bool isA = (S::IsPlayerBatting == S::isUserPlayerOfMultiplayer) != isFirst;
+        name = isA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
+    }
+    Write(isFirst ? m_Team1FullName : m_Team2FullName, name);
+    Write(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
+    Write(isFirst ? m_Team1Score : m_Team2Score,
+          std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets));
+    Write(isFirst ? Team1OversText : Team2OversText, MatchPages::OversText(other->m_BallsBowled));
+    MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
+    for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
+        if (icon) icon->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(side->m_TeamFullName);
+    ShowBest(side, isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
+             isFirst ? m_Team1BowlingDetailsContent : m_Team2BowlingDetailsContent);
+}
+void CNewWinLosePage::ShowBest(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers) {
+    const auto fill = [this, &side](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
+        if (!list || !m_playerDetails) return;
+        Empty(list);
+        auto players = side->m_TeamData;
+        std::ranges::stable_sort(players, std::greater<>(), merit);
+        players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, m_NoOfPlayersToDisplay))));
+        for (const auto& player : players) {
+            const auto row = Instantiate(*m_playerDetails, list)->template Get<ResultScreenPlayerDetails>();
+            const auto [score, balls] = figures(*player);
+            Write(row->m_PlayerName, player->m_ModelPlayer->m_strPlayerDisplayName);
+            Write(row->m_playerScoreDetailsText, score);
+            Write(row->m_playerBallsDetailsText, balls);
+        }
+    };
+    using Line = CTeamDataVO;
+    fill(batsmen, [](const auto& line) { return std::pair(line->m_RunsScored, line->m_BallsFaced); },
+         [](const Line& line) { return std::pair(std::to_string(line.m_RunsScored), std::to_string(line.m_BallsFaced)); });
+    fill(bowlers, [](const auto& line) { return std::pair(line->m_WicketsGained, line->m_BallsBowled); },
+         [](const Line& line) {
+             return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
+                              MatchPages::SixBallOvers(line.m_BallsBowled));
+         });
+}
+
+void CNewWinLosePage::ResultClickSkipCallback() {
+    auto& game = *CGameFSM::S_FSM;
+    const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);
+    switch (game.CurrentGameMode) {
+    case Mode::QuickMatch:
+    case Mode::WorldCup:
+    case Mode::SkillMatch:
+    case Mode::CareerModeCompleteMatch:
+    case Mode::MatchOfTheDay:
+    case Mode::LiveChallenge:
+    case Mode::TestMatch:
+    case Mode::QPLTournament:
+        S::trainCardtimer = false;
+        game.ResetIsUserInGameBool();
+        game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
+        if (!S::m_userPlayedTutorial && score) score->OnClickSkip();
+        break;
+    case Mode::Multiplayer:
+    case Mode::VPLMultiplayer:
+        game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
+        S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = false;
+        break;
+    case Mode::WorldCup23: return game.ScoreClickSkipCallback();
+    case Mode::CustomSuperOver:
+    case Mode::FlashbackSuperOver:
+        if (score) score->MatchQuit();
+        return;
+    default: break;
+    }
+    if (S::m_userPlayedTutorial && CAdsController::Instance) CAdsController::Instance->ShowInterstitialAd("End_of_match");
+    S::IsMatchCompleted = false;
+    if (game.IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = false;
+}
+
+// A lost match of a tournament may be played again.
+void CNewWinLosePage::ShowTournamentRetryPopUp() {
+    CGenericDB::Question("MATCH LOST", "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?", [this] { OnRetryClick(); },
+                         [this] { OnExitClick(); });
+}
+void CNewWinLosePage::OnRetryClick() {
+    const std::string key = "Tour_match_tie";
+    if (!CAdsController::Instance) return;
+    CAdsController::Instance->ShowRewardedVideoAd(key, [self = Ref(this), key](bool isEarned) {
+        if (isEarned && self)
+            self->OnRetryTournament();
+        else
+            DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + key);
+    });
+}
+void CNewWinLosePage::OnRetryTournament() {
+    auto& game = *CGameFSM::S_FSM;
+    game.m_isTournamentRetry = true;
+    game.ScoreClickSkipCallback();
+    game.SetUserTeamID(S::UserTeamID());
+    game.SetOppositionTeamID(S::OppoTeamID());
+    game.MatchScoreManager->InitialiseTeams();
+    GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_tournament");
+}
+void CNewWinLosePage::OnExitClick() { CGameFSM::S_FSM->MatchScoreManager->SetQPLTournamentResult(); }
+
+void CNewWinLosePage::Set_Worldcup23Ui(bool didWeWon) {
+    const auto text = [](float rate) { return CUtilities::RoundToTwoDecimalPlaces(rate); };
+    const float own = scoreManager->GetRunrate(true), other = scoreManager->GetRunrate(false);
+    Show(panel_Worldcup23Extra, true);
+    const bool isOwnFirst = !S::IsPlayerBatting;
+    Write(lbl_WC23_RunRate_Team1, isOwnFirst ? "YOUR RUNRATE" : "OPPONENT RUNRATE");
+    Write(txt_WC23_RunRate_Team1, text(isOwnFirst ? own : other));
+    Write(lbl_WC23_RunRate_Team2, isOwnFirst ? "OPPONENT RUNRATE" : "YOUR RUNRATE");
+    Write(txt_WC23_RunRate_Team2, text(isOwnFirst ? other : own));
+    Write(winLoseText, "Net Run Rate = " + text(own) + " - " + text(other) + " = " + text(own - other));
+    Show(go_NextButton, false);
+    Show(go_BackButton, true);
+    if (m_wc23ResultPanelController) m_wc23ResultPanelController->InitializeResultPage(didWeWon);
+}
+void CNewWinLosePage::GetBowlingInfo(int a_teamID, int& a_MaidenOverCount, int& hattrickCount) {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const auto& side = *(score.m_UserMatchData->m_TeamId == a_teamID ? score.m_UserMatchData : score.m_OpponentMatchData);
+    a_MaidenOverCount = side.noOfMaidenOvers;
+    hattrickCount = side.noOfHattricks;
+}
+
+void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result) {
+    auto& game = *CGameFSM::S_FSM;
+    const Mode mode = game.CurrentGameMode;
+    const auto lower = [](const std::string& text) { return CUtilities::ToLower(text); };
+    const bool isQuick = mode == Mode::QuickMatch, isTournament = mode == Mode::QPLTournament;
+    const auto item = RewardItem();
+    const auto reward = [&](const char* currency) { return std::to_string(item ? item->BundledAmount(currency) : 0); };
+    AnalyticsValues values{{"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
+                           {"player_team", lower(playerTeam)},
+                           {"opponent_team", lower(opponentTeam)},
+                           {"selected_overs", std::to_string(S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver))},
+                           {"match_result", lower(result)},
+                           {"blalance_gc", std::to_string(S::GetUserCurrency())},
+                           {"blalance_pc", std::to_string(S::GetUserPremiumCurrency())},
+                           {"game_duration", lower(game.GetGameModePlayDuration())}};
+    if (isQuick || isTournament) {
+        values.Add("autoplay_used", std::string(scoreManager->m_autoplay_Used ? "y" : "n"));
+        if (isQuick) {
+            values.Add("innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1));
+            values.Add("match_id", S::Quick_Match_Id);
+        } else {
+            CMatchScoreManager::AddTournament(values);
+        }
+        values.Add("reward_gc", isQuick ? reward("GC") : "0");
+        values.Add("reward_pc", isQuick ? "0" : reward("PC"));
+        AnalyticsController::LogEvents(isQuick ? "c_quickmatch_match_complete" : "c_tournament_match_complete", values);
+        if (isQuick) game.ResetQMDuration();
+    } else if (game.IsMultiplayerGame()) {
+        values.Add("match_id", S::Multiplayer_Match_Id);
+        values.Add("opponent", std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));
+        if (S::isResultDeclaredForceFully) values.Add("reason", S::matchEndReasonForMultiplayer);
+        values.Add("reward_gc", std::string("0"));
+        AnalyticsController::LogEvents(
+            mode == Mode::Multiplayer ? "c_multiplayer_match_complete" : "c_multiplayer_vpl_match_complete", values);
+    }
+    game.m_gameDuration = 0;
+    game.m_startGameDuration = false;
+}
+void CNewWinLosePage::ReportStage() {
+    const auto& game = *CGameFSM::S_FSM;
+    const std::string& stage = game.m_GroupTournamentStage;
+    const std::string name = stage == "semifinal" || stage == "final" ? stage : "qualifier";
+    GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_" + name + "_success", NameOf(S::m_CurrentTeamIdMode),
+                                                      TeamName(game.UserTeamID()), TeamName(game.OppositionTeamID()), {}, {}, {}, "",
+                                                      "", "");
+}
+
+DESCRIBE(CNewWinLosePage, winLoseText, m_Team1FullName, m_Team2FullName, m_Team1ShortName, m_Team2ShortName, m_Team1Score,
+         m_Team2Score, Team1OversText, Team2OversText, m_Team1Image, m_Team2Image, m_UserImage, m_Team1_Icons, m_Team2_Icons,
+         m_playerDetails, m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,
+         m_Team2BowlingDetailsContent, m_NoOfPlayersToDisplay, RewardPanel_Parent, RewardPanel_Win, RewardPanel_Loss,
+         Reward_Win_Coin_Holder, Reward_Loss_Coin_Holder, Reward_Win_CashHolder, TournamentReward, RewardTxt_Win_Coin,
+         Reward_Win_Cash, RewardTxt_Loss, TournamentRewardText, rewardText, Reward_flag, m_tournamentRewardContinueButton,
+         tapToContinue_RewardWin, tapToContinue_RewardFail, doubleRewardsButton, panel_Worldcup23Extra, go_NextButton,
+         go_BackButton, lbl_WC23_RunRate_Team1, txt_WC23_RunRate_Team1, lbl_WC23_RunRate_Team2, txt_WC23_RunRate_Team2,
+         lbl_NextButton, m_wc23ResultPanelController)
+DESCRIBE_ACTIONS(CNewWinLosePage, GrantReward, doubleRewards, ResultClickSkipCallback)

@@ -1,0 +1,79 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "platform/interface/Interface.h"
+#include "services/CRemoteConfigItems.h"
+
+class CMatchScoreManager;
+class WC23ResultPanelController;
+struct CatalogItem;
+struct CMatchDataVO;
+
+class CNewWinLosePage : public VQ_UIPage { // who has won, who played well, and what the player gets for it
+public:
+    using Side = std::shared_ptr<CMatchDataVO>;
+
+    // The side that batted first, then the other one
+    Ref<Label> winLoseText, m_Team1FullName, m_Team2FullName, m_Team1ShortName, m_Team2ShortName, m_Team1Score, m_Team2Score,
+        Team1OversText, Team2OversText;
+    Ref<Picture> m_Team1Image, m_Team2Image, m_UserImage; // flags; the last one is the winner's
+    std::vector<Ref<Picture>> m_Team1_Icons, m_Team2_Icons; // in the side's colour
+    Ref<SceneObject> m_playerDetails;                       // original of a row
+    Ref<SceneObject> m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,
+        m_Team2BowlingDetailsContent;
+    int m_NoOfPlayersToDisplay = 3;
+
+    // The reward
+    Ref<SceneObject> RewardPanel_Parent, RewardPanel_Win, RewardPanel_Loss, Reward_Win_Coin_Holder, Reward_Loss_Coin_Holder,
+        Reward_Win_CashHolder, TournamentReward;
+    Ref<Label> RewardTxt_Win_Coin, Reward_Win_Cash, RewardTxt_Loss, TournamentRewardText, rewardText;
+    Ref<Picture> Reward_flag;
+    Ref<Button> m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail;
+    Ref<SceneObject> doubleRewardsButton;
+    int m_totalScore = 0;
+    std::optional<CItemData> m_ItemData;
+    bool m_IsGameWon = false;
+    int totalScore() const { return m_totalScore; }
+    void SettotalScore(int coins) { m_totalScore = coins; }
+
+    // World cup 2023
+    Ref<SceneObject> panel_Worldcup23Extra, go_NextButton, go_BackButton;
+    Ref<Label> lbl_WC23_RunRate_Team1, txt_WC23_RunRate_Team1, lbl_WC23_RunRate_Team2, txt_WC23_RunRate_Team2, lbl_NextButton;
+    Ref<WC23ResultPanelController> m_wc23ResultPanelController;
+
+    Ref<CMatchScoreManager> scoreManager;
+
+    // CNewWinLosePage.cpp
+    void Init() override;
+    void DeInit() override;
+    void SetData(); // once, after it is shown
+    void SetDescriptionText();
+    void ResultClickSkipCallback();
+    void ShowTournamentRetryPopUp();
+    void OnRetryClick();
+    void OnRetryTournament();
+    void OnExitClick();
+    void Set_Worldcup23Ui(bool didWeWon);
+    static void GetBowlingInfo(int a_teamID, int& a_MaidenOverCount, int& hattrickCount);
+
+    // CNewWinLosePage_Reward.cpp
+    void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
+    void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
+    static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over) { return QuickMatchReward(over, true); }
+    static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over) { return QuickMatchReward(over, false); }
+    void GrantReward();
+    void MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item);
+    void endOfParticle(bool val);
+    void doubleRewards();
+    void AddFinish(bool a_finish);
+
+private:
+    void ShowSide(const Side& side, const Side& other, int place);
+    void ShowBest(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers);
+    void DecideReward();
+    void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);
+    void ReportStage();
+    static eRemoteItemType QuickMatchReward(int over, bool isWon);
+    static std::optional<eRemoteItemType> RewardType(bool isWon, bool isDraw);
+    const CatalogItem* RewardItem() const;
+    void MakeContinueUsable(bool isUsable);
+};

@@ -1,0 +1,223 @@
+// What a match pays.
+#include "data/CGameSettings.h"
+#include "economy/Catalog.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/UIManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/CNewWinLosePage.h"
+#include "match_screens/MatchPages.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/CAdsController.h"
+#include "services/CNetworkManager.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
+#include "tournaments/CWorldTour.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+using Status = CMatchScoreManager::EMatchStatus;
+using Item = eRemoteItemType;
+
+namespace {
+constexpr int Lengths[]{2, 5, 10, 20, 50}; // matches are paid by their overs
+int Overs() { return S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver); }
+Item Next(Item first, long more) { return static_cast<Item>(static_cast<long>(first) + more); }
+bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
+} // namespace
+
+void CNewWinLosePage::DecideReward() {
+    const auto& game = *CGameFSM::S_FSM;
+    const auto show = [this](bool isWin, bool isDraw) {
+        m_IsGameWon = isWin;
+        DisplayMatchReward(isWin, isDraw);
+    };
+    const auto hide = [this] { endOfParticle(true); };
+    const Status result = scoreManager->MatchResult;
+    const bool isWon = result == Status::WIN;
+    switch (game.CurrentGameMode) {
+    case Mode::QuickMatch:
+    case Mode::MatchOfTheDay:
+        if (result != Status::DRAW) show(isWon, false);
+        break;
+    case Mode::FlashbackSuperOver:
+    case Mode::CustomSuperOver:
+        if (isWon) show(true, false);
+        break;
+    case Mode::VPLMultiplayer:
+        if (isWon || result == Status::DRAW) show(isWon, !isWon);
+        break;
+    case Mode::QPLTournament:
+        if (isWon) {
+            if (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame))
+                show(true, false);
+            else
+                hide();
+            ReportStage();
+        } else if (result != Status::DRAW) {
+            ShowTournamentRetryPopUp();
+            hide();
+        }
+        break;
+    default: hide();
+    }
+}
+
+eRemoteItemType CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
+    const auto found = std::ranges::find(Lengths, over);
+    const long length = found == std::end(Lengths) ? 0 : found - Lengths, loss = isWon ? 0 : 1;
+    if (!S::m_EnableDifficultySettings) return Next(Item::QUICKMATCH_2_OVER_WIN_REWARD, length * 3 + loss);
+    return Next(Item::QUICKMATCH_2_OVER_WIN_REWARD_ROOKIE, length * 6 + static_cast<long>(S::DifficultySetting()) * 2 + loss);
+}
+std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDraw) {
+    const int overs = Overs();
+    const auto found = std::ranges::find(Lengths, overs);
+    switch (CGameFSM::S_FSM->CurrentGameMode) {
+    case Mode::MatchOfTheDay:
+        return overs == 2    ? Item::ITEM_2_OVER_MATCHOFTHEDAY_FEE
+               : overs == 10 ? Item::ITEM_10_OVER_MATCHOFTHEDAY_FEE
+               : overs == 20 ? Item::ITEM_20_OVER_MATCHOFTHEDAY_FEE
+                             : Item::ITEM_5_OVER_MATCHOFTHEDAY_FEE;
+    case Mode::QPLTournament: {
+        const long length = found == std::end(Lengths) ? 4 : found - Lengths;
+        using Kind = S::ETournamentMode;
+        switch (S::m_CurrentTournamentMode) {
+        case Kind::RoundRobin: return Next(Item::WC_2019_REWARD_2, length);
+        case Kind::ChampionsTrophy2013: return Next(Item::WC_2013_REWARD_2, length);
+        case Kind::ChampionsTrophy2022: return Next(Item::WC_2022_REWARD_2, length);
+        case Kind::VadudoDovRoundRobin: return Next(Item::FC_REWARD_2, length);
+        case Kind::VornPremierLeagure: return Next(Item::VPL_2_OVER_REWARD, std::min(length, 3L));
+        default: return Next(Item::WC_2016_REWARD_2, length);
+        }
+    }
+    case Mode::FlashbackSuperOver: return Item::SUPEROVER_FLASHBACK_WIN_REWARD;
+    case Mode::CustomSuperOver: return Item::SUPEROVER_CUSTOM_WIN_REWARD;
+    case Mode::Multiplayer: return {};
+    case Mode::VPLMultiplayer: {
+        const auto services = PlatformServices::Instance();
+        const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+        const bool isSecondary = titleData && titleData->VPLMPSecondaryEconomyEnabled();
+        if (isDraw)
+            return isSecondary ? Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD : Item::ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD;
+        return isWon && isSecondary ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD : Item::ITEM_VPL_MULTIPLAYER_REWARD;
+    }
+    default: return QuickMatchReward(overs, isWon);
+    }
+}
+const CatalogItem* CNewWinLosePage::RewardItem() const {
+    const auto services = PlatformServices::Instance();
+    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
+    return catalogue && m_ItemData ? catalogue->GetCatalogItemByItemID(m_ItemData->RewardID) : nullptr;
+}
+void CNewWinLosePage::MakeContinueUsable(bool isUsable) {
+    for (const auto& button : {m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail})
+        if (button) button->IsUsable = isUsable;
+}
+
+void CNewWinLosePage::ShowMatchReward(int, int, bool m_IsWin, bool m_IsDraw) {
+    m_IsGameWon = m_IsWin;
+    DisplayMatchReward(m_IsWin, m_IsDraw);
+}
+void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
+    if (const auto type = RewardType(m_IsWin, m_IsDraw)) {
+        const auto data = CRemoteConfigItems::GetItemData(*type);
+        m_ItemData = data ? std::optional(*data) : std::nullopt;
+    }
+    const auto item = RewardItem();
+    const int coins = item ? item->BundledAmount("GC") : 0, cash = item ? item->BundledAmount("PC") : 0;
+    const bool isTournament = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
+    if (!item || (!m_IsWin && (isTournament || coins < 2))) return endOfParticle(true);
+    Show(RewardPanel_Parent, true);
+    Show(go_NextButton, false); // until it is collected
+    MakeContinueUsable(true);
+    MatchPages::ShowFlag(Reward_flag, CGameFSM::S_FSM->UserTeamID());
+    Show(Reward_Win_CashHolder, false);
+    Show(TournamentReward, isTournament);
+    for (const auto& panel : {RewardPanel_Win, Reward_Win_Coin_Holder}) Show(panel, !isTournament && m_IsWin);
+    for (const auto& panel : {RewardPanel_Loss, Reward_Loss_Coin_Holder}) Show(panel, !isTournament && !m_IsWin);
+    Write(RewardTxt_Win_Coin, coins);
+    Write(RewardTxt_Loss, "X " + std::to_string(coins));
+    Write(TournamentRewardText, cash);
+    if (isTournament) VQ_UIManager::Instance()->HidePage(EUIPageId::TOURNAMENT_POPUP);
+}
+
+void CNewWinLosePage::GrantReward() {
+    const bool isMatchOfTheDay = CGameFSM::S_FSM->CurrentGameMode == Mode::MatchOfTheDay;
+    if (isMatchOfTheDay && !m_IsGameWon) return endOfParticle(true);
+    if (!m_ItemData) {
+        DebugUtils::Error("Item Data Null, Please Check Remote Config Initialization");
+        return endOfParticle(true);
+    }
+    if (m_ItemData->RewardID.empty()) {
+        DebugUtils::Error("Reward ID not Set on Remote Config");
+        return endOfParticle(true);
+    }
+    const auto item = RewardItem();
+    if (!item) return endOfParticle(true);
+    DebugUtils::Log("Reward ID : " + m_ItemData->RewardID);
+    if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
+    MakeContinueUsable(false);
+    PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(
+        *item, [self = Ref(this)](bool status, const std::string& message, const CatalogItem& granted) {
+            if (self) self->MatchRewardGranted(status, message, granted);
+        });
+}
+void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {
+    if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;
+    if (!status) { // he may try again, or go without it
+        DebugUtils::Log("The reward was not granted: " + val);
+        MakeContinueUsable(true);
+        Show(go_NextButton, true);
+        return;
+    }
+    endOfParticle(true);
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
+    if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver || mode == Mode::Multiplayer) return;
+    const bool isCoins = mode == Mode::QuickMatch || mode == Mode::MatchOfTheDay || mode == Mode::VPLMultiplayer;
+    const int amount = item.BundledAmount(isCoins ? "GC" : "PC");
+    if (amount < 1) return;
+    const std::string& match = mode == Mode::QuickMatch       ? S::Quick_Match_Id
+                               : mode == Mode::MatchOfTheDay  ? S::Match_Of_The_Day_Match_Id
+                               : mode == Mode::VPLMultiplayer ? S::VPL_Multiplayer_Match_Id
+                                                              : S::Tournament_Match_Id;
+    const std::string detail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_reward";
+    const int balance = (isCoins ? S::GetUserCurrency() : S::GetUserPremiumCurrency()) + amount;
+    GenericAnalyticsEvents::EconomyBIeventsEntry(isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode,
+                                                 std::to_string(amount), match, "source", "reward", detail,
+                                                 std::to_string(balance), isCoins,
+                                                 isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
+    if (mode == Mode::MatchOfTheDay)
+        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(Overs()), {}, {}, {},
+                                                   "reward", std::to_string(amount), {}, std::to_string(S::GetUserCurrency()),
+                                                   std::to_string(S::GetUserPremiumCurrency()));
+}
+void CNewWinLosePage::endOfParticle(bool) {
+    for (const auto& panel : {RewardPanel_Parent, RewardPanel_Loss, RewardPanel_Win, TournamentReward}) Show(panel, false);
+    if (CGameFSM::S_FSM->CurrentGameMode != Mode::WorldCup23) Show(go_NextButton, true);
+}
+
+void CNewWinLosePage::doubleRewards() {
+    if (!CAdsController::Instance) return;
+    CAdsController::Instance->ShowRewardedVideoAd("earn_free_coins", [self = Ref(this)](bool isEarned) {
+        if (!isEarned || !self) return;
+        self->m_totalScore *= 2;
+        S::AddUserCurrency(self->m_totalScore);
+        Write(self->rewardText, "COINS - " + std::to_string(self->m_totalScore));
+        Show(self->doubleRewardsButton, false);
+        GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
+    });
+}
+void CNewWinLosePage::AddFinish(bool a_finish) {
+    const auto network = CNetworkManager::Instance();
+    if (!a_finish || !network || network->reward_type != 3) return;
+    S::AddUserCurrency(m_totalScore);
+    Write(rewardText, "COINS - " + std::to_string(Preferences::Get("doubleRewards", 0)));
+    if (const auto shared = UIManager::Instance(); shared && rewardText && shared->coinDestination)
+        for (const auto& coin : shared->coinAnimation)
+            VQ_UIManager::Instance()->playBerzirEffectRandom(coin, rewardText->Object().Position(),
+                                                             shared->coinDestination->Position());
+    network->reward_type = 0;
+}

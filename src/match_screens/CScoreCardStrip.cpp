@@ -1,0 +1,44 @@
+#include "match_screens/CScoreCardStrip.h"
+#include "data/CQBModelPlayer.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "scoring/CTeamDataVO.h"
+
+using MatchPages::Write;
+
+void CScoreCardStrip::SetFadeInAnimation(float time) {
+    if (m_TextCanvasGroup) m_TextCanvasGroup->Alpha = 0;
+    m_FadeInWaitTime = time + 1;
+}
+void CScoreCardStrip::OnEnable() {
+    if (m_TextCanvasGroup) Run(FadeIn());
+}
+Routine CScoreCardStrip::FadeIn() {
+    co_await Seconds(m_FadeInWaitTime);
+    TweenValue(&Object(), 0.0f, 1.0f, 0.5f, [text = m_TextCanvasGroup](float alpha) {
+        if (text) text->Alpha = alpha;
+    });
+}
+void CScoreCardStrip::Name(const CTeamDataVO& player) {
+    m_playerID = player.m_ModelPlayer->m_iID;
+    Write(m_playerName, CUtilities::ToUpper(player.m_ModelPlayer->m_strPlayerDisplayName));
+    Write(m_Six, player.m_Sixes);
+}
+void CScoreCardStrip::ShowBatsman(const CTeamDataVO& player) {
+    Name(player);
+    Write(m_WicketDexcription, CUtilities::ToUpper(player.m_WicketString));
+    Write(m_Run, player.m_RunsScored);
+    Write(m_Ball, player.m_BallsFaced);
+    Write(m_four, player.m_Fours);
+}
+void CScoreCardStrip::ShowBowler(const CTeamDataVO& player) {
+    Name(player);
+    Write(m_Run, player.m_RunsGiven);
+    Write(m_Ball, MatchPages::SixBallOvers(player.m_BallsBowled));
+    Write(m_four, player.m_WicketsGained);
+}
+
+DESCRIBE(CScoreCardStrip, m_playerName, m_WicketDexcription, m_WicketTakerBowlerName, m_Run, m_Ball, m_four, m_Six, NotOutImage,
+         TitleBG, m_TextCanvasGroup, m_FadeInWaitTime)
+DESCRIBE(ResultScreenPlayerDetails, m_PlayerName, m_playerScoreDetailsText, m_playerBallsDetailsText)

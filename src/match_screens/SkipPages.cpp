@@ -1,0 +1,40 @@
+#include "match_screens/SkipPages.h"
+#include "flow/CGameFSM.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+
+namespace {
+constexpr const char* Skipped = "RPC_OnSkipButtonClicked";
+}
+
+void CNewSkipPage::Awake() {
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->Run(Register(this)); // this page sleeps until it is shown
+}
+Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    CRPCManager::Instance->RegisterCallBackForRPC(Skipped, [page](const std::vector<RelayValue>& arguments) {
+        if (page) page->RPC_OnSkipButtonClicked(arguments);
+    });
+}
+void CNewSkipPage::OnSkipButtonClick() {
+    const auto game = CGameFSM::S_FSM;
+    if (!game->IsMultiplayerGame()) return game->OnSkipButtonClick();
+    if (game->IsMasterClientOfMultiplayer() && CRPCManager::Instance)
+        CRPCManager::Instance->PushRPC(Skipped, RelayTarget::All, {});
+}
+void CNewSkipPage::RPC_OnSkipButtonClicked(const std::vector<RelayValue>&) { CGameFSM::S_FSM->OnSkipButtonClick(); }
+
+void CSkipPage::Initialize() {
+    CUIPage::Initialize();
+    m_PageId = EUIPageId::SKIP;
+}
+void CSkipPage::OnSkipButtonClick() { GameFSM()->OnSkipButtonClick(); }
+void CStadiumViewPage::OnClickSkip() { GameFSM()->StadiumViewClickSkipCallback(); }
+
+DESCRIBE(CNewSkipPage)
+DESCRIBE_ACTIONS(CNewSkipPage, OnSkipButtonClick)
+DESCRIBE(CSkipPage)
+DESCRIBE_ACTIONS(CSkipPage, OnSkipButtonClick)
+DESCRIBE(CStadiumViewPage)
+DESCRIBE_ACTIONS(CStadiumViewPage, OnClickSkip)

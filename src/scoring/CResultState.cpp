@@ -1,0 +1,89 @@
+#include "scoring/CResultState.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Objects.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CNewWinLosePage.h"
+#include "modes/CFTUEManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Mode = CGameFSM_EGameMode;
+using Page = VQ_UIPage_EUIPageId;
+
+void CResultState::OnEnter() {
+    CInGameState::OnEnter();
+    auto& game = *CGameFSM::S_FSM;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto score = game.MatchScoreManager;
+    score->SetMatchResult();
+    switch (game.CurrentGameMode) {
+    case Mode::QuickMatch:
+        if (CGameSettings::m_userPlayedTutorial) hub->DeleteQuickMatchData();
+        [[fallthrough]];
+    case Mode::SkillMatch:
+    case Mode::CareerModeCompleteMatch:
+    case Mode::LiveChallenge: score->SetQuikMatchResult(); break;
+    case Mode::Multiplayer:
+    case Mode::VPLMultiplayer: score->SetMultiplayerMatchResult(); break;
+    case Mode::QPLTournament:
+        score->CheckForQPLMatchResult();
+        hub->DeleteTournamentMatchData();
+        break;
+    case Mode::MatchOfTheDay: hub->DeleteMatchData(CGameSettings::GetMatchFileName()); break;
+    case Mode::TestMatch:
+        hub->DeleteMatchData(CGameSettings::GetMatchFileNameFromGameMode(Mode::TestMatch));
+        score->SetTestMatchResult();
+        break;
+    case Mode::WorldCup23:
+        hub->DeleteTournamentMatchData();
+        if (score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) break;
+        VQ_UIManager::Instance()->ShowPage(Page::PRELOADER);
+        return game.UpdateWorldCupDailyLeaderboard(score->GetRunrate(true) - score->GetRunrate(false), [self = Ref(this)] {
+            VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
+            if (self) self->Run(self->PrepareResultScreen());
+        });
+    default: break;
+    }
+    Run(PrepareResultScreen());
+}
+Routine CResultState::PrepareResultScreen() { // the last scene has ended before this state begins
+    co_await Seconds(0.2f);
+    if (!m_fsm->IsCurrentState(m_stateEvent)) co_return;
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode != Mode::WorldCup && mode != Mode::OnlyBatting) CGameFSM::S_FSM->DestroyGameRelatedAssets();
+    CUtilities::ReleaseMemory();
+    ShowResult();
+}
+void CResultState::ShowResult() {
+    setUpUI();
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
+    if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();
+    if (const auto sounds = CGameSoundManager::Instance) {
+        sounds->StopEntireCrowdSound(false);
+        sounds->StopBackgroundMusic();
+    }
+}
+void CResultState::setUpUI() {
+    VQ_UIManager::Instance()->ShowPage(Page::RESULT_PAGE);
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->SetData();
+}
+void CResultState::destroyUI() { VQ_UIManager::Instance()->HidePage(Page::RESULT_PAGE); }
+void CResultState::OnExit() {
+    CInGameState::OnExit();
+    using F = CFTUEManager;
+    const auto firstRun = CGameFSM::S_FSM->FTUEManager();
+    if (firstRun && firstRun->TestConditions(F::eFTUEStatus::QuickMatchResult, F::eFTUEState::QuickMatchResult,
+                                             F::eFTUEStateStatus::Executing)) {
+        firstRun->EventRaiseForRemoval();
+        firstRun->CompleteFTUE();
+        Preferences::Set("ftueFirstPartComplete", 1);
+    }
+    destroyUI();
+    Preferences::Set("DefaultStadium", Preferences::Get("LastBuyedStadium", std::string()));
+}
+
+DESCRIBE(CResultState, m_UpdateProfile)

@@ -1,0 +1,16 @@
+#pragma once
+#include "match/CInGameFSM.h"
+
+class CResultState : public CInGameState { // the match is over: decides it and shows the result
+public:
+    bool m_UpdateProfile = false;
+
+    void Initialize() override { m_stateEvent = StateEvents::ResultState; }
+    void OnEnter() override;
+    void OnExit() override;
+    void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }
+    Routine PrepareResultScreen();
+    void ShowResult();
+    void setUpUI();
+    void destroyUI();
+};

@@ -1,0 +1,3 @@
+#include "tournaments/WC23ResultPanelController.h"
+
+void WC23ResultPanelController::InitializeResultPage(bool) { NOT_BUILT(); }

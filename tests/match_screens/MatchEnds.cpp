@@ -1,0 +1,159 @@
+#include "data/CPlayerModel.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CInGameFSM.h"
+#include "match/GameplayManager.h"
+#include "match_screens/CNewPauseMenuPage.h"
+#include "match_screens/CNewScorePage.h"
+#include "match_screens/CNewWinLosePage.h"
+#include "match_screens/CScoreCardPage.h"
+#include "match_screens/CScoreCardStrip.h"
+#include "platform/core/Time.h"
+#include "platform/storage/Storage.h"
+#include "scoring/Scores.h"
+#include "services/UserStatsKey.h"
+
+using Id = VQ_UIPage_EUIPageId;
+using Phase = CInGameState_StateEvents;
+using Status = CMatchScoreManager::EMatchStatus;
+
+// A match with all its phases and pages, but without people on the field.
+class MatchEnds : public Scores {
+protected:
+    Ref<VQ_UIManager> Pages;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Open("GameplayUIScene", true);
+        Machine = CGameFSM::S_FSM;
+        Machine->CurrentGameMode = Mode::QuickMatch;
+        Keeper = Machine->MatchScoreManager;
+        Pages = VQ_UIManager::Instance();
+        StartMatch();
+        S::m_userPlayedTutorial = true;
+        S::ECurrentInning = Innings::SecondInning;
+        int place = 0;
+        for (const auto& side : {Keeper->m_UserMatchData, Keeper->m_OpponentMatchData})
+            for (const auto& player : side->m_TeamData) {
+                player->m_BattingIndex = player->m_BowlingIndex = static_cast<int16_t>(place++ % 11);
+                player->m_ModelPlayer->m_strPlayerDisplayName = player->m_ModelPlayer->m_strPlayerName;
+            }
+    }
+    void Scored(int user, int opponent) {
+        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
+        Keeper->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
+    }
+    bool IsShown(Id page) { return Pages->GetPagebyID(page) && Pages->GetPagebyID(page)->Active; }
+    void Enter(Phase phase) { CInGameFSM::InGameFSM()->TransitionTo(phase); }
+};
+
+TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
+    struct Case {
+        bool HasUserChased;
+        int User, Opponent;
+        Status Result;
+        const char* Text;
+    };
+    Keeper->m_UserMatchData->m_TotalWickets = 4;
+    for (const auto& match : {Case{true, 151, 150, Status::WIN, "Reds won the match by 6 wickets"},
+                              Case{true, 140, 150, Status::LOSE, "Reds Lost the match by 10 runs"},
+                              Case{true, 150, 150, Status::DRAW, "Both Teams scored 150 runs. It's a Tie."},
+                              Case{false, 150, 140, Status::WIN, "Reds Won the match by 10 runs"},
+                              Case{false, 150, 151, Status::LOSE, "Reds lost the match"},
+                              Case{false, 150, 150, Status::DRAW, "Both Teams scored 150 runs"}}) {
+        S::IsPlayerBatting = match.HasUserChased;
+        Scored(match.User, match.Opponent);
+        Keeper->SetMatchResult();
+        EXPECT_EQ(Keeper->MatchResult, match.Result) << match.Text;
+        Keeper->SetQuikMatchResult();
+        EXPECT_EQ(Keeper->MatchResult, match.Result) << match.Text;
+        EXPECT_EQ(Keeper->MatchResultDescription, match.Text);
+    }
+    Machine->CurrentGameMode = Mode::WorldCup; // a knock-out needs a winner
+    Machine->m_UserNoOfMatchecsPlayed = 7;
+    Keeper->SetQuikMatchResult();
+    EXPECT_EQ(Keeper->MatchResultDescription, "Reds Won the match by run rate.");
+}
+
+TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
+    const auto earn = [&](bool isBatting, int runs, Wicket wicket) {
+        const int before = Preferences::Get("TotalMatchXp", 0);
+        S::IsPlayerBatting = isBatting;
+        CBallDataVO ball;
+        ball.m_RunsScored = static_cast<int16_t>(runs);
+        ball.m_Wicket = wicket;
+        Keeper->SetUserXp(ball);
+        return Preferences::Get("TotalMatchXp", 0) - before;
+    };
+    EXPECT_EQ(earn(true, 6, Wicket::NOT_OUT), 15);
+    EXPECT_EQ(earn(true, 5, Wicket::NOT_OUT), 0);
+    EXPECT_EQ(earn(false, 0, Wicket::BOWLED), 205);
+    EXPECT_EQ(earn(false, 1, Wicket::LBW), 100);
+    const auto maidens = [&](std::vector<std::string> over) {
+        *Keeper->m_CurrentOverData = std::move(over);
+        Keeper->CheckIfMaidenOver();
+        return std::exchange(Keeper->m_UserMatchData->noOfMaidenOvers, int16_t(0));
+    };
+    EXPECT_EQ(maidens({"0", "0", "WK", "0", " ", "0", "0"}), 1);
+    EXPECT_EQ(maidens({"0", "0", "0", "0", "0", "1"}), 0);
+    EXPECT_EQ(maidens({"0", "NB", "0", "0", "0", "0", "0"}), 0);
+}
+
+TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
+    Scored(120, 154);
+    Keeper->m_OpponentMatchData->m_TotalWickets = 6;
+    Keeper->m_OpponentMatchData->m_BallsBowled = 27;
+    std::swap(Keeper->m_UserMatchData->m_TeamData[0]->m_BattingIndex, Keeper->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
+    Enter(Phase::ScoreState);
+    const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
+    ASSERT_TRUE(page->Active && page->isShowing);
+    EXPECT_EQ(page->m_Total->Text + " " + page->m_OverText->Text + " " + page->m_InningText->Text, "120/0 4.3 INNINGS 2/2");
+    ASSERT_EQ(page->m_lstOfBatsmanStrips.size(), 11U);
+    EXPECT_EQ(page->m_lstOfBatsmanStrips[0]->m_playerID, 105);
+    EXPECT_TRUE(page->m_lstOfBatsmanStrips[0]->Object().IsActiveInScene());
+    EXPECT_FALSE(page->m_lstOfBowlerStrips[0]->Object().IsActiveInScene());
+    page->OnLeftArrowClick();
+    EXPECT_EQ(page->m_Total->Text + page->m_InningText->Text, "154/6INNINGS 1/2");
+    EXPECT_EQ(page->battingTeamName->Text, "BLUES");
+    page->OnRightArrowClick();
+    EXPECT_EQ(page->m_Total->Text + page->m_InningText->Text, "120/0INNINGS 2/2");
+    Enter(Phase::None);
+    EXPECT_FALSE(page->Active || page->isShowing);
+}
+
+TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
+    Scored(151, 150);
+    for (int i = 0; i < 3; ++i) Keeper->m_UserMatchData->m_TeamData[5]->m_RunsScored += 20;
+    S::bMatchEnded = true;
+    Enter(Phase::ResultState);
+    ASSERT_TRUE(Wait([&] { return IsShown(Id::RESULT_PAGE); }, 2));
+    const auto page = Pages->GetPage<CNewWinLosePage>(Id::RESULT_PAGE);
+    EXPECT_EQ(page->winLoseText->Text, "REDS WON THE MATCH BY 10 WICKETS");
+    EXPECT_EQ(page->m_Team1Score->Text + " " + page->m_Team2Score->Text, "150/0 151/0");
+    ASSERT_EQ(page->m_Team2BattingDetailsContent->Children().size(), 3U);
+    EXPECT_EQ(page->m_Team2BattingDetailsContent->Children()[0]->Get<ResultScreenPlayerDetails>()->m_PlayerName->Text, "Player 6");
+    EXPECT_TRUE(page->go_NextButton->IsActive()) << "without a reward nothing holds the player back";
+    page->ResultClickSkipCallback();
+    EXPECT_TRUE(IsShown(Id::SCORE_CARD_PAGE));
+    EXPECT_FALSE(IsShown(Id::RESULT_PAGE));
+}
+
+TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
+    Enter(Phase::Idle);
+    S::m_AfterScoreCard = false;
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    ASSERT_TRUE(IsShown(Id::PAUSE_PAGE));
+    EXPECT_TRUE(Machine->PauseGame);
+    const auto page = Pages->GetPage<CNewPauseMenuPage>(Id::PAUSE_PAGE);
+    const bool isOn = S::m_CanPlayMusic();
+    page->m_MusicOnToggle->Set(!isOn);
+    EXPECT_EQ(S::m_CanPlayMusic(), !isOn);
+    page->OnScoreCardButtonClicked();
+    EXPECT_TRUE(IsShown(Id::SCORECARD));
+    EXPECT_FALSE(IsShown(Id::PAUSE_PAGE));
+    Pages->GetPage<CScoreCardPage>(Id::SCORECARD)->onBackClick();
+    EXPECT_TRUE(IsShown(Id::PAUSE_PAGE) && !IsShown(Id::SCORECARD));
+    page->OnResumeButtonClicked();
+    EXPECT_FALSE(Machine->PauseGame || IsShown(Id::PAUSE_PAGE));
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
+}
