@@ -12,6 +12,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "menus/UserProfileManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -111,6 +112,6 @@ void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
 DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
          m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
          m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera,
-         MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType, playerRarityImages,
-         alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,
+         MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType,
+         playerRarityImages, alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,
          m_CommingSoonHeaderText)

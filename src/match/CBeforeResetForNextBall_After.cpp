@@ -36,15 +36,17 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() { // outlives the state
 }
 
 void CBeforeResetForNextBall::Replay(EReplayFor what) {
-    S::ReplayFor = what;
     const auto hub = CGameModuleHandler::Instance();
+    if (!m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
+    S::ReplayFor = what;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->InGameChangeStateTo(StateEvents::ReplayState);
 }
 void CBeforeResetForNextBall::ReviewRunOut() {
-    S::ReplayFor = EReplayFor::RUNOUT;
     const auto hub = CGameModuleHandler::Instance();
+    if (!m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
+    S::ReplayFor = EReplayFor::RUNOUT;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->InGameChangeStateTo(StateEvents::DRSRunoutState);
@@ -52,6 +54,7 @@ void CBeforeResetForNextBall::ReviewRunOut() {
 void CBeforeResetForNextBall::ReviewLegBefore(bool isOut) {
     const auto hub = CGameModuleHandler::Instance();
     if (hub->DRSCompleted || S::IsDRSReplay) return Replay(EReplayFor::LBW);
+    if (!m_fsm->GetStateByTransitionEvent(StateEvents::DRSState)) return hub->ResetGamePlayBall();
     S::ReplayFor = EReplayFor::LBW;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);

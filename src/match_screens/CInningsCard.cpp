@@ -100,7 +100,8 @@ void CInningsCard::ShowDataInUI() {
     MatchPages::ShowFlag(bowlingTeamIcon, bowlingTeam->m_TeamId);
     if (battingIconBG) battingIconBG->Tint = data->GetTeamColorCodeByTeamName(battingTeam->m_TeamFullName);
     if (bowlingIconBG) bowlingIconBG->Tint = data->GetTeamColorCodeByTeamName(bowlingTeam->m_TeamFullName);
-    const bool isOwnSecond = innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning;
+    // Of two, or in a test match that of each side.
+    const bool isOwnSecond = !IsTest() || innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning;
     const bool isOfSecondSide = innningShown == Innings::SecondInning || innningShown == Innings::FourthInning;
     Write(m_InningText, std::string("INNINGS ") + (isOfSecondSide ? "2" : "1") + "/" + (isOwnSecond ? "2" : "1"));
 }
@@ -148,7 +149,8 @@ void CInningsCard::SwitchInning_TestMatch() { // back to the first, then to the 
     case Innings::FourthInning:
         innningShown = Innings::ThirdInning;
         if (score.rec_m_UserMatchData_3_4 && score.rec_m_OpponentMatchData_3_4)
-            TakeSides(sides(score.rec_m_UserMatchData_3_4, score.rec_m_OpponentMatchData_3_4, score.recIsThirdInningPlayerBatting));
+            TakeSides(
+                sides(score.rec_m_UserMatchData_3_4, score.rec_m_OpponentMatchData_3_4, score.recIsThirdInningPlayerBatting));
         break;
     default: break;
     }

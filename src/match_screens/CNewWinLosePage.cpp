@@ -4,6 +4,7 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
+#include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -69,8 +70,8 @@ void CNewWinLosePage::Init() {
 }
 void CNewWinLosePage::DeInit() {
     VQ_UIPage::DeInit();
-    for (const auto& list : {m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,
-                             m_Team2BowlingDetailsContent})
+    for (const auto& list :
+         {m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent, m_Team2BowlingDetailsContent})
         Empty(list);
     Show(panel_Worldcup23Extra, false);
     Write(lbl_NextButton, "NEXT");
@@ -115,8 +116,7 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     }
     Write(isFirst ? m_Team1FullName : m_Team2FullName, name);
     Write(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
-    Write(isFirst ? m_Team1Score : m_Team2Score,
-          std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets));
+    Write(isFirst ? m_Team1Score : m_Team2Score, std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets));
     Write(isFirst ? Team1OversText : Team2OversText, MatchPages::OversText(other->m_BallsBowled));
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
@@ -140,13 +140,15 @@ void CNewWinLosePage::ShowBest(const Side& side, const Ref<SceneObject>& batsmen
         }
     };
     using Line = CTeamDataVO;
-    fill(batsmen, [](const auto& line) { return std::pair(line->m_RunsScored, line->m_BallsFaced); },
-         [](const Line& line) { return std::pair(std::to_string(line.m_RunsScored), std::to_string(line.m_BallsFaced)); });
-    fill(bowlers, [](const auto& line) { return std::pair(line->m_WicketsGained, line->m_BallsBowled); },
-         [](const Line& line) {
-             return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
-                              MatchPages::SixBallOvers(line.m_BallsBowled));
-         });
+    fill(
+        batsmen, [](const auto& line) { return std::pair(line->m_RunsScored, line->m_BallsFaced); },
+        [](const Line& line) { return std::pair(std::to_string(line.m_RunsScored), std::to_string(line.m_BallsFaced)); });
+    fill(
+        bowlers, [](const auto& line) { return std::pair(line->m_WicketsGained, line->m_BallsBowled); },
+        [](const Line& line) {
+            return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
+                             MatchPages::SixBallOvers(line.m_BallsBowled));
+        });
 }
 
 void CNewWinLosePage::ResultClickSkipCallback() {
@@ -185,8 +187,8 @@ void CNewWinLosePage::ResultClickSkipCallback() {
 
 // A lost match of a tournament may be played again.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
-    CGenericDB::Question("MATCH LOST", "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?", [this] { OnRetryClick(); },
-                         [this] { OnExitClick(); });
+    CGenericDB::Question(
+        "MATCH LOST", "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?", [this] { OnRetryClick(); }, [this] { OnExitClick(); });
 }
 void CNewWinLosePage::OnRetryClick() {
     const std::string key = "Tour_match_tie";
@@ -273,8 +275,8 @@ void CNewWinLosePage::ReportStage() {
     const std::string& stage = game.m_GroupTournamentStage;
     const std::string name = stage == "semifinal" || stage == "final" ? stage : "qualifier";
     GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_" + name + "_success", NameOf(S::m_CurrentTeamIdMode),
-                                                      TeamName(game.UserTeamID()), TeamName(game.OppositionTeamID()), {}, {}, {}, "",
-                                                      "", "");
+                                                      TeamName(game.UserTeamID()), TeamName(game.OppositionTeamID()), {}, {}, {},
+                                                      "", "", "");
 }
 
 DESCRIBE(CNewWinLosePage, winLoseText, m_Team1FullName, m_Team2FullName, m_Team1ShortName, m_Team2ShortName, m_Team1Score,

@@ -1,6 +1,6 @@
 #include "data/CPlayerModel.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CInGameFSM.h"
+#include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewScorePage.h"
@@ -29,6 +29,9 @@ protected:
         Keeper = Machine->MatchScoreManager;
         Pages = VQ_UIManager::Instance();
         StartMatch();
+        const auto hub = CGameModuleHandler::Instance();
+        hub->InGameModuleHandler()->DoStart();
+        hub->BatsmanModuleHandler()->DoStart();
         S::m_userPlayedTutorial = true;
         S::ECurrentInning = Innings::SecondInning;
         int place = 0;
@@ -130,7 +133,8 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
     EXPECT_EQ(page->winLoseText->Text, "REDS WON THE MATCH BY 10 WICKETS");
     EXPECT_EQ(page->m_Team1Score->Text + " " + page->m_Team2Score->Text, "150/0 151/0");
     ASSERT_EQ(page->m_Team2BattingDetailsContent->Children().size(), 3U);
-    EXPECT_EQ(page->m_Team2BattingDetailsContent->Children()[0]->Get<ResultScreenPlayerDetails>()->m_PlayerName->Text, "Player 6");
+    EXPECT_EQ(page->m_Team2BattingDetailsContent->Children()[0]->Get<ResultScreenPlayerDetails>()->m_PlayerName->Text,
+              "Player 6");
     EXPECT_TRUE(page->go_NextButton->IsActive()) << "without a reward nothing holds the player back";
     page->ResultClickSkipCallback();
     EXPECT_TRUE(IsShown(Id::SCORE_CARD_PAGE));
@@ -138,6 +142,9 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
 }
 
 TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
+    const auto hub = CGameModuleHandler::Instance();
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     Enter(Phase::Idle);
     S::m_AfterScoreCard = false;
     GameplayManager::Instance()->OnPauseButtonClicked();
