@@ -13,7 +13,9 @@ using Page = VQ_UIPage_EUIPageId;
 
 void CGameFSM::QuickMatchODIButonPressed() {
     CurrentGameMode = EGameMode::QuickMatch;
-    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)))
+    // Until an interrupted match can go on, its save must not bar the way to a new one.
+    if (GetStateByTransitionEvent(MATCH_RESUME_STATE) &&
+        SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)))
         return TransitionTo(MATCH_RESUME_STATE);
     ShowTeamSelectionPage();
 }

@@ -13,6 +13,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "multiplayer/CRPCManager.h"
@@ -90,6 +91,17 @@ void CGameModuleHandler::PlayRunCommentary() {
     }
 }
 
+namespace {
+// The match is under way: its set-up need not go on any more, and a ground that was rented for one match is used up.
+void CloseSetUp() {
+    const auto mode = CGameSettings::m_CurrentTournamentMode;
+    if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
+    const auto point = CGameSettings::GetCheckPointData(mode);
+    if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
+    CGameSettings::ResetCheckPointData(mode);
+}
+} // namespace
+
 void CGameModuleHandler::ResetGamePlayBall() {
     OnBeforeBallResetDone();
     if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
@@ -102,7 +114,10 @@ void CGameModuleHandler::ResetGamePlayBall() {
     ResetGameSettingAllVariables();
     AfterEveryBallStumpRest();
     UmpireModuleHandler()->ResetUmpirePosition();
-    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) SavingLogic(); // it is tried again from the start
+    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) { // which is tried again from the start
+        SavingLogic();
+        CloseSetUp();
+    }
     GameplayManager::Instance()->autoTapToContinueOn = true;
     DRSCompleted = IsFirstReplay = false;
     OnBallResetDone();

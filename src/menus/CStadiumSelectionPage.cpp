@@ -28,10 +28,10 @@ Ref<Catalog> Store() {
     const auto services = PlatformServices::Instance();
     return services ? services->m_Catalog : nullptr;
 }
-bool IsRented(const std::string& itemId) { // not owned for good: the match uses it up
+bool IsOwned(const std::string& itemId) { // for good
     const auto services = PlatformServices::Instance();
     const auto inventory = services ? services->GetService<IInventoryService>() : nullptr;
-    return inventory && inventory->GetConsumableInventoryItem(itemId) && !inventory->GetDurableInventoryItem(itemId);
+    return inventory && inventory->GetDurableInventoryItem(itemId);
 }
 GenericAnalyticsEvents::Text Tournament() {
     if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return {};
@@ -310,7 +310,9 @@ void CStadiumSelectionPage::OnClickPlay() {
         point->m_SelectedStadiumScene = m_SelectedStadiumScene;
         point->m_PitchType = S::PitchType;
         point->m_SelectedStadiumLocation = m_selectedLocation;
-        point->m_SelectedStadiumItemID = IsRented(m_SelectedStadiumID) ? m_SelectedStadiumID : "";
+        const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
+        const bool isRented = ground->Current()->m_StadiumLockType == Lock::RENTONCE && !IsOwned(m_SelectedStadiumID);
+        point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the match uses it up
         if (isSuperOver)
             S::SetCheckPointDataGameMode(*point);
         else

@@ -1,0 +1,148 @@
+// The pages between the menu and the toss.
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
+#include "menus/CPlayerSelectionPage.h"
+#include "menus/CPlayerSelectionTile.h"
+#include "menus/CStadiumSelectionPage.h"
+#include "modes/QuickMatch.h"
+#include "platform/application/Application.h"
+#include "platform/storage/Storage.h"
+
+using Page = VQ_UIPage_EUIPageId;
+using Role = CQBModelPlayer_EPlayerType;
+using Lock = StadiumLockedType;
+using S = CGameSettings;
+
+class MatchSetUp : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Options options;
+        options.IsOffscreen = options.ShowsUnfinished = true;
+        Application::Ask(options);
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\"");
+    }
+    template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
+    static bool IsAt(CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); }
+};
+
+TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
+    auto& page = Get<QuickMatch>(Page::OppentSelection_PAGE);
+    std::set<int> seen;
+    for (int i = 0; i < 30; ++i) {
+        page.UserTeamChanged(i < 15 ? 1 : 0);
+        if (i % 4 == 0) page.teamChanged(1);
+        EXPECT_NE(page.playerTeamId, page.opponentTeamId);
+        seen.insert(page.playerTeamId);
+    }
+    EXPECT_EQ(seen.size(), page.TeamIds.size()); // all the way round
+
+    page.OnDiffucultyButtonClicked(2); // nobody may choose
+    EXPECT_EQ(page.m_selectedDifficulty, 1);
+    page.oversClicked(1);
+    EXPECT_EQ(page.m_MatchEntryFee, 200);
+    S::m_EnableDifficultySettings = true;
+    page.OnDiffucultyButtonClicked(2);
+    EXPECT_EQ(page.m_MatchEntryFee, 300);
+    EXPECT_FALSE(S::shouldAssistGame());
+    page.OnDiffucultyButtonClicked(0);
+    EXPECT_EQ(page.m_MatchEntryFee, 160);
+    EXPECT_TRUE(S::shouldAssistGame());
+    EXPECT_EQ(page.overs, 5);
+
+    page.m_MatchEntryFee = S::GetUserCurrency() + 1;
+    page.InitiateGamePlay();
+    EXPECT_TRUE(IsAt(CGameState_StateEvents::TEAMSELECTION_STATE)) << "who cannot pay stays";
+    page.PlayForAdvert();
+    EXPECT_TRUE(IsAt(CGameState_StateEvents::SWAP_PLAYER_STATE));
+    EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
+}
+
+TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
+    Do("tap \"NEXT\"\nwait Playing\npause 0.5");
+    auto& page = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
+    ASSERT_EQ(page.m_Playing11TilesDic.size(), 11u);
+    const auto swap = [&](auto leaves, Role comes) {
+        for (const auto& [tile, card] : page.m_Playing11TilesDic)
+            if (leaves(card)) {
+                page.OnPlaying11Selected(tile);
+                break;
+            }
+        for (const auto& [tile, card] : page.m_NonPlaying11TilesDic)
+            if (card.m_playerType == comes) {
+                page.OnNonPlaying11Selected(tile);
+                return card.m_PlayerId; // who went: his tile stands on the bench
+            }
+        return 0;
+    };
+    const auto captains = [&] {
+        return std::ranges::count_if(page.m_Playing11TilesDic, [](const auto& entry) { return entry.second.m_IsCaptain; });
+    };
+    const auto isCaptain = [](const PlayerCard& card) { return card.m_IsCaptain; };
+    const auto keeps = [](const PlayerCard& card) { return card.m_playerType == Role::WicketKeeper; };
+
+    const int before = *page.CaptainId;
+    EXPECT_EQ(swap(isCaptain, Role::Batsman), before);
+    EXPECT_EQ(captains(), 1);
+    EXPECT_NE(*page.CaptainId, before);
+
+    swap(keeps, Role::Batsman); // whoever comes takes the gloves
+    EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 1);
+    swap(keeps, Role::Bowler); // a bowler does not
+    EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 0);
+    page.OnClickNext();
+    EXPECT_TRUE(page.m_PlayerSelectionDb->IsActive());
+    EXPECT_TRUE(IsAt(CGameState_StateEvents::SWAP_PLAYER_STATE));
+    page.OnOk();
+    for (const auto& [tile, card] : page.m_Playing11TilesDic)
+        if (card.m_playerType == Role::Batsman) {
+            page.OnPlaying11Selected(tile);
+            page.OnClickMakeWK();
+            break;
+        }
+    page.OnClickNext();
+    Frames(2);
+    EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE));
+
+    const auto cards = S::GetPlayerCardsFromServer(S::UserTeamID()).Result();
+    EXPECT_EQ(cards->size(), 15u);
+    std::vector<PlayerCard> eleven;
+    for (const auto& card : *cards)
+        if (card.m_IsInPlaying11) eleven.push_back(card);
+    std::ranges::sort(eleven, {}, &PlayerCard::m_PlayerOrder);
+    ASSERT_EQ(eleven.size(), 11u);
+    for (size_t i = 0; i < 11; ++i) EXPECT_EQ(eleven[i].m_PlayerOrder, static_cast<int>(i) + 1);
+    EXPECT_NE(eleven.front().m_playerType, Role::Bowler);
+    EXPECT_EQ(eleven.back().m_playerType, Role::Bowler);
+}
+
+TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
+    Do("tap \"NEXT\"\nwait Playing\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
+    auto& page = Get<CStadiumSelectionPage>(Page::STADIUM_SELECTION_PAGE);
+    auto& harbour = page.m_StadiumButtonsData[1];
+    page.OnStadiumTapped(harbour.m_PreviewStadiumIcon);
+    EXPECT_FALSE(page.m_PlayButton->IsUsable);
+    EXPECT_EQ(page.m_selectedLocation, "VALLEY");
+    const int coins = S::GetUserCurrency();
+    page.RentItemForCash(harbour);
+    EXPECT_TRUE(Wait([&] { return harbour.IsOpen(); }, 3));
+    EXPECT_TRUE(page.m_PlayButton->IsUsable);
+    EXPECT_EQ(page.m_selectedLocation, "HARBOUR");
+
+    S::m_Match_Entry_Fee_GC = 1000000;
+    page.OnClickPlay();
+    EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "who cannot pay stays";
+    S::m_Match_Entry_Fee_GC = 100;
+    page.OnClickPlay();
+    EXPECT_TRUE(IsAt(CGameState_StateEvents::TOSS_STATE));
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 500 - 100; }, 3));
+    EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
+    EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,
+              "STADIUM_HARBOUR"); // used up by the first ball
+    EXPECT_EQ(S::m_SelectedStadiumScene, S::EGameScenes::GameScene_07_V1);
+}
