@@ -1,8 +1,34 @@
 #pragma once
 #include "match/CInGameFSM.h"
 
-class CDRSState : public CInGameState { // an umpire's decision is reviewed
+class CDRSInfoPage;
+class CDRSPopup;
+class CHawkEye;
+
+// A leg-before is reviewed: first the side that is hurt makes up its mind; after the replay the ball is traced to the wicket.
+class CDRSState : public CInGameState {
 public:
-    bool DRSDecisionMade = false;
+    Ref<SceneObject> m_Ball, m_Crease; // originals: of the traced ball, and of the lane between the wickets
+    bool DRSDecisionMade = false;      // the discussion is over
+    Ref<CHawkEye> HawkeyeBall;
+    Ref<SceneObject> m_CreaseObj;
+    bool HawkeyeStated = false, EnableLineDetection = false, mHawkeyeCamera = false;
+
     void Initialize() override { m_stateEvent = StateEvents::DRSState; }
+    void OnEnter() override;
+    void GameUpdate(float a_fDeltaTime) override;
+    void OnExit() override;
+    void OnSkip() override;
+    void AnimEventWaitForDRSInput(); // the players stand still until there is an answer
+    void AnimEventOnDRSActionComplete();
+    void AnimEventOnDRSDecisionMade() {}
+    void ShowReplay();
+    void ShowLineDetection();
+    void PlayBattingSideCutscene();
+    void PlayBowlingSideCutscene();
+    void AnswerGiven(); // the players act on it
+
+private:
+    void Prompt();
+    float TraceTime = 0;
 };

@@ -1,0 +1,123 @@
+#include "match/CHawkEye.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CBallDataVO.h"
+
+using S = CGameSettings;
+
+namespace {
+constexpr float Step = 0.02f, End = 10.3f;   // seconds for each further point; beyond the wicket it stops
+constexpr float Wicket = 10, Ground = 0.08f; // a ball as low as this has pitched
+constexpr float Margin = 0.036f;             // half a ball may touch
+struct WicketFrame {
+    float Left = -0.12f, Right = 0.12f, Top = 0.72f;
+};
+WicketFrame Frame() {
+    const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();
+    if (!stumps || !stumps->StrikerStumps()) return {};
+    return {stumps->m_fNegativeXValue, stumps->m_fPositiveXValue, stumps->m_fHeightYValue};
+}
+} // namespace
+
+Colour CHawkEye::ColourOf(int index) {
+    static const Colour colours[]{{0.46f, 0.96f, 0.25f, 1}, {0.3f, 0.02f, 0.96f, 1},  {0.88f, 0.29f, 0.2f, 1},
+                                  {0.91f, 0.84f, 0.06f, 1}, {0.33f, 0.93f, 0.96f, 1}, {0.5f, 0.5f, 0.5f, 1}};
+    return colours[std::max(0, index) % 6];
+}
+void CHawkEye::DetermineRunScored(const CBallDataVO& record) {
+    RunScored = IsWicket(record.m_Wicket) ? "W" : std::to_string(record.m_RunsScored);
+}
+void CHawkEye::Take(Ref<SceneObject> ball, const CBallDataVO& record) {
+    m_Ball = ball;
+    m_lstOfBallprojecttilesPoints = record.m_lstOfPoints ? record.m_lstOfPoints : std::make_shared<Points>();
+    if (!m_lstOfBallprojecttilesPoints->empty()) m_Ball->SetPosition(PointAt(0));
+    CurrentPoints = 1;
+    S::m_canBatsmenRun = false;
+    m_BatsmanId = record.m_BatsmanId;
+    DetermineRunScored(record);
+    DebugUtils::Log("m_BatsmanId - " + std::to_string(m_BatsmanId));
+}
+void CHawkEye::Init(Ref<SceneObject> ball, const CBallDataVO& record) {
+    Take(ball, record);
+    color = {0, 1, 0, 1};
+    S::pitch.clear();
+    S::Wicket.clear();
+}
+void CHawkEye::Init(Ref<SceneObject> ball, int index, const Balls& records) {
+    if (index < 0 || index >= std::ssize(records)) index = 0;
+    Take(ball, *records.at(static_cast<size_t>(index)));
+    color = ColourOf(index);
+}
+Vec3 CHawkEye::PointAt(int index) const {
+    const auto& point = m_lstOfBallprojecttilesPoints->at(static_cast<size_t>(index));
+    return {point.m_positionX, point.m_positionY, point.m_positionZ};
+}
+
+void CHawkEye::moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds) {
+    if (!Drawn) {
+        Drawn = SceneObject::Create("Hawkeye_Line", &Object())->Add<Line>();
+        Drawn->From = Drawn->To = color;
+    }
+    TweenValue(&Object(), ball->Position(), position, seconds, [ball](Vec3 place) {
+        if (ball) ball->SetPosition(place);
+    }).Then([self = Ref(this)] {
+        if (self) self->OnReach();
+    });
+}
+void CHawkEye::OnReach() {
+    ++CurrentPoints;
+    IsWalking = CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && PointAt(CurrentPoints).z <= End;
+    Traveltimer = 0;
+    if (!IsWalking) Complete();
+}
+void CHawkEye::Update() { // as many points as the frame lasted
+    if (!IsWalking) return;
+    Traveltimer += Time::Delta();
+    while (IsWalking) {
+        const Vec3 from = PointAt(CurrentPoints - 1), to = PointAt(CurrentPoints);
+        if (Traveltimer < Step) {
+            m_Ball->SetPosition(Lerp(from, to, Traveltimer / Step));
+            return;
+        }
+        const float left = Traveltimer - Step;
+        m_Ball->SetPosition(to);
+        Drawn->Points.push_back(to);
+        Judge(from, to);
+        OnReach();
+        Traveltimer = left;
+    }
+}
+void CHawkEye::Judge(Vec3 from, Vec3 to) {
+    if (m_BatsmanId < 1) return;
+    const auto frame = Frame();
+    if (S::pitch.empty() && to.y <= Ground) {
+        const auto& players = CGameFSM::S_FSM->PlayerData;
+        const auto batsman = players ? players->GetPlayerData(m_BatsmanId) : nullptr;
+        const bool isLeft = batsman && batsman->PlayerModelDetail &&
+                            batsman->PlayerModelDetail->BattingHand == CPlayerModel_EPlayerHandness::Left;
+        const bool isRight = to.x > frame.Right + Margin, isOutside = isRight || to.x < frame.Left - Margin;
+        S::pitch = !isOutside ? "IN-LINE" : isRight != isLeft ? "OUTSIDE LEG" : "OUTSIDE OFF";
+    }
+    if (from.z > Wicket || to.z < Wicket || from.z == to.z) return;
+    const Vec3 there = Lerp(from, to, (Wicket - from.z) / (to.z - from.z));
+    if (there.x < frame.Left - Margin || there.x > frame.Right + Margin || there.y > frame.Top + Margin) return;
+    S::Wicket = "HITTING";
+    if (const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler(); stumps && stumps->StrikerStumps())
+        stumps->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDRSHitState);
+}
+void CHawkEye::Complete() {
+    if (S::Wicket != "HITTING") S::Wicket = "MISSING";
+    m_Hawkeyestate = Hawkeyestate::Completed;
+}
+
+DESCRIBE(CHawkEye)

@@ -1,0 +1,52 @@
+// The views of a review, and of the traces after an over.
+#pragma once
+#include "officials/CCameraFSM.h"
+
+class CBall;
+class CBowler;
+class CDRSSnickometer;
+
+// The replay slows down towards the moment that counts, which three more cameras show; then the camera flies round the traced
+// ball.
+class CCameraDRSState : public CCameraState {
+public:
+    enum class CameraSequence { Ready, MakeVisible, BowlerAtCrease, CameraSwitch, BallContact, Finalize, None };
+
+    Ref<SceneObject> InfraredCameraRef, SpotMarkerRef; // originals
+    CameraSequence Sequence{};
+    Ref<CBowler> Bowler;
+    Ref<CBall> Ball;
+    Ref<SceneObject> MainCam;
+    Ref<Camera> Cam1, Cam2, Cam3;
+    Ref<CDRSSnickometer> Snickometer;
+    Ref<SceneObject> Spot; // where the ball touched him
+    CCameraProperties Shot_NormalView{{0, 2.5f, -12}, {7, 0, 0}, 25};
+    CCameraProperties BowlerAtCrease_ShotFromLeft{{-12, 1, -9.5f}, {0, 90, 0}, 20};
+    CCameraProperties BowlerAtCrease_ShotFromRight{{12, 1, -9.5f}, {0, -90, 0}, 20};
+    bool StartFade = false;
+    float AnalysisTime = 3;
+    RoutineHandle coRot;
+
+    void Initialize() override { m_StateEvent = StateEvents::CameraDRSState; }
+    void OnEnter() override;
+    void FixGameUpdate(float a_fDeltaTime) override;
+    void OnExit() override;
+    void SwitchToHawkeyeMode();
+    Routine RotateInTime(float seconds, float fieldOfView);
+    void CreateCameraAndViews();
+    void CreateSpot();
+
+private:
+    Routine HawkeyeMode();
+    void CutToContact();
+};
+
+class CCameraHawkeyeState : public CCameraState { // glides along the traces
+public:
+    void Initialize() override { m_StateEvent = StateEvents::CameraHawkeyeState; }
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    Routine AutoSkipHawkEye();
+};

@@ -1,0 +1,236 @@
+#include "officials/CCameraReplayState.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsFSM.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFieldingAIData.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/BattingGround.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CFadeEffect.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/rendering/Rendering.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+
+using S = CGameSettings;
+using Does = CBallState_StateEvents;
+
+namespace {
+constexpr float SecondCut = 28; // metres from the middle
+float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
+bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
+bool IsDirectHit() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto hits = [](const auto& machine, CStumpsState_StateEvents event) {
+        return machine && machine->m_currentStumpsState && machine->m_currentStumpsState->m_stateEvent == event;
+    };
+    const auto stumps = hub->StumpsModuleHandler();
+    return stumps && (hits(stumps->m_StumpsStrikerFSM, CStumpsState_StateEvents::StrikerDirectHitState) ||
+                      hits(stumps->m_StumpsNonStrikerFSM, CStumpsState_StateEvents::NonStrikerDirectHitState));
+}
+} // namespace
+
+void CCameraReplayState::OnEnter() {
+    CCameraState::OnEnter();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto balls = hub->BallModuleHandler();
+    Ball = balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
+    Bowler = hub->BowlingModuleHandler()->Bowler();
+    Lastballdata = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    State = GameState::None;
+    Run(SetCameraToStart());
+    if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
+}
+float CCameraReplayState::BowlerToCrease() const { return Bowler ? std::abs(Bowler->Object().Position().z + 9) : 0; }
+Routine CCameraReplayState::SetCameraToStart() { // once the delivery is set up again
+    co_await Until([] {
+        const auto machine = CBowlingFSM::Instance();
+        return machine && machine->m_currentState &&
+               machine->m_currentState->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
+    });
+    State = GameState::RunUp;
+    BowlerDistanceToCrease = BowlerToCrease();
+    if (!Ball || !Bowler) co_return;
+    const auto type = Bowler->QBPlayer()->m_PlayerBowlerType;
+    using enum CQBModelPlayer_EBowlerType;
+    CurrentCP = type == Fast_RH || type == Fast_LH         ? LFaster
+                : type == OffSpin_RH || type == OffSpin_LH ? LOffSpin
+                                                           : LLegSpin_MidPace;
+    SetProperties(CurrentCP);
+}
+
+void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
+    CCameraState::FixGameUpdate(a_fDeltaTime);
+    switch (State) {
+    case GameState::None: break;
+    case GameState::RunUp: FollowRunUp(); break;
+    case GameState::BallThrowing:
+        fTimer += a_fDeltaTime;
+        if (fTimer < 0.1f || S::ReplayFor == EReplayFor::NONE) break;
+        SetReplayCamera(S::ReplayFor);
+        fTimer = 0;
+        State = GameState::UpdateReplayCamera;
+        break;
+    case GameState::UpdateReplayCamera:
+        if (S::ReplayFor == EReplayFor::STUMPING || S::ReplayFor == EReplayFor::BOWLED) break;
+        if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && FromMiddle(Ball) >= SecondCut) CutToGround(true);
+        if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut();
+        TestBoundary();
+        break;
+    case GameState::FinishUpdating:
+        if (VirtualCamera) {
+            auto& follower = VirtualCamera->Object();
+            follower.SetRotation(Slerp(follower.Rotation(), LastCameraRotation, 0.002f));
+        }
+        break;
+    }
+}
+void CCameraReplayState::FollowRunUp() {
+    if (CameraRef && Bowler) {
+        const float done = BowlerDistanceToCrease > 0
+                               ? std::clamp((BowlerDistanceToCrease - BowlerToCrease()) / BowlerDistanceToCrease, 0.0f, 1.0f)
+                               : 1;
+        CameraRef->Object().SetPosition(Slerp(CurrentCP.Position, LBowlingCrease.Position, done));
+        CameraRef->Object().SetRotation(Slerp(FromEuler(CurrentCP.Rotation), FromEuler(LBowlingCrease.Rotation), done));
+        CameraRef->FieldOfView = SmoothStep(CurrentCP.FOV, LBowlingCrease.FOV, done);
+    }
+    if (!IsBall(Does::BowlingProjectile)) return;
+    State = GameState::BallThrowing;
+    fTimer = 0;
+}
+void CCameraReplayState::TestBoundary() {
+    if (FromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
+    LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
+    VirtualCamera->Target = {};
+    State = GameState::FinishUpdating;
+}
+
+void CCameraReplayState::LookFromHere(const CCameraProperties& view) {
+    VirtualCamera->Object().SetPosition(view.Position);
+    VirtualCamera->Object().SetRotation(FromEuler(view.Rotation));
+    VirtualCamera->FieldOfView = view.FOV;
+}
+void CCameraReplayState::CutToGround(bool isSecondCut) { // to one of the cameras that look where the ball goes
+    const auto hub = CGameModuleHandler::Instance();
+    const auto decision = hub->GetFieldingAIData();
+    const auto division = BattingGround::Instance && decision
+                              ? BattingGround::Instance->GetGroundDivisionByBallPosition(decision->CollisionPoint)
+                              : GroundDivision::StraightDrive;
+    using enum GroundDivision;
+    if (isSecondCut) {
+        IsWicketCamSwitched = true;
+    } else if (S::ReplayFor == EReplayFor::BOUNDARY &&
+               (division == StraightDrive || division == OffDrive || division == OnDrive)) {
+        IsWicketCamSwitched = false;
+        return LookFromHere(InFrontOfStumps);
+    }
+    const auto sector = hub->CameraModuleHandler()->GetReplayCameraByGroundDivision(division);
+    if (!sector || sector->Options.empty()) return;
+    const int count = static_cast<int>(sector->Options.size());
+    int key = Chance::Shared().Between(0, count);
+    if (!isSecondCut) { // a second replay of a ball looks from elsewhere, where there is such a place
+        if (key == hub->LastReplayKey) key = (key + 1) % count;
+        hub->LastReplayKey = key;
+    }
+    const auto option = sector->Options.find(std::to_string(key));
+    if (option == sector->Options.end() || option->second.Sequence.empty()) return;
+    const auto& view = option->second.Sequence.front();
+    LookFromHere({view.Position, view.Rotation, view.FOV_Start});
+}
+
+void CCameraReplayState::SetReplayCamera(EReplayFor what) {
+    if (!VirtualCamera) return;
+    VirtualCamera->Target = Ball;
+    VirtualCamera->SetEnabled(true);
+    if (const auto driver = CameraRef ? CameraRef->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(true);
+    const auto isHeads = [] { return Chance::Shared().Between(0, 2) == 0; };
+    switch (what) {
+    case EReplayFor::STUMPING: return LookFromHere(Stumping);
+    case EReplayFor::BOWLED:
+        if (!isHeads()) return LookFromHere(Bowled);
+        IsWicketCamSwitched = false;
+        return LookFromHere(BackOfStumps);
+    case EReplayFor::CATCHOUT:
+    case EReplayFor::BOUNDARY: return CutToGround(false);
+    case EReplayFor::LBW: VirtualCamera->Target = {}; return LookFromHere(LBW);
+    case EReplayFor::RUNOUT: {
+        using enum CGameSettings_EFielderThrowAtEnd;
+        const auto end = Lastballdata ? Lastballdata->m_eThrowAt : WicketkeeperInHand;
+        RunOutAtStrikerEnd = end == WicketkeeperInHand || end == StrikerEndDirectHit;
+        const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler();
+        const auto wicket = RunOutAtStrikerEnd ? stumps->StrikerStumps() : stumps->NonStrikerStumps();
+        RunoutStumps = wicket ? Ref<SceneObject>(&wicket->Object()) : Ref<SceneObject>();
+        CurrentACP = RunOutAtStrikerEnd ? (isHeads() ? CameraAtStrikerEnd_Right : CameraAtStrikerEnd)
+                                        : (isHeads() ? CameraAtNonStrikerEnd_Right : CameraAtNonStrikerEnd);
+        VirtualCamera->Target = {};
+        VirtualCamera->SetEnabled(false);
+        IsRunoutCameraAnimating = false;
+        Time::SetScale(1);
+        if (!CameraRef || CurrentACP.Positions.size() < 3) return;
+        CameraRef->Object().SetPosition(CurrentACP.Positions[1]);
+        CameraRef->Object().SetRotation(LookRotation(Crease() - CurrentACP.Positions[1]));
+        CameraRef->FieldOfView = CurrentACP.FOV_StartAt;
+        return;
+    }
+    case EReplayFor::NONE: return;
+    }
+}
+Vec3 CCameraReplayState::Crease() const {
+    return RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition;
+}
+
+// The throw freezes just before the stumps while the camera flies past; then it goes on slowly until they are hit.
+void CCameraReplayState::FollowRunOut() {
+    if (IsDirectHit()) {
+        fTimer += Time::RealDelta();
+        if (Time::Scale() != 1 && fTimer >= 1) Time::SetScale(1);
+        return;
+    }
+    if (IsRunoutCameraAnimating || !IsBall(Does::Throw) || !RunoutStumps || !Ball || !CameraRef ||
+        glm::length(Ball->Position() - RunoutStumps->Position()) >= TimeFreezeDistFromBallToWicket)
+        return;
+    IsRunoutCameraAnimating = true;
+    Time::SetScale(0);
+    const auto& way = CurrentACP.Positions;
+    if (way.size() > 3)
+        TweenPath(&CameraRef->Object(), {way.begin() + 1, way.end() - 1}, CurrentACP.AnimationInTime)
+            .Eased(Ease::InQuad)
+            .In(Clock::Real);
+    Run(AnimateCamera());
+}
+Routine CCameraReplayState::AnimateCamera() {
+    Vec3 look = CameraRef->Object().Rotation() * Vec3(0, 0, 1);
+    for (float timer = 0; timer < CurrentACP.AnimationInTime;) {
+        timer += Time::RealDelta();
+        look = Slerp(look, Normalised(Crease() - CameraRef->Object().Position()), 0.08f);
+        CameraRef->Object().SetRotation(LookRotation(look));
+        CameraRef->FieldOfView = SmoothStep(CurrentACP.FOV_StartAt, CurrentACP.FOV_EndAt, timer / CurrentACP.AnimationInTime);
+        co_await NextFrame();
+    }
+    Time::SetScale(0.2f);
+    co_await RealSeconds(4); // a throw that misses must not crawl on for ever
+    if (Time::Scale() == 0.2f) Time::SetScale(1);
+}
+void CCameraReplayState::OnExit() {
+    CCameraState::OnExit();
+    StopRoutines();
+    if (VirtualCamera) VirtualCamera->SetEnabled(false);
+    S::ReplayFor = EReplayFor::NONE;
+}
+
+DESCRIBE(AnimateCameraProperties, Positions, FOV_StartAt, FOV_EndAt, AnimationInTime)
+DESCRIBE(CCameraReplayState, LBowlingCrease, LLegSpin_MidPace, LOffSpin, LFaster, Bowled, BackOfStumps, LBW, Stumping,
+         InFrontOfStumps, CameraAtStrikerEnd, CameraAtStrikerEnd_Right, CameraAtNonStrikerEnd, CameraAtNonStrikerEnd_Right,
+         VirtualCamera, TimeFreezeDistFromBallToWicket)

@@ -1,0 +1,190 @@
+#include "scoring/CDRSState.h"
+#include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielder.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CBeforeResetForNextBall.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CHawkEyeState.h"
+#include "match/CInGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "officials/CCameraDRSState.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/DRSPages.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Batsman = CBatsmanState_StateEvents;
+
+namespace {
+constexpr float LongestTalk = 4, LongestTrace = 24; // seconds: the match goes on even where a clip never ends
+Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
+template <class T> void SetSpeed(const T& person, float speed) {
+    if (person && person->m_Animator) person->m_Animator->Speed = speed;
+}
+void SetDiscussionSpeed(float speed) { // of those who talk the review over
+    if (S::IsDRSPromptForBattingSide) {
+        SetSpeed(Hub()->GetStriker(), speed);
+        SetSpeed(Hub()->GetNonStriker(), speed);
+        return;
+    }
+    SetSpeed(S::DRSDiscussingFielder, speed);
+    SetSpeed(Hub()->BowlingModuleHandler()->Bowler(), speed);
+    SetSpeed(Hub()->WicketKeeperModuleHandler()->m_WicketKeeperInstance, speed);
+}
+} // namespace
+
+void CDRSState::OnEnter() {
+    CInGameState::OnEnter();
+    DRSDecisionMade = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
+    if (std::exchange(S::IsDRSReplay, false))
+        ShowLineDetection();
+    else
+        Prompt();
+}
+void CDRSState::Prompt() {
+    S::IsDRSCutscene = true;
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const auto &user = *score.m_UserMatchData, &other = *score.m_OpponentMatchData;
+    const auto pages = VQ_UIManager::Instance();
+    if (const auto prompt = pages->GetPage<CDRSPopup>(Page::DRS_POPUP)) {
+        prompt->OnDRS_SetText(user.m_TeamName, S::IsPlayerBatting ? user.BattingReview : user.BowlingReview, other.m_TeamName,
+                              S::IsPlayerBatting ? other.BowlingReview : other.BattingReview);
+        prompt->RunTimer();
+        pages->ShowPage(Page::DRS_POPUP);
+    } else {
+        S::TakeDRS = false;
+        Invoke(&CDRSState::AnimEventOnDRSActionComplete, LongestTalk);
+    }
+    Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
+    if (S::IsDRSPromptForBattingSide)
+        PlayBattingSideCutscene();
+    else
+        PlayBowlingSideCutscene();
+}
+void CDRSState::PlayBattingSideCutscene() {
+    Hub()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCutSceneState);
+    Hub()->StrikerChangeStateTo(Batsman::StrikerCutSceneState);
+    Hub()->NonStrikerChangeStateTo(Batsman::StrikerCutSceneState);
+    if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForCutScene();
+}
+void CDRSState::PlayBowlingSideCutscene() {
+    Hub()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCutSceneState);
+    Hub()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
+    Hub()->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperCutSceneState);
+    if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForCutScene();
+}
+
+void CDRSState::AnimEventWaitForDRSInput() {
+    const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
+    if (!m_fsm->IsCurrentState(m_stateEvent) || !prompt || EnableLineDetection) return;
+    SetDiscussionSpeed(0);
+    if (prompt->IsInputReceived) AnswerGiven();
+}
+void CDRSState::AnswerGiven() {
+    SetDiscussionSpeed(1);
+    if (S::IsDRSPromptForBattingSide) {
+        if (const auto striker = Hub()->GetStriker(); striker && striker->m_Animator)
+            striker->m_Animator->SetBool("BT_DRS_Call", S::TakeDRS);
+        if (const auto other = Hub()->GetNonStriker(); other && other->m_Animator) other->m_Animator->SetTrigger("BT_DRS_Call");
+    } else if (const auto bowler = Hub()->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
+        bowler->m_Animator->SetBool("FL_Take_DRS", S::TakeDRS);
+    }
+    CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
+    Invoke(&CDRSState::AnimEventOnDRSActionComplete, LongestTalk);
+}
+void CDRSState::AnimEventOnDRSActionComplete() { // each of them tells
+    const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
+    if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
+        std::exchange(DRSDecisionMade, true))
+        return;
+    CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
+    if (!S::TakeDRS) return GameplayManager::Instance()->ShowReplay();
+    if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForUmpire();
+    Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::ThirdUmpire,
+                                              [self = Ref(this)](CUmpireState_StateEvents) {
+                                                  if (self) self->ShowReplay();
+                                              });
+}
+void CDRSState::ShowReplay() {
+    S::IsDRSReplay = true;
+    Hub()->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
+}
+
+void CDRSState::ShowLineDetection() {
+    EnableLineDetection = true;
+    TraceTime = 0;
+    const auto balls = Hub()->BallModuleHandler();
+    balls->Reparent();
+    if (balls->Ball()) balls->Ball()->Object().SetActive(false);
+    CHawkEyeState::ShowPeople(false);
+    Hub()->UmpireModuleHandler()->UmpiresVisibility(false);
+    const auto reviewed = Hub()->m_matchdata->GetLastBallData();
+    if (m_Crease) {
+        m_CreaseObj = Instantiate(*m_Crease);
+        m_CreaseObj->SetActive(true);
+    }
+    const auto pages = VQ_UIManager::Instance();
+    pages->ShowPage(Page::DRS_InfoPage);
+    if (const auto page = pages->GetPage<CDRSInfoPage>(Page::DRS_InfoPage)) page->lastballdata = reviewed;
+    const auto ball = Instantiate(*m_Ball);
+    ball->Name = "DRSBall_0";
+    ball->SetActive(true);
+    HawkeyeBall = ball->Get<CHawkEye>();
+    HawkeyeBall->Init(ball, *reviewed);
+    if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForDRS();
+    for (const Page page : {Page::INGAME_SCORE_HUD_PAGE, Page::PAUSE_BUTTON_PAGE, Page::PAUSE_PAGE}) pages->HidePage(page);
+    Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
+}
+void CDRSState::GameUpdate(float a_fDeltaTime) {
+    CInGameState::GameUpdate(a_fDeltaTime);
+    if (!EnableLineDetection || !HawkeyeBall) return;
+    if (!std::exchange(HawkeyeStated, true)) CHawkEyeState::StartHawkeye(HawkeyeBall);
+    if (HawkeyeBall->m_Hawkeyestate == CHawkEye::Hawkeyestate::Completed && !mHawkeyeCamera) {
+        const auto cameras = Hub()->CameraModuleHandler();
+        const auto view = cameras && cameras->m_CameraFSM ? cameras->m_CameraFSM->GetCurrentState().As<CCameraDRSState>()
+                                                          : Ref<CCameraDRSState>();
+        if (view) view->SwitchToHawkeyeMode();
+        mHawkeyeCamera = true;
+    }
+    TraceTime += a_fDeltaTime;
+    if (TraceTime < LongestTrace) return;
+    TraceTime = 0;
+    OnSkip();
+}
+void CDRSState::OnSkip() {
+    const auto page = VQ_UIManager::Instance()->GetPage<CDRSInfoPage>(Page::DRS_InfoPage);
+    if (EnableLineDetection && page) page->SkipButtonClick();
+}
+void CDRSState::OnExit() {
+    CInGameState::OnExit();
+    CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
+    SetDiscussionSpeed(1);
+    const auto pages = VQ_UIManager::Instance();
+    for (const Page page : {Page::DRS_POPUP, Page::DRS_InfoPage, Page::SKIP_PAGE}) pages->HidePage(page);
+    if (!std::exchange(EnableLineDetection, false)) return;
+    if (S::m_userPlayedTutorial) pages->ShowPage(Page::INGAME_SCORE_HUD_PAGE);
+    if (const auto balls = Hub()->BallModuleHandler(); balls && balls->Ball()) balls->Ball()->Object().SetActive(true);
+    CHawkEyeState::ShowPeople(true);
+    CHawkEyeState::Rest();
+    Hub()->UmpireModuleHandler()->UmpiresVisibility(true);
+    if (HawkeyeBall) Destroy(&HawkeyeBall->Object());
+    if (m_CreaseObj) Destroy(m_CreaseObj);
+}
+
+DESCRIBE(CDRSState, m_Ball, m_Crease)
+DESCRIBE_ACTIONS(CDRSState, AnimEventWaitForDRSInput, AnimEventOnDRSActionComplete, AnimEventOnDRSDecisionMade)

@@ -1,0 +1,117 @@
+#include "scoring/CReplayState.h"
+#include "bowling/BowlingMarker.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/UIManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "services/IronSourceMediationHelper.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+constexpr float Longest = 30; // seconds: no replay keeps the match waiting for good
+void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
+} // namespace
+
+void CReplayState::OnEnter() {
+    CInGameState::OnEnter();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto game = CGameFSM::S_FSM;
+    const bool isInNets = game->CurrentGameMode == CGameFSM::EGameMode::Nets;
+    lastballdata = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    if (!lastballdata) return hub->ResetGamePlayBall();
+    S::ReplayMode = true;
+    if (m_stateEvent == StateEvents::ReplayState && CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlayRandomPitchingUpCrowdCheerBG(false);
+    if (IronSourceMediationHelper::Instance) IronSourceMediationHelper::Instance->ShowBannerAd("Loading_new_screen");
+    S::CurrentBatsmanAnimation = lastballdata->BatsmanAnimation;
+    for (const Page page : {Page::BATTING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE, Page::PAUSE_BUTTON_PAGE,
+                            isInNets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE})
+        Hide(page);
+    GameplayManager::Instance()->isBowlerBowlling = false;
+    if (S::IsPlayerBatting && !isInNets) hub->BowlingModuleHandler()->TestFieldingChangeForAI(false);
+    PrepareForNextDelivery();
+    hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
+    const auto cameras = hub->CameraModuleHandler();
+    if (IsReview()) {
+        if (cameras) cameras->SetCameraForDRS();
+        return;
+    }
+    if (cameras) cameras->SetCameraForReplay();
+    VQ_UIManager::Instance()->HideAllpages();
+    Invoke(&CReplayState::AddSkipPage, 0.5f);
+    ShowLabel(true);
+}
+bool CReplayState::IsReview() const { return S::IsDRSReplay; }
+void CReplayState::AddSkipPage() { CGameFSM::S_FSM->AddSkipPage(); }
+void CReplayState::ShowLabel(bool isShown) {
+    const auto shared = UIManager::Instance();
+    if (shared && shared->actionReplayText) shared->actionReplayText->Object().SetActive(isShown);
+}
+
+void CReplayState::PrepareForNextDelivery() {
+    starttime = 0;
+    playShot = true;
+    CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
+    CGameFSM::S_FSM->OnBatsmanReadyEvent();
+    const auto& marker = GameplayManager::Instance()->NewBowlingMarker;
+    if (const auto& place = lastballdata->m_bouncePos; marker && place)
+        marker->Object().SetPosition({place->m_Position_X, place->m_Position_Y, place->m_Position_Z});
+}
+void CReplayState::GameUpdate(float a_fDeltaTime) {
+    CInGameState::GameUpdate(a_fDeltaTime);
+    if (!lastballdata) return;
+    starttime += a_fDeltaTime;
+    if (playShot && starttime >= lastballdata->m_fShotTime) {
+        playShot = false;
+        PlayShot();
+    }
+    if (starttime < Longest) return;
+    starttime = 0;
+    CGameModuleHandler::Instance()->AfterReplayCompleted();
+}
+void CReplayState::PlayShot() {
+    if (CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand()) return;
+    const auto& way = lastballdata->m_vecDirection;
+    CGameFSM::S_FSM->SetGroundShot(lastballdata->m_ShotType == S::EShotType::Grounded);
+    CGameFSM::S_FSM->OnShotTappedForBatting(way ? Vec3(way->m_Position_X, way->m_Position_Y, way->m_Position_Z) : Vec3(0),
+                                            Vec3(0), true);
+}
+void CReplayState::OnExit() {
+    CInGameState::OnExit();
+    CancelInvoke(&CReplayState::AddSkipPage);
+    Time::SetScale(1);
+    CGameModuleHandler::Instance()->CancelInvoke_StartBowling();
+    Hide(Page::SKIP_PAGE);
+    ShowLabel(false);
+    GameplayManager::Instance()->EnableBowlingMarker(false);
+}
+
+void CDRSRunoutState::OnEnter() {
+    CReplayState::OnEnter();
+    if (lastballdata) VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
+}
+void CDRSRunoutState::PlayShot() {
+    CReplayState::PlayShot();
+    VQ_UIManager::Instance()->ShowPage(Page::RUNNING_CONTROL_PAGE); // through which the run is played again
+}
+void CDRSRunoutState::OnExit() {
+    CReplayState::OnExit();
+    Hide(Page::RUNNING_CONTROL_PAGE);
+}
+
+DESCRIBE(CReplayState)
+DESCRIBE(CDRSRunoutState)

@@ -1,0 +1,193 @@
+#include "scoring/DRSPages.h"
+#include "batting/CBatsman.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "data/GameplayConstants.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "officials/CUmpireModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "scoring/CDRSState.h"
+#include "services/AnalyticsController.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+
+// The question
+void CDRSPopup::Init() {
+    VQ_UIPage::Init();
+    Show(popupPanel, !S::AICallForDRS);
+    for (const auto& button : {Btn_Yes, Btn_No})
+        if (button) button->IsUsable = !S::AICallForDRS;
+    IsInputReceived = false;
+    MatchPages::HideScoreBoard();
+}
+void CDRSPopup::OnDRS_SetText(const std::string& user, int userReviews, const std::string& computer, int computerReviews) {
+    Write(m_reviewRemainingUser, user + "-" + std::to_string(userReviews));
+    Write(m_reviewRemainingAI, computer + "-" + std::to_string(computerReviews));
+}
+void CDRSPopup::RunTimer() {
+    DRSTimer = 16;
+    dTime = 0;
+    UpdateTimer = true;
+    Write(m_TimeRemaining, DRSTimer);
+}
+void CDRSPopup::Update() {
+    if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Decide(Chance::Shared().Between(0, 2) == 1);
+    if (!UpdateTimer) return;
+    dTime += Time::Delta();
+    if (dTime < 1) return;
+    dTime = 0;
+    Write(m_TimeRemaining, --DRSTimer);
+    if (DRSTimer <= 0) Decide(false);
+}
+void CDRSPopup::Decide(bool takes) {
+    if (IsInputReceived) return;
+    S::TakeDRS = takes;
+    UpdateTimer = false;
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+    DRSFeed();
+}
+void CDRSPopup::DRSFeed() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (!IsInputReceived && S::IsDRSPromptForBattingSide && !S::TakeDRS) hub->BattingTeamRefuseDRSCall();
+    hub->UmpireModuleHandler()->ResetUmpirePosition();
+    IsInputReceived = true;
+    const auto phases = CInGameFSM::InGameFSM();
+    if (const auto review = phases->GetStateByTransitionEvent<CDRSState>(CInGameState_StateEvents::DRSState))
+        review->AnswerGiven();
+}
+void CDRSPopup::AnimateWicketKeeper() {
+    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+    const auto keeper = keepers ? keepers->m_WicketKeeperInstance : Ref<CWicketKeeper>();
+    if (keeper && keeper->m_Animator) keeper->m_Animator->SetBool("WK_DRS_DecisionTaken", true);
+}
+
+// What is found
+void CDRSInfoPage::Reset() {
+    m_DRSDecisionMade = false;
+    Show(m_ReviewRetainedStatusTab, false);
+    for (const auto& text : {m_PitchingText, m_WicketText, m_ReviewdecisionText}) Write(text, Pending);
+    for (const auto& image : {m_PitchingResultImage, m_WicketResultImage, m_ReviewdecisionResultImage})
+        if (image) image->Tint = m_NotOutColor;
+}
+void CDRSInfoPage::Init() {
+    VQ_UIPage::Init();
+    Reset();
+    Write(m_OriginaldecisionText, S::IsRealLBWDecision_Out ? "OUT" : "NOT OUT");
+    if (m_OriginaldecisionResultImage)
+        m_OriginaldecisionResultImage->Tint = S::IsRealLBWDecision_Out ? m_OutColor : m_NotOutColor;
+    mDetectionStage = DetectionStage::Pitch;
+}
+void CDRSInfoPage::DeInit() {
+    VQ_UIPage::DeInit();
+    Reset();
+}
+void CDRSInfoPage::Update() {
+    if (mDetectionStage == DetectionStage::Pitch && !(S::pitch.empty() && S::Wicket.empty())) {
+        Write(m_PitchingText, S::pitch.empty() ? "FULL TOSS" : S::pitch);
+        const bool isOutsideLeg = S::pitch == "OUTSIDE LEG";
+        if (m_PitchingResultImage) m_PitchingResultImage->Tint = isOutsideLeg ? m_NotOutColor : m_OutColor;
+        if (isOutsideLeg) Decide(false);
+        mDetectionStage = DetectionStage::Wicket;
+    }
+    if (mDetectionStage != DetectionStage::Wicket || S::Wicket.empty()) return;
+    const bool isHitting = S::Wicket == "HITTING";
+    Write(m_WicketText, S::Wicket);
+    if (m_WicketResultImage) m_WicketResultImage->Tint = isHitting ? m_OutColor : m_NotOutColor;
+    if (!m_DRSDecisionMade) Decide(isHitting);
+    mDetectionStage = DetectionStage::Wait;
+}
+void CDRSInfoPage::Decide(bool isOut) { // who asked in vain has lost the review
+    m_DRSDecisionMade = true;
+    Write(m_ReviewdecisionText, isOut ? "OUT" : "NOT OUT");
+    if (m_ReviewdecisionResultImage) m_ReviewdecisionResultImage->Tint = isOut ? m_OutColor : m_NotOutColor;
+    Write(m_ReviewRetainedStatusText, isOut == S::IsRealLBWDecision_Out ? "REVIEW LOST" : "REVIEW RETAINED");
+    Show(m_ReviewRetainedStatusTab, true);
+    TriggerDRSBIEvent(isOut ? "out" : "not_out");
+}
+void CDRSInfoPage::OnDRSComplete() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
+    const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";
+    const auto ball = lastballdata;
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+    hub->AfterDRSCompleted(ball, verdict);
+}
+void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
+    if (!S::m_userPlayedTutorial) return;
+    const auto& game = *CGameFSM::S_FSM;
+    const Mode mode = game.CurrentGameMode;
+    const auto lower = [](const std::string& text) { return CUtilities::ToLower(text); };
+    const auto team = [&](int id) {
+        const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(id) : nullptr;
+        return side ? lower(side->TeamName()) : "";
+    };
+    const auto name = [&](const auto& player) {
+        return player && player->QBPlayer() ? lower(player->QBPlayer()->m_strPlayerName) : "";
+    };
+    std::string own = team(game.UserTeamID()), other = team(game.OppositionTeamID());
+    if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
+    const std::string match = mode == Mode::QuickMatch                                 ? S::Quick_Match_Id
+                              : mode == Mode::Multiplayer                              ? S::Multiplayer_Match_Id
+                              : mode == Mode::QPLTournament || mode == Mode::WorldTour ? S::Tournament_Match_Id
+                                                                                       : "";
+    const auto hub = CGameModuleHandler::Instance();
+    AnalyticsController::LogEvents("c_drs", {{"match_id", match},
+                                             {"batting_control", lower(NameOf(S::BattingControlType))},
+                                             {"bowling_control", lower(NameOf(S::BowlingControlType))},
+                                             {"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
+                                             {"mode", lower(NameOf(mode))},
+                                             {"player_team", own},
+                                             {"opponent_team", other},
+                                             {"batsman_name", name(hub->GetStriker())},
+                                             {"bowler_name", name(hub->BowlingModuleHandler()->Bowler())},
+                                             {"umpire_decision", std::string(S::IsRealLBWDecision_Out ? "out" : "not_out")},
+                                             {"drs_decision", verdict}});
+}
+
+// The snick meter
+void CDRSSnickometer::Init() {
+    VQ_UIPage::Init();
+    ResetMeter();
+}
+void CDRSSnickometer::ResetMeter() {
+    if (!Img_Detecting || !Img_Detected) return;
+    Img_Detected->Object().SetParent(&Object(), Keep::Local);
+    Img_Detected->Object().SetActive(false);
+    Img_Detecting->Place.x = StartX;
+}
+void CDRSSnickometer::StartDetection() { Run(UpdateMeter()); }
+Routine CDRSSnickometer::UpdateMeter() {
+    while (Img_Detecting && Img_Detecting->Place.x > EndX) {
+        Img_Detecting->Place.x -= Speed * Time::RealDelta();
+        co_await EndOfFrame();
+    }
+}
+void CDRSSnickometer::HitDetected() { // the spike goes on with the line
+    if (!Img_Detecting || !Img_Detected) return;
+    Img_Detected->Object().SetParent(&Img_Detecting->Object(), Keep::Local);
+    Img_Detected->Place.x = -Img_Detecting->Place.x;
+    Img_Detected->Object().SetActive(true);
+}
+
+DESCRIBE(CDRSPopup, m_reviewRemainingUser, m_reviewRemainingAI, m_TimeRemaining, Btn_Yes, Btn_No, popupPanel)
+DESCRIBE_ACTIONS(CDRSPopup, OnDRS_YesClick, OnDRS_NoClick)
+DESCRIBE(CDRSInfoPage, m_ReviewRetainedStatusTab, m_ReviewRetainedStatusText, m_PitchingText, m_WicketText, m_ReviewdecisionText,
+         m_OriginaldecisionText, m_PitchingResultImage, m_WicketResultImage, m_ReviewdecisionResultImage,
+         m_OriginaldecisionResultImage, m_NotOutColor, m_OutColor)
+DESCRIBE_ACTIONS(CDRSInfoPage, SkipButtonClick)
+DESCRIBE(CDRSSnickometer, Img_Detecting, Img_Detected, SnickoPanel)

@@ -1,0 +1,90 @@
+#include "data/CPlayerModel.h"
+#include "data/CQBPlayerManagement.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CHawkEyeState.h"
+#include "scoring/CDRSState.h"
+#include "scoring/DRSPages.h"
+#include "scoring/Scores.h"
+
+using Id = VQ_UIPage_EUIPageId;
+
+class Reviews : public Scores {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Open("GameplayUIScene", true);
+        Machine = CGameFSM::S_FSM;
+        Machine->CurrentGameMode = Mode::QuickMatch;
+        Keeper = Machine->MatchScoreManager;
+        StartMatch();
+        S::m_userPlayedTutorial = true;
+    }
+    // Along the whole pitch, down to the ground at z = 5 and up again to this height at the wicket.
+    static CBallDataVO Ball(float pitchedAt, float wicketAt, float height) {
+        CBallDataVO ball;
+        ball.m_BatsmanId = 101;
+        ball.m_lstOfPoints = std::make_shared<std::vector<CBallPositionInVector3NTime>>();
+        for (int i = 0; i <= 80; ++i) {
+            const float z = -9 + static_cast<float>(i) * 0.25f, after = std::max(0.0f, z - 5) / 5;
+            ball.m_lstOfPoints->push_back({z, pitchedAt + (wicketAt - pitchedAt) * after,
+                                           z < 5 ? 0.036f + (5 - z) / 7 : 0.036f + height * after, z, 0.02f});
+        }
+        return ball;
+    }
+    static Ref<SceneObject> Trace(const CBallDataVO& ball) {
+        const auto object = SceneObject::Create("ball");
+        const auto trace = object->Add<CHawkEye>();
+        trace->Init(object, ball);
+        CHawkEyeState::StartHawkeye(trace);
+        return object;
+    }
+};
+
+TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
+    struct Case {
+        float Pitched, AtWicket, Height;
+        bool IsOutOnField;
+        const char *Pitch, *Wicket, *Decision, *Review;
+    };
+    S::IsPlayerBatting = true;
+    const auto pages = VQ_UIManager::Instance();
+    const auto page = pages->GetPage<CDRSInfoPage>(Id::DRS_InfoPage);
+    for (const auto& [pitched, atWicket, height, isOutOnField, pitch, wicket, decision, review] :
+         {Case{0, 0, 0.4f, true, "IN-LINE", "HITTING", "OUT", "REVIEW LOST"},
+          Case{0, 0.5f, 0.4f, true, "IN-LINE", "MISSING", "NOT OUT", "REVIEW RETAINED"},
+          Case{0, 0, 1.3f, true, "IN-LINE", "MISSING", "NOT OUT", "REVIEW RETAINED"},
+          Case{-0.6f, 0, 0.4f, false, "OUTSIDE OFF", "HITTING", "OUT", "REVIEW RETAINED"},
+          Case{0.6f, 0, 0.4f, true, "OUTSIDE LEG", "HITTING", "NOT OUT", "REVIEW RETAINED"},
+          Case{0.6f, 0, 0.4f, false, "OUTSIDE LEG", "HITTING", "NOT OUT", "REVIEW LOST"}}) {
+        S::IsRealLBWDecision_Out = isOutOnField;
+        pages->ShowPage(Id::DRS_InfoPage);
+        const auto traced = Trace(Ball(pitched, atWicket, height));
+        ASSERT_TRUE(Wait([&] { return page->mDetectionStage == CDRSInfoPage::DetectionStage::Wait; }, 10)) << pitch << wicket;
+        EXPECT_EQ(page->m_PitchingText->Text + page->m_WicketText->Text, std::string(pitch) + wicket);
+        EXPECT_EQ(page->m_ReviewdecisionText->Text, decision);
+        EXPECT_EQ(page->m_ReviewRetainedStatusText->Text, review);
+        pages->HidePage(Id::DRS_InfoPage);
+        DestroyNow(traced);
+    }
+}
+
+TEST_F(Reviews, TimeRunsOutForWhoeverDoesNotAnswer) {
+    const auto pages = VQ_UIManager::Instance();
+    const auto page = pages->GetPage<CDRSPopup>(Id::DRS_POPUP);
+    S::AICallForDRS = false;
+    S::IsDRSPromptForBattingSide = S::TakeDRS = true;
+    page->RunTimer();
+    pages->ShowPage(Id::DRS_POPUP);
+    page->DRSTimer = 2;
+    Pass(1.5f);
+    EXPECT_FALSE(page->IsInputReceived);
+    EXPECT_TRUE(Wait([&] { return page->IsInputReceived; }, 1));
+    EXPECT_FALSE(S::TakeDRS || page->Active);
+    S::AICallForDRS = true; // the computer is quicker
+    page->RunTimer();
+    pages->ShowPage(Id::DRS_POPUP);
+    page->DRSTimer = 11;
+    EXPECT_FALSE(page->popupPanel->IsActive());
+    EXPECT_TRUE(Wait([&] { return page->IsInputReceived; }, 1.5f));
+}
