@@ -24,6 +24,10 @@ tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "HARBOUR STADIUM"
 tap "EVENING"
+tap Harbour/Own
+wait "NOT ENOUGH CASH"
+tap "OK"
+gone "NOT ENOUGH CASH"
 tap Harbour/Rent
 wait Harbour/Free
 expect Coins "24500"
