@@ -1,6 +1,208 @@
 #include "fielding/CWicketKeeper.h"
+#include "batting/CBatsman.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CHashId.h"
 
-void CWicketKeeper::SetDefaultPosition() { NOT_BUILT(); }
-void CWicketKeeper::SetWicketKeeperAngle(float) { NOT_BUILT(); }
-void CWicketKeeper::ResetCounters() { NOT_BUILT(); }
-void CWicketKeeper::Reset_WicketKeeperState() { NOT_BUILT(); }
+namespace {
+using S = CGameSettings;
+// The parameter that begins each clip. The two ways to wait for a throw are crossed in the controller.
+const std::map<CAnimationEnums::WicketKeeperAnimation, AnimationName>& Parameters() {
+    using enum CAnimationEnums::WicketKeeperAnimation;
+    static const auto all = [] {
+        std::map<CAnimationEnums::WicketKeeperAnimation, AnimationName> known{
+            {wicket_keeper_stand_alert, "WK_bIdle"},
+            {wicket_keeper_catch_right_and_stump, "WK_bStandAlert"},
+            {wicketkeeper_appeal, "WK_Appeal"},
+            {wicketkeeper_taking_position_for_stumping_alert_front_backleft_left, "WK_Runout_alert_backright_left"},
+            {wicketkeeper_taking_position_for_stumping_alert_backright_right, "WK_Runout_alert_front_backleft_right"},
+            {wicketkeeper_stumping_backleftside, "WK_Stumping_back_left"},
+            {wicketkeeper_stumping_frontside_n_rightside, "WK_Stumping_front_right"},
+            {wicketkeeper_stumping_backrightside, "WK_Stumping_back_right"},
+            {wicketkeeper_stumping_leftside, "WK_Stumping_left"},
+            {wicket_keeper_relax_idle, "WK_RelaxIdle"},
+            {wicket_keeper_celebration, "WK_Celebration"},
+            {wicket_keeper_moving, "WK_Moving"},
+            {wicket_keeper_SettingFielderPosition, "WK_SetField"}};
+        for (const auto take : {H11_Wicketkeeper_Spinner_Catch, H12_Wicketkeeper_Spinner_Catch, H21_Wicketkeeper_Spinner_Catch,
+                                H22_Wicketkeeper_Spinner_Catch, H31_Wicketkeeper_Spinner_Catch, H32_Wicketkeeper_Spinner_Catch,
+                                H11_Wicketkeeper_Pacer_Catch, H12_Wicketkeeper_Pacer_Catch, H21_Wicketkeeper_Pacer_Catch,
+                                H22_Wicketkeeper_Pacer_Catch, H31_Wicketkeeper_Pacer_Catch, H32_Wicketkeeper_Pacer_Catch})
+            known.emplace(take, "WK_" + NameOf(take));
+        for (const auto dive : {WK_W11_Wicketkeeper_Dive_Catch, WK_W12_Wicketkeeper_Dive_Catch, WK_W21_Wicketkeeper_Dive_Catch,
+                                WK_W22_Wicketkeeper_Dive_Catch, WK_W31_Wicketkeeper_Dive_Catch, WK_W32_Wicketkeeper_Dive_Catch})
+            known.emplace(dive, NameOf(dive));
+        return known;
+    }();
+    return all;
+}
+Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
+} // namespace
+
+void CWicketKeeper::Awake() {
+    CFielder::Awake();
+    if (!m_RightHandTransform) m_RightHandTransform = m_FielderHandTransform;
+    if (!m_LeftHandTransform) m_LeftHandTransform = m_FielderLeftHandTransform;
+    if (!m_QBPlayer) m_QBPlayer = std::make_shared<CQBModelPlayer>();
+}
+void CWicketKeeper::OnStart() {
+    CFielder::OnStart();
+    m_AnimationTargetSpeed = 1;
+}
+
+void CWicketKeeper::PlayAnimation(WicketKeeperAnimation animation) {
+    using enum WicketKeeperAnimation;
+    if (!m_Animator) return;
+    ResetAllAnimations();
+    SetAnimatorSpeed(m_AnimationTargetSpeed);
+    switch (animation) {
+    case wicket_keeper_idle:
+        m_Animator->Play("WK_Idle");
+        if (S::m_eThrowAt != S::EFielderThrowAtEnd::StrikerEndDirectHit) SetDefaultPosition();
+        SetAnimatorSpeed(1);
+        return;
+    case wicketkeeper_run:
+        m_Animator->Play("WK_Run");
+        SetAnimatorSpeed(1);
+        return;
+    case wicket_keeper_stand_alert: m_ShotAnimationWeight = m_SpinnerPosition ? 1 : 0; [[fallthrough]];
+    case wicket_keeper_relax_idle:
+    case wicket_keeper_celebration:
+    case wicket_keeper_moving:
+    case wicket_keeper_SettingFielderPosition: SetAnimatorSpeed(1); break;
+    case wicket_keeper_catch_right_and_stump:
+    case wicketkeeper_stumping_backleftside:
+    case wicketkeeper_stumping_frontside_n_rightside:
+    case wicketkeeper_stumping_backrightside:
+    case wicketkeeper_stumping_leftside: SetSpeed(); break;
+    default: break;
+    }
+    m_Animator->SetFloat("WK_WaitingForThrowWeight", m_WicketkeeperWaitingForThrowWeight);
+    m_Animator->SetFloat("WK_BlendTreeMovementWeight", m_MovementWeight);
+    const auto own = Parameters().find(animation);
+    if (own != Parameters().end()) SetWicketkeeperAnimation(own->second.Hash);
+}
+void CWicketKeeper::ResetAllAnimations() {
+    if (!m_Animator) return;
+    for (const auto& [animation, parameter] : Parameters()) m_Animator->SetBool(parameter, false);
+    m_Animator->SetBool("WK_bCatchRightAndStump", false);
+    m_Animator->SetBool("WK_bRunExit", false);
+    m_Animator->SetFloat("WK_BlendTreeWeight", m_ShotAnimationWeight);
+}
+void CWicketKeeper::SetWicketkeeperAnimation(int a_Hash) {
+    if (!m_Animator) return;
+    m_Animator->SetFloat("WK_BlendTreeWeight", m_ShotAnimationWeight);
+    m_Animator->SetBool(a_Hash, true);
+}
+void CWicketKeeper::SetSpeed() { SetAnimatorSpeed(std::max(S::m_WicketkeeperAnimationTargetSpeed, 1.0f)); }
+void CWicketKeeper::Reset_WicketKeeperState() {
+    if (m_Animator) m_Animator->Play("WK_Idle");
+}
+
+void CWicketKeeper::SetDefaultPosition() {
+    const auto hub = Hub();
+    const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
+    const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>();
+    if (bowler && bowler->QBPlayer()) {
+        const auto type = bowler->QBPlayer()->m_PlayerBowlerType;
+        const bool isSpinner = CBowlingModuleHandler::IsSpinnerBowler(type), isFast = CBowlingModuleHandler::IsFastBowler(type);
+        if (isSpinner || isFast || CBowlingModuleHandler::IsMediumBowler(type)) {
+            m_SpinnerPosition = isSpinner;
+            Object().SetPosition(isSpinner ? m_SpinnerBowlerWicketKeeperPos
+                                 : isFast  ? m_FastBowlerWicketKeeperPos
+                                           : m_MediumBowlerWicketKeeperPos);
+        }
+    }
+    Vec3 place = Object().Position();
+    if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>(); striker && striker->IsLeftHanded()) place.x = -place.x;
+    Object().SetPosition(place);
+    Object().SetRotation(CUtilities::GetRotationForLookAt(Vec3(0), Object()));
+}
+Ref<SceneObject> CWicketKeeper::HandTransform() const {
+    using enum CGameSettings_EWicketkeeperMovement;
+    return S::m_eWKSideMovement == RightSideMovement || S::m_eWKSideMovement == DiveRightSide ? m_RightHandTransform
+                                                                                              : m_LeftHandTransform;
+}
+void CWicketKeeper::SetWicketKeeperAngle() {
+    m_WicketkeeperWaitingForThrowWeight = glm::degrees(std::atan2(S::m_vecShotDirection.x, S::m_vecShotDirection.z)) + 180;
+}
+void CWicketKeeper::CanMove(bool canMove) {
+    SetRootMotionInAnimator(!canMove);
+    m_IsWKLerp = canMove;
+}
+Routine CWicketKeeper::SlideWicketkeeperXDirection(float seconds, float x) {
+    const float from = Object().Position().x;
+    for (float time = 0; m_IsWKLerp && time < seconds; time += Time::FixedStep) {
+        Vec3 place = Object().Position();
+        place.x = Lerp(from, x, time / seconds);
+        Object().SetPosition(place);
+        co_await NextFixedStep();
+    }
+}
+
+void CWicketKeeper::AnimEventCatchTheBall() {
+    if (++m_CatchBallCount > 1) return;
+    DebugUtils::Log("OnWicketKeeperMissTheBall + SendFieldersToIdleStateAfterMissBall");
+    const auto hub = Hub();
+    if (hub->BallModuleHandler()->IsBallInBowlingState() && S::WicketType == S::EWicketType::NOT_OUT) {
+        if (S::m_bWicketkeeperMissTheBall) {
+            CGameFSM::S_FSM->OnWicketKeeperMissTheBall();
+        } else {
+            if (CGameSoundManager::Instance)
+                CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_ball_keeper_contact_direct, Object().Position());
+            S::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
+            S::m_FieldingAIData->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
+            hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::WicketKeeperInHandState);
+            hub->FieldingModuleHandler()->SendFieldersToIdleStateAfterMissBall();
+        }
+    }
+    SetAnimatorSpeed(1);
+}
+void CWicketKeeper::AnimEventCatchTheThrow() {
+    const auto balls = Hub()->BallModuleHandler();
+    if (balls->BallFSM->IsIn(CBallState_StateEvents::Throw))
+        balls->ChangeStateTo(CBallState_StateEvents::WicketKeeperInHandState);
+    SetAnimatorSpeed(1);
+}
+void CWicketKeeper::AnimEventOnRunoutStumpingCompleted() {
+    S::m_bOnWKStumped = true;
+    Hub()->StumpsModuleHandler()->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDirectHitState);
+}
+void CWicketKeeper::AnimEventOnStumpingCompleted() {
+    if (++m_StumpingCompletedCount > 1 || S::m_bBallHit || S::m_bBallBodyHit) return;
+    if (S::m_bWicketkeeperMissTheBall) return GameplayManager::Instance()->OnWicketkeeperRunState();
+    const auto hub = Hub();
+    const auto& game = *CGameFSM::S_FSM;
+    if (S::WicketType != S::EWicketType::BOWLED)
+        hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
+    const bool isWideInNets =
+        game.CurrentGameMode == CGameFSM::EGameMode::Nets && S::m_EBallType == S::EBallType::WIDE_BALL; // the drill ends it
+    if (isWideInNets || S::WicketType != S::EWicketType::NOT_OUT) return;
+    if (S::IsPlayerBatting && game.IsOfflineGame())
+        Invoke(&CWicketKeeper::InvokeDelayResetThisBall, 3);
+    else
+        InvokeDelayResetThisBall();
+}
+void CWicketKeeper::InvokeDelayResetThisBall() { Hub()->SetGameReadyForReset(false); }
+
+DESCRIBE(CWicketKeeper, m_FastBowlerWicketKeeperPos, m_MediumBowlerWicketKeeperPos, m_SpinnerBowlerWicketKeeperPos,
+         m_RightHandTransform, m_LeftHandTransform)
+DESCRIBE_ACTIONS(CWicketKeeper, AnimEventCatchTheBall, AnimEventCatchTheThrow, AnimEventOnStumpingCompleted,
+                 AnimEventOnRunoutStumpingCompleted)

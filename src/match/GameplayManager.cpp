@@ -199,7 +199,7 @@ void GameplayManager::OnWicketkeeperRunState() {
                ball = Normalised(decision->CollisionPoint);
     const float angle = glm::degrees(std::acos(std::clamp(glm::dot(Normalised(wicket), ball), -1.0f, 1.0f)));
     const float across = CGameSettings::m_bBallHit ? hub->m_shot.m_vecDirection.x : ball.x;
-    keepers->m_WicketKeeperInstance->SetWicketKeeperAngle(angle);
+    keepers->m_WicketKeeperInstance->SetWicketKeeperAngle();
     using Area = CGameSettings::EWKBallHitArea;
     const bool isLeft = across < 0, isForward = angle >= 125 || (angle <= 45 && CGameSettings::m_vecShotDirection.z < 0);
     CGameSettings::m_eWKBallHitArea = isForward                       ? (isLeft ? Area::FrontLeftArea : Area::FrontRightArea)

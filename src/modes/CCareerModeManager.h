@@ -17,6 +17,7 @@ public:
     std::function<void(bool)> userSelectToBat; // hears who bats first: the user or not
     NodeType CurrentNodeType{};
     bool IsBattingEnabled = false;                       // in a bowling drill: somebody faces the balls
+    bool IsWicketKeeperEnabled = false;                  // and somebody keeps
     CBowlingData_EBowlingSide TrainingModeBowlingSide{}; // these: what the computer bowls in a batting drill
     Vec3 TrainingModeAIPitchPosition{0};
     bool m_UseBowlerPitchPosition = false; // his own in place of that one

@@ -1,0 +1,43 @@
+// What the keeper does, mostly on request of others. Each state is an object of the match's scene.
+#pragma once
+#include "fielding/FieldingEnums.h"
+#include "foundation/CFSM.h"
+
+class CWicketKeeper;
+class CWicketKeeperFSM;
+class CWicketKeeperModuleHandler;
+
+class CWicketKeeperState : public CState {
+public:
+    using EStateEvents = CWicketKeeperState_EStateEvents;
+    using StateEvents = EStateEvents;
+    Ref<CWicketKeeperFSM> m_fsm;
+    EStateEvents m_stateEvent{};
+    virtual void Initialize() {} // sets the id
+    void SetFSM(Ref<CWicketKeeperFSM> a_fsm);
+
+protected:
+    void Awake() override;
+    static Ref<CWicketKeeperModuleHandler> Module();
+    static Ref<CWicketKeeper> Keeper();
+};
+extern template class CStateMachine<CWicketKeeperState>;
+
+class CWicketKeeperFSM : public CStateMachine<CWicketKeeperState> {
+public:
+    using EStateEvents = CWicketKeeperState_EStateEvents;
+    static Ref<CWicketKeeperFSM> s_WicketKeeperFSM; // of the running match
+    static Ref<CWicketKeeperFSM> Instance() { return s_WicketKeeperFSM; }
+    static std::vector<Ref<CWicketKeeperState>> m_listOfWicketKeeperStates;
+    static const std::vector<Ref<CWicketKeeperState>>& WicketKeeperStatesList() { return m_listOfWicketKeeperStates; }
+
+    static void AddState(Ref<CWicketKeeperState> a_state);
+    void Init() override;
+    void ChangeStateTo(EStateEvents a_event);                    // where there is a keeper
+    void TransitionTo(EStateEvents a_event) override;            // one that the match has not is logged
+    void TransitionTo(Ref<CWicketKeeperState> a_state) override; // nothing when he is in it
+    bool IsIn(EStateEvents a_event) const { return m_currentState && m_currentState->m_stateEvent == a_event; }
+
+protected:
+    void Awake() override { s_WicketKeeperFSM = this; }
+};

@@ -1,0 +1,215 @@
+#include "fielding/CWicketKeeperStates.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+
+using Clip = CAnimationEnums::WicketKeeperAnimation;
+using S = CGameSettings;
+
+namespace {
+Vec3 StrikersWicket() {
+    const auto wickets = CGameModuleHandler::Instance()->StumpsModuleHandler();
+    const auto wicket = wickets ? wickets->StrikerStumps() : Ref<CStumps>();
+    return wicket ? wicket->Object().Position() : Vec3(0, 0, 10);
+}
+void TurnToPitch(SceneObject& keeper, float part) { // from the wicket towards the middle
+    keeper.SetRotation(Slerp(keeper.Rotation(), LookRotation(-StrikersWicket()), part));
+}
+} // namespace
+
+void CWicketKeeperIdleState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    const auto keeper = Keeper();
+    if (keeper->m_Animator) keeper->m_Animator->Play("WK_Idle");
+    keeper->SetAnimatorSpeed(1);
+    keeper->SetDefaultPosition();
+}
+void CWicketKeeperAlertState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    Keeper()->PlayAnimation(Clip::wicket_keeper_stand_alert);
+}
+
+void CWicketKeeperRunningState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    const auto keeper = Keeper();
+    UpdateState = true;
+    switch (S::m_eWKBallHitArea) {
+        using enum CGameSettings_EWKBallHitArea;
+    case FrontRightArea: m_WaitingPosition = {0.16f, -0.047f, 10.7f}; break;
+    case FrontLeftArea: m_WaitingPosition = {-0.16f, -0.047f, 10.7f}; break;
+    case BackLeftArea: m_WaitingPosition = {0.8f, -0.047f, 11.3f}; break;
+    case LeftSideArea: m_WaitingPosition = {0.6f, -0.047f, 10.7f}; break;
+    case RightSideArea: m_WaitingPosition = {-0.6f, -0.047f, 10.7f}; break;
+    case BackRightArea: m_WaitingPosition = {-0.8f, -0.047f, 11.3f}; break;
+    default: m_WaitingPosition = {-0.009f, -0.047f, 10.06f};
+    }
+    Vec3 way = m_WaitingPosition - keeper->Object().Position();
+    way.y = 0;
+    m_vecDirection = Normalised(way);
+    keeper->CanMove(false);
+    keeper->PlayAnimation(Clip::wicketkeeper_run);
+}
+void CWicketKeeperRunningState::FixGameUpdate(float a_fDeltaTime) {
+    CWicketKeeperState::FixGameUpdate(a_fDeltaTime);
+    if (!UpdateState) return;
+    SceneObject& keeper = Keeper()->Object();
+    const Vec3 place = keeper.Position();
+    if (glm::distance(place, m_WaitingPosition) > 0.15f && m_WaitingPosition.z < place.z) {
+        keeper.SetPosition(place + m_vecDirection * m_RunningSpeed * a_fDeltaTime);
+        return;
+    }
+    UpdateState = false;
+    keeper.SetPosition(m_WaitingPosition);
+    Module()->ChangeStateTo(EStateEvents::WicketKeeperWaitForThrowState);
+}
+
+void CWicketKeeperCollectMissBallState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    CGameFSM::S_FSM->OnWicketKeeperCollectMissedBallState();
+}
+void CWicketKeeperCollectMissBallState::OnExit() {
+    CWicketKeeperState::OnExit();
+    if (const auto keeper = Keeper()) keeper->m_IsWKLerp = false;
+}
+
+bool CWicketKeeperCollectFromFielderState::IsRunOutPossible() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
+    using enum CBatsmanState_StateEvents;
+    if (S::m_bBatsmanRunningStarted && (hub->GetStrikerFSMCurrentState() == Run || hub->GetNonStrikerFSMCurrentState() == Run))
+        return true;
+    const auto isOut = [](const Ref<CBatsman>& batsman) { // of his ground, at either end
+        return batsman && batsman->Object().Position().z >= -8 && batsman->Object().Position().z < 9;
+    };
+    return isOut(striker) && isOut(nonStriker);
+}
+void CWicketKeeperCollectFromFielderState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    const auto keeper = Keeper();
+    const auto hub = CGameModuleHandler::Instance();
+    if (IsRunOutPossible()) {
+        keeper->PlayAnimation(keeper->m_RunoutCatchAnimation.m_Animation);
+    } else if (S::ReplayMode) {
+        const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+        if (ball && (ball->m_Wicket == S::EWicketType::STUMPING || ball->m_Wicket == S::EWicketType::RUNOUT)) {
+            DebugUtils::Log("Replay - Collect and hit the stump");
+            keeper->PlayAnimation(keeper->m_RunoutCatchAnimation.m_Animation);
+        }
+    } else {
+        if (const auto ball = hub->BallModuleHandler()->Ball())
+            keeper->Object().SetRotation(CUtilities::GetRotationForLookAt(ball->Object().Position(), keeper->Object()));
+        if (keeper->m_Animator) keeper->m_Animator->Play("fielder_casual_catch");
+        Invoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch, 1.3f);
+    }
+    if (CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_ball_keeper_contact_fielder, keeper->Object().Position());
+}
+void CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch() {
+    DebugUtils::Log("Resetting Game on CFielder.ResetGameAfterFielderCasualCatch()");
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+}
+
+void CWicketKeeperAppealState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    Keeper()->PlayAnimation(Clip::wicketkeeper_appeal);
+}
+
+void CWicketKeeperWaitForThrowState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    UpdateState = true;
+    Vec3 place = StrikersWicket();
+    switch (S::m_eWKBallHitArea) {
+        using enum CGameSettings_EWKBallHitArea;
+    case FrontRightArea: place += Vec3(0.2f, 0, 0.7f); break;
+    case FrontLeftArea: place += Vec3(-0.2f, 0, 0.7f); break;
+    case BackLeftArea: place += Vec3(0.5f, 0, 1.2f); break;
+    case LeftSideArea: place += Vec3(0.5f, 0, 0.6f); break;
+    case RightSideArea: place += Vec3(-0.5f, 0, 0.6f); break;
+    case BackRightArea: place += Vec3(-0.5f, 0, 1.2f); break;
+    default: break;
+    }
+    Keeper()->Object().SetPosition(place);
+    Module()->OnWicketKeeperWaitForThrowState();
+}
+void CWicketKeeperWaitForThrowState::FixGameUpdate(float a_fDeltaTime) {
+    CWicketKeeperState::FixGameUpdate(a_fDeltaTime);
+    using enum CGameSettings_EFielderThrowAtEnd;
+    if (UpdateState && (S::m_eThrowAt == StrikerEndDirectHit || S::m_eThrowAt == NonStrikerEndDirectHit))
+        TurnToPitch(Keeper()->Object(), 0.1f);
+}
+void CWicketKeeperRelaxIdleState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    Keeper()->PlayAnimation(Clip::wicket_keeper_relax_idle);
+}
+
+void CWicketKeeperCelebrationState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    UpdateState = true;
+    if (S::WicketType != S::EWicketType::LBW) return;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Runout);
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::OtherGotRunOut);
+}
+void CWicketKeeperCelebrationState::FixGameUpdate(float a_fDeltaTime) {
+    CWicketKeeperState::FixGameUpdate(a_fDeltaTime);
+    if (!UpdateState) return;
+    const auto keeper = Keeper();
+    TurnToPitch(keeper->Object(), 0.05f);
+    if (Same(keeper->Object().Rotation(), LookRotation(-StrikersWicket())))
+        keeper->PlayAnimation(Clip::wicket_keeper_celebration);
+}
+
+void CWicketKeeperCutSceneState::OnEnter() {
+    CWicketKeeperState::OnEnter();
+    const auto keeper = Keeper();
+    CGameModuleHandler::Instance()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
+    animationCutscene = S::wicketkeeperAnimations;
+    if (animationCutscene == Clip::wicket_keeper_SettingFielderPosition) {
+        keeper->PlayAnimation(Clip::wicket_keeper_relax_idle);
+        keeper->Object().SetPosition({0, 0, 20});
+        keeper->Object().SetRotation(FromEuler({0, 180, 0}));
+        keeper->PlayAnimation(animationCutscene);
+    } else if (S::IsDRSCutscene) {
+        Run(SetWKForDRS());
+    }
+}
+Routine CWicketKeeperCutSceneState::SetWKForDRS() { // the clip that ends would move him once more
+    const auto keeper = Keeper();
+    if (!keeper || !keeper->m_Animator) co_return;
+    keeper->m_Animator->SetEnabled(false);
+    co_await Seconds(0.05f);
+    if (!keeper) co_return;
+    keeper->Object().SetPosition({-0.32f, 0, 0});
+    keeper->Object().SetRotation(FromEuler({0, 140, 0}));
+    co_await Seconds(0.05f);
+    if (!keeper) co_return;
+    keeper->m_Animator->SetEnabled(true);
+    keeper->m_Animator->SetTrigger("FL_DRS_Discussion_WK");
+    keeper->m_Animator->SetBool("WK_DRS_DecisionTaken", false);
+}
+
+DESCRIBE(CWicketKeeperIdleState)
+DESCRIBE(CWicketKeeperAlertState)
+DESCRIBE(CWicketKeeperRunningState, m_RunningSpeed)
+DESCRIBE(CWicketKeeperCollectMissBallState)
+DESCRIBE(CWicketKeeperCollectFromFielderState)
+DESCRIBE(CWicketKeeperAppealState)
+DESCRIBE(CWicketKeeperWaitForThrowState)
+DESCRIBE(CWicketKeeperRelaxIdleState)
+DESCRIBE(CWicketKeeperCelebrationState)
+DESCRIBE(CWicketKeeperCutSceneState)

@@ -1,0 +1,67 @@
+#pragma once
+#include "fielding/CWicketKeeperFSM.h"
+#include "platform/maths/Maths.h"
+#include "presentation/CAnimationEnums.h"
+
+#define KEEPER_STATE(Name)                                                                                                       \
+    void Initialize() override { m_stateEvent = EStateEvents::Name; }                                                            \
+    void OnEnter() override;
+
+class CWicketKeeperIdleState : public CWicketKeeperState {
+public:
+    KEEPER_STATE(WicketKeeperIdleState)
+};
+class CWicketKeeperAlertState : public CWicketKeeperState { // the bowler runs in
+public:
+    KEEPER_STATE(WicketKeeperAlertState)
+};
+class CWicketKeeperRunningState : public CWicketKeeperState { // up to the stumps, after a hit
+public:
+    KEEPER_STATE(WicketKeeperRunningState)
+    void FixGameUpdate(float a_fDeltaTime) override;
+    Vec3 m_vecDirection{0}, m_WaitingPosition{-0.009f, -0.047f, 10.06f};
+    float m_RunningSpeed = 5.5f; // metres a second
+    bool UpdateState = false;
+};
+class CWicketKeeperCollectMissBallState : public CWicketKeeperState { // he takes what the bat has not touched
+public:
+    KEEPER_STATE(WicketKeeperCollectMissBallState)
+    void OnExit() override;
+};
+class CWicketKeeperCollectFromFielderState : public CWicketKeeperState { // he takes a throw, and breaks the wicket if it matters
+public:
+    KEEPER_STATE(WicketKeeperCollectFromFielderState)
+
+private:
+    static bool IsRunOutPossible();
+    void InvokeResetGameAfterFielderCasualCatch();
+};
+class CWicketKeeperAppealState : public CWicketKeeperState {
+public:
+    KEEPER_STATE(WicketKeeperAppealState)
+};
+class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // at the stumps
+public:
+    KEEPER_STATE(WicketKeeperWaitForThrowState)
+    void FixGameUpdate(float a_fDeltaTime) override;
+    bool UpdateState = false;
+};
+class CWicketKeeperRelaxIdleState : public CWicketKeeperState {
+public:
+    KEEPER_STATE(WicketKeeperRelaxIdleState)
+};
+class CWicketKeeperCelebrationState : public CWicketKeeperState {
+public:
+    KEEPER_STATE(WicketKeeperCelebrationState)
+    void FixGameUpdate(float a_fDeltaTime) override;
+    bool UpdateState = false;
+};
+class CWicketKeeperCutSceneState : public CWicketKeeperState {
+public:
+    KEEPER_STATE(WicketKeeperCutSceneState)
+    CAnimationEnums::WicketKeeperAnimation animationCutscene{};
+
+private:
+    Routine SetWKForDRS();
+};
+#undef KEEPER_STATE
