@@ -1,14 +1,45 @@
 #include "bowling/BowlingMarker.h"
+#include "bowling/CBowlingPitch.h"
+#include "devtools/CDebugSettings.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/physics/Physics.h"
+#include "platform/storage/Storage.h"
+#include <fmt/format.h>
 
+void BowlingMarker::Awake() {
+    const auto colliders = Object().InChildren<BoxCollider>();
+    if (!colliders.empty()) Collider = colliders.front();
+}
+void BowlingMarker::OnEnable() { BowlingRegionUpdate(Preferences::Get("PitchRegion", std::string())); }
+void BowlingMarker::BowlingRegionUpdate(const std::string& region) { Preferences::Set("PitchRegion", region); }
 void BowlingMarker::Start() {
     if (!Marker) Marker = &Object();
     BaseScale = Marker->LocalScale();
+    if (m_PitchLength) m_PitchLength->Text.clear();
 }
 void BowlingMarker::Update() {
+    if (!IsEnabled) return;
     Timer += Time::Delta();
     Marker->SetLocalScale(BaseScale * ((std::cos(4 * Timer) + 1) * 0.125f + 0.75f));
+    if (!m_PositionDebug || !CDebugSettings::IsOn(&CDebugSettings::m_EnableMarkerMovement)) return;
+    const Vec3 place = Marker->Position();
+    m_PositionDebug->Text =
+        fmt::format("(<color=red>{:.2f}</color>,<color=green>{}</color>,<color=blue>{:.2f}</color>)", place.x, place.y, place.z);
 }
 
-DESCRIBE(BowlingMarker, Marker)
+void CBowlingMarkerHandler::Start() {
+    if (Marker && CDebugSettings::IsOn(&CDebugSettings::m_EnableMarkerMovement)) Marker->SetPosition(MarkerDefaultPosition);
+}
+void CBowlingMarkerHandler::Update() {
+    if (!Marker || !CDebugSettings::IsOn(&CDebugSettings::m_EnableMarkerMovement)) return;
+    const auto hit = Pointer::IsHeld() ? CBowlingPitch::TouchedAt(Pointer::Pixel(), {"Pitch", "Ground"}) : std::nullopt;
+    if (hit && hit->Hit->Object().Tag == "Pitch") TargetMarkerPosition = CBowlingPitch::OnPitch(hit->Point);
+    TargetMarkerPosition.y = Marker->Position().y;
+    Marker->SetPosition(MoveTowards(Marker->Position(), TargetMarkerPosition, MarkerMoveSpeed * Time::Delta()));
+}
+
+DESCRIBE(BowlingMarker, Marker, m_PitchLength, m_PositionDebug)
+DESCRIBE(CBowlingMarkerHandler, Marker, MarkerMoveSpeed)

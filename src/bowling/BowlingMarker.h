@@ -1,12 +1,33 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
+class BoxCollider;
+class Label;
+
 class BowlingMarker : public Behaviour { // shows where the ball shall pitch
 public:
     Ref<SceneObject> Marker;
+    Ref<BoxCollider> Collider;
     Vec3 BaseScale{1};
+    bool IsEnabled = true;
     float Timer = 0;
+    Ref<Label> m_PitchLength, m_PositionDebug;
     void EnableMarker(bool enable) { Object().SetActive(enable); }
+    static void BowlingRegionUpdate(const std::string& region); // of a drill
+
+protected:
+    void Awake() override;
+    void OnEnable() override;
+    void Start() override;
+    void Update() override;
+};
+
+class CBowlingMarkerHandler : public Behaviour { // for developers: drags the marker over the pitch
+public:
+    Ref<SceneObject> Marker;
+    static constexpr Vec3 MarkerDefaultPosition{0, 0.1f, 3.5f};
+    Vec3 TargetMarkerPosition = MarkerDefaultPosition;
+    float MarkerMoveSpeed = 5; // metres a second
 
 protected:
     void Start() override;

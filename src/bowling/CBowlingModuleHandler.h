@@ -134,6 +134,7 @@ public:
     static FloatMinMax GetSpeedRange(EBowlerType type); // km/h
     static FloatMinMax GetSpinRange(EBowlerType type);  // degrees
     void SetBowlingSpeed(float input);                  // 0 to 1
+    float FastestPace() const;                          // km/h, of the current bowler
     static float GetBowlingSpeedfromStats(float speed);
     float GetSwingToAngle(int swing, float direction) const;
     Vec3 GetFinalPitchPosition(int accuracy, Vec3 aimed);

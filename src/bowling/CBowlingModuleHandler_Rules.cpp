@@ -45,6 +45,14 @@ void CBowlingModuleHandler::SetBowlingSpeed(float input) {
     }
     delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
 }
+float CBowlingModuleHandler::FastestPace() const {
+    const auto limits = GetSpeedRange(CGameSettings::CurrentBowlerType);
+    const auto bowler = Bowler();
+    const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
+    const int best = Attributes::Max + (CGameSettings::IsPlayerBatting && level ? Attributes::Max * level->Speed / 100 : 0);
+    const float rating = bowler && bowler->QBPlayer() ? bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Speed : Attributes::Min;
+    return NormaliseInRange(rating, Attributes::Min, static_cast<float>(best), limits.Min, limits.Max);
+}
 float CBowlingModuleHandler::GetBowlingSpeedfromStats(float speed) { return (speed * 3 + 150) / 4; }
 
 float CBowlingModuleHandler::GetSwingToAngle(int swing, float direction) const {

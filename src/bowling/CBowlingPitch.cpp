@@ -1,6 +1,11 @@
 #include "bowling/CBowlingPitch.h"
-
+#include "foundation/CUtilities_Ranges.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/physics/Physics.h"
+#include "platform/rendering/Rendering.h"
 
 DESCRIBE(CBowlingPitch)
 
@@ -9,6 +14,7 @@ Listeners<Vec3, Vec3, Vec3, float> CBowlingPitch::OnPitchDragEnd;
 Listeners<Ref<CBowlingPitch>> CBowlingPitch::OnPitchLoaded;
 
 void CBowlingPitch::Start() {
+    PitchLayer = Layers({"Pitch"});
     pitchPosition = Object().LocalPosition();
     OnPitchLoaded(this);
 }
@@ -16,8 +22,48 @@ void CBowlingPitch::SwitchSide(float yRot) { // the surface lies flat: its y run
     pitchPosition.y = yRot == 0 ? -std::abs(pitchPosition.y) : std::abs(pitchPosition.y);
     Object().SetLocalPosition(pitchPosition);
 }
-void CBowlingPitch::GetInput() { NOT_BUILT(); }
-float CBowlingPitch::GetDragSpeed() const {
-    NOT_BUILT();
-    return 0;
+std::optional<RayHit> CBowlingPitch::TouchedAt(Vec2 pixel, std::initializer_list<std::string_view> layers) {
+    const auto camera = Camera::Main();
+    if (!camera) return {};
+    return CastRay(camera->Object().Position(), camera->RayThrough(pixel), 200, Layers(layers));
+}
+Vec3 CBowlingPitch::OnPitch(Vec3 point) { return {std::clamp(point.x, -1.2f, 1.2f), point.y, std::clamp(point.z, 0.0f, 10.0f)}; }
+
+void CBowlingPitch::GetInput() {
+    EnableInput = true;
+    StartTimer = false;
+    Stop(Input);
+    Input = Run(GetInputFromPitch());
+}
+Routine CBowlingPitch::GetInputFromPitch() {
+    for (; EnableInput; co_await NextFrame()) {
+        const Vec3 finger(Pointer::Pixel(), 0);
+        if (!StartTimer) {
+            const bool isFree = Pointer::WasPressed() && !IsTouchable(Pointer::Pixel());
+            const auto hit = isFree ? TouchedAt(Pointer::Pixel(), {"Pitch"}) : std::nullopt;
+            if (!hit) continue;
+            StartTimer = true;
+            Timer = 0;
+            InputCancelled = false;
+            BallPitchPosition = DragPosition = hit->Point;
+            DragBeginPosition = finger;
+            OnPitchDragBegin(hit->Point);
+            continue;
+        }
+        Timer += Time::Delta();
+        if (const auto hit = TouchedAt(Pointer::Pixel(), {"Pitch"})) DragPosition = hit->Point;
+        if (Pointer::IsHeld()) continue;
+        StartTimer = false;
+        DragEndPosition = finger;
+        const Vec3 way = DragEndPosition - DragBeginPosition;
+        InputCancelled = way.y < 0 || glm::length(way) < 50; // down the screen or hardly at all: he tries again
+        if (InputCancelled) continue;
+        EnableInput = false;
+        BallPitchPosition = OnPitch(BallPitchPosition);
+        OnPitchDragEnd(BallPitchPosition, DragBeginPosition, DragEndPosition, GetDragSpeed());
+    }
+}
+float CBowlingPitch::GetDragSpeed() const { // of pixels a second
+    return CUtilities::NormaliseInRange(glm::distance(DragEndPosition, DragBeginPosition) / std::max(Timer, 0.001f), 100, 1500,
+                                        0.1f, 1);
 }

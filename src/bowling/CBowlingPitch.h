@@ -3,6 +3,8 @@
 #include "platform/core/Listeners.h"
 #include "platform/physics/Layers.h"
 
+struct RayHit;
+
 class CBowlingPitch : public Behaviour {
 public:
     static Listeners<Vec3> OnPitchDragBegin;
@@ -20,7 +22,13 @@ public:
     float GetDragSpeed() const;
     Vec3 GetCurrentPitchDragPosition() const { return DragPosition; }
     bool IsInputCancelled() const { return InputCancelled; }
+    static std::optional<RayHit> TouchedAt(Vec2 pixel, std::initializer_list<std::string_view> layers);
+    static Vec3 OnPitch(Vec3 point); // the nearest place where a ball may land
 
 protected:
     void Start() override;
+
+private:
+    Routine GetInputFromPitch();
+    RoutineHandle Input;
 };

@@ -50,7 +50,7 @@ void CWicketKeeperModuleHandler::SetAnimationForWicketkeeper() {
     const char* other = CBowlingModuleHandler::IsBowlerFastOrMedium(S::CurrentBowlerType) ? "Spinner" : "Pacer";
     const auto fits = [&](const CWicketKeeperAnimationData& clip) {
         const std::string name = NameOf(clip.m_Animation);
-        return name.contains(m_Grid) && !name.contains(other);
+        return name.find(m_Grid) != std::string::npos && name.find(other) == std::string::npos;
     };
     const auto found = std::find_if(m_LstOfAnimations.rbegin(), m_LstOfAnimations.rend(), fits);
     if (found != m_LstOfAnimations.rend())

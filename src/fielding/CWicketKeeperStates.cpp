@@ -18,7 +18,7 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
-using Clip = CAnimationEnums::WicketKeeperAnimation;
+using Clips = CAnimationEnums::WicketKeeperAnimation;
 using S = CGameSettings;
 
 namespace {
@@ -41,7 +41,7 @@ void CWicketKeeperIdleState::OnEnter() {
 }
 void CWicketKeeperAlertState::OnEnter() {
     CWicketKeeperState::OnEnter();
-    Keeper()->PlayAnimation(Clip::wicket_keeper_stand_alert);
+    Keeper()->PlayAnimation(Clips::wicket_keeper_stand_alert);
 }
 
 void CWicketKeeperRunningState::OnEnter() {
@@ -62,7 +62,7 @@ void CWicketKeeperRunningState::OnEnter() {
     way.y = 0;
     m_vecDirection = Normalised(way);
     keeper->CanMove(false);
-    keeper->PlayAnimation(Clip::wicketkeeper_run);
+    keeper->PlayAnimation(Clips::wicketkeeper_run);
 }
 void CWicketKeeperRunningState::FixGameUpdate(float a_fDeltaTime) {
     CWicketKeeperState::FixGameUpdate(a_fDeltaTime);
@@ -126,7 +126,7 @@ void CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatc
 
 void CWicketKeeperAppealState::OnEnter() {
     CWicketKeeperState::OnEnter();
-    Keeper()->PlayAnimation(Clip::wicketkeeper_appeal);
+    Keeper()->PlayAnimation(Clips::wicketkeeper_appeal);
 }
 
 void CWicketKeeperWaitForThrowState::OnEnter() {
@@ -154,7 +154,7 @@ void CWicketKeeperWaitForThrowState::FixGameUpdate(float a_fDeltaTime) {
 }
 void CWicketKeeperRelaxIdleState::OnEnter() {
     CWicketKeeperState::OnEnter();
-    Keeper()->PlayAnimation(Clip::wicket_keeper_relax_idle);
+    Keeper()->PlayAnimation(Clips::wicket_keeper_relax_idle);
 }
 
 void CWicketKeeperCelebrationState::OnEnter() {
@@ -171,7 +171,7 @@ void CWicketKeeperCelebrationState::FixGameUpdate(float a_fDeltaTime) {
     const auto keeper = Keeper();
     TurnToPitch(keeper->Object(), 0.05f);
     if (Same(keeper->Object().Rotation(), LookRotation(-StrikersWicket())))
-        keeper->PlayAnimation(Clip::wicket_keeper_celebration);
+        keeper->PlayAnimation(Clips::wicket_keeper_celebration);
 }
 
 void CWicketKeeperCutSceneState::OnEnter() {
@@ -179,8 +179,8 @@ void CWicketKeeperCutSceneState::OnEnter() {
     const auto keeper = Keeper();
     CGameModuleHandler::Instance()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     animationCutscene = S::wicketkeeperAnimations;
-    if (animationCutscene == Clip::wicket_keeper_SettingFielderPosition) {
-        keeper->PlayAnimation(Clip::wicket_keeper_relax_idle);
+    if (animationCutscene == Clips::wicket_keeper_SettingFielderPosition) {
+        keeper->PlayAnimation(Clips::wicket_keeper_relax_idle);
         keeper->Object().SetPosition({0, 0, 20});
         keeper->Object().SetRotation(FromEuler({0, 180, 0}));
         keeper->PlayAnimation(animationCutscene);

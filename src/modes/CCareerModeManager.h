@@ -27,6 +27,7 @@ public:
     CPlayerAttributes::Bowling bowling;  // how well he does
     CPlayerAttributes::Fielding fielding;
     bool isFieldingEnabled = false, AllowCameraMovement = false; // in a drill
+    bool EnableFieldingPresetGround = false;                     // and he may choose the field
     BasicFieldingData fieldingData;
     bool IsLastNodeOfCurrentChapter() const {
         NOT_BUILT();

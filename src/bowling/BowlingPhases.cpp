@@ -1,0 +1,94 @@
+#include "bowling/BowlingPhases.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "match_screens/CNewBowlingSelection.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchScoreManager.h"
+
+using PageId = VQ_UIPage_EUIPageId;
+
+void CBowlingSelectionState::OnEnter() {
+    CInGameState::OnEnter();
+    auto& pages = *VQ_UIManager::Instance();
+    pages.ShowPage(PageId::BOWLING_ORDER_SELECTION_PAGE);
+    pages.HidePage(PageId::PAUSE_BUTTON_PAGE);
+    if (const auto page = pages.GetPage<CNewBowlingSelectionPage>(PageId::BOWLING_ORDER_SELECTION_PAGE))
+        page->FillData(CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData, &CBowlingSelectionState::NextPressed);
+}
+void CBowlingSelectionState::NextPressed(int bowlerId) { CGameFSM::S_FSM->OnBowlerSelectionByUser(bowlerId); }
+void CBowlingSelectionState::OnExit() {
+    CInGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(PageId::BOWLING_ORDER_SELECTION_PAGE);
+}
+
+void CBowlingControlState::Init() {
+    CInGameState::Init();
+    const auto pages = VQ_UIManager::Instance();
+    const auto page =
+        pages && !CGameSettings::IsPlayerBatting ? pages->GetPagebyID(PageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
+    if (page) page->Init();
+}
+void CBowlingControlState::OnEnter() {
+    CInGameState::OnEnter();
+    auto& game = *CGameFSM::S_FSM;
+    if (game.ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
+        CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(true);
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState)
+        VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
+    game.ShowPauseButton();
+    GameplayManager::Instance()->isBowlerBowlling = false;
+    if (game.IsMultiplayerGame() && game.MatchScoreManager->GetTotalBalls() % 6 == 0)
+        CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
+}
+void CBowlingControlState::OnExit() {
+    CInGameState::OnExit();
+    auto& pages = *VQ_UIManager::Instance();
+    if (!CGameFSM::S_FSM->PauseGame) pages.HidePage(PageId::BOWLING_CONTROL_PAGE);
+    pages.HidePage(PageId::PAUSE_BUTTON_PAGE);
+}
+
+void CBowlingNoBallControlState::OnEnter() {
+    CInGameState::OnEnter();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto& action = hub->BowlingModuleHandler()->CurrentBowlingAnimData;
+    m_bStopUpdate = false;
+    m_state = InternalState::Idle;
+    m_startDepth = hub->GetBowlerFootPosition().z;
+    m_percentDeadZone = action ? static_cast<float>(action->m_PercentRegionDeadZone) : 20;
+    m_deadZoneStartDepth = m_greenStartDepth - (m_greenStartDepth - m_startDepth) * m_percentDeadZone / 100;
+}
+void CBowlingNoBallControlState::GameUpdate(float a_fDeltaTime) {
+    CInGameState::GameUpdate(a_fDeltaTime);
+    if (m_bStopUpdate || m_state == InternalState::Idle || m_state == InternalState::DeActive) return;
+    m_BowlerPosition = CGameModuleHandler::Instance()->GetBowlerFootPosition();
+    if (m_state == InternalState::CancelZone && m_BowlerPosition.z > m_deadZoneStartDepth)
+        m_state = InternalState::DeadZone;
+    else if (m_state == InternalState::DeadZone && m_BowlerPosition.z > m_greenStartDepth)
+        m_state = InternalState::Green;
+}
+void CBowlingNoBallControlState::NoBallControlPressed() {
+    m_bStopUpdate = true;
+    if (m_state != InternalState::CancelZone) return;
+    CGameSettings::m_EBallType = CGameSettings::EBallType::DEAD_BALL;
+    CGameModuleHandler::Instance()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingCancelState);
+}
+float CBowlingNoBallControlState::GetPercentage(int zone, float depth) const {
+    const float ends[]{m_startDepth, m_deadZoneStartDepth, m_greenStartDepth, m_greenEndDepth, m_endDepth};
+    return zone < 1 || zone > 4 ? 0 : CUtilities::NormaliseInRange(depth, ends[zone - 1], ends[zone], 0, 100);
+}
+void CBowlingNoBallControlState::OnExit() {
+    CInGameState::OnExit();
+    m_state = InternalState::Idle;
+}
+
+DESCRIBE(CBowlingSelectionState)
+DESCRIBE(CBowlingControlState)
+DESCRIBE(CBowlingNoBallControlState)

@@ -1,0 +1,178 @@
+#include "bowling/CBowlerCutSceneState.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CProjectile.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+#include "presentation/CHashId.h"
+
+using S = CGameSettings;
+using BallEvent = CBallState_StateEvents;
+
+namespace {
+Ref<CBallModuleHandler> Balls() { return CGameModuleHandler::Instance()->BallModuleHandler(); }
+const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
+} // namespace
+
+float CBowlerCutSceneState::Side() const {
+    return CGameModuleHandler::Instance()->BowlingData()->bowlingSide == CBowlingData::EBowlingSide::RoundTheWicket ? 1 : -1;
+}
+void CBowlerCutSceneState::Stand(Vec3 place, Vec3 facing) {
+    currentBowler->SetBowlerPosition(place);
+    currentBowler->Object().SetRotation(LookRotation(facing - place));
+}
+void CBowlerCutSceneState::Play(int trigger) {
+    m_HashId = trigger;
+    currentBowler->SetAnimatorTrigger(trigger);
+}
+void CBowlerCutSceneState::GiveBallAway() {
+    if (Balls()->CheckIfBallInBowlersHand()) Balls()->ChangeStateTo(BallEvent::WicketKeeperInHandState);
+}
+
+void CBowlerCutSceneState::OnEnter() {
+    CBowlingState::OnEnter();
+    animationCutscene = S::bowlerAnimations;
+    m_InHandBallPositionOffset = Vec3(0);
+    m_HashId = 0;
+    currentBowler = Bowler();
+    if (!m_Ball) m_Ball = Balls()->Ball();
+    if (!currentBowler || !m_Ball) return;
+    if (S::IsDRSCutscene) {
+        Balls()->Reparent();
+        m_Ball->Object().SetPosition({5000, 0, 5000}); // out of sight
+        Run(SetBowlerForDRS());
+        return;
+    }
+    switch (S::currentExecutingcutscene) {
+    case CutSceneState::BallhitNorunBowlerreaction:
+        currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
+        Balls()->ChangeStateTo(BallEvent::InHand);
+        WalkBack({-0.0501f, -0.055f, 0.0502f}, Ids().BL_Bowler_Bowler_WalkBack);
+        return;
+    case CutSceneState::BowlerreactionSix:
+    case CutSceneState::BowlerreactionFour:
+        GiveBallAway();
+        React(-9, animationCutscene == CAnimationEnums::BowlerAnimation::Bowler_Disappointment2 ? Ids().BL_Bowler_Disappointment2
+                                                                                                : Ids().BL_Bowler_Disappointment);
+        return;
+    case CutSceneState::BowledBowlerFocus: return GiveBallAway();
+    case CutSceneState::BallnotHitBowlerFocus: return EndOver(Vec3(0));
+    case CutSceneState::BowlerdisappointmentForFieldercatchmiss: Run(SetBowlerForFielderCatchMiss()); return;
+    case CutSceneState::BowlerdisappointmentForNoball: Run(SetBowlerForNoball()); return;
+    case CutSceneState::BowlerOverEnds: return EndOver({-0.073f, -0.0556f, 0.0669f});
+    case CutSceneState::BowlerSendBack:
+        currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
+        if (const auto flight = m_Ball->Object().Get<CProjectile>()) flight->SetEnabled(false);
+        m_Ball->PutInHand(currentBowler->m_FielderLeftHandTransform);
+        WalkBack({-0.0533f, -0.0062f, 0.0105f}, Ids().BL_BowlerSendBack);
+        return;
+    default: return;
+    }
+}
+void CBowlerCutSceneState::WalkBack(Vec3 ballInHand, int trigger) {
+    m_InHandBallPositionOffset = ballInHand;
+    m_Ball->Object().SetLocalPosition(ballInHand);
+    m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
+    CGameModuleHandler::Instance()->StumpsModuleHandler()->ResetStumps();
+    Stand({1.5f * Side(), 0, -11}, {0, 0, -20});
+    Play(trigger);
+}
+// He walks to his mark; the ball comes to him on the way.
+void CBowlerCutSceneState::EndOver(Vec3 ballInHand) {
+    currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
+    CGameModuleHandler::Instance()->StumpsModuleHandler()->ResetStumps();
+    Stand({-1, 0, -22.2f}, {0, 0, -24});
+    if (Balls()->BallFSM->IsIn(BallEvent::InHand) || Balls()->BallFSM->IsIn(BallEvent::FielderInHand))
+        Balls()->ChangeStateTo(BallEvent::WicketKeeperInHandState);
+    m_InHandBallPositionOffset = ballInHand;
+    float seconds = 0.57f;
+    if (const auto original = Load<SceneObject>("Cutscene/Ball")) {
+        m_CutsceneBall = Instantiate(*original);
+        if (const auto animator = m_CutsceneBall->Get<::Animator>()) seconds += static_cast<float>(animator->ClipCount());
+        Destroy(m_CutsceneBall, seconds);
+    }
+    Invoke(&CBowlerCutSceneState::CatchCutsceneBall, seconds);
+    Play(Ids().BL_Bowler_OverEndWalk);
+}
+void CBowlerCutSceneState::CatchCutsceneBall() {
+    S::m_SetBallPositionInRightHand = true;
+    Balls()->ChangeStateTo(BallEvent::InHand);
+    if (!m_Ball) return;
+    m_Ball->Object().SetLocalPosition(m_InHandBallPositionOffset);
+    m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
+}
+void CBowlerCutSceneState::React(float z, int trigger) {
+    currentBowler->PlayAnimationInAnimator(Ids().FL_sfielder_idle);
+    Stand({Side(), 0, z}, {0, 0, 9});
+    Play(trigger);
+    SetCameraforBowler();
+}
+
+Routine CBowlerCutSceneState::SetBowlerForNoball() { // the clip that ends would move him once more
+    if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(false);
+    co_await Seconds(0.02f);
+    if (!currentBowler) co_return;
+    if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(true);
+    GiveBallAway();
+    React(-7, Ids().BL_Bowler_Disappointment);
+}
+Routine CBowlerCutSceneState::SetBowlerForFielderCatchMiss() {
+    co_await Seconds(0.05f);
+    if (!currentBowler) co_return;
+    GiveBallAway();
+    React(-9, Ids().BL_Bowler_Disappointment2);
+}
+Routine CBowlerCutSceneState::SetBowlerForDRS() {
+    const auto animator = currentBowler->m_Animator;
+    if (animator) animator->SetEnabled(false);
+    co_await Seconds(0.05f);
+    if (!currentBowler || !animator) co_return;
+    currentBowler->Object().SetPosition({0.6f, 0, -1.3f});
+    currentBowler->Object().SetRotation(FromEuler({0, 180, 0}));
+    co_await Seconds(0.05f);
+    if (!currentBowler || !animator) co_return;
+    animator->SetEnabled(true);
+    animator->SetTrigger("FL_DRS_Discussion_Bowler");
+}
+
+// The path of the camera was made for a bowler over the wicket.
+void CBowlerCutSceneState::SetCameraforBowler() {
+    if (Side() > 0)
+        for (float* value :
+             {&S::cameraPositionStartAt.x, &S::cameraRotationStartAt.y, &S::cameraPositionEndAt.x, &S::cameraRotationEndAt.y})
+            *value = -*value;
+    if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler()) cameras->SetCameraForCutScene();
+}
+void CBowlerCutSceneState::OnExit() {
+    CBowlingState::OnExit();
+    const auto bowler = Bowler();
+    if (bowler && m_HashId) bowler->ReSetAnimatorTrigger(m_HashId);
+    const auto scene = S::currentExecutingcutscene;
+    const bool endsOver = scene == CutSceneState::BowlerOverEnds, hasMissed = scene == CutSceneState::BallnotHitBowlerFocus;
+    if ((endsOver || hasMissed) && m_CutsceneBall) Destroy(m_CutsceneBall);
+    const auto player = bowler ? bowler->QBPlayer() : nullptr;
+    const bool isLeft =
+        player && player->PlayerModelDetail && player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left;
+    if (hasMissed || (endsOver && isLeft)) S::m_SetBallPositionInRightHand = false;
+    if (hasMissed) S::m_BallnotHitOverEndCheck = false;
+    m_InHandBallPositionOffset = Vec3(0);
+    if (m_Ball && !S::IsDRSCutscene) {
+        m_Ball->Object().SetLocalPosition(Vec3(0));
+        m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
+    }
+}
+
+DESCRIBE(CBowlerCutSceneState)

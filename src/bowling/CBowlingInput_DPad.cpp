@@ -1,0 +1,80 @@
+#include "bowling/CBowlingInput_DPad.h"
+#include "bowling/CBowlingPitch.h"
+#include "match/GameplayManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/physics/Physics.h"
+
+Listeners<> CBowlingInput_DPad::OnMeterStart;
+Listeners<Vec3, float, float> CBowlingInput_DPad::OnInputComplete;
+
+void CBowlingInput_DPad::StartMeter() {
+    auto& play = *GameplayManager::Instance();
+    Marker = play.bowlingMarkerObject;
+    ResetMeters();
+    play.EnableBowlingMarker(true);
+    GetInput = true;
+    InputTime = 0;
+}
+void CBowlingInput_DPad::ResetMeters() {
+    RunningMeter = 0;
+    BowlingSpeed = SwingDirection = 0;
+    if (BowlingSpeedFill) BowlingSpeedFill->Fill = 0;
+    if (SwingDirectionMeter) SwingDirectionMeter->SetSilently(0);
+    TargetMarkerPosition = MarkerDefaultPosition;
+    if (Marker) Marker->SetPosition(MarkerDefaultPosition);
+    IsInputComplete = false;
+    if (TypeBButton) TypeBButton->Object().SetActive(false);
+}
+void CBowlingInput_DPad::OnClickInputButton() {
+    if (IsInputComplete) return;
+    if (RunningMeter == 0) {
+        if (TypeBButton) TypeBButton->Object().SetActive(true);
+        GetInput = false;
+        ApproxMarkerPosition = Marker ? Marker->Position() : MarkerDefaultPosition;
+    }
+    OnMeterStart();
+    Timer = 0;
+    ++RunningMeter;
+}
+
+void CBowlingInput_DPad::Update() {
+    if (Marker && !IsInputComplete)
+        Marker->SetPosition(MoveTowards(Marker->Position(), TargetMarkerPosition, MarkerMoveSpeed * Time::Delta()));
+    if (GetInput)
+        PlaceMarker();
+    else if (RunningMeter > 0 && !IsInputComplete)
+        RunMeter();
+}
+void CBowlingInput_DPad::PlaceMarker() {
+    if (Pointer::WasPressed() && !IsTouchable(Pointer::Pixel())) {
+        const auto hit = CBowlingPitch::TouchedAt(Pointer::Pixel(), {"Pitch"});
+        if (!hit) return OnClickInputButton(); // anywhere else
+        TargetMarkerPosition = CBowlingPitch::OnPitch(hit->Point);
+        TargetMarkerPosition.y = Marker ? Marker->Position().y : MarkerDefaultPosition.y;
+    }
+    if ((InputTime += Time::Delta()) >= TimeToSetMarker) OnClickInputButton();
+}
+void CBowlingInput_DPad::RunMeter() {
+    if (RunningMeter == 1) {
+        BowlingSpeed = SpeedMeterCurve.At(Timer);
+        if (BowlingSpeedFill) BowlingSpeedFill->Fill = BowlingSpeed;
+    } else if (RunningMeter == 2) {
+        SwingDirection = std::sin(5 * Timer);
+        if (SwingDirectionMeter) SwingDirectionMeter->SetSilently(SwingDirection);
+    } else {
+        if (TypeBButton) TypeBButton->Object().SetActive(false);
+        IsInputComplete = true;
+        BowlingSpeed = std::max(BowlingSpeed, 0.1f);
+        OnInputComplete(ApproxMarkerPosition, SwingDirection, BowlingSpeed);
+        return;
+    }
+    if (RealJoystick && WasKeyPressed("Jump")) OnClickInputButton();
+    Timer += Time::Delta();
+}
+
+DESCRIBE(CBowlingInput_DPad, BowlingSpeedFill, SwingDirectionMeter, TypeBButton, MarkerMoveSpeed, TimeToSetMarker,
+         SpeedMeterCurve, RealJoystick)
+DESCRIBE_ACTIONS(CBowlingInput_DPad, OnClickInputButton)

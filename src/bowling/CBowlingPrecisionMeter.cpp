@@ -1,0 +1,46 @@
+#include "bowling/CBowlingPrecisionMeter.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingMeter.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+
+Listeners<float, BowlingPrecisionRegion> CBowlingPrecisionMeter::OnPrecisionPointerStop;
+
+void CBowlingPrecisionMeter::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
+void CBowlingPrecisionMeter::OnEnable() {
+    if (m_PrecisionMeterUI) m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
+}
+void CBowlingPrecisionMeter::SetStartPrecisionPointer(bool isOn) {
+    m_StartPrecisionPointer = isOn;
+    m_PrecisionMeterUI->Object().SetActive(isOn);
+    if (isOn) m_PrecisionMeterUI->Lay(m_BowlerPrecision);
+}
+void CBowlingPrecisionMeter::MovePrecisionPointer() {
+    Timer += Time::Delta();
+    m_PrecisionMeterUI->SetPointer(Timer * CBowlingMeter::PointerSpeedOf(m_BowlerPrecision));
+}
+void CBowlingPrecisionMeter::Update() {
+    if (!m_StartPrecisionPointer) return;
+    MovePrecisionPointer();
+    if (!Pointer::WasPressed()) return;
+    m_StartPrecisionPointer = false;
+    PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
+    OnPrecisionPointerStop(PrecisionPercentage, PrecisionRegion);
+}
+
+void CBowlingPrecisionBar::Update() {
+    Timer += Time::Delta();
+    if (Slider) Slider->SetSilently((std::sin(2 * Timer) + 1) / 2);
+    const auto camera = Camera::Main();
+    const auto bar = Object().Get<Rectangle>();
+    if (!CurrentBowler || !camera || !bar) return;
+    const Vec3 place = camera->ToViewport(CurrentBowler->Object().Position() + Offset);
+    bar->AnchorMin = bar->AnchorMax = Vec2(place);
+    bar->Place = Vec2(0);
+}
+
+DESCRIBE(CBowlingPrecisionMeter, m_PrecisionMeterUI)
+DESCRIBE(CBowlingPrecisionBar, Slider, XOffset, YOffset)

@@ -1,0 +1,167 @@
+// The map of the field, and the choice of another one.
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "data/CGameSettings.h"
+#include "fielding/CCustomFieldingPage.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/IServices.h"
+#include "services/PlatformServices.h"
+
+using S = CGameSettings;
+using Tavmo::Framework::PlatformServices::ITitleDataService;
+
+namespace {
+void Show(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+std::string UpperCase(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    return text;
+}
+Ref<CFieldingModuleHandler> Fielding() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
+} // namespace
+
+void CNewBowlingControlPage::ShowFieldChoice(bool isWanted) {
+    const auto drills = CCareerModeManager::Instance;
+    const bool isNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
+    Show(fieldPresetObj, isWanted && (!isNets || (drills && drills->EnableFieldingPresetGround)));
+}
+Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
+    const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
+    return {place.x * scale, place.z * scale, 0};
+}
+void CNewBowlingControlPage::SetFielderSpritePosition() {
+    const size_t count = std::min(m_FielderSpriteList.size(), m_FielderTransformList.size());
+    for (size_t i = 0; i < m_FielderSpriteList.size(); ++i) Show(m_FielderSpriteList[i], i < count && m_FielderTransformList[i]);
+    for (size_t i = 0; i < count; ++i) {
+        const auto spot = m_FielderSpriteList[i] ? m_FielderSpriteList[i]->Get<Rectangle>() : Ref<Rectangle>();
+        if (!spot || !m_FielderTransformList[i]) continue;
+        const Vec2 to(GetFieldersSpritePosition(m_FielderTransformList[i]->Position()));
+        if (!S::m_isFieldingPresetsSetOnUI) {
+            spot->Place = to;
+            continue;
+        }
+        auto way = TweenValue(m_FielderSpriteList[i], spot->Place, to, m_FielderPositionLerpTime,
+                              [spot](Vec2 place) { spot->Place = place; });
+        if (i == 0) way.Then([] { S::m_isFieldingPresetsSetOnUI = false; });
+    }
+    if (count == 0) S::m_isFieldingPresetsSetOnUI = false;
+    PlaceMarkers();
+}
+void CNewBowlingControlPage::PlaceMarkers() {
+    const auto hub = CGameModuleHandler::Instance();
+    Vec3 last{0};
+    const auto put = [&](const Ref<Picture>& marker, const auto& player) {
+        if (!marker || !player) return;
+        last = player->Object().Position();
+        marker->Object().template Get<Rectangle>()->Place = Vec2(GetFieldersSpritePosition(last));
+        marker->Tint = ThemeColour("good");
+    };
+    if (const auto keepers = hub->WicketKeeperModuleHandler()) put(m_Wicketkeeper, keepers->m_WicketKeeperInstance);
+    if (const auto bowling = hub->BowlingModuleHandler()) put(m_Bowler, bowling->Bowler());
+    if (m_Ball) m_Ball->Object().Get<Rectangle>()->Place = Vec2(GetFieldersSpritePosition(last));
+}
+
+void CNewBowlingControlPage::SetFieldingLable() {
+    const auto fielding = Fielding();
+    const auto setting = fielding ? fielding->FieldSetting() : nullptr;
+    if (!setting || !m_FieldSetLabel) return;
+    const auto* field = setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
+    if (!field) {
+        m_FieldSetLabel->Text.clear();
+        return;
+    }
+    const int overs = S::m_ballsPerOver ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
+    m_FieldSetLabel->Text = UpperCase(setting->m_UseOverwiseFieldingSystem              ? (overs == 2    ? field->m_NameFor2OverMatch
+                                                                                           : overs == 5  ? field->m_NameFor5OverMatch
+                                                                                           : overs == 10 ? field->m_NameFor10OverMatch
+                                                                                           : overs == 20 ? field->m_NameFor20OverMatch
+                                                                                                         : field->m_NameFor50OverMatch)
+                                      : CGameModuleHandler::Instance()->IsPowerPlayOn() ? field->m_PowerPlayName
+                                                                                        : field->m_NormalName);
+}
+void CNewBowlingControlPage::StepField(bool isNext) {
+    CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
+    isNext ? Fielding()->SetNextFieldingPosition() : Fielding()->SetPreviouseFieldingPosition();
+    S::m_isFieldingPresetsSetOnUI = true;
+    SetFielderSpritePosition();
+    SetFieldingLable();
+}
+
+// --- A field of his own
+
+const CFieldingPreset* CNewBowlingControlPage::FieldInUse() const {
+    const auto fielding = Fielding();
+    const auto setting = fielding ? fielding->FieldSetting() : nullptr;
+    if (!setting) return nullptr;
+    if (S::m_CurrentTeamIdMode == S::TeamIdMode::TestMatch)
+        return setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
+    const auto& fields = setting->GetListOfPresetFromGameMode();
+    const auto index = static_cast<size_t>(std::max(fielding->fieldsetID(), 0));
+    return index < fields.size() ? &fields[index] : nullptr;
+}
+void CNewBowlingControlPage::SetFielderSpritePositionForCustomPreset(bool) {
+    const auto* field = FieldInUse();
+    if (!field) return;
+    S::m_isFieldingPresetsSetOnUI = false;
+    SetFielderSpritePosition();
+    if (m_FieldSetLabel) m_FieldSetLabel->Text = UpperCase(field->m_fieldingPresetName);
+}
+void CNewBowlingControlPage::ShowFieldToEditor() {
+    if (S::CustomFieldingPreset)
+        m_CustomFielding->SetFielderSpritePosition(*S::CustomFieldingPreset, false);
+    else if (const auto* field = FieldInUse())
+        m_CustomFielding->SetFielderSpritePosition(*field, true);
+}
+void CNewBowlingControlPage::ToggleCustomFielding() {
+    Show(m_CFTTransparentImage, false);
+    Show(m_CFTHandImage, false);
+    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
+    const bool isMultiplayer = CGameFSM::S_FSM->IsMultiplayerGame();
+    if (!m_CustomFielding || !titleData || !titleData->IsCustomFieldingEnabled() || S::IsPlayerBatting ||
+        (isMultiplayer && !Fielding()->IsCustomFieldingEnabledForMP))
+        return;
+    const bool opens = !m_CustomFielding->Object().IsActive();
+    m_CustomFielding->Object().SetActive(opens);
+    if (isMultiplayer) {
+        if (opens && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd("Opponent repositioning fielders");
+        m_CustomFielding->SetPresetBeforeEditing();
+    }
+    ShowFieldToEditor();
+}
+void CNewBowlingControlPage::DisableCustomFielding() {
+    if (!m_CustomFielding) return;
+    m_CustomFielding->Object().SetActive(false);
+    ShowFieldToEditor();
+}
+void CNewBowlingControlPage::StartCustomFieldingTutorial() {
+    Show(m_CFTTransparentImage, true);
+    Show(m_CFTHandImage, true);
+}
+// Once in each match, before its first ball.
+void CNewBowlingControlPage::PointToCustomFielding() {
+    const auto game = CGameFSM::S_FSM;
+    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
+    if (!m_CustomFielding || !game || game->IsMultiplayerGame() || !titleData || !titleData->IsCustomFieldingEnabled() ||
+        !S::m_userPlayedTutorial || !game->MatchScoreManager || game->MatchScoreManager->GetTotalBalls() != 0)
+        return;
+    constexpr const char* key = "NumberOfMatchesWithoutCustomFieldingTutorial";
+    const int matches = Preferences::Get(key, 0);
+    if (Preferences::Get("HasCustomFieldingTutorialShown", false) || matches < 5)
+        Preferences::Set(key, matches + 1);
+    else
+        StartCustomFieldingTutorial();
+}

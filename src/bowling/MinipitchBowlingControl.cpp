@@ -1,0 +1,269 @@
+#include "bowling/MinipitchBowlingControl.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingMeter.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "data/CGameSettings.h"
+#include "data/CPlayerAttributes.h"
+#include "data/GameplayConstants.h"
+#include "devtools/CDebugHUD.h"
+#include "devtools/CDebugSettings.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include <fmt/format.h>
+
+using Attributes = CPlayerAttributes::Bowling;
+using Limits = GameplayConstants::Config::Bowling;
+using CUtilities::NormaliseInRange;
+
+Listeners<Vec3, Vec3, Vec3, float> MinipitchBowlingControl::OnMinipitchBowlingInputComplete;
+
+namespace {
+void Show(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+template <class T> void Show(const Ref<T>& widget, bool isShown) {
+    if (widget) widget->Object().SetActive(isShown);
+}
+Vec2 Pixel(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
+Vec2 Pixel(const Ref<Picture>& preview) { return Vec2(preview->Object().Position()); }
+} // namespace
+
+void MinipitchBowlingControl::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
+void MinipitchBowlingControl::OnEnable() {
+    Wrong = 0;
+    canHelpToDrawLine = false;
+    Show(hand, false);
+}
+Rect MinipitchBowlingControl::Area() const {
+    const Rect top = TopPitchingRegion->OnScreen(), bottom = BottomPitchingRegion->OnScreen();
+    return {top.X, bottom.Y, top.Width, top.Y + top.Height - bottom.Y};
+}
+
+void MinipitchBowlingControl::GetInput() {
+    Show(Feedback, false);
+    for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround, PitchUI}) Show(panel, true);
+    Show(LineRenderer, true);
+    Show(HintText, false);
+    const bool isReleasing = State == ControlState::MovePrecisionPointer;
+    Show(m_PrecisionMeterUI, isReleasing);
+    Show(m_PrecisionMeterButton, isReleasing);
+    Show(PitchMarker, false);
+    Show(TouchPreviewAtBowlingCrease, false);
+    Show(TouchPreviewAtPitchPoint, false);
+    Show(BowlingCrease, true);
+    Show(BowlingCrease_Glowing, false);
+    if (!isReleasing) {
+        ClearLine();
+        State = ControlState::MovePointer;
+        Show(PitchPointer, true);
+        Show(PointerStopButtonObj, true);
+    }
+    Timer = 0;
+    PrecisionRegion = BowlingPrecisionRegion::NoBall;
+    const auto& sweep = Limits::MiniPitchPointerSpeedLimit;
+    MiniPitchPointerSpeed = NormaliseInRange(BowlerPrecision, Attributes::Min, Attributes::Max, sweep.Max, sweep.Min);
+    PrecisionPointerSpeed = CBowlingMeter::PointerSpeedOf(BowlerPrecision);
+    m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
+}
+void MinipitchBowlingControl::DisableInput() {
+    for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround}) Show(panel, false);
+    Show(LineRenderer, false);
+}
+
+void MinipitchBowlingControl::Update() {
+    Timer += Time::Delta();
+    switch (State) {
+    case ControlState::SettingUp:
+    case ControlState::SetupComplete: GetInput(); break;
+    case ControlState::MovePointer:
+        PitchPointer->Place.y =
+            -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
+        break;
+    case ControlState::LineDrawing: FollowFinger(); break;
+    case ControlState::SwitchPage:
+        if (Timer < 1) break;
+        State = ControlState::MovePrecisionPointer;
+        Timer = 0;
+        m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
+        Show(m_PrecisionMeterUI, true);
+        Show(m_PrecisionMeterButton, true);
+        break;
+    case ControlState::MovePrecisionPointer:
+        m_PrecisionMeterUI->SetPointer(Timer * PrecisionPointerSpeed);
+        if (Timer > HintDelay) Show(HintText, true);
+        break;
+    case ControlState::Finish:
+        if (Timer >= 0.5f && MainPanel->IsActive()) DisableInput();
+    }
+}
+void MinipitchBowlingControl::OnPointerStop() {
+    if (State != ControlState::MovePointer) return;
+    PitchMarker->Place = PitchPointer->Place;
+    Show(PitchMarker, true);
+    Show(PitchPointer, false);
+    Show(BowlingCrease, false);
+    Show(BowlingCrease_Glowing, true);
+    Show(PointerStopButtonObj, false);
+    State = ControlState::LineDrawing;
+}
+
+// --- The line
+
+void MinipitchBowlingControl::FollowFinger() {
+    if (Pointer::WasPressed() && !IsTouchable(Pointer::Pixel())) {
+        initialMousePosition = Pointer::Pixel();
+        DrawLine = true;
+        IsFirstPointSet = IsSecondPointSet = canHelpToDrawLine = false;
+        Points = {initialMousePosition, initialMousePosition};
+        TimerForBowlingSpeed = 0;
+        Show(hand, false);
+        ShowLine();
+        if (Page) Page->OnBowlingControlTouched();
+    } else if (DrawLine && !Pointer::IsHeld()) {
+        endMousePosition = Pointer::Pixel();
+        ContinueLine();
+        if (DrawLine) EndLine();
+    } else if (DrawLine) {
+        TimerForBowlingSpeed += Time::Delta();
+        ContinueLine();
+    } else if (canHelpToDrawLine) {
+        MoveHand();
+    }
+}
+void MinipitchBowlingControl::ContinueLine() {
+    const Vec2 now = Pointer::Pixel(), before = Points.back();
+    const Rect area = Area();
+    if (now.x < area.X || now.x > area.X + area.Width) {
+        ClearLine();
+        SetWrongDrawCount(Wrong + 1);
+        return;
+    }
+    if (glm::distance(now, before) <= 0.2f) return;
+    Points.push_back(now);
+    ShowLine();
+    // A quick finger may pass both in one frame.
+    const auto cross = [&](float height, bool& isSet, const Ref<Picture>& preview) {
+        if (now.y < height || before.y > height) return;
+        isSet = true;
+        const float part = now.y > before.y ? (height - before.y) / (now.y - before.y) : 1;
+        Put(preview, {Lerp(before.x, now.x, part), height});
+        auto& flash = Flashes[preview == TouchPreviewAtPitchPoint];
+        Stop(flash);
+        flash = Run(Flash(preview));
+    };
+    cross(Pixel(bowlingCrease).y, IsFirstPointSet, TouchPreviewAtBowlingCrease);
+    cross(Pixel(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
+}
+void MinipitchBowlingControl::EndLine() {
+    const bool isProper = initialMousePosition.y <= Pixel(bowlingCrease).y && endMousePosition.y >= Pixel(battingCrease).y;
+    ClearLine();
+    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(Wrong + 1);
+    Points = {Pixel(TouchPreviewAtBowlingCrease), Pixel(TouchPreviewAtPitchPoint), endMousePosition};
+    ShowLine();
+    SetPace();
+    SwipeEndAt = endMousePosition;
+    Timer = 0;
+    State = ControlState::SwitchPage;
+}
+void MinipitchBowlingControl::ClearLine() {
+    DrawLine = false;
+    Points.clear();
+    ShowLine();
+}
+void MinipitchBowlingControl::ShowLine() {
+    LineRenderer->Points.clear();
+    const auto place = LineRenderer->Object().Get<Rectangle>();
+    for (const Vec2 point : Points) LineRenderer->Points.push_back(place->FromScreen(point));
+}
+void MinipitchBowlingControl::Put(const Ref<Picture>& preview, Vec2 pixel) {
+    const auto place = preview->Object().Get<Rectangle>();
+    place->Place = preview->Object().Parent()->Get<Rectangle>()->FromScreen(pixel);
+    preview->Object().SetActive(true);
+    place->Relayout();
+}
+Routine MinipitchBowlingControl::Flash(Ref<Picture> preview) {
+    preview->Tint.A = 1;
+    co_await Seconds(2);
+    for (float left = 1; left > 0 && preview; left -= Time::Delta()) {
+        preview->Tint.A = left;
+        co_await NextFrame();
+    }
+    if (preview) preview->Object().SetActive(false);
+}
+
+// After some failed lines a hand shows how to draw one.
+void MinipitchBowlingControl::SetWrongDrawCount(int count) {
+    Wrong = count;
+    if (Wrong < std::max(wrongdrawLimit, 1) || !hand) return;
+    Wrong = 0;
+    canHelpToDrawLine = true;
+    hand->Place.y = bowlingCrease->Place.y - handDrawLineOffset;
+    Show(hand, true);
+}
+void MinipitchBowlingControl::MoveHand() {
+    hand->Place.y += Time::Delta() * 100 * gestureSpeed;
+    if (hand->Place.y > battingCrease->Place.y + handDrawLineOffset) hand->Place.y = bowlingCrease->Place.y - handDrawLineOffset;
+}
+
+void MinipitchBowlingControl::SetPace() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto limits = CBowlingModuleHandler::GetSpeedRange(CGameSettings::CurrentBowlerType);
+    const float fastest = hub->BowlingModuleHandler()->FastestPace();
+    const auto& time = Limits::DragTimeInMinimap;
+    float speed = std::floor(NormaliseInRange(TimerForBowlingSpeed, time.Min, time.Max, fastest, limits.Min));
+    const auto delivery = hub->BowlingData();
+    if (CDebugSettings::IsOn(&CDebugSettings::m_SpeedCheatOn)) {
+        DebugUtils::Log("Ball Speed = " + std::to_string(delivery->bowlingAttributes.Speed));
+        speed = std::floor(NormaliseInRange(Page ? Page->GetSliderValueForBowlingDebugging() : 0, 0, 1, 60, 180));
+    } else {
+        const float part = NormaliseInRange(speed, limits.Min, fastest, 0, 100);
+        using enum EBowlingSpeed;
+        CGameSettings::m_BowlingSpeed = part >= 80   ? Thunder_Bolt
+                                        : part >= 60 ? Lightning_Fast
+                                        : part >= 40 ? Fast
+                                        : part >= 20 ? Medium_Fast
+                                                     : Slow;
+        m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
+        std::string name = NameOf(CGameSettings::m_BowlingSpeed);
+        std::ranges::replace(name, '_', ' ');
+        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", name, speed);
+        Show(Feedback, IsBowlingFeedbackEnabled);
+    }
+    delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);
+    if (const auto panel = UIManager::Instance() ? UIManager::Instance()->GetDebugPage() : Ref<CDebugHUD>())
+        panel->SetRightSideLogMessage(
+            fmt::format("Speed : {}\nRange : {} - {}\nm/s : {}", speed, limits.Min, limits.Max, speed * 0.277778f));
+}
+
+// --- The release
+
+void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
+    if (State != ControlState::MovePrecisionPointer) return;
+    Show(m_PrecisionMeterButton, false);
+    Show(HintText, false);
+    if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
+    PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
+    State = ControlState::Finish;
+    IsBowlingFromLeftSide = Pixel(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2;
+    OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
+    Timer = 0;
+}
+Vec3 MinipitchBowlingControl::LandingPoint() const {
+    const Rect area = Area();
+    const Vec2 at = Pixel(TouchPreviewAtPitchPoint);
+    return {(at.x - area.X) / area.Width * 2.4f - 1.2f, 0, (at.y - area.Y) / area.Height * 11.2f};
+}
+
+DESCRIBE(MinipitchBowlingControl, MainPanel, FieldingPreset, m_MiniGround, PitchUI, Feedback, FeedbackText,
+         IsBowlingFeedbackEnabled, PointerStopButtonObj, PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion,
+         MotionCurve, BowlingCrease, BowlingCrease_Glowing, TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint, bowlingCrease,
+         battingCrease, hand, gestureSpeed, handDrawLineOffset, wrongdrawLimit, LineRenderer, m_PrecisionMeterUI,
+         m_PrecisionMeterButton, HintText, HintDelay, Page)
+DESCRIBE_ACTIONS(MinipitchBowlingControl, OnPointerStop, OnPrecisionMeterButtonClicked)

@@ -1,0 +1,196 @@
+// The player bowls: each of the three controls turns fingers into a delivery.
+#include "Play.h"
+#include "batting/Striker.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingInput_DPad.h"
+#include "bowling/CBowlingMeter.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingPitch.h"
+#include "bowling/CBowlingPrecisionMeter.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "bowling/MinipitchBowlingControl.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CInGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "platform/application/Application.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/physics/Physics.h"
+#include "platform/rendering/Rendering.h"
+
+using S = CGameSettings;
+using Phase = TouchEvent::Phase;
+
+class BowlingControls : public Play {
+protected:
+    Ref<CNewBowlingControlPage> Page;
+    Ref<CGameModuleHandler> Hub;
+    Ref<CBowlingModuleHandler> Bowling;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Open("GameplayUIScene", true);
+        Hub = CGameModuleHandler::Instance();
+        Bowling = Hub->BowlingModuleHandler();
+        for (const Ref<CBaseModuleHandler> part :
+             std::initializer_list<Ref<CBaseModuleHandler>>{Hub->BallModuleHandler(), Hub->StumpsModuleHandler()}) {
+            part->Run(part->SetupAvatar());
+            Frames(3);
+            part->DoStart();
+        }
+        Hub->InGameModuleHandler()->DoStart();
+        const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
+        bowler->SetQBPlayer(std::make_shared<CQBModelPlayer>());
+        bowler->QBPlayer()->m_PlayerBowlerType = S::CurrentBowlerType = CQBModelPlayer::EBowlerType::Fast_RH;
+        bowler->QBPlayer()->m_PlayerAttributes.m_Bowling = {100, 80, 90, 90};
+        Bowling->LoadBowlingAnimationData();
+        Bowling->m_bowlerInstance = &bowler->Object();
+        Bowling->CurrentBowlingAnimData =
+            Bowling->GetBowlingAnimationData(Bowling->ConvertToBowlingAnimationEnum(CQBModelPlayer::EBowlerType::Fast_RH));
+        Bowling->DoStart();
+        PutStriker(CPlayerModel::EPlayerHandness::Right);
+        Hub->BatsmanModuleHandler()->DoStart();
+        S::IsPlayerBatting = false;
+        S::m_userPlayedTutorial = true;
+        Page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
+        GameplayManager::Instance()->LoadBowlingMarker();
+        const auto camera = SceneObject::Create("Camera");
+        camera->Add<Camera>();
+        camera->SetPosition({0, 5, -16});
+        camera->SetRotation(LookRotation({0, -5, 21}));
+        const auto pitch = SceneObject::Create("Pitch");
+        pitch->Layer = LayerNamed("Pitch");
+        pitch->Add<CBowlingPitch>();
+        pitch->Add<BoxCollider>()->Size = {3, 0.04f, 22};
+    }
+    void Show(BowlingControlType control) {
+        S::BowlingControlType = control;
+        S::m_EBallType = S::EBallType::NORMAL_BALL;
+        Hub->BowlingData()->isNoBall = false;
+        Bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+        Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        Hub->InGameChangeStateTo(CInGameState_StateEvents::BowlingControlState);
+        VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE); // the game begins meanwhile
+        Frames(3);
+        ASSERT_TRUE(Page->Object().IsActiveInScene());
+    }
+    void Draw(Vec2 from, Vec2 to, float seconds) {
+        Feed({Phase::Pressed, 0, from});
+        Frames(1);
+        const int steps = std::max(static_cast<int>(seconds * 60), 1);
+        for (int i = 1; i <= steps; ++i) {
+            Feed({Phase::Moved, 0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps))});
+            Frames(1);
+        }
+        Feed({Phase::Released, 0, to});
+        Frames(2);
+    }
+    static Vec2 PixelOf(Vec3 place) { return Vec2(Camera::Main()->ToViewport(place)) * Device::ScreenSize(); }
+    bool RunsUp() const {
+        const auto now = CBowlingFSM::Instance()->m_currentState;
+        return now && now->m_stateEvent == CBowlingState_EStateEvents::BowlingRunupState;
+    }
+    static Vec2 Pixel(const Ref<Rectangle>& widget) { return Vec2(widget->Object().Position()); }
+};
+
+TEST_F(BowlingControls, OnTheSmallPitch) {
+    struct Case {
+        float Across, Seconds; // of the line, as a part of the strip; and of the drawing
+        int Speed;
+        CBowlingData_EBowlingSide Side;
+    };
+    using enum CBowlingData_EBowlingSide;
+    for (const Case& c : {Case{0.25f, 0.05f, 160, OverTheWicket}, Case{0.75f, 2, 100, RoundTheWicket}}) {
+        Show(BowlingControlType::Touch_MiniPitch);
+        const auto control = Page->_MinipitchBowlingControl;
+        const Rect far = control->TopPitchingRegion->OnScreen();
+        control->PointerStopButtonObj->Get<Button>()->Click();
+        const float height = Pixel(control->PitchMarker).y, x = far.X + far.Width * c.Across;
+        const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10);
+        Draw({x, height}, above, 0.1f);
+        EXPECT_EQ(control->WrongDrawCount(), 1) << "it must begin behind the crease";
+        Draw(below, {far.X - 50, height}, 0.1f);
+        EXPECT_TRUE(control->hand->Object().IsActive()) << "a hand shows how to do it";
+        Draw(below, above, c.Seconds);
+        EXPECT_EQ(control->GetCurrentControlState(), MinipitchBowlingControl::ControlState::SwitchPage);
+        Pass(1.1f);
+        control->m_PrecisionMeterUI->PointAtPerfect();
+        control->m_PrecisionMeterButton->Get<Button>()->Click();
+        EXPECT_TRUE(RunsUp());
+        const auto& delivery = *Hub->BowlingData();
+        EXPECT_EQ(delivery.bowlingAttributes.Speed, c.Speed);
+        EXPECT_EQ(delivery.bowlingSide, c.Side);
+        EXPECT_FALSE(delivery.isNoBall);
+        EXPECT_NEAR(Page->ApproxPitchPosition.x, c.Across * 2.4f - 1.2f, 0.02f);
+        EXPECT_LT(glm::distance(delivery.BouncePosition(), Page->ApproxPitchPosition), 0.1f) << "he is accurate";
+        Pass(0.7f);
+        EXPECT_FALSE(control->MainPanel->IsActive());
+    }
+}
+
+TEST_F(BowlingControls, ByASwipeOverThePitch) {
+    Show(BowlingControlType::Touch_BowlingPitch);
+    const Vec2 landing = PixelOf({0.5f, 0, 5});
+    Draw(landing, landing + Vec2(0, -200), 0.2f);
+    EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer()) << "down the screen";
+    Draw(landing, landing + Vec2(0, 200), 0.2f);
+    ASSERT_TRUE(Page->_PrecisionMeter->StartPrecisionPointer());
+    EXPECT_LT(glm::distance(Page->ApproxPitchPosition, Vec3(0.5f, 0, 5)), 0.2f);
+    Draw({900, 500}, {900, 500}, 0);
+    EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer());
+    const bool isCancelled = Page->_PrecisionMeter->PrecisionRegion == BowlingPrecisionRegion::Cancel;
+    EXPECT_TRUE(isCancelled) << "the pointer has hardly begun to move";
+    EXPECT_EQ(S::m_EBallType, S::EBallType::DEAD_BALL);
+    EXPECT_EQ(CBowlingFSM::Instance()->m_currentState->m_stateEvent, CBowlingState_EStateEvents::BowlingCancelState);
+}
+
+TEST_F(BowlingControls, ByMarkerAndMeters) {
+    Show(BowlingControlType::D_Pad);
+    const auto control = Page->_DPadBowlingControl;
+    const Vec2 landing = PixelOf({-0.6f, 0, 6});
+    Draw(landing, landing, 0);
+    Pass(1);
+    Draw({5, 5}, {5, 5}, 0); // beside the pitch
+    EXPECT_EQ(control->RunningMeter, 1);
+    Pass(0.6f);
+    control->OnClickInputButton();
+    Pass(0.3f);
+    control->OnClickInputButton();
+    Frames(2);
+    EXPECT_TRUE(RunsUp());
+    EXPECT_LT(glm::distance(Page->ApproxPitchPosition, Vec3(-0.6f, 0.1f, 6)), 0.2f);
+    EXPECT_GT(Hub->BowlingData()->SpinAngle(), 0) << "the slider stood at the right";
+    EXPECT_FALSE(Hub->BowlingData()->isNoBall);
+}
+
+TEST_F(BowlingControls, TheMeterKnowsItsZones) {
+    Show(BowlingControlType::Touch_MiniPitch);
+    const auto meter = Page->_MinipitchBowlingControl->m_PrecisionMeterUI;
+    meter->Object().SetActive(true);
+    Page->_MinipitchBowlingControl->MainPanel->SetActive(true);
+    for (const float precision : {30.0f, 100.0f}) {
+        meter->Lay(precision);
+        const auto at = [&](const Ref<Rectangle>& zone, float part) {
+            const Rect bar = meter->m_PrecisionMeterContainer->OnScreen(), place = zone->OnScreen();
+            meter->PrecisionPointer->Place.x =
+                (place.X + place.Width * part - bar.X) / bar.Width * meter->m_PrecisionMeterContainer->Extent().x;
+            float percentage = 0;
+            const auto region = meter->RegionAtPointer(percentage);
+            return std::pair(region, percentage);
+        };
+        using enum BowlingPrecisionRegion;
+        EXPECT_EQ(at(meter->m_PerfectZone, 0.5f), std::pair(Perfect, 100.0f));
+        EXPECT_EQ(at(meter->m_NoBallZone, 0.5f), std::pair(NoBall, 100.0f));
+        EXPECT_NEAR(at(meter->m_LeftNormalZone, 0.9f).second, 89, 2);
+        EXPECT_NEAR(at(meter->m_RightNormalZone, 0.9f).second, 10, 2);
+        const float part = meter->m_NoBallZone->OnScreen().Width / meter->m_PrecisionMeterContainer->OnScreen().Width;
+        EXPECT_NEAR(part, precision == 30 ? 0.09f : 0.03f, 0.005f);
+    }
+}

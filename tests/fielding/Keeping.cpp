@@ -1,0 +1,155 @@
+// The keeper behind the stumps: deliveries that nobody plays, and throws from the field.
+#include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperFSM.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "match/CBeforeResetForNextBall.h"
+#include "match/CInGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/Scores.h"
+
+using KeeperEvent = CWicketKeeperState_EStateEvents;
+using BallEvent = CBallState_StateEvents;
+
+namespace {
+class TakeIsOver : public CInGameState { // in place of what the match does between two balls
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BeforeResetForNextBall; }
+};
+} // namespace
+DESCRIBE(TakeIsOver)
+
+class Keeping : public Scores {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    Ref<CWicketKeeperModuleHandler> Module;
+    Ref<CWicketKeeper> Man;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        Machine = CGameFSM::S_FSM;
+        Machine->CurrentGameMode = Mode::QuickMatch;
+        Keeper = Machine->MatchScoreManager;
+        Hub = CGameModuleHandler::Instance();
+        Module = Hub->WicketKeeperModuleHandler();
+        StartMatch();
+        S::m_userPlayedTutorial = true;
+        for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
+        SceneObject::Create("Between two balls")->Add<TakeIsOver>();
+        if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
+        const std::vector<Ref<CBaseModuleHandler>> handlers{
+            Hub->InGameModuleHandler(),  Hub->FieldingModuleHandler(), Module,
+            Hub->BowlingModuleHandler(), Hub->BallModuleHandler(),     Hub->StumpsModuleHandler()};
+        for (const auto& handler : handlers) {
+            handler->Run(handler->SetupAvatar());
+            Frames(4);
+        }
+        for (const auto& handler : handlers) handler->DoStart();
+        Man = Module->m_WicketKeeperInstance;
+        ASSERT_TRUE(Man);
+        Rest();
+    }
+    void Rest() { // as after every ball
+        Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        Hub->AfterEveryBallWicketKeeperRest();
+        Hub->AfterEveryBallBowlerRest();
+        Hub->AfterEveryBall_BallRest();
+        Hub->AfterEveryBallFielderRest();
+        Hub->ResetGameSettingAllVariables();
+        Hub->AfterEveryBallStumpRest();
+        Module->ChangeStateTo(KeeperEvent::WicketKeeperAlertState);
+        Frames(30);
+    }
+    void Bowl(Vec3 atKeeper, float speed) { // straight along the pitch
+        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        for (int i = 0; i <= 100; ++i) {
+            const float time = static_cast<float>(i) * 0.02f, z = -9 + time * speed;
+            (*path)[z] = {{atKeeper.x, atKeeper.y, z}, time};
+        }
+        Hub->BallModuleHandler()->Reparent();
+        Machine->ProcessSetTrajectory(path);
+        Hub->BallModuleHandler()->ChangeStateTo(BallEvent::BowlingProjectile);
+    }
+    bool Has(BallEvent state) const { return Hub->BallModuleHandler()->BallFSM->IsIn(state); }
+};
+
+TEST_F(Keeping, SeesWhereTheBallWillComeToHim) {
+    using enum CGameSettings_EWicketkeeperMovement;
+    struct Case {
+        float Across, Up;
+        const char* Cell;
+        CGameSettings_EWicketkeeperMovement Way;
+        bool IsMissed;
+    };
+    const float x = Man->Object().Position().x;
+    for (const Case& c : {Case{0, 1, "H21", RightSideMovement, false}, Case{0.01f, 1.5f, "H12", LeftSideMovement, false},
+                          Case{-1.99f, 0.65f, "H21", RightSideMovement, false}, Case{-2.7f, 0.3f, "W31", DiveRightSide, false},
+                          Case{2.7f, 2.6f, "W12", DiveLeftSide, false}, Case{-2.8f, 0.3f, "W31", DiveRightSide, true}}) {
+        Module->CalculateWicketkeeperGrid({x + c.Across, c.Up, 16});
+        EXPECT_EQ(Module->m_Grid, c.Cell) << c.Across;
+        EXPECT_EQ(S::m_eWKSideMovement, c.Way) << c.Across;
+        EXPECT_EQ(S::m_bWicketkeeperMissTheBall, c.IsMissed) << c.Across;
+    }
+}
+
+TEST_F(Keeping, TheGlovesMeetTheBall) {
+    for (const float across : {0.0f, 0.4f, -0.4f, 1.4f, -1.4f, 2.2f, -2.2f})
+        for (const float height : {0.4f, 1.1f, 1.8f})
+            for (const float speed : {38.0f, 22.0f}) {
+                Rest();
+                Bowl({Man->Object().Position().x + across, height, 0}, speed);
+                Vec3 ball{0};
+                EXPECT_TRUE(Wait(
+                    [&] {
+                        if (Has(BallEvent::BowlingProjectile)) ball = Hub->BallModuleHandler()->Ball()->Object().Position();
+                        return Has(BallEvent::WicketKeeperInHandState);
+                    },
+                    3))
+                    << across << " " << height << " " << speed;
+                const Vec3 away = ball - Man->HandTransform()->Position(); // a fast ball flies 0.8 m in a step
+                EXPECT_LT(glm::length(Vec2(away)), std::abs(across) > 2 ? 0.7f : 0.25f)
+                    << across << " " << height << " " << speed;
+                EXPECT_LT(std::abs(away.z), 1) << across << " " << height << " " << speed;
+                EXPECT_TRUE(Wait([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperRelaxIdleState); }, 3));
+            }
+}
+
+TEST_F(Keeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
+    Bowl({Man->Object().Position().x + 3.2f, 0.5f, 0}, 30);
+    EXPECT_TRUE(Wait([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
+    EXPECT_FALSE(Has(BallEvent::WicketKeeperInHandState));
+    EXPECT_LT(glm::distance(Man->Object().Position(), Vec3(0, 0, 10)), 1.6f);
+}
+
+TEST_F(Keeping, TakesThrowsInTime) {
+    using End = CGameSettings_EFielderThrowAtEnd;
+    const auto& machine = *Module->WicketKeeperFSM;
+    S::m_eThrowAt = End::WicketkeeperInHand;
+    Module->SetBallThrowTime(0.2f); // the clip needs half a second
+    EXPECT_FLOAT_EQ(S::m_WicketkeeperAnimationTargetSpeed, 2.5f);
+    EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperCollectFromFielderState));
+
+    Rest();
+    S::m_eThrowAt = End::WicketkeeperInHand;
+    Module->SetBallThrowTime(1.5f);
+    Pass(0.9f);
+    EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperAlertState));
+    S::m_eThrowAt = End::NonStrikerEndDirectHit; // to the other end after all
+    Pass(0.2f);
+    EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperRelaxIdleState));
+}
+
+TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
+    EXPECT_EQ(Man->Object().Position(), Vec3(-0.69f, 0, 16));
+    Hub->BowlingModuleHandler()->Bowler()->QBPlayer()->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::OffSpin_RH;
+    Man->SetDefaultPosition();
+    EXPECT_EQ(Man->Object().Position(), Vec3(-0.69f, 0, 11));
+    EXPECT_TRUE(Man->m_SpinnerPosition);
+}
