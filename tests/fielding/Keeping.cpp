@@ -12,6 +12,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CInGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "scoring/Scores.h"
 
@@ -52,6 +53,7 @@ protected:
             Frames(4);
         }
         for (const auto& handler : handlers) handler->DoStart();
+        Hub->CameraModuleHandler()->DoStart();
         Man = Module->m_WicketKeeperInstance;
         ASSERT_TRUE(Man);
         Rest();
