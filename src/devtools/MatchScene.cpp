@@ -21,6 +21,7 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
+#include "presentation/StadiumDataSO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -96,6 +97,7 @@ private:
         batting.m_CurrentNonStrikerId = batting.m_TeamData[1]->m_ModelPlayer->m_iID;
         bowling.m_CurrentBowlerId = bowling.m_TeamData[9]->m_ModelPlayer->m_iID;
         co_await game->GetStateByTransitionEvent<CGamePlayState>(Event::GAMEPLAY_STATE)->ExecuteLoading();
+        if (const auto look = Load<StadiumDataSO>("StadiumData")) look->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
         const auto cameras = hub->CameraModuleHandler();
         cameras->CinematicHandler_->ResetCinematics();
         hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);

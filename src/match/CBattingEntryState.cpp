@@ -33,8 +33,8 @@ void CBattingEntryState::ShowEntry() {
         if (game->CurrentGameMode != CGameFSM::EGameMode::CareerModeCompleteMatch) pages->HideAllpages();
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderEntryState);
         game->AddSkipPage();
-        pages->HidePage(Page::Loading_PAGE);
     }
+    pages->HidePage(Page::Loading_PAGE);
     const auto goOn = [self = Ref(this)] {
         // Skipping has begun play already when the skip button ended the scene.
         if (self && self->m_fsm->IsCurrentState(StateEvents::BattingEntryState)) CGameFSM::S_FSM->OnSkipButtonClick();

@@ -95,6 +95,7 @@ void CCameraFSM::AddState(Ref<CCameraState> a_state) {
 }
 void CCameraFSM::Init() {
     CFSM::Init();
+    if (!CameraRef) CameraRef = Camera::Main(); // it was not on yet when both woke
     for (const auto& state : std::vector(ListOfCameraState))
         if (state) state->Init(*this, state->m_StateEvent);
 }

@@ -8,6 +8,7 @@
 #include "match/GameEvents.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewTossPage.h"
+#include "officials/StadiumLayoutCutScene.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "presentation/CGameSoundManager.h"
@@ -51,9 +52,26 @@ void TossManager::Start() {
         builder.Cylinder({0, -0.004f, 0}, {0, 0.004f, 0}, 0.04f, ColourFromHtml("#ffd55c"), 24);
         m_Coin->Get<Renderer>()->Shape = builder.Finish();
     }
+    if (m_FlyOver && m_FlyOver->NeedToShowCutscene())
+        Invoke(&TossManager::BeginFlyOver, 0.5f);
+    else
+        BeginToss();
+    GameplayManager::Instance()->EnableBowlingMarker(false);
+}
+void TossManager::BeginFlyOver() {
+    GameEvents::OnUserSkipsStadiumCutsceneEvent.Add(this, [this] { BeginToss(); });
+    const bool isKnown = CGameSettings::StadiumLayoutCutscenePlayed(); // the first one is seen to its end
+    m_FlyOver->Object().SetActive(true);
+    float seconds = 0;
+    m_FlyOver->ShowCutscene(seconds);
+    if (const auto page = TossPage()) page->ToggleStadiumCutsceneSkipButton(isKnown);
+    Invoke(&TossManager::BeginToss, seconds);
+}
+void TossManager::BeginToss() {
+    CancelInvokes();
+    if (m_FlyOver) m_FlyOver->Object().SetActive(false);
     Invoke(&TossManager::PlayTossCommentary, CommentaryDelay);
     Invoke(&TossManager::ShowTossUI, _tossUIDelay);
-    GameplayManager::Instance()->EnableBowlingMarker(false);
 }
 Ref<CNewTossPage> TossManager::TossPage() const {
     return VQ_UIManager::Instance()->GetPage<CNewTossPage>(VQ_UIPage_EUIPageId::TossResult_PAGE);
@@ -84,4 +102,4 @@ void TossManager::OnTossEnter() {
     });
 }
 
-DESCRIBE(TossManager, m_Actors, m_Coin, m_View, _tossUIDelay)
+DESCRIBE(TossManager, m_Actors, m_Coin, m_View, m_FlyOver, _tossUIDelay)

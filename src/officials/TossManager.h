@@ -2,13 +2,15 @@
 
 class AnimationSheet;
 class CNewTossPage;
+class StadiumLayoutCutScene;
 
 // Acts the toss out at the middle of the ground, in step with the toss page.
 class TossManager : public Behaviour {
 public:
     Ref<AnimationSheet> m_Actors; // the user's captain, the umpire, the other captain
     Ref<SceneObject> m_Coin, m_View;
-    float _tossUIDelay = 2.5f; // once everybody stands there
+    Ref<StadiumLayoutCutScene> m_FlyOver; // before them, in some modes
+    float _tossUIDelay = 2.5f;            // once everybody stands there
 
 protected:
     void Awake() override;
@@ -16,6 +18,8 @@ protected:
 
 private:
     Ref<CNewTossPage> TossPage() const;
+    void BeginFlyOver();
+    void BeginToss();
     void ShowTossUI();
     void PlayTossCommentary();
     void OnTossEnter();
