@@ -1,6 +1,6 @@
 // From the start of the game straight to the toss of a quick match, or to its pages after some overs:
 // ./play --scene tests/scenes/Match, ./play --scene tests/scenes/MatchPages
-// tests/scenes/MatchViews shows every view of the camera for 2 s, then every cinematic to its end.
+// tests/scenes/MatchViews shows every view of the camera for 2 s, then every shot between balls and every cinematic to its end.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/CGameSettings.h"
@@ -17,6 +17,7 @@
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CCutSceneModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
@@ -107,6 +108,16 @@ private:
             cameras->ReParent();
             cameras->ChangeStateTo(view);
             co_await Seconds(2);
+        }
+        const auto shots =
+            CInGameFSM::InGameFSM()->GetStateByTransitionEvent<CCutSceneModuleHandler>(CInGameState_StateEvents::CCutSceneState);
+        for (auto& shot : shots->cutSceneSequences) {
+            DebugUtils::Log("shot " + NameOf(shot.cutSceneState));
+            shot.probabilityofPlayingCutScene = 100;
+            shots->arrayOfCutScenesToExecute = {shot.cutSceneState};
+            S::CutSceneStateExecuted = false;
+            shots->StartCutSceneExecution();
+            co_await Until([] { return S::CutSceneStateExecuted; });
         }
         for (int scene = 1; scene <= static_cast<int>(CinematicScene::BowlingTeamEntry); ++scene) {
             DebugUtils::Log("cinematic " + NameOf(static_cast<CinematicScene>(scene)));

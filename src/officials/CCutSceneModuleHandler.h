@@ -60,13 +60,13 @@ public:
     void OnSkip() override { SkipButtonCalled(); }
     void SkipButtonCalled();
     void DecideTheCutSceneType();
+    void StartCutSceneExecution(); // the next shot of the list, or the end
 
 private:
     void PlayPopUpTransition(bool isFollowedByShots);
     Routine StartPopUpExecution(bool isFollowedByShots);
     Routine StartCutScene();
     void Begin(Routine steps);
-    void StartCutSceneExecution();
     void ProbabilityCalculator(CutSceneState shot);
     void SetSequenceToExecute(CutSceneState shot);
     void SetSequenceParameters(CutSceneState shot);

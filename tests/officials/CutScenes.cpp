@@ -1,12 +1,16 @@
 // What is shown between two balls, with everybody on the field. Play waits for its end.
 #include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
+#include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CCutSceneModuleHandler.h"
 #include "officials/CinematicBase.h"
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
 #include "scoring/Scores.h"
 
 class CutScenes : public Scores {
@@ -140,4 +144,34 @@ TEST_F(CutScenes, ShotsAlwaysEnd) {
     Keeper->m_OpponentMatchData->m_BallsBowled = S::MaxBallToLoopAGame;
     begin();
     EXPECT_TRUE(S::CutSceneStateExecuted) << "the innings' last ball";
+}
+
+TEST_F(CutScenes, TheCameraFollowsAHitBall) {
+    using enum CCameraState_StateEvents;
+    const auto cameras = Hub->CameraModuleHandler();
+    const auto eye = CCameraFSM::Instance->CameraRef;
+    const auto ball = Hub->BallModuleHandler()->m_ball;
+    const auto turnTo = [&](Vec3 place) {
+        ball->Object().SetPosition(place);
+        Pass(0.7f);
+        return Angle(eye->Object().Rotation() * Vec3(0, 0, 1), place - eye->Object().Position());
+    };
+    cameras->ChangeStateTo(CameraStaticBallBatHitState);
+    EXPECT_LT(turnTo({-40, 1, 20}), 3);
+    EXPECT_LT(turnTo({50, 12, -10}), 3);
+    cameras->ChangeStateTo(CameraIdleState);
+    const Vec3 idle = eye->Object().Position();
+    cameras->ChangeStateTo(CameraStaticBallBatHitState);
+    Pass(0.1f);
+    cameras->ChangeStateTo(CameraIdleState);
+    Pass(0.5f);
+    EXPECT_EQ(eye->Object().Position(), idle) << "left before it began";
+
+    for (int division = 0; division < static_cast<int>(GroundDivision::None); ++division) {
+        const auto* views = cameras->GetReplayCameraByGroundDivision(static_cast<GroundDivision>(division));
+        ASSERT_TRUE(views) << division;
+        EXPECT_GE(views->Options.size(), 2u);
+        for (size_t option = 0; option < views->Options.size(); ++option)
+            EXPECT_TRUE(views->Options.contains(std::to_string(option))) << views->Sector;
+    }
 }
