@@ -167,6 +167,8 @@ void MinipitchBowlingControl::EndLine() {
     if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(Wrong + 1);
     Points = {Pixel(TouchPreviewAtBowlingCrease), Pixel(TouchPreviewAtPitchPoint), endMousePosition};
     ShowLine();
+    Show(BowlingCrease, true);
+    Show(BowlingCrease_Glowing, false);
     SetPace();
     SwipeEndAt = endMousePosition;
     Timer = 0;

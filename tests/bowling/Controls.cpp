@@ -110,7 +110,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
     for (const Case& c : {Case{0.25f, 0.05f, 160, OverTheWicket}, Case{0.75f, 2, 100, RoundTheWicket}}) {
         Show(BowlingControlType::Touch_MiniPitch);
         const auto control = Page->_MinipitchBowlingControl;
-        const Rect far = control->TopPitchingRegion->OnScreen();
+        const Rect far = control->TopPitchingRegion->OnScreen(), near = control->BottomPitchingRegion->OnScreen();
         control->PointerStopButtonObj->Get<Button>()->Click();
         const float height = Pixel(control->PitchMarker).y, x = far.X + far.Width * c.Across;
         const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10);
@@ -129,6 +129,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         EXPECT_EQ(delivery.bowlingSide, c.Side);
         EXPECT_FALSE(delivery.isNoBall);
         EXPECT_NEAR(Page->ApproxPitchPosition.x, c.Across * 2.4f - 1.2f, 0.02f);
+        EXPECT_NEAR(Page->ApproxPitchPosition.z, (height - near.Y) / (far.Y + far.Height - near.Y) * 11.2f, 0.05f);
         EXPECT_LT(glm::distance(delivery.BouncePosition(), Page->ApproxPitchPosition), 0.1f) << "he is accurate";
         Pass(0.7f);
         EXPECT_FALSE(control->MainPanel->IsActive());
