@@ -41,8 +41,10 @@ void CBowlingInput_DPad::OnClickInputButton() {
 }
 
 void CBowlingInput_DPad::Update() {
-    if (Marker && !IsInputComplete)
+    if (Marker && !IsInputComplete) {
         Marker->SetPosition(MoveTowards(Marker->Position(), TargetMarkerPosition, MarkerMoveSpeed * Time::Delta()));
+        Marker->SetActive(true); // the camera hides it as it comes back
+    }
     if (GetInput)
         PlaceMarker();
     else if (RunningMeter > 0 && !IsInputComplete)

@@ -11,10 +11,13 @@ Listeners<float, BowlingPrecisionRegion> CBowlingPrecisionMeter::OnPrecisionPoin
 
 void CBowlingPrecisionMeter::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
 void CBowlingPrecisionMeter::OnEnable() {
-    if (m_PrecisionMeterUI) m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
+    if (!m_PrecisionMeterUI) return;
+    m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
+    SetStartPrecisionPointer(false);
 }
 void CBowlingPrecisionMeter::SetStartPrecisionPointer(bool isOn) {
     m_StartPrecisionPointer = isOn;
+    CancelInvoke(&CBowlingPrecisionMeter::HideMeter);
     m_PrecisionMeterUI->Object().SetActive(isOn);
     if (isOn) m_PrecisionMeterUI->Lay(m_BowlerPrecision);
 }
@@ -27,6 +30,7 @@ void CBowlingPrecisionMeter::Update() {
     MovePrecisionPointer();
     if (!Pointer::WasPressed()) return;
     m_StartPrecisionPointer = false;
+    Invoke(&CBowlingPrecisionMeter::HideMeter, 0.5f); // he sees where it stands
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     OnPrecisionPointerStop(PrecisionPercentage, PrecisionRegion);
 }

@@ -28,6 +28,7 @@ protected:
     void Update() override;
 
 private:
+    void HideMeter() { SetStartPrecisionPointer(false); }
     bool m_StartPrecisionPointer = false;
 };
 
