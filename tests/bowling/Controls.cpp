@@ -112,6 +112,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         const auto control = Page->_MinipitchBowlingControl;
         const Rect far = control->TopPitchingRegion->OnScreen(), near = control->BottomPitchingRegion->OnScreen();
         control->PointerStopButtonObj->Get<Button>()->Click();
+        Frames(1);
         const float height = Pixel(control->PitchMarker).y, x = far.X + far.Width * c.Across;
         const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10);
         Draw({x, height}, above, 0.1f);
