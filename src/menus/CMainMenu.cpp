@@ -173,7 +173,7 @@ void CMainMenu::EnableOptions() {
     const auto enable = [](const Option& option, CGameState_StateEvents screen, bool isWanted = true) {
         if (option) option->EnableOption(isWanted && CGameFSM::S_FSM->GetStateByTransitionEvent(screen));
     };
-    enable(QuickMatch, TEAMSELECTION_STATE, Application::Asked().ShowsUnfinished); // until a match can be played to its end
+    enable(QuickMatch, TEAMSELECTION_STATE);
     enable(TestMatch, TEST_MATCH_TEAM_SELECTION_STATE, titleData && titleData->IsTestMatchEnabled());
     enable(Tournament, TOURNAMENT_MODE_SELECTION_STATE);
     enable(worldCup2023, WORLD_CUP_2023);

@@ -21,7 +21,7 @@ protected:
     void SetUp() override {
         Play::SetUp();
         Options options;
-        options.IsOffscreen = options.ShowsUnfinished = true;
+        options.IsOffscreen = true;
         Application::Ask(options);
         Preferences::Set("IsGDPRTermsAccepted", true);
         Open("SplashScene");

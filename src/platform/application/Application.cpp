@@ -38,7 +38,6 @@ constexpr const char* Help = R"(cricket [OPTION]...
   --do FILE            carry out a list of steps, as a finger would
   --offline            start without a connection
   --adverts            rewarded videos can be watched
-  --unfinished         what is still being built can be chosen as well
   --peer ADDRESS       the device that carries an online room
 )";
 
@@ -63,8 +62,6 @@ bool ReadOptions(int count, char** words) {
             Given.IsOffline = true;
         else if (word == "--adverts")
             Given.WatchesAdverts = true;
-        else if (word == "--unfinished")
-            Given.ShowsUnfinished = true;
         else if (word == "--size") {
             const std::string size = value();
             if (std::sscanf(size.c_str(), "%dx%d", &Given.Width, &Given.Height) != 2 || Given.Width < 64 || Given.Height < 64 ||

@@ -4,7 +4,7 @@
 
 // What the command line asks for.
 struct Options {
-    bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false, ShowsUnfinished = false;
+    bool IsOffscreen = false, IsOffline = false, WatchesAdverts = false;
     int Width = 1280, Height = 720, Tier = -1; // -1: by the graphics card
     float QuitAfter = 0;                       // seconds of game time, 0: never
     std::string Screenshot, Data, Scene, Do, Peer;

@@ -1,4 +1,3 @@
-#! --unfinished
 # From the menu to the toss: both sides, ten overs, another captain's eleven, and a rented ground in the evening.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"

@@ -1,0 +1,112 @@
+#include "Play.h"
+#include "batting/CNewBattingControlPage.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingFSM.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+// Quick matches of one over a side, from the toss to the menu. The hand strikes at every ball and bowls as well as it can.
+class WholeMatch : public Play {
+protected:
+    using S = CGameSettings;
+    using Page = VQ_UIPage_EUIPageId;
+    Ref<CGameFSM> Game;
+    Ref<CMatchScoreManager> Score;
+    bool HasStruck = false;
+
+    static Ref<VQ_UIPage> Shown(Page page) {
+        const auto shown = VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPagebyID(page) : Ref<VQ_UIPage>();
+        return shown && shown->Active ? shown : Ref<VQ_UIPage>();
+    }
+    void SetUp() override {
+        Play::SetUp();
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 90));
+        Game = CGameFSM::S_FSM;
+        Score = Game->MatchScoreManager;
+        ASSERT_TRUE(Wait([this] { return Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
+        Pass(1);
+    }
+    void Prepare() {
+        Log::IsOn = true; // what goes wrong in a match is told
+        Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Game->CurrentGameMode));
+        Game->SetUserTeamID(40009);
+        Game->SetOppositionTeamID(40011);
+        Game->SetAllPlayerAndTeamData();
+        S::MaxBallToLoopAGame = S::m_ballsPerOver;
+        S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+        S::m_userPlayedTutorial = true;
+        VQ_UIManager::Instance()->HideAllpages();
+        CSceneLoadingHandler::Instance()->LoadGameplayUIScene(); // as the toss does
+        Score->InitialiseTeams();
+        ASSERT_TRUE(Wait([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); }));
+    }
+    void Bat() {
+        const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+        const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
+        const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
+        if (!isBowled) HasStruck = false;
+        if (!isBowled || HasStruck || ball->Object().Position().z < 3) return;
+        HasStruck = true;
+        Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
+    }
+    static void Bowl() {
+        const auto bowler = CBowlingFSM::Instance()->m_currentState;
+        if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
+            Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->StartRunUp(BowlingPrecisionRegion::Perfect);
+    }
+    void PlayToTheEnd() {
+        int balls = 0;
+        for (int frame = 0; frame < 60 * 60 * 12; ++frame) {
+            Frames(1);
+            if (Shown(Page::MAIN_MENU_PAGE)) break;
+            if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
+            if (frame % 60) continue;
+            if (Shown(Page::BOWLING_CONTROL_PAGE)) Bowl();
+            for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
+                                               {Page::BowlingSelection_PAGE, "Play"},
+                                               {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
+                                               {Page::BOWLING_ORDER_SELECTION_PAGE, "Play"},
+                                               {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
+                                               {Page::SCORE_CARD_PAGE, "Next"},
+                                               {Page::RESULT_PAGE, "Next"}})
+                if (const auto shown = Shown(page)) {
+                    if (page == Page::RESULT_PAGE)
+                        balls = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
+                    shown->Object().Find(button)->Get<Button>()->Click();
+                }
+        }
+        EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE))
+            << "the match hangs in " << NameOf(CInGameFSM::InGameFSM()->m_currentInGameState->m_stateEvent);
+        EXPECT_GT(balls, S::m_ballsPerOver) << "nobody batted second";
+        EXPECT_NE(Score->MatchResult, CWorldTourTeam_EMatchStatus::NotPlayed);
+    }
+};
+
+TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayToTheEnd();
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayToTheEnd();
+}
