@@ -110,3 +110,14 @@ TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
 }
+
+TEST_F(WholeMatch, CanBeLeft) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait "
+       "\"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    EXPECT_FALSE(Game->PauseGame);
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayToTheEnd();
+}
