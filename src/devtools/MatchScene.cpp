@@ -1,11 +1,17 @@
 // From the start of the game straight to the toss of a quick match, or to its pages after some overs:
 // ./play --scene tests/scenes/Match, ./play --scene tests/scenes/MatchPages
-// tests/scenes/MatchViews shows every view of the camera for 2 s, then every shot between balls and every cinematic to its end.
+// tests/scenes/MatchViews shows every view of the camera for 2 s, then every shot between balls and every cinematic to its end;
+// tests/scenes/MatchHits three hits with what follows them.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGamePlayState.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -35,7 +41,7 @@ class MatchScene : public Behaviour {
 public:
     int Overs = 5, UserTeam = 40009, OtherTeam = 40010;
     bool IsUnderWay = false; // shows the pages one after the other
-    bool ShowsViews = false;
+    bool ShowsViews = false, ShowsHits = false;
 
 protected:
     void Start() override {
@@ -102,6 +108,21 @@ private:
         const auto cameras = hub->CameraModuleHandler();
         cameras->CinematicHandler_->ResetCinematics();
         hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        if (ShowsHits) {
+            hub->GamePlayStartHandler();
+            for (const auto& [way, elevation, speed] : {std::tuple(Vec3(-0.9f, 0, 0.3f), 4.0f, 22.0f),
+                                                        {Vec3(0.5f, 0, -1), 42.0f, 38.0f},
+                                                        {Vec3(-1, 0, -0.6f), 38.0f, 23.0f}}) {
+                co_await Until(
+                    [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BattingControlState); });
+                co_await Seconds(1);
+                hub->CancelInvokes();
+                Hit({{0.3f, 0.6f, 8.3f}, Normalised(way), elevation, speed});
+                co_await Until(
+                    [] { return !CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BattingControlState); });
+            }
+            co_return;
+        }
         using enum CCameraState_StateEvents;
         for (const auto view : {CameraIdleState, CameraUserBattingState, CameraUmpireState, CameraBowlerFollowState,
                                 CameraStaticBallBatHitState, CameraBatsmanEntryState, CameraBatsmanExitState}) {
@@ -125,6 +146,20 @@ private:
             cameras->CinematicHandler_->PlayCinematics(static_cast<CinematicScene>(scene), [isOver] { *isOver = true; });
             co_await Until([isOver] { return *isOver; });
         }
+    }
+    void Hit(const CProjectileDataWithDirectionElevation& shot) {
+        const auto hub = CGameModuleHandler::Instance();
+        const auto bowling = hub->BowlingModuleHandler();
+        hub->FieldingModuleHandler()->AddBowlerToFieldingList(bowling->Bowler());
+        bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = true;
+        const auto balls = hub->BallModuleHandler();
+        balls->Reparent();
+        balls->Ball()->Object().SetPosition(shot.m_vecStartPos);
+        hub->SetBallBatHitdata(shot);
+        balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
+        hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
+        CGameFSM::S_FSM->CameraBallBatHit({});
+        CGameFSM::S_FSM->GetBallValuesInSimulationForFieldingAI(shot);
     }
     void PlaySomeOvers() {
         const auto score = CGameFSM::S_FSM->MatchScoreManager;
@@ -179,4 +214,4 @@ private:
         }
     }
 };
-DESCRIBE(MatchScene, Overs, UserTeam, OtherTeam, IsUnderWay, ShowsViews)
+DESCRIBE(MatchScene, Overs, UserTeam, OtherTeam, IsUnderWay, ShowsViews, ShowsHits)

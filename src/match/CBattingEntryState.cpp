@@ -40,6 +40,13 @@ void CBattingEntryState::ShowEntry() {
         if (self && self->m_fsm->IsCurrentState(StateEvents::BattingEntryState)) CGameFSM::S_FSM->OnSkipButtonClick();
         if (self && !S::IsPlayerBatting) self->GameModuleHandler()->FieldingModuleHandler()->SetFielderPosition();
     };
+    if (const auto lessons = game->FTUEManager()) {
+        using Lessons = CFTUEManager;
+        if (lessons->GetStatus() == Lessons::eFTUEStatus::Splash) lessons->CompleteFTUE();
+        if (lessons->TestConditions(Lessons::eFTUEStatus::Splash, Lessons::eFTUEState::SplashEnd,
+                                    Lessons::eFTUEStateStatus::Complete))
+            lessons->CheckFTUEStatus();
+    }
     const auto cameras = hub->CameraModuleHandler();
     if (cameras && cameras->CinematicHandler_)
         cameras->CinematicHandler_->PlayCinematics(
@@ -56,6 +63,11 @@ void CBattingEntryState::OnExit() {
     CInGameState::OnExit();
     CancelInvokes();
     CGameFSM::S_FSM->RemoveSkipPage();
+    using Lessons = CFTUEManager;
+    const auto lessons = CGameFSM::S_FSM->FTUEManager();
+    if (lessons && lessons->TestConditions(Lessons::eFTUEStatus::Batting, Lessons::eFTUEState::BattingBatsmanEntry,
+                                           Lessons::eFTUEStateStatus::Executing))
+        lessons->SetStateStatus(Lessons::eFTUEStateStatus::Complete);
     const auto sounds = CGameSoundManager::Instance;
     if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
         commentary->StopLastPlayedCommentary(false);
