@@ -1,5 +1,8 @@
 #include "match/CHawkEyeState.h"
 #include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings.h"
@@ -25,18 +28,25 @@ Page ScorePage() {
 }
 } // namespace
 
+// They are made tiny: switched off they would lose what they are about to do.
 void CHawkEyeState::ShowPeople(bool areSeen) {
+    static std::vector<std::pair<Ref<SceneObject>, Vec3>> hidden;
+    for (const auto& [object, size] : std::exchange(hidden, {}))
+        if (object) object->SetLocalScale(size);
+    if (areSeen) return;
     const auto hub = CGameModuleHandler::Instance();
-    const auto show = [areSeen](const auto& person) {
-        if (person) person->Object().SetActive(areSeen);
+    const auto hide = [](const auto& person) {
+        if (!person) return;
+        hidden.emplace_back(&person->Object(), person->Object().LocalScale());
+        person->Object().SetLocalScale(Vec3(0.001f));
     };
-    show(hub->GetStriker());
-    show(hub->GetNonStriker());
-    if (const auto bowling = hub->BowlingModuleHandler(); bowling && bowling->m_bowlerHolder)
-        bowling->m_bowlerHolder->SetActive(areSeen);
-    if (const auto keepers = hub->WicketKeeperModuleHandler()) show(keepers->m_WicketKeeperInstance);
+    hide(hub->GetStriker());
+    hide(hub->GetNonStriker());
+    if (const auto bowling = hub->BowlingModuleHandler()) hide(bowling->Bowler());
+    if (const auto balls = hub->BallModuleHandler()) hide(balls->Ball());
+    if (const auto keepers = hub->WicketKeeperModuleHandler()) hide(keepers->m_WicketKeeperInstance);
     if (const auto fielding = hub->FieldingModuleHandler())
-        for (const auto& fielder : fielding->ListOfFielder()) show(fielder);
+        for (const auto& fielder : fielding->ListOfFielder()) hide(fielder);
 }
 void CHawkEyeState::Rest() {
     const auto hub = CGameModuleHandler::Instance();

@@ -15,7 +15,7 @@ public:
     void OnExit() override;
     void ShowProjectiles();
     static void StartHawkeye(Ref<CHawkEye> trace);
-    static void ShowPeople(bool areSeen); // all who stand where the traces are
+    static void ShowPeople(bool areSeen); // and the ball, where the traces are drawn
     static void Rest();                   // keeper and bowler, once the view is over
 };
 

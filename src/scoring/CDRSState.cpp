@@ -130,7 +130,6 @@ void CDRSState::ShowLineDetection() {
     TraceTime = 0;
     const auto balls = Hub()->BallModuleHandler();
     balls->Reparent();
-    if (balls->Ball()) balls->Ball()->Object().SetActive(false);
     CHawkEyeState::ShowPeople(false);
     Hub()->UmpireModuleHandler()->UmpiresVisibility(false);
     const auto reviewed = Hub()->m_matchdata->GetLastBallData();
@@ -162,13 +161,18 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
         mHawkeyeCamera = true;
     }
     TraceTime += a_fDeltaTime;
+    const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
+    if (!(page && page->Active) && !std::exchange(DRSDecisionMade, true)) TraceTime = 0; // now the umpire tells it
     if (TraceTime < LongestTrace) return;
     TraceTime = 0;
-    OnSkip();
+    if (DRSDecisionMade)
+        Hub()->ResetGamePlayBall();
+    else
+        OnSkip();
 }
 void CDRSState::OnSkip() {
     const auto page = VQ_UIManager::Instance()->GetPage<CDRSInfoPage>(Page::DRS_InfoPage);
-    if (EnableLineDetection && page) page->SkipButtonClick();
+    if (EnableLineDetection && page && page->Active) page->SkipButtonClick();
 }
 void CDRSState::OnExit() {
     CInGameState::OnExit();
@@ -178,7 +182,6 @@ void CDRSState::OnExit() {
     for (const Page page : {Page::DRS_POPUP, Page::DRS_InfoPage, Page::SKIP_PAGE}) pages->HidePage(page);
     if (!std::exchange(EnableLineDetection, false)) return;
     if (S::m_userPlayedTutorial) pages->ShowPage(Page::INGAME_SCORE_HUD_PAGE);
-    if (const auto balls = Hub()->BallModuleHandler(); balls && balls->Ball()) balls->Ball()->Object().SetActive(true);
     CHawkEyeState::ShowPeople(true);
     CHawkEyeState::Rest();
     Hub()->UmpireModuleHandler()->UmpiresVisibility(true);

@@ -9,7 +9,7 @@ class CHawkEye;
 class CDRSState : public CInGameState {
 public:
     Ref<SceneObject> m_Ball, m_Crease; // originals: of the traced ball, and of the lane between the wickets
-    bool DRSDecisionMade = false;      // the discussion is over
+    bool DRSDecisionMade = false;      // the discussion is over; then, that the umpire tells the verdict
     Ref<CHawkEye> HawkeyeBall;
     Ref<SceneObject> m_CreaseObj;
     bool HawkeyeStated = false, EnableLineDetection = false, mHawkeyeCamera = false;

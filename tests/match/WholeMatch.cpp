@@ -18,6 +18,7 @@
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/DRSPages.h"
 
 // Quick matches of one over a side, from the toss to the menu. The hand strikes at every ball and bowls as well as it can.
 class WholeMatch : public Play {
@@ -82,6 +83,8 @@ protected:
             if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
             if (frame % 60) continue;
             if (Shown(Page::BOWLING_CONTROL_PAGE)) Bowl();
+            if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
+                question.As<CDRSPopup>()->OnDRS_YesClick();
             for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
                                                {Page::BowlingSelection_PAGE, "Play"},
                                                {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
