@@ -12,6 +12,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/GameplayManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -123,4 +124,18 @@ TEST_F(WholeMatch, CanBeLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
+}
+
+TEST_F(WholeMatch, IsLeftThroughThePause) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BattingSelection_PAGE)); }));
+    Shown(Page::BattingSelection_PAGE)->Object().Find("Play")->Get<Button>()->Click();
+    ASSERT_TRUE(Wait([] { return Shown(Page::BATTING_CONTROL_PAGE) && Shown(Page::PAUSE_BUTTON_PAGE); }, 60));
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    Do("wait \"QUIT MATCH\"\ntap \"RESUME\"\ngone \"QUIT MATCH\"");
+    EXPECT_TRUE(Shown(Page::BATTING_CONTROL_PAGE));
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"LEAVING?\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE));
 }
