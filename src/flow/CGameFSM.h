@@ -20,6 +20,7 @@ class CGameManager;
 class CGameModuleHandler;
 class CHashId;
 class CMasterTables;
+class CMatchData;
 class CMatchScoreManager;
 class CQBModelPlayer;
 class CQBPlayerManagement;
@@ -643,6 +644,7 @@ private:
     void BeginMatch(bool isUserBatting);
     void BeginInnings(CGameSettings_EMatchInnings innings, bool changesSides, StateEvents entry);
     void LeaveMatch();
+    void GoOnWith(std::shared_ptr<CMatchData> saved);
     bool HasScriptedWinner() const;
     void Open(StateEvents screen);                      // remembers where it was opened
     void Press(std::optional<StateEvents> screen = {}); // with the button's sound

@@ -13,9 +13,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 void CGameFSM::QuickMatchODIButonPressed() {
     CurrentGameMode = EGameMode::QuickMatch;
-    // Until an interrupted match can go on, its save must not bar the way to a new one.
-    if (GetStateByTransitionEvent(MATCH_RESUME_STATE) &&
-        SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)))
+    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)))
         return TransitionTo(MATCH_RESUME_STATE);
     ShowTeamSelectionPage();
 }

@@ -1,6 +1,59 @@
 // Interrupted matches and set-ups.
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CCheckPointData.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
-void CGameFSM::OnResumeMatchClick() { NOT_BUILT(); }
-void CGameFSM::ResumeMatch_QPLTournament() { NOT_BUILT(); }
-void CGameFSM::ResumeCheckPoint(const CCheckPointData&) { NOT_BUILT(); }
+using S = CGameSettings;
+
+void CGameFSM::GoOnWith(std::shared_ptr<CMatchData> saved) {
+    MatchScoreManager->ResumeMatch(std::move(saved));
+    S::ResumeMatch = true;
+    TransitionTo(StateEvents::FIRST_INNING_ENTRY_STATE);
+}
+void CGameFSM::OnResumeMatchClick() {
+    m_startGameDuration = true;
+    m_gameDuration = Preferences::Get("QuickMatchDuration", 0.0f);
+    auto& saved = ModuleHandler()->m_matchdata;
+    if (CurrentGameMode != EGameMode::ZRTAcademy) SerializedSave::Load(S::GetMatchFileName(), saved, true); // theirs is loaded already
+    if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) { // the player has been told
+        if (CurrentGameMode == EGameMode::QuickMatch) return ShowTeamSelectionPage();
+        return ChangeStateToMainMenu();
+    }
+    if (CurrentGameMode == EGameMode::FlashbackSuperOver) {
+        const int user = Preferences::Get("FlashbackSuperOverUserTeamID", 0);
+        const int side = saved->m_UserMatchData->m_TeamId;
+        if (user != 0 && user != side && Preferences::Get("FlashbackSuperOverOppoTeamID", 0) == side)
+            std::swap(saved->m_UserMatchData, saved->m_OpponentMatchData);
+    }
+    GoOnWith(saved);
+}
+void CGameFSM::ResumeMatch_QPLTournament() {
+    if (!ModuleHandler()->m_Tournamentmatchdata) return DebugUtils::Error("There is no tournament match to go on with");
+    GoOnWith(ModuleHandler()->m_Tournamentmatchdata);
+    CurrentGameMode = EGameMode::QPLTournament;
+}
+void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {
+    DebugUtils::Log("Resumed to CheckPoint- " + NameOf(checkPoint.m_CompletedCheckPoint));
+    const bool isAlone = checkPoint.m_TournamentMode == S::ETournamentMode::None && checkPoint.m_GameMode != EGameMode::CustomSuperOver;
+    switch (checkPoint.m_CompletedCheckPoint) {
+    case S::ECheckPoints::TEAM_SELECTION_COMPLETED:
+        S::SetCheckPointDataWithGameSettings(checkPoint);
+        return ChangeToStadiumSelectionState();
+    case S::ECheckPoints::STADIUM_SELECTION_COMPLETED:
+        if (!isAlone) break;
+        S::SetCheckPointDataWithGameSettings(checkPoint);
+        MatchScoreManager->InitialiseTeams();
+        return TransitionTo(StateEvents::TOSS_STATE);
+    default: return;
+    }
+    NOT_BUILT(); // tournaments and super overs
+}

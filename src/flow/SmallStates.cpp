@@ -63,6 +63,7 @@ void CRewardedCardsCollectState::OnEnter() {
 DESCRIBE(CTeamManagementState)
 DESCRIBE(CTeamUpgradeState)
 DESCRIBE(StoreState)
+DESCRIBE(CMatchResumeState)
 DESCRIBE(QuickMatchState)
 DESCRIBE(PlayerSelectState)
 DESCRIBE(CDailyObjectiveState)

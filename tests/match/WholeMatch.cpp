@@ -29,6 +29,7 @@ protected:
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
     bool HasStruck = false;
+    int BallsBowled = 0; // by both sides, when the result was told
 
     static Ref<VQ_UIPage> Shown(Page page) {
         const auto shown = VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPagebyID(page) : Ref<VQ_UIPage>();
@@ -76,11 +77,10 @@ protected:
         if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
             Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->StartRunUp(BowlingPrecisionRegion::Perfect);
     }
-    void PlayToTheEnd() {
-        int balls = 0;
+    void PlayUntil(const std::function<bool()>& holds) {
         for (int frame = 0; frame < 60 * 60 * 12; ++frame) {
             Frames(1);
-            if (Shown(Page::MAIN_MENU_PAGE)) break;
+            if (holds()) return;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
             if (frame % 60) continue;
             if (Shown(Page::BOWLING_CONTROL_PAGE)) Bowl();
@@ -95,13 +95,17 @@ protected:
                                                {Page::RESULT_PAGE, "Next"}})
                 if (const auto shown = Shown(page)) {
                     if (page == Page::RESULT_PAGE)
-                        balls = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
+                        BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
                     shown->Object().Find(button)->Get<Button>()->Click();
                 }
         }
-        EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE))
-            << "the match hangs in " << NameOf(CInGameFSM::InGameFSM()->m_currentInGameState->m_stateEvent);
-        EXPECT_GT(balls, S::m_ballsPerOver) << "nobody batted second";
+        const auto phase = CInGameFSM::InGameFSM()->m_currentInGameState;
+        FAIL() << "the match hangs in " << (phase ? NameOf(phase->m_stateEvent) : "its loading");
+    }
+    void PlayToTheEnd() {
+        BallsBowled = 0;
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        EXPECT_GT(BallsBowled, S::m_ballsPerOver) << "nobody batted second";
         EXPECT_NE(Score->MatchResult, CWorldTourTeam_EMatchStatus::NotPlayed);
     }
 };
@@ -118,7 +122,8 @@ TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
 TEST_F(WholeMatch, CanBeLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait "
+    Do("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes\ntap "
+       "Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait "
        "\"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     EXPECT_FALSE(Game->PauseGame);
     Prepare();
@@ -126,16 +131,17 @@ TEST_F(WholeMatch, CanBeLeft) {
     PlayToTheEnd();
 }
 
-TEST_F(WholeMatch, IsLeftThroughThePause) {
+TEST_F(WholeMatch, GoesOnWhereItWasLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BattingSelection_PAGE)); }));
-    Shown(Page::BattingSelection_PAGE)->Object().Find("Play")->Get<Button>()->Click();
-    ASSERT_TRUE(Wait([] { return Shown(Page::BATTING_CONTROL_PAGE) && Shown(Page::PAUSE_BUTTON_PAGE); }, 60));
-    GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"QUIT MATCH\"\ntap \"RESUME\"\ngone \"QUIT MATCH\"");
-    EXPECT_TRUE(Shown(Page::BATTING_CONTROL_PAGE));
-    GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"LEAVING?\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
-    EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE));
+    PlayUntil(
+        [this] { return Score->m_OpponentMatchData->m_BallsBowled == 2 && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
+    const int runs = Score->GetTotalScore();
+    Do("wait Strokes\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK "
+       "MATCH\"\npause 1\n"
+       "tap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
+    EXPECT_EQ(Score->m_OpponentMatchData->m_BallsBowled, 2);
+    EXPECT_EQ(Score->GetTotalScore(), runs);
+    PlayToTheEnd();
+    Do("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // nothing is left of it
 }

@@ -1,0 +1,92 @@
+#include "match_screens/CResumeMatch.h"
+#include "data/CGameSettings.h"
+#include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match/CCheckPointData.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "services/CAdsController.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+
+void CResumeMatch::Init() {
+    VQ_UIPage::Init();
+    const Mode mode = GameFSM()->CurrentGameMode;
+    const auto advert = std::ranges::find(m_WatchAdRetryModes, mode, &WatchAdRetryModes::m_GameMode);
+    const bool isFree = advert == m_WatchAdRetryModes.end();
+    if (!isFree) m_WathcAdKey = advert->m_AdKey;
+    Show(m_BtnWatchAd, !isFree);
+    Show(m_BtnYes, isFree);
+    const bool isSuperOver = mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver;
+    Show(m_ContentText, !isSuperOver);
+    Show(m_TeamDetailsPanel, isSuperOver);
+    if (isSuperOver) ShowSides();
+}
+void CResumeMatch::ShowSides() {
+    std::shared_ptr<CMatchData> saved;
+    SerializedSave::Load(S::GetMatchFileName(), saved);
+    if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) return;
+    GameModuleHandler()->m_matchdata = saved;
+    const auto show = [](const auto& icon, const auto& name, const auto& runs, const auto& balls, const CMatchDataVO& side,
+                         const CMatchDataVO& other) {
+        MatchPages::ShowFlag(icon, side.m_TeamId);
+        Write(name, CUtilities::ToUpper(side.m_TeamFullName));
+        Write(runs, std::to_string(side.m_TotalScore));
+        Write(balls, std::to_string(other.m_BallsBowled));
+    };
+    const auto &user = *saved->m_UserMatchData, &opponent = *saved->m_OpponentMatchData;
+    show(m_UserTeamIcon, m_UserTeamName, m_UserTeamRuns, m_UserTeamBalls, user, opponent);
+    show(m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamRuns, m_OpponentTeamsballs, opponent, user);
+}
+
+void CResumeMatch::ResumeMatch() {
+    const auto game = GameFSM();
+    const Mode mode = game->CurrentGameMode;
+    if (mode == Mode::QPLTournament)
+        game->ResumeMatch_QPLTournament();
+    else if (mode == Mode::ZRTAcademy || SerializedSave::FileExist(S::GetMatchFileName()))
+        game->OnResumeMatchClick();
+    else if (const auto checkPoint = S::GetCheckPointData(mode))
+        game->ResumeCheckPoint(*checkPoint);
+    if (const auto sounds = CGameSoundManager::Instance) {
+        sounds->StopBackgroundMusic();
+        sounds->PlayContinueCrowdSound(CSFX_Type::sfx_Crowd_Hum, 1);
+    }
+}
+void CResumeMatch::CancelResumeMatch() {
+    const auto game = GameFSM();
+    const Mode mode = game->CurrentGameMode;
+    GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
+    S::ResetMatchXpToZero();
+    switch (mode) {
+    case Mode::QuickMatch:
+    case Mode::TestMatch:
+        S::ResetCheckPointData(mode);
+        return mode == Mode::TestMatch ? game->TestMatchButonPressed() : game->QuickMatchODIButonPressed();
+    case Mode::MatchOfTheDay: return game->MatchoftheDayBtnClicked();
+    default: return game->ChangeStateToMainMenu();
+    }
+}
+void CResumeMatch::OnWatchAdClick() {
+    CAdsController::Instance->ShowRewardedVideoAd(m_WathcAdKey, [self = Ref<CResumeMatch>(this)](bool completed) {
+        if (self) self->OnWatchAdComplete(completed);
+    });
+}
+void CResumeMatch::OnWatchAdComplete(bool completed) {
+    Show(m_BtnWatchAd, !completed);
+    if (completed) ResumeMatch();
+}
+
+DESCRIBE(CResumeMatch::WatchAdRetryModes, m_GameMode, m_AdKey)
+DESCRIBE(CResumeMatch, m_WatchAdRetryModes, m_BtnWatchAd, m_BtnYes, m_ContentText, m_TeamDetailsPanel, m_UserTeamIcon,
+         m_OpponentTeamIcon, m_UserTeamName, m_OpponentTeamName, m_UserTeamRuns, m_OpponentTeamRuns, m_UserTeamBalls,
+         m_OpponentTeamsballs)
+DESCRIBE_ACTIONS(CResumeMatch, ResumeMatch, CancelResumeMatch, OnWatchAdClick)

@@ -1,0 +1,30 @@
+#pragma once
+#include "flow/CGameFSMEnums.h"
+#include "foundation/VQ_UIPage.h"
+
+class Label;
+class Picture;
+struct CMatchDataVO;
+
+// Asks whether an interrupted match goes on. In some modes that costs an advert.
+class CResumeMatch : public VQ_UIPage {
+public:
+    struct WatchAdRetryModes {
+        CGameFSM_EGameMode m_GameMode{};
+        std::string m_AdKey = "Unlock_stadium";
+    };
+    std::vector<WatchAdRetryModes> m_WatchAdRetryModes;
+    Ref<SceneObject> m_BtnWatchAd, m_BtnYes, m_ContentText, m_TeamDetailsPanel;
+    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
+    Ref<Label> m_UserTeamName, m_OpponentTeamName, m_UserTeamRuns, m_OpponentTeamRuns, m_UserTeamBalls, m_OpponentTeamsballs;
+    std::string m_WathcAdKey;
+
+    void Init() override;
+    void ResumeMatch();
+    void CancelResumeMatch();
+    void OnWatchAdClick();
+    void OnWatchAdComplete(bool completed);
+
+private:
+    void ShowSides();
+};
