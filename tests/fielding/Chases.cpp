@@ -1,5 +1,6 @@
 // The fielding side of a match, with everybody on the field: balls are hit at it. CRICKET_HITS=500 hits so many, and tells of
 // each.
+#include "fielding/OnTheField.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
@@ -19,54 +20,25 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "scoring/Scores.h"
 
-namespace {
-class BallIsOver : public CInGameState { // in place of what the match does between two balls
-public:
-    void Initialize() override { m_stateEvent = StateEvents::BeforeResetForNextBall; }
-};
-} // namespace
 DESCRIBE(BallIsOver)
 
-class Chases : public Scores {
+class Chases : public OnTheField {
 protected:
-    Ref<CGameModuleHandler> Hub;
     Ref<CFieldingModuleHandler> Fielding;
     void SetUp() override { Begin(true); }
     void Begin(bool userBats) {
-        Play::SetUp();
-        Open("BaseScene");
-        Machine = CGameFSM::S_FSM;
-        Machine->CurrentGameMode = Mode::QuickMatch;
-        Keeper = Machine->MatchScoreManager;
-        Hub = CGameModuleHandler::Instance();
+        OpenMatch();
         Fielding = Hub->FieldingModuleHandler();
-        StartMatch();
         S::IsPlayerBatting = userBats;
         Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
         Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 203;
         Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
-        S::m_userPlayedTutorial = true;
-        for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
-        SceneObject::Create("Between two balls")->Add<BallIsOver>();
-        if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
-        const auto handlers = Hub->ModuleHandlersList();
-        for (const auto& handler : handlers) {
-            handler->Run(handler->SetupAvatar());
-            Frames(6);
-        }
-        for (const auto& handler : handlers) handler->DoStart();
+        WalkOn(Hub->ModuleHandlersList());
         Rest();
     }
     void Rest() { // as after every ball
-        Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
-        Hub->AfterEveryBallWicketKeeperRest();
-        Hub->AfterEveryBallBowlerRest();
-        Hub->AfterEveryBall_BallRest();
-        Hub->AfterEveryBallFielderRest();
-        Hub->ResetGameSettingAllVariables();
-        Hub->AfterEveryBallStumpRest();
+        RestSide();
         for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
             if (batsman) batsman->m_IsBatsmanOut = false;
         Hub->LetBatsmenStand();

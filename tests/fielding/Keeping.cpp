@@ -10,62 +10,31 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperFSM.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/OnTheField.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CInGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
-#include "scoring/Scores.h"
 
 using KeeperEvent = CWicketKeeperState_EStateEvents;
 using BallEvent = CBallState_StateEvents;
 
-namespace {
-class TakeIsOver : public CInGameState { // in place of what the match does between two balls
-public:
-    void Initialize() override { m_stateEvent = StateEvents::BeforeResetForNextBall; }
-};
-} // namespace
-DESCRIBE(TakeIsOver)
-
-class Keeping : public Scores {
+class Keeping : public OnTheField {
 protected:
-    Ref<CGameModuleHandler> Hub;
     Ref<CWicketKeeperModuleHandler> Module;
     Ref<CWicketKeeper> Man;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Machine = CGameFSM::S_FSM;
-        Machine->CurrentGameMode = Mode::QuickMatch;
-        Keeper = Machine->MatchScoreManager;
-        Hub = CGameModuleHandler::Instance();
+        OpenMatch();
         Module = Hub->WicketKeeperModuleHandler();
-        StartMatch();
-        S::m_userPlayedTutorial = true;
-        for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
-        SceneObject::Create("Between two balls")->Add<TakeIsOver>();
-        if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
-        const std::vector<Ref<CBaseModuleHandler>> handlers{
-            Hub->InGameModuleHandler(),  Hub->FieldingModuleHandler(), Module,
-            Hub->BowlingModuleHandler(), Hub->BallModuleHandler(),     Hub->StumpsModuleHandler()};
-        for (const auto& handler : handlers) {
-            handler->Run(handler->SetupAvatar());
-            Frames(4);
-        }
-        for (const auto& handler : handlers) handler->DoStart();
+        WalkOn({Hub->InGameModuleHandler(), Hub->FieldingModuleHandler(), Module, Hub->BowlingModuleHandler(),
+                Hub->BallModuleHandler(), Hub->StumpsModuleHandler()});
         Hub->CameraModuleHandler()->DoStart();
         Man = Module->m_WicketKeeperInstance;
         ASSERT_TRUE(Man);
         Rest();
     }
     void Rest() { // as after every ball
-        Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
-        Hub->AfterEveryBallWicketKeeperRest();
-        Hub->AfterEveryBallBowlerRest();
-        Hub->AfterEveryBall_BallRest();
-        Hub->AfterEveryBallFielderRest();
-        Hub->ResetGameSettingAllVariables();
-        Hub->AfterEveryBallStumpRest();
+        RestSide();
         Module->ChangeStateTo(KeeperEvent::WicketKeeperAlertState);
         Frames(30);
     }

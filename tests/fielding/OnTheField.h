@@ -1,0 +1,43 @@
+// A match whose people stand on the field. Whatever ends a ball's action leads to a phase that does nothing.
+#pragma once
+#include "match/CBeforeResetForNextBall.h"
+#include "scoring/Scores.h"
+
+class BallIsOver : public CInGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::BeforeResetForNextBall; }
+};
+
+class OnTheField : public Scores {
+protected:
+    Ref<CGameModuleHandler> Hub;
+    void OpenMatch() {
+        Play::SetUp();
+        Open("BaseScene");
+        Machine = CGameFSM::S_FSM;
+        Machine->CurrentGameMode = Mode::QuickMatch;
+        Keeper = Machine->MatchScoreManager;
+        Hub = CGameModuleHandler::Instance();
+        StartMatch();
+        S::m_userPlayedTutorial = true;
+    }
+    void WalkOn(const std::vector<Ref<CBaseModuleHandler>>& handlers) {
+        for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
+        SceneObject::Create("Between two balls")->Add<BallIsOver>();
+        if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
+        for (const auto& handler : handlers) {
+            handler->Run(handler->SetupAvatar());
+            Frames(6);
+        }
+        for (const auto& handler : handlers) handler->DoStart();
+    }
+    void RestSide() { // the fielding one, as after every ball
+        Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        Hub->AfterEveryBallWicketKeeperRest();
+        Hub->AfterEveryBallBowlerRest();
+        Hub->AfterEveryBall_BallRest();
+        Hub->AfterEveryBallFielderRest();
+        Hub->ResetGameSettingAllVariables();
+        Hub->AfterEveryBallStumpRest();
+    }
+};
