@@ -11,6 +11,8 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "scoring/CDRSState.h"
+#include "scoring/DRSPages.h"
 
 using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
 using Does = CFieldingState_StateEvents;
@@ -101,8 +103,21 @@ void CFielder::AnimEventFielderCupCeremonyCompleted() {
     const auto machine = CGameFSM::S_FSM;
     if (machine && !machine->SkipButtonPress) machine->FielderCupCeremonyCompleted();
 }
-// Reviews have no scenes of their own yet.
-void CFielder::AnimEventWaitForDRSInput() { NOT_BUILT(); }
-void CFielder::AnimEventOnDRSActionComplete() { NOT_BUILT(); }
-void CFielder::AnimEventEndDiscussion() { NOT_BUILT(); }
-void CFielder::AnimEventOnDRSDecisionMade() { NOT_BUILT(); }
+namespace {
+Ref<CDRSState> Review() {
+    const auto phases = CInGameFSM::InGameFSM();
+    return phases ? phases->GetStateByTransitionEvent<CDRSState>(CInGameState_StateEvents::DRSState) : Ref<CDRSState>();
+}
+} // namespace
+void CFielder::AnimEventWaitForDRSInput() {
+    if (const auto review = Review()) review->AnimEventWaitForDRSInput();
+}
+void CFielder::AnimEventOnDRSActionComplete() {
+    if (const auto review = Review()) review->AnimEventOnDRSActionComplete();
+}
+void CFielder::AnimEventOnDRSDecisionMade() {
+    if (const auto review = Review()) review->DRSDecisionMade = true;
+}
+void CFielder::AnimEventEndDiscussion() {
+    CDRSPopup::AnimateWicketKeeper();
+}
