@@ -161,7 +161,6 @@ protected:
 
 private:
     Routine StartPlayAfterGameEntry();
-    static void TellReview(std::string_view event);
     bool HasPendingRun() const;
     void TakePendingRun();
 };

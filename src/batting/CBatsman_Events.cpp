@@ -8,6 +8,7 @@
 #include "match/CInGameFSM.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
+#include "scoring/CDRSState.h"
 
 using Page = VQ_UIPage_EUIPageId;
 using Phase = CInGameState_StateEvents;
@@ -53,14 +54,15 @@ void CBatsman::AnimEventDanceAnimationCompleted() {
     if (const auto batsmen = BatsmanModuleHandler())
         batsmen->BatsmanDanceAnimationCompleted(CBatsmanState_StateEvents::StrikerCutSceneState);
 }
-void CBatsman::TellReview(std::string_view event) {
-    const auto phases = CInGameFSM::InGameFSM();
-    const auto review = phases ? phases->GetStateByTransitionEvent(Phase::DRSState) : Ref<CInGameState>();
-    if (review) Types::Call(*review, event);
+void CBatsman::AnimEventWaitForDRSInput() {
+    if (const auto review = CDRSState::OfMatch()) review->AnimEventWaitForDRSInput();
 }
-void CBatsman::AnimEventWaitForDRSInput() { TellReview("AnimEventWaitForDRSInput"); }
-void CBatsman::AnimEventOnDRSActionComplete() { TellReview("AnimEventOnDRSActionComplete"); }
-void CBatsman::AnimEventOnDRSDecisionMade() { TellReview("AnimEventOnDRSDecisionMade"); }
+void CBatsman::AnimEventOnDRSActionComplete() {
+    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSActionComplete();
+}
+void CBatsman::AnimEventOnDRSDecisionMade() {
+    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSDecisionMade();
+}
 
 void CBatsman::AnimEventOnGuard() {
     if (CGameSoundManager::Instance)

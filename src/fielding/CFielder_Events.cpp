@@ -103,20 +103,14 @@ void CFielder::AnimEventFielderCupCeremonyCompleted() {
     const auto machine = CGameFSM::S_FSM;
     if (machine && !machine->SkipButtonPress) machine->FielderCupCeremonyCompleted();
 }
-namespace {
-Ref<CDRSState> Review() {
-    const auto phases = CInGameFSM::InGameFSM();
-    return phases ? phases->GetStateByTransitionEvent<CDRSState>(CInGameState_StateEvents::DRSState) : Ref<CDRSState>();
-}
-} // namespace
 void CFielder::AnimEventWaitForDRSInput() {
-    if (const auto review = Review()) review->AnimEventWaitForDRSInput();
+    if (const auto review = CDRSState::OfMatch()) review->AnimEventWaitForDRSInput();
 }
 void CFielder::AnimEventOnDRSActionComplete() {
-    if (const auto review = Review()) review->AnimEventOnDRSActionComplete();
+    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSActionComplete();
 }
 void CFielder::AnimEventOnDRSDecisionMade() {
-    if (const auto review = Review()) review->DRSDecisionMade = true;
+    if (const auto review = CDRSState::OfMatch()) review->AnimEventOnDRSDecisionMade();
 }
 void CFielder::AnimEventEndDiscussion() {
     CDRSPopup::AnimateWicketKeeper();

@@ -91,10 +91,7 @@ Routine CCameraCutSceneState::CameraMovement() {
     if (isForBatsmen) coRot_3 = Run(FocusInTime(TempCam, TempCam->FieldOfView, 30, 5));
     Tween path = TweenPath(&TempCam->Object(), ReviewPath, FlightSeconds);
     coRot_2 = Run(RotateInTime(TempCam, FirstLook, LastLook, FlightSeconds));
-    const auto phases = CInGameFSM::InGameFSM();
-    const auto review =
-        phases ? phases->GetStateByTransitionEvent<CDRSState>(CInGameState_StateEvents::DRSState) : Ref<CDRSState>();
-    co_await Until([review] { return !review || review->DRSDecisionMade; });
+    co_await Until([review = CDRSState::OfMatch()] { return !review || review->DRSDecisionMade; });
     path.Cancel();
     StopMoves();
     const CCameraProperties here{TempCam->Object().Position(), ToEuler(TempCam->Object().Rotation()), TempCam->FieldOfView};

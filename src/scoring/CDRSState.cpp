@@ -48,9 +48,14 @@ void SetDiscussionSpeed(float speed) { // of those who talk the review over
 }
 } // namespace
 
+Ref<CDRSState> CDRSState::OfMatch() {
+    const auto phases = CInGameFSM::InGameFSM();
+    return phases ? phases->GetStateByTransitionEvent<CDRSState>(StateEvents::DRSState) : Ref<CDRSState>();
+}
+
 void CDRSState::OnEnter() {
     CInGameState::OnEnter();
-    DRSDecisionMade = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
+    DRSDecisionMade = IsOver = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
     if (std::exchange(S::IsDRSReplay, false))
         ShowLineDetection();
     else
@@ -110,8 +115,9 @@ void CDRSState::AnswerGiven() {
 void CDRSState::AnimEventOnDRSActionComplete() { // each of them tells
     const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
     if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
-        std::exchange(DRSDecisionMade, true))
+        std::exchange(IsOver, true))
         return;
+    DRSDecisionMade = true; // also where no clip has shown it
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
     if (!S::TakeDRS) return GameplayManager::Instance()->ShowReplay();
     if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForUmpire();
@@ -162,10 +168,10 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
     }
     TraceTime += a_fDeltaTime;
     const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
-    if (!(page && page->Active) && !std::exchange(DRSDecisionMade, true)) TraceTime = 0; // now the umpire tells it
+    if (!(page && page->Active) && !std::exchange(IsOver, true)) TraceTime = 0; // now the umpire tells it
     if (TraceTime < LongestTrace) return;
     TraceTime = 0;
-    if (DRSDecisionMade)
+    if (IsOver)
         Hub()->ResetGamePlayBall();
     else
         OnSkip();
@@ -190,4 +196,3 @@ void CDRSState::OnExit() {
 }
 
 DESCRIBE(CDRSState, m_Ball, m_Crease)
-DESCRIBE_ACTIONS(CDRSState, AnimEventWaitForDRSInput, AnimEventOnDRSActionComplete, AnimEventOnDRSDecisionMade)

@@ -9,10 +9,12 @@ class CHawkEye;
 class CDRSState : public CInGameState {
 public:
     Ref<SceneObject> m_Ball, m_Crease; // originals: of the traced ball, and of the lane between the wickets
-    bool DRSDecisionMade = false;      // the discussion is over; then, that the umpire tells the verdict
+    bool DRSDecisionMade = false;      // the players show whether they ask; the camera waits for it
     Ref<CHawkEye> HawkeyeBall;
     Ref<SceneObject> m_CreaseObj;
     bool HawkeyeStated = false, EnableLineDetection = false, mHawkeyeCamera = false;
+
+    static Ref<CDRSState> OfMatch(); // none without a match
 
     void Initialize() override { m_stateEvent = StateEvents::DRSState; }
     void OnEnter() override;
@@ -21,7 +23,7 @@ public:
     void OnSkip() override;
     void AnimEventWaitForDRSInput(); // the players stand still until there is an answer
     void AnimEventOnDRSActionComplete();
-    void AnimEventOnDRSDecisionMade() {}
+    void AnimEventOnDRSDecisionMade() { DRSDecisionMade = true; }
     void ShowReplay();
     void ShowLineDetection();
     void PlayBattingSideCutscene();
@@ -30,5 +32,6 @@ public:
 
 private:
     void Prompt();
+    bool IsOver = false; // the talk; once the ball is traced, the look at its way
     float TraceTime = 0;
 };

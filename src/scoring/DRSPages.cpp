@@ -66,9 +66,7 @@ void CDRSPopup::DRSFeed() {
     if (!IsInputReceived && S::IsDRSPromptForBattingSide && !S::TakeDRS) hub->BattingTeamRefuseDRSCall();
     hub->UmpireModuleHandler()->ResetUmpirePosition();
     IsInputReceived = true;
-    const auto phases = CInGameFSM::InGameFSM();
-    if (const auto review = phases->GetStateByTransitionEvent<CDRSState>(CInGameState_StateEvents::DRSState))
-        review->AnswerGiven();
+    if (const auto review = CDRSState::OfMatch()) review->AnswerGiven();
 }
 void CDRSPopup::AnimateWicketKeeper() {
     const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();

@@ -10,13 +10,17 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/DRSPages.h"
@@ -108,6 +112,19 @@ protected:
         EXPECT_GT(BallsBowled, S::m_ballsPerOver) << "nobody batted second";
         EXPECT_NE(Score->MatchResult, CWorldTourTeam_EMatchStatus::NotPlayed);
     }
+    // The ball counts as one that the umpire has decided like this; the user asks, and the next ball can be played.
+    void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
+        const auto hub = CGameModuleHandler::Instance();
+        PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(control) && !HasStruck; });
+        const auto ball = hub->m_matchdata->GetLastBallData();
+        ball->m_BallType = S::EBallType::NORMAL_BALL;
+        ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
+        ball->m_Wicket = decision;
+        hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
+        ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
+        PlayUntil([&] { return static_cast<bool>(Shown(control)); });
+        EXPECT_TRUE(S::TakeDRS);
+    }
 };
 
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
@@ -117,6 +134,17 @@ TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
+}
+
+TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    ReviewAfterFirstBall(Page::BOWLING_CONTROL_PAGE, CGameSettings_EWicketType::UMPIRE_NOT_OUT);
+}
+TEST_F(WholeMatch, GoesOnAfterTheBatsmenAskForAReview) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    ReviewAfterFirstBall(Page::BATTING_CONTROL_PAGE, CGameSettings_EWicketType::LBW);
 }
 
 TEST_F(WholeMatch, CanBeLeft) {
