@@ -55,7 +55,7 @@ void Play::ExpectCaught(int count) {
 }
 
 void Play::Open(const std::string& scene, bool added) {
-    const auto own = std::filesystem::path(CRICKET_TESTS) / scene;
+    const auto own = std::filesystem::path(TestsFolder()) / scene;
     const auto load = Scenes::Load(std::filesystem::is_directory(own) ? own.string() : scene, added);
     ASSERT_TRUE(Wait([&] { return load.IsDone(); }, 5)) << "the scene does not load: " << scene;
 }

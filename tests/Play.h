@@ -2,6 +2,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+std::string TestsFolder(); // where the sources of the tests lie, with their scenes and lists
+
 class Play : public testing::Test {
 protected:
     std::string Folder; // this test's own saves

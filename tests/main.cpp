@@ -1,4 +1,6 @@
-#include <gtest/gtest.h>
+#include "Play.h"
+
+std::string TestsFolder() { return CRICKET_TESTS; }
 
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);

@@ -73,7 +73,7 @@ TEST_F(Pages, ComeAndGoWithTheirScene) {
 
 TEST_F(Pages, TheDialogIsAnsweredWithTaps) {
     Open("scenes/Dialog");
-    Do(*Assets::ReadFile(std::string(CRICKET_TESTS) + "/scenes/dialog.do"));
+    Do(*Assets::ReadFile(TestsFolder() + "/scenes/dialog.do"));
 }
 
 TEST_F(Pages, AnUnansweredQuestionIsNotLost) {

@@ -18,7 +18,7 @@ class Widgets : public Play {};
 
 TEST_F(Widgets, AnswerToTaps) {
     Open("scenes/Widgets");
-    Do(*Assets::ReadFile(std::string(CRICKET_TESTS) + "/scenes/widgets.do"));
+    Do(*Assets::ReadFile(TestsFolder() + "/scenes/widgets.do"));
 }
 
 TEST_F(Widgets, ToastsWaitTheirTurn) {

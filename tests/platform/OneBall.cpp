@@ -68,7 +68,7 @@ std::string Played(bool isDrawn) {
         Application::Ask(options);
         if (isDrawn && !Window::Open()) told = "no window";
         Chance::Shared().Seed(7);
-        const auto load = Scenes::Load(std::string(CRICKET_TESTS) + "/scenes/OneBall");
+        const auto load = Scenes::Load(TestsFolder() + "/scenes/OneBall");
         for (int frame = 0; frame < 450; ++frame) {
             Application::StepFrame(1.0f / 30);
             if (frame % 15 || !load.IsDone()) continue;

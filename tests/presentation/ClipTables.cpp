@@ -91,7 +91,7 @@ TEST(ClipTables, agree_with_the_clips) {
     take("keep", Load<Keeping>("WicketkeeperAnimData/WicketkeeperAnimData"), true);
     take("bowl", Load<Bowling>("BowlingAnimData/XML/BowlingAnimData"), false);
 
-    std::ifstream lines(CRICKET_TESTS "/presentation/clips-behind-tables.txt");
+    std::ifstream lines(TestsFolder() + "/presentation/clips-behind-tables.txt");
     size_t count = 0;
     for (std::string kind, name, clip; std::getline(lines, kind, '\t') && std::getline(lines, name, '\t') && std::getline(lines, clip); ++count) {
         ASSERT_TRUE(rows.contains({kind, name})) << kind << " " << name;

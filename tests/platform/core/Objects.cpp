@@ -189,7 +189,7 @@ TEST_F(Objects, TimeScaleZeroFreezesGameTimeOnly) {
 
 TEST_F(Objects, AScenesFilesMakeItsObjects) {
     Open("platform/core/scene");
-    const auto roots = Scenes::Roots(std::string(CRICKET_TESTS) + "/platform/core/scene");
+    const auto roots = Scenes::Roots(TestsFolder() + "/platform/core/scene");
     ASSERT_EQ(roots.size(), 2u);
     const auto first = roots[0]->Get<Teller>();
     EXPECT_EQ(first->Says, "first");

@@ -24,7 +24,7 @@ TEST_F(Controls, HoldForOneFrame) {
 }
 
 TEST_F(Controls, FollowTheirBindings) {
-    setenv("CRICKET_ASSETS_FOLDER", (std::string(CRICKET_TESTS) + "/platform/input").c_str(), 1);
+    setenv("CRICKET_ASSETS_FOLDER", (TestsFolder() + "/platform/input").c_str(), 1);
     const ActionMap map("Match");
     unsetenv("CRICKET_ASSETS_FOLDER");
     FeedKey("rightArrow", true);

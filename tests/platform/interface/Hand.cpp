@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(Hands, UseEveryWidget) { Do(*Assets::ReadFile(std::string(CRICKET_TESTS) + "/scenes/controls.do")); }
+TEST_F(Hands, UseEveryWidget) { Do(*Assets::ReadFile(TestsFolder() + "/scenes/controls.do")); }
 
 TEST_F(Hands, TellWhatWentWrong) {
     const std::pair<const char*, const char*> cases[] = {
