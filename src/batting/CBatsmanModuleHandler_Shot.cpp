@@ -13,6 +13,7 @@
 #include "foundation/ExtensionMethods_Batting.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -66,7 +67,7 @@ const CBatsmanModuleHandler::GridData* CBatsmanModuleHandler::GetGridData(const 
 }
 float CBatsmanModuleHandler::GetNormalisedClampedMaxAngle(float m_Angle) {
     const auto range = m_Striker->GetStrikerRange();
-    if (CGameSettings::IsPlayerBatting) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle + m_InlineOffset);
+    if (!WhoDecides::ComputerBats()) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle + m_InlineOffset);
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     const float difficulty = level ? static_cast<float>(level->Range) : 0;
     return NormaliseInRange(range, 30, 100 + difficulty, m_Angle,
@@ -74,7 +75,7 @@ float CBatsmanModuleHandler::GetNormalisedClampedMaxAngle(float m_Angle) {
 }
 float CBatsmanModuleHandler::GetNormalisedClampedMinAngle(float m_Angle) {
     const auto range = m_Striker->GetStrikerRange();
-    if (CGameSettings::IsPlayerBatting) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle - m_InlineOffset);
+    if (!WhoDecides::ComputerBats()) return NormaliseInRange(range, 30, 100, m_Angle, m_Angle - m_InlineOffset);
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     const float difficulty = level ? static_cast<float>(level->Range) : 0;
     return NormaliseInRange(range, 30, 100 + difficulty, m_Angle,
@@ -83,8 +84,8 @@ float CBatsmanModuleHandler::GetNormalisedClampedMinAngle(float m_Angle) {
 CGameSettings_EConnectedBallType CBatsmanModuleHandler::GetConnectedBallType(const std::string& m_SelectedGrid, float m_Angle,
                                                                              float& m_ShotAffectPercentage) {
     using Limits = GameplayConstants::Config::Batting;
-    const float most = CGameSettings::IsPlayerBatting ? Limits::m_MaxShotAffectingPercentageforPlayer
-                                                      : Limits::m_MaxShotAffectingPercentageforAI;
+    const float most = WhoDecides::ComputerBats() ? Limits::m_MaxShotAffectingPercentageforAI
+                                                  : Limits::m_MaxShotAffectingPercentageforPlayer;
     const auto cell = GetGridData(m_SelectedGrid);
     if (!cell) {
         m_ShotAffectPercentage = most;

@@ -6,6 +6,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/WhoDecides.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CDRSState.h"
@@ -24,7 +25,7 @@ void CBatsman::AnimEventOnBatsmanExitCompleted() {
     const auto hub = GameModuleHandler();
     if ((game->IsMultiplayerGame() && CGameSettings::isResultDeclaredForceFully) || game->SkipButtonPress) return;
     game->RemoveSkipPage();
-    if (CGameSettings::IsPlayerBatting) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
+    if (!WhoDecides::ComputerBats()) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
     if (game->IsMultiplayerGame()) {
         VQ_UIManager::Instance()->ShowPage(Page::BATTING_ORDER_SELECTION_PAGE);
         VQ_UIManager::Instance()->HidePage(Page::PAUSE_BUTTON_PAGE);

@@ -28,7 +28,7 @@ constexpr float FastestRate = 36; // runs an over: a six from every ball
 
 bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning; }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
-int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_BallsBowled; }
+int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -45,7 +45,7 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     const auto& [slow, fast] = Config::TargetRunRateRange;
     if (IsFirstInnings())
-        return CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
+        return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
                                                                                                 : EBattingTactics::Defensive;
     const float rate = NeededRate();
     if (rate > fast) return EBattingTactics::Aggressive;

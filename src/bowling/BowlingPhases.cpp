@@ -1,4 +1,5 @@
 #include "bowling/BowlingPhases.h"
+#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
@@ -7,6 +8,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match/WhoDecides.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
@@ -16,6 +18,12 @@ using PageId = VQ_UIPage_EUIPageId;
 
 void CBowlingSelectionState::OnEnter() {
     CInGameState::OnEnter();
+    if (WhoDecides::ComputerBowls()) {
+        const auto hub = CGameModuleHandler::Instance();
+        hub->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(hub->MatchScoreManager()->BowlingSide()).Then(
+            [](const Task<int>& choice) { NextPressed(choice.Result()); });
+        return;
+    }
     auto& pages = *VQ_UIManager::Instance();
     pages.ShowPage(PageId::BOWLING_ORDER_SELECTION_PAGE);
     pages.HidePage(PageId::PAUSE_BUTTON_PAGE);
@@ -40,6 +48,7 @@ void CBowlingControlState::Init() {
 }
 void CBowlingControlState::OnEnter() {
     CInGameState::OnEnter();
+    if (WhoDecides::ComputerBowls()) return Invoke(&CBowlingControlState::LetTheComputerBowl, 2);
     auto& game = *CGameFSM::S_FSM;
     if (game.ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(true);
@@ -51,8 +60,14 @@ void CBowlingControlState::OnEnter() {
     if (game.IsMultiplayerGame() && game.MatchScoreManager->GetTotalBalls() % 6 == 0)
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }
+void CBowlingControlState::LetTheComputerBowl() {
+    GameplayManager::Instance()->isBowlerBowlling = false;
+    CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
+    CGameFSM::S_FSM->OnBatsmanReadyEvent();
+}
 void CBowlingControlState::OnExit() {
     CInGameState::OnExit();
+    CancelInvoke(&CBowlingControlState::LetTheComputerBowl);
     auto& pages = *VQ_UIManager::Instance();
     if (!CGameFSM::S_FSM->PauseGame) pages.HidePage(PageId::BOWLING_CONTROL_PAGE);
     pages.HidePage(PageId::PAUSE_BUTTON_PAGE);

@@ -17,6 +17,9 @@ public:
     void Init() override;
     void OnEnter() override;
     void OnExit() override;
+
+private:
+    void LetTheComputerBowl();
 };
 
 class CBowlingNoBallControlState : public CInGameState { // lets go before the front foot passes the crease; no match uses it now

@@ -18,6 +18,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match/WhoDecides.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -37,9 +38,9 @@ std::shared_ptr<CBallDataVO> Replayed() {
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
 }
-bool ComputerBats() {
+bool IsComputersTurn() {
     const auto& game = *CGameFSM::S_FSM;
-    return !CGameSettings::IsPlayerBatting && CGameModuleHandler::Instance()->GetStriker() &&
+    return WhoDecides::ComputerBats() && CGameModuleHandler::Instance()->GetStriker() &&
            (game.IsOfflineGame() || game.IsMultiplayerOfflineGame());
 }
 void PlayAtStriker(CSFX_Type sound) {
@@ -68,7 +69,7 @@ void CBallBowlingProjectile::OnEnter() {
     CGameSettings::isBowlingProjectileUpdating = true;
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist()) ball->EnableCircle();
     Balls()->EnableShadow();
-    if (ComputerBats()) TimeTheComputersShot();
+    if (IsComputersTurn()) TimeTheComputersShot();
 }
 
 void CBallBowlingProjectile::TakePath() {
@@ -121,7 +122,7 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         ball->Object().SetLocalRotation(ball->Object().LocalRotation() *
                                         FromEuler(randomLocalRotationDirection * a_fDeltaTime * turns));
     }
-    if (!m_bShotAnimationTriggered && ComputerBats() && (m_BallHitTime -= a_fDeltaTime) <= 0) {
+    if (!m_bShotAnimationTriggered && IsComputersTurn() && (m_BallHitTime -= a_fDeltaTime) <= 0) {
         m_bShotAnimationTriggered = true;
         ball->PlayShotInitiated();
     }

@@ -15,6 +15,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -238,7 +239,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
     if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
-        SetOverwiseField(bowler, CGameSettings::IsPlayerBatting ? opponent : user);
+        SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);
     else if (hub->IsPowerPlayOn())
         fielding->SetFieldSettingForPowerPlay(bowler);
     else

@@ -5,6 +5,7 @@
 #include "bowling/CBowlingFSM.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "match/WhoDecides.h"
 #include "platform/core/Describe.h"
 
 Listeners<> CBowlingModuleHandler::OnBowlerDataLoaded;
@@ -31,7 +32,7 @@ void CBowlingModuleHandler::OnStart() {
     }
     itemXMLFile.clear();
     LoadBowlingAnimationData();
-    if (CGameSettings::IsPlayerBatting) BowlingAI()->Init();
+    if (WhoDecides::ComputerBowls()) BowlingAI()->Init();
 }
 void CBowlingModuleHandler::OnStop() {
     RevokeAllInvokes();

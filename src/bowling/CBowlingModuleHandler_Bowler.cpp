@@ -16,6 +16,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
@@ -101,7 +102,7 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(type));
     if (!CurrentBowlingAnimData) DebugUtils::Log("Data for bowler type : " + NameOf(type) + " does not exist currently ");
     CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
-    if (CGameSettings::IsPlayerBatting && CGameSettings::DifficultySetting() != CGameSettings::DifficultySettings::ROOKIE)
+    if (WhoDecides::ComputerBowls() && CGameSettings::DifficultySetting() != CGameSettings::DifficultySettings::ROOKIE)
         TestFieldingChangeForAI(true);
     const auto keepers = hub->WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->SetDefaultPosition();
@@ -147,7 +148,8 @@ void CBowlingModuleHandler::SetBowlerSide(EBowlingSide side) {
         start = action.m_StartPositionAroundWicket;
         bowler->BallReleasePosition = action.m_ReleasePostionAroundWicket;
     }
-    if (const auto player = bowler->QBPlayer()) BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle());
+    if (const auto player = bowler->QBPlayer(); player && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+        BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle()); // for the other device
     bowler->SetBowlerPosition(start);
     CGameModuleHandler::Instance()->SetNonStrikerPositionOppositeToBowlerBowlingSide();
 }

@@ -8,6 +8,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/COverCompleteIndicatorState.h"
+#include "match/WhoDecides.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
@@ -52,7 +53,8 @@ void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO& side) {
 
 // Pace or spin by the odds of this over, then the best of them who may bowl; -1 when nobody may.
 Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
-    const auto side = CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData;
+    const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
+    const auto side = WhoDecides::IsComputerAlone ? scores.BowlingSide() : scores.m_OpponentMatchData;
     if (m_AiOversPaceProbabilityInfo.empty()) {
         constexpr const char* path = "BowlingAIData/Json/AiBowlerProbabilityInfo";
         std::string error;
@@ -74,7 +76,8 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     if (row == m_AiOversPaceProbabilityInfo.end() || over >= row->fastBowlerProbabilities.size())
         co_return anybody([](auto&) { return true; });
     const bool wantsPace = row->fastBowlerProbabilities[over] >= Chance::Shared().Between(1, 101);
-    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::OppoTeamID());
+    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(side == scores.m_UserMatchData ? CGameSettings::UserTeamID()
+                                                                                                     : CGameSettings::OppoTeamID());
     auto cards = stored ? *stored : std::vector<PlayerCard>();
     std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
     std::ranges::stable_sort(cards, std::greater(), &PlayerCard::GetBowlingScore);

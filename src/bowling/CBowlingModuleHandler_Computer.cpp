@@ -88,7 +88,7 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
         delivery->SetSpinAngle(m_maxDeviation);
     } else {
         const auto scores = game.MatchScoreManager;
-        ai.SetBowlingLength(*scores->m_UserMatchData, *scores->m_OpponentMatchData, ai.aPitchingGridId);
+        ai.SetBowlingLength(*scores->BattingSide(), *scores->BowlingSide(), ai.aPitchingGridId);
         const Rect region = GetRegionRect(ai.aPitchingGridId.m_row, ai.aPitchingGridId.m_col);
         const Vec3 aimed(region.X + region.Width / 2, 0, region.Y + region.Height / 2);
         if (drills && !drills->m_UseBowlerPitchPosition) {

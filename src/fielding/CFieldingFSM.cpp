@@ -12,6 +12,7 @@
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
@@ -111,7 +112,7 @@ void CFieldingFSM::ChangeStateTo(StateEvents a_event, Decision a_decision) {
         if (fielder) CGameSettings::CurrentFielderId = fielder->PlayerId();
         const auto& game = *CGameFSM::S_FSM;
         const auto batting = hub->BatsmanModuleHandler();
-        if (!CGameSettings::IsPlayerBatting && game.CurrentGameMode != CGameFSM::EGameMode::Nets &&
+        if (WhoDecides::ComputerBats() && game.CurrentGameMode != CGameFSM::EGameMode::Nets &&
             !game.IsMultiplayerOnlineGame() && batting) {
             batting->CalculateRunningBetweenWicketsTime();
             constexpr float shortest = 1.4f, pickAndThrow = 2.1f;
@@ -157,7 +158,7 @@ void CFieldingFSM::CheckIfAIIsWinningTheMatchWithinTheseRuns() { // nobody runs 
     if (CGameSettings::m_BattingAIRuns <= 0 || CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning ||
         !scores || !scores->m_UserMatchData || !scores->m_OpponentMatchData)
         return;
-    const int need = scores->m_UserMatchData->m_TotalScore - scores->m_OpponentMatchData->m_TotalScore + 1;
+    const int need = scores->BowlingSide()->m_TotalScore - scores->BattingSide()->m_TotalScore + 1;
     CGameSettings::m_BattingAIRuns = std::min(CGameSettings::m_BattingAIRuns, std::max(need, 0));
 }
 

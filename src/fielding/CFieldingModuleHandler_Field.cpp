@@ -17,6 +17,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/core/Describe.h"
@@ -72,7 +73,7 @@ void CFieldingModuleHandler::ResetFielderPositions() {
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFielderPosition() {
-    if (CGameSettings::CustomFieldingPreset && !CGameSettings::IsPlayerBatting) {
+    if (CGameSettings::CustomFieldingPreset && !WhoDecides::ComputerBowls()) {
         SetFielderPositionFromCustomFielding(*CGameSettings::CustomFieldingPreset);
         return;
     }
@@ -198,7 +199,7 @@ void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
 void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
     if (!TakeReplayedField()) {
-        if (CGameSettings::IsPlayerBatting) { // the computer's captain takes them in turn
+        if (WhoDecides::ComputerBowls()) { // the computer's captain takes them in turn
             const auto fields = m_fieldSetting->GetFieldingPresetList(bowler, Behaviour_::Defensive);
             const auto used = m_AIBowlerTypeFieldCount.find(bowler);
             const int next = used == m_AIBowlerTypeFieldCount.end() ? 0 : used->second + 1;
@@ -238,7 +239,7 @@ void CFieldingModuleHandler::SetFieldingForTutorial() {
 
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;
-    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !CGameSettings::IsPlayerBatting ||
+    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !WhoDecides::ComputerBowls() ||
         CGameSettings::m_IsAIFieldingUpdatedDuringOver || game.IsMultiplayerOnlineGame() || IsScriptedField() ||
         !game.MatchScoreManager || !game.MatchScoreManager->m_BallDataVO)
         return;

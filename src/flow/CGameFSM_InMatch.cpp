@@ -18,6 +18,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/GameplayManager.h"
+#include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "modes/CCareerModeManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -98,7 +99,7 @@ void CGameFSM::AfterBatsmanExit() {
     }
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    if (CGameSettings::IsPlayerBatting) return InGameChangeStateTo(Phase::BattingSelectionState);
+    if (!WhoDecides::ComputerBats()) return InGameChangeStateTo(Phase::BattingSelectionState);
     ModuleHandler()->AssignStrikerAndNonStriker(0, 0, true);
     InGameChangeStateTo(Phase::BatsmanEntry);
 }

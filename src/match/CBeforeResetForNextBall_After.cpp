@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/UmpireStates.h"
@@ -63,7 +64,7 @@ void CBeforeResetForNextBall::ReviewLegBefore(bool isOut) {
     const bool isUsersReview = S::IsPlayerBatting == isOut;
     const auto& side = *(isUsersReview ? score.m_UserMatchData : score.m_OpponentMatchData);
     if ((isOut ? side.BattingReview : side.BowlingReview) < 1) return hub->ResetGamePlayBall();
-    S::AICallForDRS = !isUsersReview;
+    S::AICallForDRS = !isUsersReview || WhoDecides::IsComputerAlone;
     S::IsDRSPromptForBattingSide = S::IsRealLBWDecision_Out = isOut;
     hub->InGameChangeStateTo(StateEvents::DRSState);
 }

@@ -14,6 +14,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/SuperOverManager.h"
@@ -64,7 +65,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     if (CameraModuleHandler())
         CameraModuleHandler()->ChangeStateTo(
             S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState : View::CameraIdleState);
-    if (!S::IsPlayerBatting) {
+    if (!WhoDecides::ComputerBowls()) {
         if (m_matchdata)
             fielding->SetFielderPosition();
         else

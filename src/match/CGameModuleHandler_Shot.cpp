@@ -11,6 +11,7 @@
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Chance.h"
 #include "scoring/CBallDataVO.h"
@@ -35,7 +36,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
     const auto balls = BallModuleHandler();
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     CGameSettings::m_vDirectionalSwipe = swipe;
-    if (CGameSettings::IsPlayerBatting || isOnline) {
+    if (!WhoDecides::ComputerBats() || isOnline) {
         CGameSettings::m_vecShotDirection = swipe;
         batting->SetShotDirection(swipe);
     }
@@ -44,7 +45,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
         balls->Ball()->PlayShot(ballPosition);
         GameplayManager::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
     }
-    if (!isOnline && !CGameSettings::IsPlayerBatting) {
+    if (!isOnline && WhoDecides::ComputerBats()) {
         auto& ai = batting->m_BattingAI();
         if (!IsLofted() && ai.m_CanDefeanceBall && !CGameSettings::ReplayMode)
             ai.SetDefensiveShotElevation();
@@ -61,7 +62,7 @@ void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
         CGameSettings::m_eEdgeParam = CDebugSettings::Instance->CheatWithBatEdge;
         CalculateEdgeProbability();
     }
-    if (!CGameSettings::IsPlayerBatting && !CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+    if (WhoDecides::ComputerBats() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
         CGameSettings::BallCanBeHit = !isCheating;
         if (!isCheating) TimeComputersShot();
     } else if (!CGameSettings::m_userPlayedTutorial) {

@@ -10,6 +10,16 @@ template <class T, class Fits> const T* Pick(const std::vector<T>& configs, cons
 }
 } // namespace
 
+void AutoplayOdds::Parse(Weights& balls, Weights& wickets, Weights& runs) const {
+    const auto fill = [](Weights& odds, const auto& rows, auto key) {
+        odds.clear();
+        for (const auto& row : rows) odds.emplace_back(static_cast<int16_t>(row.*key), row.Probability);
+    };
+    fill(balls, ballTypeProbabilty, &BallType_KVP::BallType);
+    fill(wickets, wicketTypeProbabilty, &WicketType_KVP::WicketType);
+    fill(runs, runProbabilty, &Run_KVP::Run);
+}
+
 const AutoplayProbabilityConfig* AutoplayConfigs::GetAutoplayProbabilityConfig(int overs) const {
     return Pick(_probabilityConfigs, [&](const auto& config) { return config.overs == overs; });
 }

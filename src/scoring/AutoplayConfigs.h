@@ -1,6 +1,7 @@
 #pragma once
 #include "data/CGameSettingsEnums.h"
 #include "data/FloatMinMax.h"
+#include "foundation/CUtilities_Chance.h"
 
 // The odds and prices of playing on by itself.
 struct AutoplayCostConfig {
@@ -17,17 +18,18 @@ struct WicketType_KVP {
 struct Run_KVP {
     int16_t Run = 0, Probability = 0;
 };
-struct AutoplayProbabilityConfig {
-    int16_t overs = 0;
+struct AutoplayOdds {
+    using Weights = CUtilities::Weights<int16_t>;
     std::vector<BallType_KVP> ballTypeProbabilty;
     std::vector<WicketType_KVP> wicketTypeProbabilty;
     std::vector<Run_KVP> runProbabilty;
+    void Parse(Weights& balls, Weights& wickets, Weights& runs) const; // replaces what they hold
 };
-struct AutoplayProbabilityConfig_TestMatch {
+struct AutoplayProbabilityConfig : AutoplayOdds {
+    int16_t overs = 0;
+};
+struct AutoplayProbabilityConfig_TestMatch : AutoplayOdds {
     IntMinMax range; // of the striker's rating; the upper end is outside
-    std::vector<BallType_KVP> ballTypeProbabilty;
-    std::vector<WicketType_KVP> wicketTypeProbabilty;
-    std::vector<Run_KVP> runProbabilty;
 };
 struct AutoplayConfigs {
     std::vector<AutoplayCostConfig> _costConfigs;

@@ -113,8 +113,9 @@ void CMatchScoreManager::RunRateCalculations() {
                                                      balls - m_OpponentMatchData->m_BallsBowled));
 }
 float CMatchScoreManager::GetTargetRunRateForAI() const {
-    const int needed = (m_UserMatchData->m_TotalScore - m_OpponentMatchData->m_TotalScore + 1) * CGameSettings::m_ballsPerOver;
-    const int left = CGameSettings::MaxBallToLoopAGame - m_UserMatchData->m_BallsBowled;
+    const Side batting = BattingSide(), bowling = BowlingSide();
+    const int needed = (bowling->m_TotalScore - batting->m_TotalScore + 1) * CGameSettings::m_ballsPerOver;
+    const int left = CGameSettings::MaxBallToLoopAGame - bowling->m_BallsBowled;
     return left > 0 ? static_cast<float>(needed) / static_cast<float>(left) : 0;
 }
 

@@ -147,6 +147,23 @@ TEST_F(WholeMatch, GoesOnAfterTheBatsmenAskForAReview) {
     ReviewAfterFirstBall(Page::BATTING_CONTROL_PAGE, CGameSettings_EWicketType::LBW);
 }
 
+TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    const int coins = S::GetUserCurrency();
+    const std::string simulate = "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n"
+                                 "tap \"100\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"";
+    PlayUntil(
+        [this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
+    Do(simulate);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
+    Do(simulate);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 200);
+    PlayToTheEnd();
+}
+
 TEST_F(WholeMatch, CanBeLeft) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();

@@ -1,0 +1,109 @@
+#include "match_screens/CAutoPlayPage.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "scoring/AutoplayConfigs.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+
+void CAutoPlayPage::Init() {
+    VQ_UIPage::Init();
+    S::Autoplay_Amount_GC = 0;
+    IsPaying = false;
+    const int perOver = std::max<int>(1, S::m_ballsPerOver), overs = S::MaxBallToLoopAGame / perOver;
+    _remainingOversToSimulateInning =
+        static_cast<int16_t>(overs - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled / perOver);
+    ShowButtons(overs);
+    ShowTeamDetails();
+}
+void CAutoPlayPage::ShowButtons(int overs) {
+    for (const auto& section : {_overs_5_Section, _inning_Section, _day_End_Section}) Show(section, false);
+    const auto data = DataManager::Instance();
+    const auto* prices = data ? data->GetAutoplayCostConfig(overs) : nullptr;
+    if (!prices) return;
+    _coinsNeededToSimulate5Overs = prices->GC_5_Overs_Cost;
+    _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
+    _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
+    const bool hasMoreThan5 = _remainingOversToSimulateInning > 5;
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch) {
+        Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
+        Show(_day_End_Section, true);
+        if (overs >= 50 && !hasMoreThan5) _coinsNeededToSimulateDay = _coinsNeededToSimulate5Overs;
+    } else {
+        if (overs >= 6 && !hasMoreThan5) _coinsNeededToSimulateInning = _coinsNeededToSimulate5Overs;
+        Show(_inning_Section, true);
+        Show(_overs_5_Section, hasMoreThan5);
+        if (_inning_Ad_Button) _inning_Ad_Button->Object().SetActive(_remainingOversToSimulateInning < 6);
+    }
+    const int coins = S::GetUserCurrency();
+    for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
+                                              {_inning_Coins_Button, _inning_Coins, _coinsNeededToSimulateInning},
+                                              {_day_End_Coins_Button, _day_End_Coins, _coinsNeededToSimulateDay}}) {
+        Write(text, price);
+        if (button) button->IsUsable = coins >= price;
+    }
+}
+void CAutoPlayPage::ShowTeamDetails() {
+    const auto data = DataManager::Instance();
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    for (const auto& [flag, name, side] :
+         {std::tuple(_team1_Flag, _team1_Name, score.m_UserMatchData), {_team2_Flag, _team2_Name, score.m_OpponentMatchData}}) {
+        if (flag && data) flag->Shown = data->GetTeamIconByID(side->m_TeamId);
+        Write(name, CUtilities::ToUpper(side->m_TeamFullName));
+    }
+}
+
+void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
+    if (S::GetUserCurrency() < price || std::exchange(IsPaying, true)) return;
+    S::DeductUserCurrency(price, [self = Ref<CAutoPlayPage>(this), price, type](bool isPaid) {
+        if (!self) return;
+        self->IsPaying = false;
+        if (!isPaid) return;
+        S::Autoplay_Amount_GC = price;
+        SendGCDebitBIEvent(price, S::GetUserCurrency());
+        CGameModuleHandler::Instance()->SimulateAutoPlay(type);
+    });
+}
+void CAutoPlayPage::WatchAndSimulate(const char* placement, EAutoPlayType type) {
+    if (!CAdsController::Instance) return;
+    CAdsController::Instance->ShowRewardedVideoAd(placement, [self = Ref<CAutoPlayPage>(this), type](bool isWatched) {
+        if (!self || !self->Active) return;
+        if (!isWatched) return DebugUtils::Log("No reward: nothing is simulated");
+        SendAutoplayRewardAdBIEvent();
+        CGameModuleHandler::Instance()->SimulateAutoPlay(type);
+    });
+}
+void CAutoPlayPage::SimulateAutoPlay_5_Overs_Coins() { PayAndSimulate(_coinsNeededToSimulate5Overs, EAutoPlayType::Overs_5); }
+void CAutoPlayPage::SimulateAutoPlay_5_Overs_Ad() { WatchAndSimulate("Five_over_auto_play", EAutoPlayType::Overs_5); }
+void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Coins() { PayAndSimulate(_coinsNeededToSimulateInning, EAutoPlayType::Inning); }
+void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Ad() { WatchAndSimulate("Full_inning_auto_play", EAutoPlayType::Inning); }
+void CAutoPlayPage::SimulateAutoPlay_Day_End_Coins() { PayAndSimulate(_coinsNeededToSimulateDay, EAutoPlayType::Day); }
+void CAutoPlayPage::OnBackButtonClicked() {
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::PAUSE_PAGE);
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+void CAutoPlayPage::SendGCDebitBIEvent(int amount, int balance) {
+    GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), {}, "sink",
+                                                 "autoplay_fee", "autoplay_fee", std::to_string(balance), true);
+}
+void CAutoPlayPage::SendAutoplayRewardAdBIEvent() {
+    GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "autoskip", "autoskip");
+}
+
+DESCRIBE(CAutoPlayPage, _team1_Flag, _team2_Flag, _team1_Name, _team2_Name, _overs_5_Section, _inning_Section, _day_End_Section,
+         _overs_5_Coins_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button, _overs_5_Coins, _inning_Coins,
+         _day_End_Coins, _eachOverNoteText)
+DESCRIBE_ACTIONS(CAutoPlayPage, SimulateAutoPlay_5_Overs_Coins, SimulateAutoPlay_5_Overs_Ad, SimulateAutoPlay_Full_Inning_Coins,
+                 SimulateAutoPlay_Full_Inning_Ad, SimulateAutoPlay_Day_End_Coins, OnBackButtonClicked)

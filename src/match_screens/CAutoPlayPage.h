@@ -1,0 +1,36 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class Button;
+class Label;
+class Picture;
+enum class EAutoPlayType;
+
+// From the pause: for coins or a video the computer plays some overs, or the rest.
+class CAutoPlayPage : public VQ_UIPage {
+public:
+    Ref<Picture> _team1_Flag, _team2_Flag; // the player's side first
+    Ref<Label> _team1_Name, _team2_Name;
+    Ref<SceneObject> _overs_5_Section, _inning_Section, _day_End_Section;
+    Ref<Button> _overs_5_Coins_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button;
+    Ref<Label> _overs_5_Coins, _inning_Coins, _day_End_Coins, _eachOverNoteText;
+    int _coinsNeededToSimulate5Overs = INT_MAX, _coinsNeededToSimulateInning = INT_MAX, _coinsNeededToSimulateDay = INT_MAX;
+    int16_t _remainingOversToSimulateInning = SHRT_MAX;
+
+    void Init() override;
+    void ShowButtons(int overs);
+    void ShowTeamDetails();
+    void SimulateAutoPlay_5_Overs_Coins();
+    void SimulateAutoPlay_5_Overs_Ad();
+    void SimulateAutoPlay_Full_Inning_Coins();
+    void SimulateAutoPlay_Full_Inning_Ad();
+    void SimulateAutoPlay_Day_End_Coins();
+    void OnBackButtonClicked();
+    static void SendGCDebitBIEvent(int amount, int balance);
+    static void SendAutoplayRewardAdBIEvent();
+
+private:
+    bool IsPaying = false; // a second tap meanwhile does not pay again
+    void PayAndSimulate(int price, EAutoPlayType type);
+    void WatchAndSimulate(const char* placement, EAutoPlayType type);
+};

@@ -1,0 +1,229 @@
+#include "scoring/AutoPlaySim.h"
+#include "batting/CBatsman.h"
+#include "bowling/CBowlingAI.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "scoring/AutoplayConfigs.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using S = CGameSettings;
+using Ball = CGameSettings_EBallType;
+using Wicket = CGameSettings_EWicketType;
+
+Listeners<const CBallDataVO&> AutoPlaySim::BallSimulatedEvent;
+
+namespace {
+Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
+bool IsTest() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
+int16_t Key(auto value) { return static_cast<int16_t>(value); }
+bool IsSafe(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wicket::UMPIRE_NOT_OUT; }
+} // namespace
+
+AutoPlaySim::AutoPlaySim(Side batting, Side bowling, int overs)
+    : _battingTeam(std::move(batting)), _bowlingTeam(std::move(bowling)),
+      _bowlerIdAtTheStartOfSimulation(_bowlingTeam->m_CurrentBowlerId) {
+    if (IsTest())
+        SetProbabilityConfig_TestMatch();
+    else
+        SetProbabilityConfig(overs);
+}
+
+template <class Config> void AutoPlaySim::TakeOdds(const Config* config) {
+    if (config) return config->Parse(BallTypeProbabilty, WicketTypeProbabilty, RunProbabilty);
+    RunProbabilty = {{0, 100}, {1, 20}, {2, 20}, {4, 10}, {6, 5}, {3, 1}};
+    WicketTypeProbabilty = {{Key(Wicket::NOT_OUT), 1000}, {Key(Wicket::CATCH), 40},  {Key(Wicket::BOWLED), 20},
+                            {Key(Wicket::LBW), 20},       {Key(Wicket::RUNOUT), 10}, {Key(Wicket::STUMPING), 5},
+                            {Key(Wicket::HIT_WICKET), 1}};
+    BallTypeProbabilty = {{Key(Ball::NORMAL_BALL), 95}, {Key(Ball::WIDE_BALL), 4}, {Key(Ball::NO_BALL), 1}};
+}
+void AutoPlaySim::SetProbabilityConfig(int overs) {
+    const auto data = DataManager::Instance();
+    TakeOdds(data ? data->GetAutoplayProbabilityConfig(overs) : nullptr);
+}
+void AutoPlaySim::SetProbabilityConfig_TestMatch() {
+    const auto data = DataManager::Instance();
+    const auto striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
+    const int rating = striker ? striker->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting() : 50;
+    TakeOdds(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
+}
+
+// --- One ball
+
+Ball AutoPlaySim::GetBallType() { return static_cast<Ball>(CUtilities::ProbabilityGenerator(BallTypeProbabilty)); }
+Wicket AutoPlaySim::GetWicketType(Ball ball, bool isLast) {
+    const bool isSafe = ball != Ball::NORMAL_BALL || isLast;
+    const auto wicket = isSafe ? Wicket::NOT_OUT : static_cast<Wicket>(CUtilities::ProbabilityGenerator(WicketTypeProbabilty));
+    const auto& players = _bowlingTeam->m_TeamData;
+    if (IsSafe(wicket))
+        S::CurrentFielderId = -1;
+    else if ((wicket == Wicket::CATCH || wicket == Wicket::RUNOUT) && !players.empty())
+        S::CurrentFielderId = players[static_cast<size_t>(CUtilities::RandomIndex(players.size()))]->m_ModelPlayer->m_iID;
+    return wicket;
+}
+int16_t AutoPlaySim::GetRunScored(Ball ball, Wicket wicket, CBallDataVO::eBallBoundryType& boundary) {
+    boundary = {};
+    if (wicket == Wicket::RUNOUT) return Key(CUtilities::RandomIndex(3));
+    return IsSafe(wicket) && ball != Ball::WIDE_BALL ? CUtilities::ProbabilityGenerator(RunProbabilty) : int16_t(0);
+}
+std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
+    auto& score = *Score();
+    if (!score.m_BallDataVO) score.m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
+    auto& balls = *score.m_BallDataVO;
+    const auto ball = std::make_shared<CBallDataVO>();
+    ball->m_BallId = balls.empty() ? int16_t(0) : Key(balls.back()->m_BallId + 1);
+    ball->m_TeamId = _bowlingTeam->m_TeamId;
+    ball->m_BowlerId = _bowlingTeam->m_CurrentBowlerId;
+    ball->m_BatsmanId = _battingTeam->m_CurrentStrikerId;
+    ball->m_BallType = GetBallType();
+    ball->m_Wicket = GetWicketType(ball->m_BallType, isLast);
+    ball->m_RunsScored = GetRunScored(ball->m_BallType, ball->m_Wicket, ball->m_CurrentBallBoundryType);
+    ball->m_eMatchInnings = S::ECurrentInning;
+    score.SetLastOversData(*ball);
+    balls.push_back(ball);
+    score.SetPartnershipData(_battingTeam->m_CurrentStrikerId, _battingTeam->m_CurrentNonStrikerId, *ball);
+    return ball;
+}
+void AutoPlaySim::Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut) {
+    if (const auto striker = CGameFSM::S_FSM->GetStriker()) striker->m_IsBatsmanOut = isStrikerOut;
+    if (const auto nonStriker = CGameFSM::S_FSM->GetNonStriker()) nonStriker->m_IsBatsmanOut = isNonStrikerOut;
+    S::m_bBallHit = ball.m_BallType != Ball::WIDE_BALL;
+    S::m_bBoundaryHit = ball.m_RunsScored >= 4; // for the fours and sixes on the card
+    Score()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);
+    S::m_bBoundaryHit = false;
+    if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL;
+    if (IsTest() && ball.m_BallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+}
+
+// --- Ball after ball
+
+Task<> AutoPlaySim::SimulateAutoPlayBallByBall(std::function<void()> scorecard, std::function<void()> ball, bool isLast) {
+    const auto self = shared_from_this();
+    if (IsInningEnd() || IsDayEnd()) co_return;
+    _updateScoreCardCallback = std::move(scorecard);
+    co_await SimulateAutoPlay(1, isLast);
+    if (ball) ball();
+}
+Task<> AutoPlaySim::SimulateAutoPlay(int deliveries, bool isLast) {
+    const auto self = shared_from_this();
+    for (; deliveries > 0; --deliveries) {
+        const auto ball = GetBallData(isLast && deliveries == 1);
+        const bool isRunOut = ball->m_Wicket == Wicket::RUNOUT, isOther = isRunOut && CUtilities::RandomIndex(10) % 2 != 0;
+        const bool isStrikerOut = isRunOut ? !isOther : IsBowlersWicket(ball->m_Wicket);
+        Book(*ball, isStrikerOut, isOther);
+        if (_updateScoreCardCallback) _updateScoreCardCallback();
+        BallSimulatedEvent(*ball);
+        if (IsInningEnd()) co_return;
+
+        Line striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
+        Line nonStriker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentNonStrikerId);
+        if (isStrikerOut)
+            if (const auto next = SendNext(true)) striker = next;
+        if (isOther)
+            if (const auto next = SendNext(false)) nonStriker = next;
+        if (IsSafe(ball->m_Wicket) && ball->m_RunsScored % 2 != 0) SwapBatsmen(striker, nonStriker);
+
+        S::OverComplete = ball->m_BallType == Ball::NORMAL_BALL && _bowlingTeam->m_BallsBowled % S::m_ballsPerOver == 0;
+        if (!S::OverComplete) continue;
+        co_await ChangeOver();
+        SwapBatsmen(striker, nonStriker);
+    }
+}
+AutoPlaySim::Line AutoPlaySim::SendNext(bool asStriker) {
+    const int id = CMatchScoreManager::GetNextNotOutBatsman(*_battingTeam);
+    const auto next = _battingTeam->GetPlayerByID(id);
+    if (!next) return nullptr;
+    (asStriker ? _battingTeam->m_CurrentStrikerId : _battingTeam->m_CurrentNonStrikerId) = id;
+    next->m_bStillToBat = false;
+    next->m_WicketString = "NOT OUT";
+    if (next->m_BattingIndex == CTeamDataVO::NoIndex) _battingTeam->SetBattingIndex(id);
+    if (asStriker && IsTest()) SetProbabilityConfig_TestMatch();
+    return next;
+}
+void AutoPlaySim::SwapBatsmen(Line& striker, Line& nonStriker) {
+    if (!striker || !nonStriker) return;
+    std::swap(_battingTeam->m_CurrentStrikerId, _battingTeam->m_CurrentNonStrikerId);
+    std::swap(striker, nonStriker);
+    if (IsTest()) SetProbabilityConfig_TestMatch();
+}
+Task<> AutoPlaySim::ChangeOver() {
+    const auto self = shared_from_this();
+    const auto score = Score();
+    score->CheckIfMaidenOver();
+    S::m_overData = *score->m_CurrentOverData;
+    score->ResetThisOverData(false);
+    score->m_CurrentOverData->clear();
+    score->m_BallDataVO->clear();
+    if (S::IsPlayerBatting) {
+        co_await CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(_bowlingTeam);
+        co_return;
+    }
+    const auto next =
+        _bowlingTeam->GetPlayerByID(CMatchScoreManager::GetNextRandomBowler(*_bowlingTeam, _bowlingTeam->m_CurrentBowlerId));
+    if (!next) co_return;
+    _bowlingTeam->m_CurrentBowlerId = next->m_ModelPlayer->m_iID;
+    if (next->m_BowlingIndex == CTeamDataVO::NoIndex) _bowlingTeam->SetBowlingIndex(next->m_ModelPlayer->m_iID);
+}
+
+// --- How far
+
+bool AutoPlaySim::IsInningEnd() {
+    if (_battingTeam->m_TotalWickets >= S::m_MaxWickets) return true;
+    if (IsTest()) {
+        using enum CGameSettings_EMatchStatus;
+        const auto status = static_cast<S::EMatchStatus>(Score()->getTestMatchStatus());
+        if (status == InningsChange) HasDeclared = true;
+        return HasDeclared || status == WIN || status == LOSE || status == DRAW;
+    }
+    return _bowlingTeam->m_BallsBowled >= S::MaxBallToLoopAGame ||
+           (S::ECurrentInning == S::EMatchInnings::SecondInning && _battingTeam->m_TotalScore > _bowlingTeam->m_TotalScore);
+}
+bool AutoPlaySim::IsDayEnd() const { return IsTest() && Score()->isDayCompleted(); }
+int16_t AutoPlaySim::GetNoOfBallsToSimulate(EAutoPlayType type) const {
+    const int left = S::MaxBallToLoopAGame - _bowlingTeam->m_BallsBowled;
+    switch (type) {
+    case EAutoPlayType::Overs_5: return Key(std::min(left, 5 * S::m_ballsPerOver));
+    case EAutoPlayType::Inning: return Key(left);
+    case EAutoPlayType::Day: return Key(S::MaxBallToLoopAGame - S::t_DayBallsPlayedCount_TestMatch);
+    }
+    return 0;
+}
+
+// --- Back to the match
+
+void AutoPlaySim::UpdateAvatars() {
+    const auto hub = CGameModuleHandler::Instance();
+    const bool isUsers = _battingTeam == Score()->m_UserMatchData;
+    const auto become = [&](const Ref<CBatsman>& avatar, int id, bool isStriker) {
+        const auto line = _battingTeam->GetPlayerByID(id);
+        if (!avatar || !line) return;
+        avatar->QBPlayer()->m_iID = id;
+        avatar->QBPlayer()->m_strPlayerName = avatar->Object().Name = line->m_ModelPlayer->m_strPlayerName;
+        _battingTeam->SetBatsmanData(avatar, isUsers);
+        avatar->AssignControllerAndAvatar(isStriker);
+    };
+    become(hub->GetStriker(), _battingTeam->m_CurrentStrikerId, true);
+    become(hub->GetNonStriker(), _battingTeam->m_CurrentNonStrikerId, false);
+    if (!IsInningEnd() && !IsDayEnd() && _bowlingTeam->m_CurrentBowlerId != _bowlerIdAtTheStartOfSimulation)
+        hub->BowlingModuleHandler()->ChangeToNewBowler();
+}
+void AutoPlaySim::SimulationComplete() {
+    const auto hub = CGameModuleHandler::Instance();
+    S::ContinueAfterAutoPlay = false;
+    Score()->m_autoplay_Used = true;
+    hub->RefreshMatchData();
+    hub->InitBatsmanDataOnScoreBoard();
+    hub->UpdateScore();
+    // Ends, bowler and batsmen have changed already: the reset may not do it again for the last ball.
+    S::OverComplete = false;
+    S::Islastballcancelled = true;
+    hub->ResetGamePlayBall();
+    S::Islastballcancelled = false;
+    if (HasDeclared) hub->onInningsEnd();
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "match/CInGameFSM.h"
+#include "match_screens/CNewIngameEventPopups.h"
+
+class AutoPlaySim;
+class CScoreCardPage;
+
+// The computer plays for both sides: the card fills ball by ball, then the player goes on from there.
+class CAutoPlayState : public CInGameState {
+public:
+    Ref<CScoreCardPage> _scoreCardPage;
+    std::shared_ptr<AutoPlaySim> _autoPlaySim;
+
+    void Initialize() override { m_stateEvent = StateEvents::AutoPlay; }
+    void OnEnter() override;
+    void OnExit() override;
+    void SendGameplayBIEvent();
+    void UpdateScorecardUI();
+    Routine SimulateAutoPlayCoroutine();
+    void OnVFXCompletedCallBack(CNewIngameEventPopups_eInGamePopUp);
+    void OnNextStepExecuteCallBack(CNewIngameEventPopups_eInGamePopUp);
+
+private:
+    RoutineHandle Simulation;
+    static void StopEverybody();
+    void GoOn();
+};

@@ -1,0 +1,99 @@
+#include "data/DataManager.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "scoring/AutoPlaySim.h"
+#include "scoring/AutoplayConfigs.h"
+#include "scoring/Scores.h"
+
+// The user's side bowls: the other one chooses its bowlers with the help of the whole match.
+class AutoPlay : public Scores {
+protected:
+    std::shared_ptr<AutoPlaySim> Sim;
+    void SetUp() override {
+        Scores::SetUp();
+        Begin();
+    }
+    void Begin() {
+        StartMatch();
+        S::IsPlayerBatting = false;
+        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
+        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
+        Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
+        Sim = std::make_shared<AutoPlaySim>(Keeper->m_OpponentMatchData, Keeper->m_UserMatchData, 20);
+    }
+    void Always(Ball ball, Wicket wicket, int16_t runs) {
+        Sim->BallTypeProbabilty = {{static_cast<int16_t>(ball), 1}};
+        Sim->WicketTypeProbabilty = {{static_cast<int16_t>(wicket), 1}};
+        Sim->RunProbabilty = {{runs, 1}};
+    }
+    const CMatchDataVO& In() const { return *Keeper->m_OpponentMatchData; }
+    const CMatchDataVO& Out() const { return *Keeper->m_UserMatchData; }
+};
+
+TEST_F(AutoPlay, WhoRunsASingleOffTheLastBallFacesTheNextOver) {
+    Always(Ball::NORMAL_BALL, Wicket::NOT_OUT, 1);
+    Sim->SimulateAutoPlay(5, false);
+    const int faced = In().m_CurrentStrikerId;
+    Sim->SimulateAutoPlay(1, false);
+    EXPECT_EQ(In().m_CurrentStrikerId, faced);
+    EXPECT_NE(Out().m_CurrentBowlerId, 102);
+    EXPECT_TRUE(Keeper->m_CurrentOverData->empty());
+    EXPECT_EQ(In().m_TotalScore, 6);
+}
+TEST_F(AutoPlay, EndsWithTheLastWicketTheLastBallAndTheTarget) {
+    Always(Ball::NORMAL_BALL, Wicket::BOWLED, 0);
+    Sim->SimulateAutoPlay(50, false);
+    EXPECT_EQ(In().m_TotalWickets, 10);
+    EXPECT_EQ(Out().m_BallsBowled, 10);
+    Begin();
+    Always(Ball::NORMAL_BALL, Wicket::NOT_OUT, 0);
+    Sim->SimulateAutoPlay(500, false);
+    EXPECT_EQ(Out().m_BallsBowled, 120);
+    Begin();
+    S::ECurrentInning = Innings::SecondInning;
+    Keeper->m_UserMatchData->m_TotalScore = 20;
+    Always(Ball::NORMAL_BALL, Wicket::NOT_OUT, 6);
+    Sim->SimulateAutoPlay(500, false);
+    EXPECT_EQ(In().m_TotalScore, 24);
+}
+TEST_F(AutoPlay, NobodyIsOutOnTheLastBallNorOffExtras) {
+    Always(Ball::NORMAL_BALL, Wicket::CATCH, 4);
+    Sim->SimulateAutoPlay(1, true);
+    EXPECT_EQ(In().m_TotalWickets, 0);
+    EXPECT_EQ(In().m_TotalScore, 4);
+    EXPECT_EQ(In().GetPlayerByID(201)->m_Fours, 1);
+    Always(Ball::WIDE_BALL, Wicket::CATCH, 4);
+    Sim->SimulateAutoPlay(7, false);
+    EXPECT_EQ(In().m_TotalWickets, 0);
+    EXPECT_EQ(In().m_TotalScore, 11);
+    EXPECT_EQ(Out().m_BallsBowled, 1);
+}
+
+// With the game's own odds the scores are those of real matches, and every card adds up.
+TEST_F(AutoPlay, ScoresAreAsInRealMatches) {
+    const auto configs = Load<AutoplayConfigs>("catalogue/AutoplayConfigs");
+    ASSERT_TRUE(configs);
+    for (const auto& [overs, least, most, fewest, mostOut] :
+         {std::tuple(5, 50, 68, 1.5f, 2.8f), {10, 96, 118, 3.0f, 4.6f}, {20, 170, 194, 5.4f, 6.8f}, {50, 240, 275, 6.8f, 8.4f}}) {
+        constexpr int count = 150;
+        int runs = 0, wickets = 0;
+        for (int i = 0; i < count; ++i) {
+            Begin();
+            S::MaxBallToLoopAGame = static_cast<int16_t>(overs * 6);
+            configs->GetAutoplayProbabilityConfig(overs)->Parse(Sim->BallTypeProbabilty, Sim->WicketTypeProbabilty,
+                                                                Sim->RunProbabilty);
+            Sim->SimulateAutoPlay(1000, false);
+            runs += In().m_TotalScore;
+            wickets += In().m_TotalWickets;
+            int batted = In().m_TotalExtras, bowled = 0;
+            for (const auto& player : In().m_TeamData) batted += player->m_RunsScored;
+            for (const auto& player : Out().m_TeamData) bowled += player->m_BallsBowled;
+            ASSERT_EQ(batted, In().m_TotalScore);
+            ASSERT_EQ(bowled, Out().m_BallsBowled);
+        }
+        EXPECT_GE(runs / count, least) << overs << " overs";
+        EXPECT_LE(runs / count, most) << overs << " overs";
+        EXPECT_GE(static_cast<float>(wickets) / count, fewest) << overs << " overs";
+        EXPECT_LE(static_cast<float>(wickets) / count, mostOut) << overs << " overs";
+    }
+}
