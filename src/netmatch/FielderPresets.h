@@ -1,0 +1,94 @@
+#pragma once
+#include "foundation/TableAsset.h"
+#include "platform/maths/Maths.h"
+
+namespace tAvmo::CricketGame::Data {
+enum class FielderPositionName : uint8_t {
+    None,
+    Slip1,
+    Slip2,
+    Slip3,
+    Slip4,
+    Slip5,
+    Slip6,
+    Slip7,
+    Slip8,
+    Slip9,
+    FlySlip,
+    ShortThirdMan,
+    SquareThirdMan,
+    DeepThirdMan,
+    FineThirdMan,
+    SillyPoint,
+    BackwardPoint,
+    ForwardPoint,
+    CoverPoint,
+    DeepBackwardPoint,
+    DeepPoint,
+    DeepCoverPoint,
+    ShortCover,
+    ExtraCover,
+    DeepCover,
+    DeepExtraCover,
+    sillyMidoff,
+    ShortMidoff,
+    DeepMidoff,
+    WideLongoff,
+    StraightLongoff,
+    DeepMidon,
+    ShortMidon,
+    SillyMidon,
+    StraightLongon,
+    WideLongon,
+    ShortMidwicket,
+    DeepMidWicket,
+    DeepForwardMidWicket,
+    BackwardSquareLeg,
+    ForwardSquareLeg,
+    ShortLeg,
+    DeepForwardSquareLeg,
+    DeepSquareLeg,
+    DeepBackwardSquareLeg,
+    LegGully,
+    LegSlip,
+    BackwardShortLeg,
+    ShortFineLeg,
+    SquareFineLeg,
+    DeepFineLeg,
+    LongFineLeg,
+    StraightFineLeg,
+    MidWicket,
+    MidOn,
+    MidOff,
+    Count
+};
+
+struct FielderPosition {
+    FielderPositionName Name{};
+    float Pos_x = 0, Pos_z = 0;
+    FielderPositionName Key() const { return Name; }
+};
+struct FielderPreset {
+    std::string NormalName, PowerPlayName;
+    std::vector<uint32_t> Position; // rows of the positions' table, counted from 1
+    std::string Key() const { return NormalName; }
+};
+
+namespace Tables {
+using FielderPositionsConfig = Foundation::TableAsset<FielderPositionName, FielderPosition>;
+using FielderPresetsConfig = Foundation::TableAsset<std::string, FielderPreset>;
+} // namespace Tables
+
+class FielderPresets {
+public:
+    FielderPresets(std::shared_ptr<const Tables::FielderPresetsConfig> presets,
+                   std::shared_ptr<const Tables::FielderPositionsConfig> positions);
+    std::string DefaultPresetKey() const { return (*m_Presets)[0].NormalName; }
+    std::vector<Vec2> GetFielderPositionsByPresetKey(const std::string& presetKey) const;
+    std::vector<Vec2> GetPositions(const FielderPreset& preset) const; // (x, z) of the nine fielders
+
+private:
+    std::shared_ptr<const Tables::FielderPresetsConfig> m_Presets;
+    std::shared_ptr<const Tables::FielderPositionsConfig> m_Positions;
+};
+} // namespace tAvmo::CricketGame::Data

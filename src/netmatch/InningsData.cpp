@@ -1,0 +1,68 @@
+#include "netmatch/InningsData.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(BatsmanSummary, BatsmanId, BallsFaced, RunsScored)
+DESCRIBE(BowlerSummary, BowlerId, NumBallsBowled, RunsGiven, WicketsTaken)
+DESCRIBE(InningsSummary, BattingTeamId, BowlingTeamId, RunsScored, NumWickets, NumOvers, NumBalls, BattingSummary, BowlingSummary)
+DESCRIBE(InningsData::BallSummary, StrikerId, BowlerId, OutBatsmanId, RunsScored, WicketsTaken, IsWide)
+
+InningsData::InningsData(Data::TeamData bowlingTeam, Data::TeamData battingTeam)
+    : m_BowlingTeam(std::move(bowlingTeam)), m_BattingTeam(std::move(battingTeam)) {}
+
+void InningsData::NewOver(const Data::PlayerData& bowler) { m_Overs.push_back({bowler.ID, {}, {}}); }
+
+void InningsData::NewBall(const Data::PlayerData& striker, const GameLogic::BowlerInput& input) {
+    Over& over = ListUtils::LastItem(m_Overs);
+    over.Balls.push_back({striker.ID, input});
+    over.BallsSummary.push_back({.StrikerId = striker.ID, .BowlerId = over.BowlerId});
+    ++Balls;
+}
+
+void InningsData::SetLastBallRunsScored(uint8_t runs) {
+    BallSummary& ball = LastBall();
+    ball.RunsScored = static_cast<uint8_t>(ball.RunsScored + runs);
+    RunScored += runs;
+}
+
+void InningsData::SetLastBallIsWide() {
+    LastBall().IsWide = true;
+    SetLastBallRunsScored(1);
+    --Balls;
+}
+
+void InningsData::SetLastBallOut(uint32_t batsmanId) {
+    BallSummary& ball = LastBall();
+    ball.OutBatsmanId = batsmanId;
+    ++ball.WicketsTaken;
+    ++WicketsTaken;
+}
+
+InningsData::BallSummary& InningsData::LastBall() { return ListUtils::LastItem(ListUtils::LastItem(m_Overs).BallsSummary); }
+const InningsData::BallSummary& InningsData::LastBallSummary() const { return ListUtils::LastItem(GetLastOverSummary()); }
+const std::vector<InningsData::BallSummary>& InningsData::GetLastOverSummary() const {
+    return ListUtils::LastItem(m_Overs).BallsSummary;
+}
+bool InningsData::IsCurrentOverConcluded() const { return ListUtils::LastItem(m_Overs).CalcNumBalls() == BallsPerOver; }
+
+InningsSummary InningsData::Summarize() const {
+    InningsSummary innings{.BattingTeamId = m_BattingTeam.ID, .BowlingTeamId = m_BowlingTeam.ID};
+    auto& batting = innings.BattingSummary;
+    auto& bowling = innings.BowlingSummary;
+    for (const Over& over : m_Overs) {
+        ++innings.NumOvers;
+        for (const BallSummary& ball : over.BallsSummary) {
+            ++innings.NumBalls;
+            innings.NumWickets += ball.WicketsTaken;
+            innings.RunsScored += ball.RunsScored;
+            if (batting.empty() || batting.back().BatsmanId != ball.StrikerId) batting.push_back({ball.StrikerId});
+            ++batting.back().BallsFaced;
+            batting.back().RunsScored += ball.RunsScored;
+            if (bowling.empty() || bowling.back().BowlerId != ball.BowlerId) bowling.push_back({ball.BowlerId});
+            ++bowling.back().NumBallsBowled;
+            bowling.back().RunsGiven += ball.RunsScored;
+            bowling.back().WicketsTaken += ball.WicketsTaken;
+        }
+    }
+    return innings;
+}
+} // namespace tAvmo::CricketGame
