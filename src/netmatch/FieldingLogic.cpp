@@ -1,16 +1,19 @@
 #include "netmatch/FieldingLogic.h"
 
 #include "foundation/CUtilities_Ranges.h"
+#include "foundation/DebugUtils.h"
 
 namespace tAvmo::CricketGame::GameLogic {
 using VectorUtils::xz;
 
-FielderIntercept FieldingLogic::CalcFielderIntercept(const Sampler& sampler, Vec3 fielderPosition, float fielderSpeed) const {
+FielderIntercept FieldingLogic::CalcFielderIntercept(const Sampler& sampler, Vec3 fielderPosition, float fielderSpeed,
+                                                     bool debugDraw) const {
     Sampler ahead = sampler.Clone();
     const auto run = [&](Vec3 ball) { return glm::distance(xz(fielderPosition), xz(ball)) / fielderSpeed; };
     while (std::isfinite(ahead.CurrentState().Duration)) { // until the ball lies still
         const Vec3 ball = ahead.CurrentState().CalcPosition(ahead.ElapsedSecondsInState);
         const float passed = ahead.ElapsedSeconds - sampler.ElapsedSeconds;
+        if (debugDraw) DebugUtils::DrawLine(fielderPosition, ball, {}, 1);
         if (ball.y < m_CatchHeight && run(ball) + m_CatchDelaySeconds <= passed)
             return {run(ball), passed, ahead.CurrentStateIndex, ahead.ElapsedSecondsInState};
         ahead.Advance(0.05f);

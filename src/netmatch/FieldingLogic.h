@@ -22,19 +22,20 @@ public:
           m_PitchConfig(std::move(pitch)) {}
 
     // The shortest run first, whoever would have the ball earlier.
-    template <class Fielders, class T> void CalcFieldingIntercepts(const BallTrajectory& ballTrajectory,
-                                                                   float catchCalculationStartTime, const Fielders& fielders,
-                                                                   const std::function<Vec3(const T&)>& positionGetter,
-                                                                   std::vector<FielderInterceptResult<T>>& outResults) const {
+    template <class Fielders, class T>
+    void CalcFieldingIntercepts(const BallTrajectory& ballTrajectory, float catchCalculationStartTime, const Fielders& fielders,
+                                const std::function<Vec3(const T&)>& positionGetter,
+                                std::vector<FielderInterceptResult<T>>& outResults, bool debugDraw = false) const {
         Sampler sampler(ballTrajectory);
         sampler.Advance(catchCalculationStartTime);
         outResults.clear();
         for (const T& fielder : fielders)
-            outResults.push_back({CalcFielderIntercept(sampler, positionGetter(fielder), m_RunningSpeed), fielder});
+            outResults.push_back({CalcFielderIntercept(sampler, positionGetter(fielder), m_RunningSpeed, debugDraw), fielder});
         std::sort(outResults.begin(), outResults.end(),
                   [](const auto& a, const auto& b) { return a.TimeToReachCatchPosSinceStart < b.TimeToReachCatchPosSinceStart; });
     }
-    FielderIntercept CalcFielderIntercept(const Sampler& sampler, Vec3 fielderPosition, float fielderSpeed) const;
+    FielderIntercept CalcFielderIntercept(const Sampler& sampler, Vec3 fielderPosition, float fielderSpeed,
+                                          bool debugDraw = false) const;
     Vec3 CalcFielderThrowToAfterBallIsIntercepted(Vec3 fielderPosition) const; // the nearer stumps
 
 private:
