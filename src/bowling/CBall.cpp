@@ -137,6 +137,7 @@ void CBall::PutInHand(Ref<SceneObject> hand, Vec3 offset) {
     Object().SetParent(hand, Keep::Local);
     Object().SetLocalPosition(offset);
     Object().SetLocalRotation(Quat(1, 0, 0, 0));
+    Object().SetLocalScale(Vec3(1 / std::max(glm::length(Vec3(hand->LocalToWorld()[0])), 0.01f))); // people differ in size
 }
 void CBall::LeaveToPhysics() {
     m_rigidBody->SetKinematic(false);

@@ -238,6 +238,7 @@ void CFielder::CancelNonStrikerStumpingInvokes() {
     m_MoveFielderToNonStrikerEndForStumping = false;
 }
 void CFielder::StartStumping() {
+    CancelNonStrikerStumpingInvokes(); // his arrival would break off the take
     if (CGameSettings::m_bBatsmanRunningStarted) {
         PlayAnimation(CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea
                           ? FielderAnimation::fielder_stumping_back

@@ -5,6 +5,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/LiveChallengeManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
@@ -46,7 +47,11 @@ void CBeforeResetForNextBall::OnEnter() {
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
     S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = false;
-    game.MatchScoreManager->GameEventTesting();
+    m_IsAfterPause = m_fsm->m_previousInGameState && m_fsm->m_previousInGameState->m_stateEvent == StateEvents::PauseState;
+    if (!m_IsAfterPause)
+        game.MatchScoreManager->GameEventTesting();
+    else if (std::exchange(m_IsReferred, false))
+        S::ThirdUmpireFor = Wicket::RUNOUT; // he had not decided yet
     if (!hub->IsFirstReplay) { // this ball has been booked and shown
         m_InvokeResetBallCalled = true;
         if (S::GetUserPlayerTutorial()) {
@@ -188,6 +193,7 @@ void CBeforeResetForNextBall::Book() {
     if (game.CurrentGameMode == Mode::TestMatch && S::m_EBallType == S::EBallType::NORMAL_BALL)
         ++S::t_DayBallsPlayedCount_TestMatch;
     game.MatchScoreManager->SetCurrentBallData();
+    SaveBookedBall(*CGameModuleHandler::Instance());
     S::Islastballcancelled = false;
 }
 void CBeforeResetForNextBall::InvokeResetBall() {
@@ -213,6 +219,7 @@ void CBeforeResetForNextBall::OnExit() {
     m_arrayOfStepsToExecute.clear();
     OnSkipPressed();
     m_BallState = Ball::None;
+    m_IsReferred = thirdUmpireCall && !m_InvokeResetBallCalled;
     thirdUmpireCall = m_IsBeforeInResetForNextBallState = false;
     CInGameState::OnExit();
 }

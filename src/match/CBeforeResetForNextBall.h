@@ -107,4 +107,6 @@ private:
     void Replay(EReplayFor what);
     void ReviewRunOut();
     void ReviewLegBefore(bool isOut);
+    bool m_IsAfterPause = false; // this ball has been told in part
+    bool m_IsReferred = false;   // left before the third umpire decided
 };

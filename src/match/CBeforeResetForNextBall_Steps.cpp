@@ -72,8 +72,10 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case TwoRun:
     case ThreeRun: break;
     case Normal:
-        CGameModuleHandler::Instance()->PlayRunCommentary();
-        if (!S::IsPlayerBatting) S::AddXpLocally(1);
+        if (!m_IsAfterPause) {
+            CGameModuleHandler::Instance()->PlayRunCommentary();
+            if (!S::IsPlayerBatting) S::AddXpLocally(1);
+        }
         tell(pause(CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1 : 0.5f));
         break;
     case NormalBallByeRun: tell(signal(Signal::Bye)); break;
@@ -255,7 +257,10 @@ void CBeforeResetForNextBall::OnSkipPressed() {
 }
 void CBeforeResetForNextBall::SkipButtonCalled() {
     OnSkipPressed();
-    InvokeResetBall();
+    if (m_BallState == eBeforeBallState::ThirdUmpire)
+        DelayExecutionReference = Run(AskThirdUmpire()); // who books the ball as he decides
+    else
+        InvokeResetBall();
 }
 
 void CBeforeResetForNextBall::DelayCoroutineCreater(float seconds) { DelayExecutionReference = Run(DelayHandler(seconds)); }
@@ -279,5 +284,5 @@ void CBeforeResetForNextBall::UmpireAnimationCompleted(Signal) {
     if (m_BallState != eBeforeBallState::ThirdUmpire)
         --m_StepsRemaingToDo;
     else if (calledThirdUmpireFor == CGameSettings_EWicketType::RUNOUT)
-        Run(AskThirdUmpire());
+        DelayExecutionReference = Run(AskThirdUmpire());
 }

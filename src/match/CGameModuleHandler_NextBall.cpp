@@ -4,6 +4,7 @@
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -90,10 +91,7 @@ void CGameModuleHandler::SwapBatsmanLogic() {
     S::m_bBatsmanCrossOverDone = ball->m_bBatsmanCrossOverDone;
     S::WicketType = ball->m_Wicket;
     S::ScoreScored = ball->m_RunsScored;
-    const int runs = S::WicketType == Wicket::CATCH ? ball->m_ProvisionalRuns : S::ScoreScored;
-    bool swap = runs % 2 != 0;
-    if (S::m_bBatsmanCrossOverDone && (S::WicketType == Wicket::CATCH || S::WicketType == Wicket::RUNOUT)) swap = !swap;
-    if (swap) batsmen->SwapBatsmans();
+    if (HaveChangedEnds(*ball)) batsmen->SwapBatsmans();
     batsmen->m_ProvisionalRuns = 0;
 }
 

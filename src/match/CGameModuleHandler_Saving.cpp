@@ -3,15 +3,63 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "platform/core/Describe.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
 using S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
+using Wicket = CGameSettings_EWicketType;
+
+namespace {
+void KeepRewards(CMatchData& match, Mode mode) {
+    const bool isTest = mode == Mode::TestMatch;
+    if (!isTest && mode != Mode::QuickMatch) return;
+    match.m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
+    match.m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
+}
+bool IsOver(const CMatchScoreManager& score, Mode mode) {
+    const bool isDecided = score.GetTotalScore() > score.GetTargetScore() || score.GetTotalWickets() >= S::m_MaxWickets;
+    if (mode == Mode::TestMatch)
+        return S::ECurrentInning == Innings::FourthInning && (isDecided || (S::testMatchDay == 5 && score.isDayCompleted()));
+    return S::ECurrentInning == Innings::SecondInning && (isDecided || score.GetTotalBalls() >= S::MaxBallToLoopAGame);
+}
+} // namespace
+
+bool HaveChangedEnds(const CBallDataVO& ball) {
+    const bool isCaught = ball.m_Wicket == Wicket::CATCH;
+    const bool isOdd = (isCaught ? ball.m_ProvisionalRuns : ball.m_RunsScored) % 2 != 0;
+    return isOdd != (ball.m_bBatsmanCrossOverDone && (isCaught || ball.m_Wicket == Wicket::RUNOUT));
+}
+void SaveBookedBall(CGameModuleHandler& hub) {
+    hub.RefreshMatchData();
+    const auto score = hub.MatchScoreManager();
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    const auto ball = hub.m_matchdata->GetLastBallData();
+    const bool isKept = mode != Mode::SkillMatch && mode != Mode::Nets && mode != Mode::CareerModeCompleteMatch &&
+                        mode != Mode::LiveScenario && S::m_userPlayedTutorial && !S::GetMatchFileName().empty();
+    if (!isKept || !ball || IsOver(*score, mode)) return;
+    // The actors change ends only once everything has been shown; on disk they have.
+    CMatchData saved = *hub.m_matchdata;
+    KeepRewards(saved, mode);
+    const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
+    copy(saved.m_UserMatchData);
+    copy(saved.m_OpponentMatchData);
+    auto& batting = S::IsPlayerBatting ? *saved.m_UserMatchData : *saved.m_OpponentMatchData;
+    const bool isOverComplete = ball->m_BallType == S::EBallType::NORMAL_BALL && score->GetTotalBalls() % S::m_ballsPerOver == 0;
+    if (HaveChangedEnds(*ball) != isOverComplete) std::swap(batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId);
+    if (isOverComplete) {
+        saved.m_CurrentOverData = std::make_shared<std::vector<std::string>>();
+        (S::IsPlayerBatting ? *saved.m_OpponentMatchData : *saved.m_UserMatchData).isNextBowlerSelected = false;
+    }
+    SerializedSave::Save(S::GetMatchFileName(), saved);
+}
 
 void CGameModuleHandler::RefreshMatchData() {
     if (!m_matchdata) m_matchdata = std::make_shared<CMatchData>();
@@ -24,17 +72,9 @@ void CGameModuleHandler::SavingLogic() {
     if (!score || S::ReplayMode || mode == Mode::SkillMatch || mode == Mode::Nets || mode == Mode::CareerModeCompleteMatch)
         return;
     RefreshMatchData();
-    const bool isTest = mode == Mode::TestMatch;
-    if (isTest || mode == Mode::QuickMatch) {
-        m_matchdata->m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
-        m_matchdata->m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
-    }
+    KeepRewards(*m_matchdata, mode);
     S::ResumeMatch = false;
-    const bool isDecided = score->GetTotalScore() > score->GetTargetScore() || score->GetTotalWickets() >= S::m_MaxWickets;
-    const bool isOver =
-        isTest ? S::ECurrentInning == Innings::FourthInning && (isDecided || (S::testMatchDay == 5 && score->isDayCompleted()))
-               : S::ECurrentInning == Innings::SecondInning && (isDecided || score->GetTotalBalls() >= S::MaxBallToLoopAGame);
-    if (isOver) {
+    if (IsOver(*score, mode)) {
         if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
         return;
     }

@@ -30,13 +30,14 @@ Page ScorePage() {
 
 // They are made tiny: switched off they would lose what they are about to do.
 void CHawkEyeState::ShowPeople(bool areSeen) {
-    static std::vector<std::pair<Ref<SceneObject>, Vec3>> hidden;
+    using Hidden = std::pair<Ref<SceneObject>, Vec3>;
+    static std::vector<Hidden> hidden;
     for (const auto& [object, size] : std::exchange(hidden, {}))
         if (object) object->SetLocalScale(size);
     if (areSeen) return;
     const auto hub = CGameModuleHandler::Instance();
     const auto hide = [](const auto& person) {
-        if (!person) return;
+        if (!person || std::ranges::count(hidden, Ref<SceneObject>(&person->Object()), &Hidden::first)) return; // the bowler is a fielder too
         hidden.emplace_back(&person->Object(), person->Object().LocalScale());
         person->Object().SetLocalScale(Vec3(0.001f));
     };

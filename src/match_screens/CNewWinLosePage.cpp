@@ -51,6 +51,7 @@ void CNewWinLosePage::Init() {
     const Mode mode = game.CurrentGameMode;
     scoreManager = game.MatchScoreManager;
     m_totalScore = 0;
+    m_Payment = Payment::None;
     for (const auto& panel : {RewardPanel_Parent, TournamentReward}) Show(panel, false);
     const bool isSingle = mode == Mode::QuickMatch || mode == Mode::LiveScenario || mode == Mode::QPLTournament ||
                           mode == Mode::LiveChallenge || mode == Mode::FlashbackSuperOver;

@@ -66,7 +66,11 @@ public:
     void doubleRewards();
     void AddFinish(bool a_finish);
 
+    bool IsPaying() const { return m_Payment == Payment::Asked; } // the account has the reward in a moment
+
 private:
+    enum class Payment { None, Asked, Made } m_Payment = Payment::None;
+    void PayReward();
     void ShowSide(const Side& side, const Side& other, int place);
     void ShowBest(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers);
     void DecideReward();

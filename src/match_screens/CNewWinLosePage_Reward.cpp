@@ -141,9 +141,17 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Write(RewardTxt_Loss, "X " + std::to_string(coins));
     Write(TournamentRewardText, cash);
     if (isTournament) VQ_UIManager::Instance()->HidePage(EUIPageId::TOURNAMENT_POPUP);
+    PayReward(); // at once: the game may be closed before he collects it
 }
 
 void CNewWinLosePage::GrantReward() {
+    if (m_Payment == Payment::Made)
+        endOfParticle(true);
+    else
+        PayReward();
+}
+void CNewWinLosePage::PayReward() {
+    if (m_Payment == Payment::Asked) return;
     const bool isMatchOfTheDay = CGameFSM::S_FSM->CurrentGameMode == Mode::MatchOfTheDay;
     if (isMatchOfTheDay && !m_IsGameWon) return endOfParticle(true);
     if (!m_ItemData) {
@@ -159,6 +167,7 @@ void CNewWinLosePage::GrantReward() {
     DebugUtils::Log("Reward ID : " + m_ItemData->RewardID);
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
     MakeContinueUsable(false);
+    m_Payment = Payment::Asked;
     PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(
         *item, [self = Ref(this)](bool status, const std::string& message, const CatalogItem& granted) {
             if (self) self->MatchRewardGranted(status, message, granted);
@@ -166,13 +175,13 @@ void CNewWinLosePage::GrantReward() {
 }
 void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;
+    MakeContinueUsable(true);
+    m_Payment = status ? Payment::Made : Payment::None;
     if (!status) { // he may try again, or go without it
         DebugUtils::Log("The reward was not granted: " + val);
-        MakeContinueUsable(true);
         Show(go_NextButton, true);
         return;
     }
-    endOfParticle(true);
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
     if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver || mode == Mode::Multiplayer) return;

@@ -22,8 +22,6 @@ void CResultState::OnEnter() {
     score->SetMatchResult();
     switch (game.CurrentGameMode) {
     case Mode::QuickMatch:
-        if (CGameSettings::m_userPlayedTutorial) hub->DeleteQuickMatchData();
-        [[fallthrough]];
     case Mode::SkillMatch:
     case Mode::CareerModeCompleteMatch:
     case Mode::LiveChallenge: score->SetQuikMatchResult(); break;
@@ -58,9 +56,15 @@ Routine CResultState::PrepareResultScreen() { // the last scene has ended before
     CUtilities::ReleaseMemory();
     ShowResult();
 }
+Routine CResultState::ForgetQuickMatch() { // once its reward is paid: whoever closes the game before finds the match again
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
+    co_await Until([page] { return !page || !page->IsPaying(); });
+    CGameModuleHandler::Instance()->DeleteQuickMatchData();
+}
 void CResultState::ShowResult() {
     setUpUI();
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
+    if (CGameFSM::S_FSM->CurrentGameMode == Mode::QuickMatch && CGameSettings::m_userPlayedTutorial) Run(ForgetQuickMatch());
     if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(false);
