@@ -125,11 +125,13 @@ bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
     return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
 Routine CBatsmenRunningModuleHandler::AiRunning() {
-    while (CanAITakeAnotherRun()) {
+    for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) { // a run that is under way has not been counted
         co_await NextFrame();
         const auto striker = Striker(), nonStriker = NonStriker();
         if (!striker || !nonStriker) co_return;
-        if (IsCrossoverDone() && striker->PendingInput().empty() && nonStriker->PendingInput().empty()) RegisterAIRunInput();
+        if (!IsCrossoverDone() || !striker->PendingInput().empty() || !nonStriker->PendingInput().empty()) continue;
+        RegisterAIRunInput();
+        ++called;
     }
 }
 

@@ -1,5 +1,6 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingPrecisionMeter.h"
 #include "bowling/Bowler_Constants.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -12,6 +13,7 @@
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "presentation/CGameSoundManager.h"
@@ -48,6 +50,9 @@ void CBallModuleHandler::CallWide() {
     CGameSettings::BallCanBeHit = false;
     CGameSettings::TimingFeedback = CGameSettings::ETimingFeedback::Missed;
     CGameSettings::ShotProbability = CGameSettings::BattingShotProbability::Bad_Shot_Selection;
+    if (const auto pages = VQ_UIManager::Instance())
+        if (const auto meter = pages->GetPage<CBattingPrecisionMeter>(VQ_UIPage_EUIPageId::BATTING_PRECISION_TIMER_PAGE))
+            meter->ResetBallSliderAndHidePointer();
 }
 void CBallModuleHandler::CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();

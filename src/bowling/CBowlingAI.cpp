@@ -75,7 +75,10 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
 
 void CBowlingAI::Init() {
     m_NumberOfOversPerInning = static_cast<int16_t>(OversPerInnings());
-    if (CGameSettings::ResumeMatch && CGameModuleHandler::Instance()->m_matchdata) return; // the saved plan has been restored
+    if (const auto& saved = CGameModuleHandler::Instance()->m_matchdata; CGameSettings::ResumeMatch && saved) {
+        CGameSettings::m_NoBallsOnBall = saved->m_NoBallsOnBall;
+        return;
+    }
     m_TotalNumberOfBalls.clear();
     CGameSettings::m_NoBallsOnBall.clear();
     if (IsInWorldCup()) return;

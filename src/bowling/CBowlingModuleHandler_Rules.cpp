@@ -122,10 +122,10 @@ void CBowlingModuleHandler::SetBowlingDataExplicitly() {
 }
 
 namespace {
-// Cells down the pitch: those of good length and beyond the table are told by the caller.
+// Cells down the pitch: those of good length and beyond the table are told by the caller. Before the first one it is as short.
 std::optional<CGameSettings_eBallPitchingRegion> Length(int cell, int yorker) {
     using enum CGameSettings_eBallPitchingRegion;
-    if (cell < 0 || cell == 4 || cell == 5 || cell > yorker + 2) return {};
+    if (cell == 4 || cell == 5 || cell > yorker + 2) return {};
     return cell < 2 ? Very_Short : cell < 4 ? Short : cell < yorker ? Full : cell == yorker ? Yorker : Full_Toss;
 }
 } // namespace

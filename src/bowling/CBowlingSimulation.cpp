@@ -63,7 +63,6 @@ void BallTrajectoryParameters::Print() const {
 Vec3 BallPositionForMultiplayer::BallPositionBasedOnBowlingStyle_OffSpin_RH(CBowlingData_EBowlingSide side, EBowlingStyle style) {
     const bool isOver = side == CBowlingData_EBowlingSide::OverTheWicket;
     if (style == EBowlingStyle::Style01) return isOver ? Vec3(-0.6f, 2, -9.8f) : Vec3(1.3f, 2, -9.9f);
-    if (style != EBowlingStyle::Default) DebugUtils::Error("No place of release for this bowling style: the common one is used");
     return isOver ? Vec3(-1.3f, 1.8f, -8.9f) : Vec3(0.8f, 1.8f, -9);
 }
 Vec3 BallPositionForMultiplayer::GetBowlDetachPostion(CBowlingData_EBowlingSide side, EBowlingStyle style) {

@@ -12,8 +12,10 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match_screens/CNewInGameScoreHud.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "platform/animation/Animator.h"
@@ -119,6 +121,8 @@ void CBowlerBowlingState::StartBowling() {
     const auto [trigger, ballInHand] = ActionOf(player->m_PlayerBowlerType, player->BowlingStyle());
     if (trigger && balls->Ball()) balls->Ball()->Object().SetLocalPosition(ballInHand);
     bowler->SetAnimatorTrigger(trigger);
+    if (const auto pages = VQ_UIManager::Instance())
+        if (const auto score = pages->GetPage<CNewInGameScoreHud>(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE)) score->SlideDownScoreHUD();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::IsPlayerBatting && scores && scores->GetTotalBalls() != 1) {
         GameplayManager::Instance()->bowlerRunupStartedForTutorial = true; // the lesson goes on from here

@@ -91,9 +91,13 @@ void CNewBowlingControlPage::ShowControls() {
     if (_MinipitchBowlingControl) _MinipitchBowlingControl->SetActive(Uses(BowlingControlType::Touch_MiniPitch));
     Show(sideChangeObject, !Uses(BowlingControlType::Touch_MiniPitch)); // the line of the small pitch begins on either side
     Show(PrecisionMeterButtonObj, false);
+    ShowMap(true);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
     if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) BowlingPitch->GetInput();
     if (Uses(BowlingControlType::Touch_MiniPitch)) BeginMiniPitch();
+}
+void CNewBowlingControlPage::ShowMap(bool isShown) {
+    if (m_MiniPitchGround) m_MiniPitchGround->Object().SetActive(isShown);
 }
 void CNewBowlingControlPage::BeginMiniPitch() {
     if (!_MinipitchBowlingControl) return;
@@ -287,6 +291,9 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
 }
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     const auto hub = CGameModuleHandler::Instance();
+    ShowMap(false); // the play is seen behind it
+    ShowFieldChoice(false);
+    Show(sideChangeObject, false);
     hub->SetBowlerSide();
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
         hub->InitiateBowlingDataSetupForMultiplayerMaster(ApproxPitchPosition, region == BowlingPrecisionRegion::Cancel);

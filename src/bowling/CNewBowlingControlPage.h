@@ -85,6 +85,7 @@ protected:
 
 private:
     void ShowControls();
+    void ShowMap(bool isShown);
     void ShowFieldChoice(bool isWanted);
     void BeginMiniPitch();
     void OnBowlingLineDrawingBegin(Vec3 place);

@@ -177,7 +177,12 @@ bool CGameFSM::IsWicketOnLastBall() const {
     return !over.empty() && over.back().starts_with("WK");
 }
 void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float volume, float pitch, bool shouldMuteOnReplay) {
-    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(sound, volume, pitch, shouldMuteOnReplay);
+    using enum CSFX_Type;
+    const bool isButton = sound == sfx_cricket_zentrabo_button_press1_03 || sound == old_Screen_transition_on_button ||
+                          sound == old_button_over_effect;
+    if (!CGameSoundManager::Instance || (isButton && !m_UseButtonClickSFX)) return;
+    if (const auto before = std::exchange(lastplayed, sound); before != sound) CGameSoundManager::Instance->StopSound(before);
+    CGameSoundManager::Instance->PlaySound(sound, volume, pitch, shouldMuteOnReplay);
 }
 void CGameFSM::PlayIngameEventSounds(CSFX_Type sound, float x, float y, float z, bool shouldMuteOnReplay) {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(sound, Vec3(x, y, z), shouldMuteOnReplay);
@@ -225,7 +230,7 @@ void CGameFSM::CalculateRunScored() {
     const auto hub = ModuleHandler();
     const auto phases = CInGameFSM::InGameFSM();
     const auto fielding = S::m_FieldingAIData;
-    if (S::ReplayMode || (fielding && (fielding->IsFour || fielding->IsSix))) return;
+    if (S::ReplayMode || S::m_bBoundaryHit || (fielding && (fielding->IsFour || fielding->IsSix))) return;
     if (phases && phases->IsCurrentState(CInGameState_StateEvents::DRSRunoutState)) return;
     const auto balls = hub->BallModuleHandler();
     const auto ball = balls ? balls->Ball() : Ref<CBall>();

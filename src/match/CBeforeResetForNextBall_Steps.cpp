@@ -112,7 +112,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case WideBallWithFourHitFreeHit:
         tell(pause(0.5f), signal(Signal::WideBall), gap(), signal(Signal::Bye), gap(), signal(Signal::Four),
              banner(Banner::FourRuns));
-        freeHitUnless(CheckGameEnd(5));
+        freeHitUnless(CheckGameEnd(5), false);
         break;
     case WideBallWithRunOut:
         CheerOr(CSFX_Type::sfx_cricket_inGame_wideball_01);

@@ -97,7 +97,7 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
         for (const auto& batsman : {striker, nonStriker})
             if (batsman) {
                 batsman->m_WicketType = Wicket::NOT_OUT;
-                batsman->m_WicketString.clear();
+                batsman->m_WicketString = "NOT OUT";
             }
     }
     UmpireAfterDRS(isOut ? Signal::Out : Signal::NotOut, [this](Signal given) { AfterDRS_Out(given); });

@@ -150,8 +150,14 @@ void CNewBowlingSelection::HomeClick() {
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
 
-// --- Every other over
+// --- Every other over, and the first one of a second innings
 
+void CNewBowlingSelectionPage::Init() {
+    CBowlerSelection::Init();
+    const bool isFirst = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_BallsBowled == 0;
+    MatchPages::Write(m_Title, isFirst ? "WHO TAKES THE NEW BALL?" : "WHO BOWLS THE NEXT OVER?");
+    if (isFirst) MatchPages::Write(m_TipText, "Tap the bowler of the first over");
+}
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {
     if (aCallBackReceiver) _callBackReceiver = std::move(aCallBackReceiver);
 }
@@ -181,5 +187,5 @@ DESCRIBE(CBowlerStrip, m_BowlerTypeText, m_Unavailable, m_BG, m_StripBG, m_WKStr
 DESCRIBE(CBowlerSelection, m_PlayerTypeList)
 DESCRIBE(CNewBowlingSelection)
 DESCRIBE_ACTIONS(CNewBowlingSelection, NextButtonPressed, HomeClick)
-DESCRIBE(CNewBowlingSelectionPage)
+DESCRIBE(CNewBowlingSelectionPage, m_Title)
 DESCRIBE_ACTIONS(CNewBowlingSelectionPage, NextButtonPressed)

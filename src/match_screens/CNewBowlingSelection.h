@@ -48,6 +48,8 @@ class CNewBowlingSelectionPage : public CBowlerSelection { // who bowls the next
 public:
     using NextCallBackReceiver = std::function<void(int)>; // the player's id
     NextCallBackReceiver _callBackReceiver;
+    Ref<Label> m_Title;
+    void Init() override;
     void FillData(std::shared_ptr<CMatchDataVO> aUserMatchData, NextCallBackReceiver aCallBackReceiver); // once it is shown
     void NextButtonPressed();
     void ProcessHideBowlingSelectionPage();

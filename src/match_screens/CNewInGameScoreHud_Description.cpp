@@ -18,7 +18,10 @@ void CNewInGameScoreHud::SetMatchDescription(const std::string& description) {
             text[at] = static_cast<char>(std::tolower(static_cast<unsigned char>(text[at])));
     MatchPages::Write(m_MatchDescriptions, text);
 }
-void CNewInGameScoreHud::OnBallResetDone() { Invoke(&CNewInGameScoreHud::UpdateMatchDescription, 0.1f); }
+void CNewInGameScoreHud::OnBallResetDone() {
+    SlideUpScoreHUD();
+    Invoke(&CNewInGameScoreHud::UpdateMatchDescription, 0.1f);
+}
 void CNewInGameScoreHud::UpdateMatchDescription() {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (series && series->m_HasCustomGoal)

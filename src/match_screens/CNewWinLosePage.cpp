@@ -130,6 +130,7 @@ void CNewWinLosePage::ShowBest(const Side& side, const Ref<SceneObject>& batsmen
         if (!list || !m_playerDetails) return;
         Empty(list);
         auto players = side->m_TeamData;
+        std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
         std::ranges::stable_sort(players, std::greater<>(), merit);
         players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, m_NoOfPlayersToDisplay))));
         for (const auto& player : players) {

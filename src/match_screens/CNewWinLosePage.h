@@ -27,6 +27,7 @@ public:
         Reward_Win_CashHolder, TournamentReward;
     Ref<Label> RewardTxt_Win_Coin, Reward_Win_Cash, RewardTxt_Loss, TournamentRewardText, rewardText;
     Ref<Picture> Reward_flag;
+    std::vector<Ref<Label>> m_RewardTitles; // of the panels with coins
     Ref<Button> m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail;
     Ref<SceneObject> doubleRewardsButton;
     int m_totalScore = 0;
@@ -71,6 +72,7 @@ public:
 private:
     enum class Payment { None, Asked, Made } m_Payment = Payment::None;
     void PayReward();
+    Routine CountUpCoins();
     void ShowSide(const Side& side, const Side& other, int place);
     void ShowBest(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers);
     void DecideReward();

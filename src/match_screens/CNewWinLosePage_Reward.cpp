@@ -132,6 +132,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Show(RewardPanel_Parent, true);
     Show(go_NextButton, false); // until it is collected
     MakeContinueUsable(true);
+    for (const auto& title : m_RewardTitles) Write(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
     MatchPages::ShowFlag(Reward_flag, CGameFSM::S_FSM->UserTeamID());
     Show(Reward_Win_CashHolder, false);
     Show(TournamentReward, isTournament);
@@ -145,10 +146,26 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
 }
 
 void CNewWinLosePage::GrantReward() {
-    if (m_Payment == Payment::Made)
-        endOfParticle(true);
-    else
+    const bool isCoins = CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament;
+    if (m_Payment != Payment::Made)
         PayReward();
+    else if (isCoins && RewardItem())
+        Run(CountUpCoins());
+    else
+        endOfParticle(true);
+}
+Routine CNewWinLosePage::CountUpCoins() {
+    MakeContinueUsable(false);
+    for (const auto& title : m_RewardTitles) Write(title, "YOUR COINS");
+    const auto shown = m_IsGameWon ? RewardTxt_Win_Coin : RewardTxt_Loss;
+    const int now = S::GetUserCurrency(), before = now - RewardItem()->BundledAmount("GC");
+    constexpr int steps = 40;
+    for (int i = 0; i <= steps; ++i) {
+        Write(shown, before + (now - before) * i / steps);
+        co_await NextFrame();
+    }
+    co_await RealSeconds(0.7f);
+    endOfParticle(true);
 }
 void CNewWinLosePage::PayReward() {
     if (m_Payment == Payment::Asked) return;

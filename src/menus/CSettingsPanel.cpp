@@ -89,6 +89,10 @@ void CSettingsPanel::Show() {
     Write(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
     Write(m_MusicTrackShuffleToggle, {}, CGameSettings::m_IsMusicShuffleToggleOn());
     Write(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
+    const auto bowling = CGameSettings::BowlingControlType;
+    Write(m_BowlingSmallPitchToggle, {}, bowling == ::BowlingControlType::Touch_MiniPitch);
+    Write(m_BowlingSwipeToggle, {}, bowling == ::BowlingControlType::Touch_BowlingPitch);
+    Write(m_BowlingMetersToggle, {}, bowling == ::BowlingControlType::D_Pad);
     RefreshMusicUI();
 }
 
@@ -174,6 +178,21 @@ void CSettingsPanel::OnClickTouchToggle(bool isOn) {
     OnClickApplyControls();
     LogBattingControlChangeBIEvent();
 }
+void CSettingsPanel::OnClickSmallPitchToggle(bool isOn) {
+    if (isOn) ChooseBowling(::BowlingControlType::Touch_MiniPitch);
+}
+void CSettingsPanel::OnClickSwipeToggle(bool isOn) {
+    if (isOn) ChooseBowling(::BowlingControlType::Touch_BowlingPitch);
+}
+void CSettingsPanel::OnClickMetersToggle(bool isOn) {
+    if (isOn) ChooseBowling(::BowlingControlType::D_Pad);
+}
+void CSettingsPanel::ChooseBowling(::BowlingControlType control) {
+    m_OldBowlingControlType = static_cast<int>(std::exchange(CGameSettings::BowlingControlType, control));
+    Preferences::Set("BowlingControlSettings", static_cast<int>(control));
+    InitBowlingPage();
+    LogBowlingControlChangeBIEvent();
+}
 void CSettingsPanel::OnClickApplyControls() {
     auto& control = CGameSettings::BattingControlType;
     InitBowlingPage();
@@ -216,10 +235,10 @@ DESCRIBE(CSettingsPanel, m_PageId, SettingsMenuOption, m_ControlToggle, m_Graphi
          m_VibrateOnToggle, m_VibrateOffToggle, m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle,
          m_BattingAssistOffToggle, m_BattingDpadToggle, m_BattingTouchToggle, m_BattingToggle, m_AnimHand, m_AnimateHand,
          m_MusicTrackShuffleToggle, m_BackgroundMusicTrackSelectionDropdown, m_TrackPanelDisabledImage, CurrentGraphicSettings,
-         GfxLowButton, GFXHighButton, m_Rewards, m_PromoCodeField, m_TamberGoldBalance, m_ReddemMsg, m_ReddemConfirmation)
+         m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle, GfxLowButton, GFXHighButton, m_Rewards, m_PromoCodeField, m_TamberGoldBalance, m_ReddemMsg, m_ReddemConfirmation)
 DESCRIBE_ACTIONS(CSettingsPanel, OnClickDecreaseGraphics, OnClickIncreaseGraphics, OnMusicToggle, OnSFXToggle, OnVibrationToggle,
                  OnCommentaryToggle, OnToggleMusicTrackShuffle, HandleBackgroundMusicSelection, OnClickDPadToggle,
-                 OnClickTouchToggle, OnClickBattingAssistToggle, OnClickControlToggle, OnToggleGraphicSettings, OnClickAudio,
+                 OnClickTouchToggle, OnClickSmallPitchToggle, OnClickSwipeToggle, OnClickMetersToggle, OnClickBattingAssistToggle, OnClickControlToggle, OnToggleGraphicSettings, OnClickAudio,
                  OnClickInformationSettings, OnClickInfo, OnClickSupport, OnClickGlobalTerms, OnClickGlobalPrivacyPolicy,
                  OnClickAddendumPrivacyPolicy, OnClickTermsToGTOU, OnClickApplyControls, OnClickApplyBattingControl,
                  UppercaseText, OnClickApply, OnClickRedeem, OnClickOkay, OnClickCross, OnClickSettingsAlertCloseButton)

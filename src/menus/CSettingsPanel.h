@@ -49,6 +49,10 @@ public:
     void SelectBattingControlToggle(); // as the page opens: it begins there
     void OnClickDPadToggle(bool isOn);
     void OnClickTouchToggle(bool isOn);
+    Ref<Toggle> m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle;
+    void OnClickSmallPitchToggle(bool isOn);
+    void OnClickSwipeToggle(bool isOn);
+    void OnClickMetersToggle(bool isOn);
     void OnClickApplyControls();
     void OnClickApplyBattingControl();
     void OnClickBattingAssistToggle();
@@ -124,6 +128,7 @@ private:
     void ScrollTo(float position);
     float Room() const; // how far the list can be scrolled
     void InitBowlingPage() const;
+    void ChooseBowling(::BowlingControlType control);
     bool IsOpening = false;
     Ref<CFrolTamberNetworkManager> Partner;
     static void Write(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);

@@ -109,6 +109,18 @@ void Chases::HitAllOver() {
 TEST_F(Chases, EveryHitBallEnds) { HitAllOver(); }
 TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitAllOver(); }
 
+// Somebody else covers the wicket then, and may be late there.
+TEST_F(Chases, EndWhenTheKeeperFieldsWhileTheyRun) {
+    for (const float angle : {-12.0f, -4.0f, 3.0f, 8.0f, 14.0f})
+        for (const float speed : {5.0f, 8.0f}) {
+            S::ShotType = S::EShotType::Grounded;
+            S::m_bBatsmanRunningStarted = true;
+            Hit(FromEuler({0, angle, 0}) * Vec3(0, 0, 1), 5, speed);
+            EXPECT_TRUE(Wait([this] { return IsOver(); }, 9)) << angle << " degrees, " << speed << " m/s";
+            Rest();
+        }
+}
+
 TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
     const auto striker = Hub->BatsmanModuleHandler()->m_Striker = SceneObject::Create("striker")->Add<CBatsman>();
     striker->SetQBPlayer(std::make_shared<CQBModelPlayer>());

@@ -1,12 +1,17 @@
 #include "Play.h"
+#include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/VQ_UIManager.h"
@@ -124,8 +129,60 @@ protected:
         ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
         PlayUntil([&] { return static_cast<bool>(Shown(control)); });
         EXPECT_TRUE(S::TakeDRS);
+        ExpectEverybodyInFullSize();
+    }
+    static void ExpectEverybodyInFullSize() {
+        const auto hub = CGameModuleHandler::Instance();
+        const auto size = [](const auto& who) { return glm::length(Vec3(who->Object().LocalToWorld()[0])); };
+        EXPECT_NEAR(size(hub->BallModuleHandler()->Ball()), 1, 0.01) << "the ball";
+        EXPECT_NEAR(size(hub->BowlingModuleHandler()->Bowler()), 1, 0.2) << "the bowler";
+        EXPECT_NEAR(size(hub->GetStriker()), 1, 0.2) << "the striker";
+    }
+    static bool IsIn(CInGameState_StateEvents phase) {
+        return CInGameFSM::InGameFSM() && CInGameFSM::InGameFSM()->m_currentInGameState && CInGameFSM::InGameFSM()->IsCurrentState(phase);
+    }
+    static int Striker() { return CGameModuleHandler::Instance()->GetStriker()->QBPlayer()->m_iID; }
+    static std::shared_ptr<CMatchData> Saved() {
+        std::shared_ptr<CMatchData> saved;
+        SerializedSave::Load(S::GetMatchFileName(), saved);
+        return saved;
     }
 };
+
+// What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.
+TEST_F(WholeMatch, RemembersItsFirstBall) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
+    const int first = Striker();
+    S::ScoreScored = 1;
+    S::m_EMajorShot = S::EMajorShot::None;
+    S::m_EBallType = S::EBallType::NORMAL_BALL;
+    S::WicketType = S::TempWicketType = S::ThirdUmpireFor = CGameSettings_EWicketType::NOT_OUT;
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
+    ASSERT_TRUE(SerializedSave::FileExist(S::GetMatchFileName()));
+    const int next = Saved()->m_UserMatchData->m_CurrentStrikerId;
+    EXPECT_NE(next, first);
+    EXPECT_EQ(Saved()->m_UserMatchData->m_TotalScore, 1);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BattingControlState); });
+    EXPECT_EQ(Striker(), next);
+}
+
+TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+    hub->SetGameReadyForReset(false);
+    Pass(1);
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
+    Frames(30);
+    GameplayManager::Instance()->OnResumeButtonClicked();
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
+    EXPECT_EQ(Score->GetTotalWickets(), 1);
+}
 
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
     Prepare();

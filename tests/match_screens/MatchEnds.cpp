@@ -125,7 +125,8 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
 
 TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
     Scored(151, 150);
-    for (int i = 0; i < 3; ++i) Keeper->m_UserMatchData->m_TeamData[5]->m_RunsScored += 20;
+    for (const int place : {2, 5, 7, 9}) Keeper->m_UserMatchData->m_TeamData[place]->m_BallsFaced = 1;
+    Keeper->m_UserMatchData->m_TeamData[5]->m_RunsScored = 60;
     S::bMatchEnded = true;
     Enter(Phase::ResultState);
     ASSERT_TRUE(Wait([&] { return IsShown(Id::RESULT_PAGE); }, 2));
@@ -135,6 +136,7 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
     ASSERT_EQ(page->m_Team2BattingDetailsContent->Children().size(), 3U);
     EXPECT_EQ(page->m_Team2BattingDetailsContent->Children()[0]->Get<ResultScreenPlayerDetails>()->m_PlayerName->Text,
               "Player 6");
+    EXPECT_TRUE(page->m_Team2BowlingDetailsContent->Children().empty()) << "nobody has bowled";
     EXPECT_TRUE(page->go_NextButton->IsActive()) << "without a reward nothing holds the player back";
     page->ResultClickSkipCallback();
     EXPECT_TRUE(IsShown(Id::SCORE_CARD_PAGE));

@@ -10,7 +10,8 @@ wait "Write to us"
 wait Tabs/Info/On
 tap "CONTROLS"
 wait Tabs/Controls/On
-tap "SWIPE"
+tap Batting/Swipe
+tap Bowling/Meters
 tap Vibration/Switch
 tap "GRAPHICS"
 wait Tabs/Graphics/On

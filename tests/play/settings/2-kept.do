@@ -5,6 +5,7 @@ tap Settings
 wait "Write to us"
 tap "CONTROLS"
 wait Batting/Swipe/On
+wait Bowling/Meters/On
 wait Vibration/Switch/Off
 tap "GRAPHICS"
 pause 0.5

@@ -1,0 +1,14 @@
+# The game was closed before the first ball: the same sides toss again.
+wait "QUICK MATCH"
+wait "INDIA"
+expect Coins "24250"
+tap "QUICK MATCH"
+wait "GO ON"
+tap "GO ON"
+wait "CALL THE TOSS"
+expect Sides "AUSTRALIA"
+expect Sides "INDIA"
+pause 1
+tap Home
+wait "QUICK MATCH"
+expect Coins "24250"
