@@ -235,10 +235,12 @@ DESCRIBE(CSettingsPanel, m_PageId, SettingsMenuOption, m_ControlToggle, m_Graphi
          m_VibrateOnToggle, m_VibrateOffToggle, m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle,
          m_BattingAssistOffToggle, m_BattingDpadToggle, m_BattingTouchToggle, m_BattingToggle, m_AnimHand, m_AnimateHand,
          m_MusicTrackShuffleToggle, m_BackgroundMusicTrackSelectionDropdown, m_TrackPanelDisabledImage, CurrentGraphicSettings,
-         m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle, GfxLowButton, GFXHighButton, m_Rewards, m_PromoCodeField, m_TamberGoldBalance, m_ReddemMsg, m_ReddemConfirmation)
+         m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle, GfxLowButton, GFXHighButton, m_Rewards,
+         m_PromoCodeField, m_TamberGoldBalance, m_ReddemMsg, m_ReddemConfirmation)
 DESCRIBE_ACTIONS(CSettingsPanel, OnClickDecreaseGraphics, OnClickIncreaseGraphics, OnMusicToggle, OnSFXToggle, OnVibrationToggle,
                  OnCommentaryToggle, OnToggleMusicTrackShuffle, HandleBackgroundMusicSelection, OnClickDPadToggle,
-                 OnClickTouchToggle, OnClickSmallPitchToggle, OnClickSwipeToggle, OnClickMetersToggle, OnClickBattingAssistToggle, OnClickControlToggle, OnToggleGraphicSettings, OnClickAudio,
-                 OnClickInformationSettings, OnClickInfo, OnClickSupport, OnClickGlobalTerms, OnClickGlobalPrivacyPolicy,
-                 OnClickAddendumPrivacyPolicy, OnClickTermsToGTOU, OnClickApplyControls, OnClickApplyBattingControl,
-                 UppercaseText, OnClickApply, OnClickRedeem, OnClickOkay, OnClickCross, OnClickSettingsAlertCloseButton)
+                 OnClickTouchToggle, OnClickSmallPitchToggle, OnClickSwipeToggle, OnClickMetersToggle, OnClickBattingAssistToggle,
+                 OnClickControlToggle, OnToggleGraphicSettings, OnClickAudio, OnClickInformationSettings, OnClickInfo,
+                 OnClickSupport, OnClickGlobalTerms, OnClickGlobalPrivacyPolicy, OnClickAddendumPrivacyPolicy, OnClickTermsToGTOU,
+                 OnClickApplyControls, OnClickApplyBattingControl, UppercaseText, OnClickApply, OnClickRedeem, OnClickOkay,
+                 OnClickCross, OnClickSettingsAlertCloseButton)

@@ -139,7 +139,8 @@ protected:
         EXPECT_NEAR(size(hub->GetStriker()), 1, 0.2) << "the striker";
     }
     static bool IsIn(CInGameState_StateEvents phase) {
-        return CInGameFSM::InGameFSM() && CInGameFSM::InGameFSM()->m_currentInGameState && CInGameFSM::InGameFSM()->IsCurrentState(phase);
+        const auto phases = CInGameFSM::InGameFSM();
+        return phases && phases->m_currentInGameState && phases->IsCurrentState(phase);
     }
     static int Striker() { return CGameModuleHandler::Instance()->GetStriker()->QBPlayer()->m_iID; }
     static std::shared_ptr<CMatchData> Saved() {
@@ -178,8 +179,7 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     Pass(1);
     GameplayManager::Instance()->OnPauseButtonClicked();
     ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
-    Frames(30);
-    GameplayManager::Instance()->OnResumeButtonClicked();
+    Do("wait \"RESUME\"\ntap \"RESUME\"");
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
     EXPECT_EQ(Score->GetTotalWickets(), 1);
 }

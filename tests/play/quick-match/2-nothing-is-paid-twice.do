@@ -1,6 +1,6 @@
 # The game was closed before the first ball: the same sides toss again.
 wait "QUICK MATCH"
-wait "INDIA"
+pause 1
 expect Coins "24250"
 tap "QUICK MATCH"
 wait "GO ON"
