@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "match_screens/CNewBatsmanPopups.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
@@ -35,7 +36,7 @@ void CBatsmanExit::OnEnter() {
 void CBatsmanExit::OnExit() {
     CInGameState::OnExit();
     CancelInvokes();
-    if (CGameSettings::IsPlayerBatting) CGameSettings::m_SkipCutscenesExecution = true;
+    if (!WhoDecides::ComputerBats()) CGameSettings::m_SkipCutscenesExecution = true; // until the next one is chosen
     VQ_UIManager::Instance()->HidePage(Page::BATSMAN_EXIT_PAGE);
 }
 void CBatsmanExit::GoOn() { CGameFSM::S_FSM->OnSkipButtonClick(); }

@@ -1,0 +1,212 @@
+#include "Match.h"
+
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CInGameFSM.h"
+#include "match/WhoDecides.h"
+#include "platform/application/Application.h"
+#include "platform/application/Hand.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+namespace {
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+struct Failure : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+Ref<VQ_UIPage> Shown(Page page) {
+    const auto shown = VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPagebyID(page) : Ref<VQ_UIPage>();
+    return shown && shown->Active ? shown : Ref<VQ_UIPage>();
+}
+void WaitFor(const char* what, const std::function<bool()>& holds, float seconds = 120) {
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+        if (holds()) return;
+        Application::StepFrame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // the store of accounts works beside the game
+    }
+    throw Failure(std::string("waits in vain for ") + what);
+}
+void Do(const std::string& steps) {
+    const auto hand = CarryOut(steps);
+    WaitFor("the menu", [&] { return hand.IsDone(); });
+    if (hand.Result()) throw Failure(*hand.Result());
+}
+int Strength(const CMatchDataVO& side) { // of its best six with the bat and five with the ball
+    std::vector<int> batting, bowling;
+    for (const auto& player : side.m_TeamData) {
+        batting.push_back(player->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting());
+        bowling.push_back(player->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling());
+    }
+    std::ranges::sort(batting, std::greater());
+    std::ranges::sort(bowling, std::greater());
+    int sum = 0;
+    for (size_t i = 0; i < batting.size(); ++i) sum += (i < 6 ? batting[i] : 0) + (i < 5 ? bowling[i] : 0);
+    return sum;
+}
+
+// The game tells these, too, at the level of errors.
+bool IsHarmless(std::string_view text) {
+    return text.starts_with("Enabled keyword") || text.starts_with("Disabled keyword") || text.starts_with("GC clear");
+}
+
+class Match {
+public:
+    explicit Match(const MatchOrder& order) : Order(order) {}
+    void Play() {
+        Prepare();
+        Chance::Shared().Seed(Order.Seed); // whatever the way to the match has drawn
+        const bool batsFirst = Chance::Shared().Between(0, 2) == 0;
+        batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        while (!Shown(Page::RESULT_PAGE)) Step();
+        Tell(batsFirst);
+    }
+
+private:
+    void Prepare() {
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        const auto load = Scenes::Load("SplashScene", false);
+        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+        WaitFor("the menu", [] {
+            return Shown(Page::MAIN_MENU_PAGE) && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE);
+        });
+        for (int frame = 0; frame < 60; ++frame) Application::StepFrame();
+        Log::IsOn = true; // the menu has silenced it
+        Game = CGameFSM::S_FSM;
+        Score = Game->MatchScoreManager;
+        Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Game->CurrentGameMode))
+            throw Failure("there are no sides");
+        Game->SetAllPlayerAndTeamData();
+        Chance lot(Order.Seed);
+        const auto& teams = Game->m_TeamData->ListOfTeams();
+        const int count = static_cast<int>(teams.size()), own = lot.Between(0, count),
+                  other = (own + lot.Between(1, count)) % count;
+        Game->SetUserTeamID(teams[static_cast<size_t>(own)]->ID());
+        Game->SetOppositionTeamID(teams[static_cast<size_t>(other)]->ID());
+        Game->SetAllPlayerAndTeamData();
+        S::MaxBallToLoopAGame = static_cast<int16_t>(Order.Overs * S::m_ballsPerOver);
+        S::PowerPlayOvers = static_cast<int16_t>(std::max(1, Order.Overs * 3 / 10));
+        S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+        S::m_userPlayedTutorial = true;
+        WhoDecides::IsComputerAlone = true;
+        VQ_UIManager::Instance()->HideAllpages();
+        CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
+        Score->InitialiseTeams();
+        WaitFor("the sides", [this] {
+            return Score->m_OpponentMatchData->m_TeamData.size() == 11 && Score->m_UserMatchData->m_TeamData.size() == 11 &&
+                   VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
+        });
+    }
+    void Step() {
+        Application::StepFrame();
+        ++Frame;
+        Watch();
+        if (Frame - LastBall > 60 * 60 * 5) {
+            const auto phases = CInGameFSM::InGameFSM();
+            const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
+            throw Failure("hangs in " + (phase ? NameOf(phase->m_stateEvent) : "its loading"));
+        }
+        if (Frame % 30) return;
+        if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
+        for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
+                                           {Page::BowlingSelection_PAGE, "Play"},
+                                           {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
+                                           {Page::BOWLING_ORDER_SELECTION_PAGE, "Play"},
+                                           {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
+                                           {Page::SCORE_CARD_PAGE, "Next"}})
+            if (const auto shown = Shown(page))
+                if (const auto found = shown->Object().Find(button)) found->Get<Button>()->Click();
+    }
+    // The score keeper forgets the balls of an earlier over; a review may still change the last one.
+    void Watch() {
+        const auto& balls = Score->m_BallDataVO;
+        if (!balls || balls->empty() || (!Seen.empty() && Seen.back().Data == balls->back())) return;
+        const auto bowling = Score->BowlingSide();
+        Seen.push_back({balls->back(), S::ECurrentInning == S::EMatchInnings::FirstInning ? 1 : 2, bowling->m_BallsBowled,
+                        balls->back()->BallCanBeHit});
+        LastBall = Frame;
+    }
+    void Tell(bool batsFirst) const {
+        for (const auto& ball : Seen)
+            fmt::print("ball {} {} {} {} {} {} {} {}\n", ball.Innings, ball.Bowled, ball.Data->m_BatsmanId, ball.Data->m_BowlerId,
+                       NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket), ball.Data->m_RunsScored, ball.IsHit ? 1 : 0);
+        const CMatchDataVO &first = *(batsFirst ? Score->m_UserMatchData : Score->m_OpponentMatchData),
+                           &second = *(batsFirst ? Score->m_OpponentMatchData : Score->m_UserMatchData);
+        for (const auto& [in, out] : {std::pair(&first, &second), {&second, &first}})
+            fmt::print("side {} {} {} {} {}\n", in->m_TeamId, in->m_TotalScore, in->m_TotalWickets, out->m_BallsBowled,
+                       Strength(*in));
+        Check(first, second, batsFirst);
+    }
+    void Check(const CMatchDataVO& first, const CMatchDataVO& second, bool batsFirst) const {
+        const auto isOver = [](const CMatchDataVO& in, const CMatchDataVO& out) {
+            return in.m_TotalWickets >= 10 || out.m_BallsBowled >= S::MaxBallToLoopAGame;
+        };
+        if (!isOver(first, second)) throw Failure("the first innings ends too early");
+        if (!isOver(second, first) && second.m_TotalScore <= first.m_TotalScore) throw Failure("the match ends too early");
+        using enum CWorldTourTeam_EMatchStatus;
+        const int lead = (first.m_TotalScore - second.m_TotalScore) * (batsFirst ? 1 : -1);
+        if (Score->MatchResult != (lead > 0 ? WIN : lead < 0 ? LOSE : DRAW)) throw Failure("the wrong side has won");
+        for (const auto* side : {&first, &second}) {
+            int runs = side->m_TotalExtras;
+            for (const auto& player : side->m_TeamData) runs += player->m_RunsScored;
+            if (runs != side->m_TotalScore) throw Failure("a card does not add up");
+        }
+    }
+
+    struct Ball {
+        std::shared_ptr<CBallDataVO> Data;
+        int Innings = 1, Bowled = 0;
+        bool IsHit = false;
+    };
+    MatchOrder Order;
+    Ref<CGameFSM> Game;
+    Ref<CMatchScoreManager> Score;
+    std::vector<Ball> Seen;
+    int Frame = 0, LastBall = 0;
+};
+} // namespace
+
+int PlayMatch(const MatchOrder& order) {
+    const auto folder = std::filesystem::temp_directory_path() / ("cricket-match-" + std::to_string(getpid()));
+    DataFolder::SetPlace(folder.string());
+    Chance::Shared().Seed(order.Seed);
+    std::string error;
+    Log::Written.Add([&](LogLevel level, std::string text) {
+        if (level == LogLevel::Error && error.empty() && !IsHarmless(text)) error = text;
+        if (order.IsWordy) fmt::print(stderr, "{}{}\n", level == LogLevel::Error ? "error: " : "", text);
+    });
+    try {
+        Match(order).Play();
+    } catch (const std::exception& failure) { error = failure.what(); }
+    if (error.empty())
+        fmt::print("end\n");
+    else
+        fmt::print("failed {}\n", error);
+    std::fflush(stdout);
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    _exit(error.empty() ? 0 : 1); // the next match has a process of its own: nothing need be taken down
+}

@@ -1,0 +1,12 @@
+// One whole match in which the computer leads both sides, without a window.
+#pragma once
+
+struct MatchOrder {
+    int Overs = 20;
+    uint64_t Seed = 1;    // the same one gives the same match
+    bool IsWordy = false; // tells what the game logs
+};
+
+// Plays it in this process, which is used up then, and writes what happened: a line "ball ..." for each, a line "side ..." for
+// each side in the order of batting, and "end" or "failed" with the reason. Gives the exit status.
+int PlayMatch(const MatchOrder& order);

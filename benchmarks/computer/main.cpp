@@ -1,0 +1,176 @@
+// Plays matches between computers, several at once, and prints what they are like beside real ones.
+//   matches [--count 12] [--overs 20] [--jobs 4] [--seed 1]
+//   matches --one [--overs 20] [--seed 1] [--log]      one match, ball by ball
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <map>
+#include <sstream>
+#include <thread>
+
+#include "Match.h"
+
+namespace {
+struct Ball {
+    int Innings = 1, Over = 0, Runs = 0;
+    std::string Type, Wicket;
+    bool IsHit = false;
+};
+struct Side {
+    int Team = 0, Runs = 0, Wickets = 0, Balls = 0, Strength = 0;
+};
+struct Result {
+    uint64_t Seed = 0;
+    std::vector<Ball> Balls;
+    std::vector<Side> Sides;
+    std::string Failure = "ends without a word";
+};
+
+Result Run(const std::string& self, int overs, uint64_t seed) {
+    Result result{seed, {}, {}, "ends without a word"};
+    const std::string command = fmt::format("'{}' --one --overs {} --seed {} 2>/dev/null", self, overs, seed);
+    FILE* const pipe = popen(command.c_str(), "r");
+    if (!pipe) return result;
+    char line[4096];
+    while (std::fgets(line, sizeof line, pipe)) {
+        std::istringstream words(line);
+        std::string kind;
+        words >> kind;
+        if (kind == "ball") {
+            Ball ball;
+            int bowled = 0, batsman = 0, bowler = 0;
+            words >> ball.Innings >> bowled >> batsman >> bowler >> ball.Type >> ball.Wicket >> ball.Runs >> ball.IsHit;
+            ball.Over = (ball.Type == "NORMAL_BALL" ? bowled - 1 : bowled) / 6;
+            result.Balls.push_back(ball);
+        } else if (kind == "side") {
+            Side& side = result.Sides.emplace_back();
+            words >> side.Team >> side.Runs >> side.Wickets >> side.Balls >> side.Strength;
+        } else if (kind == "end") {
+            result.Failure.clear();
+        } else if (kind == "failed") {
+            std::getline(words, result.Failure);
+        }
+    }
+    pclose(pipe);
+    return result;
+}
+
+struct Numbers {
+    double Innings = 0, Total = 0, Wickets = 0, Balls = 0, Faced = 0, Deliveries = 0, Wides = 0, NoBalls = 0, Square = 0;
+    std::map<int, double> Brings;
+    std::map<std::string, double> Out;
+    std::array<double, 3> PhaseRuns{}, PhaseBalls{};
+    int Decided = 0, StrongerWon = 0, ChasesWon = 0, Matches = 0;
+};
+void Count(const Result& result, Numbers& numbers) {
+    const Side &first = result.Sides[0], &second = result.Sides[1];
+    ++numbers.Innings;
+    numbers.Total += first.Runs;
+    numbers.Square += static_cast<double>(first.Runs) * first.Runs;
+    numbers.Wickets += first.Wickets;
+    numbers.Balls += first.Balls;
+    ++numbers.Matches;
+    numbers.ChasesWon += second.Runs > first.Runs;
+    if (first.Runs != second.Runs && first.Strength != second.Strength) {
+        ++numbers.Decided;
+        numbers.StrongerWon += (first.Runs > second.Runs) == (first.Strength > second.Strength);
+    }
+    for (const Ball& ball : result.Balls) {
+        if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT")
+            ++numbers.Out[ball.Wicket]; // of both innings: they are few
+        if (ball.Innings != 1) continue;
+        const bool isWide = ball.Type == "WIDE_BALL", isNoBall = ball.Type == "NO_BALL";
+        ++numbers.Deliveries;
+        numbers.Wides += isWide;
+        numbers.NoBalls += isNoBall;
+        if (!isWide) {
+            ++numbers.Faced;
+            ++numbers.Brings[ball.IsHit ? ball.Runs : 0];
+        }
+        const size_t phase = ball.Over < 6 ? 0 : ball.Over < 15 ? 1 : 2;
+        numbers.PhaseRuns[phase] += ball.Runs + (isWide || isNoBall);
+        numbers.PhaseBalls[phase] += !isWide && !isNoBall;
+    }
+}
+void Print(const Numbers& n, int overs) {
+    const auto row = [](const char* what, const char* real, const std::string& measured) {
+        fmt::print("{:<52} {:<20} {}\n", what, real, measured);
+    };
+    const auto share = [](double part, double whole) { return whole > 0 ? 100 * part / whole : 0; };
+    const bool isLong = overs == 50, isKnown = overs == 20 || isLong;
+    const double mean = n.Total / n.Innings;
+    row("first innings", isKnown ? "real" : "", "measured");
+    row("total, run rate, wickets",
+        isLong    ? "257, 5.8, 7.6"
+        : isKnown ? "182, 9.6, 6.0"
+                  : "",
+        fmt::format("{:.0f}, {:.1f}, {:.1f}", mean, n.Total / n.Balls * 6, n.Wickets / n.Innings));
+    row("spread of the totals", "", fmt::format("{:.0f}", std::sqrt(std::max(0.0, n.Square / n.Innings - mean * mean))));
+    std::string brings;
+    for (const int runs : {0, 1, 2, 3, 4, 6}) {
+        const auto found = n.Brings.find(runs);
+        brings += fmt::format("{}{:.0f}", runs ? ", " : "", share(found == n.Brings.end() ? 0 : found->second, n.Faced));
+    }
+    row("balls faced that bring 0, 1, 2, 3, 4, 6, in %", overs == 20 ? "34, 39, 6, 0, 14, 8" : "", brings);
+    row("wides, no-balls per 100 balls", overs == 20 ? "4.0, 0.4" : "",
+        fmt::format("{:.1f}, {:.1f}", share(n.Wides, n.Deliveries), share(n.NoBalls, n.Deliveries)));
+    double all = 0;
+    for (const auto& [how, count] : n.Out) all += count;
+    std::string out;
+    for (const char* how : {"CATCH", "BOWLED", "LBW", "RUNOUT", "STUMPING"}) {
+        const auto found = n.Out.find(how);
+        out += fmt::format("{}{:.0f}", out.empty() ? "" : ", ", share(found == n.Out.end() ? 0 : found->second, all));
+    }
+    row("caught, bowled, leg before, run out, stumped, in %", overs == 20 ? "72, 15, 6, 4, 2" : "", out);
+    std::string rates;
+    for (size_t i = 0; i < 3; ++i)
+        rates += fmt::format("{}{:.1f}", i ? ", " : "", n.PhaseBalls[i] > 0 ? n.PhaseRuns[i] / n.PhaseBalls[i] * 6 : 0);
+    row("run rate in overs 1-6, 7-15, 16 and later", overs == 20 ? "9.6, 9.0, 10.9" : "", rates);
+    row("the stronger side wins; the chase succeeds", "",
+        fmt::format("{} of {}; {} of {}", n.StrongerWon, n.Decided, n.ChasesWon, n.Matches));
+}
+} // namespace
+
+int main(int count, char** words) {
+    std::map<std::string, long> asked{{"--count", 12}, {"--overs", 20}, {"--jobs", 4}, {"--seed", 1}};
+    bool isOne = false, isWordy = false;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        if (word == "--one")
+            isOne = true;
+        else if (word == "--log")
+            isWordy = true;
+        else if (asked.contains(word) && i + 1 < count && std::atol(words[i + 1]) > 0)
+            asked[word] = std::atol(words[++i]);
+        else {
+            fmt::print(stderr, "unknown: {}\n", word);
+            return 2;
+        }
+    }
+    const int overs = static_cast<int>(asked["--overs"]);
+    const auto seed = static_cast<uint64_t>(asked["--seed"]);
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    setenv("ALSOFT_DRIVERS", "null", 0);
+    if (isOne) return PlayMatch({overs, seed, isWordy});
+
+    std::vector<Result> results(static_cast<size_t>(asked["--count"]));
+    std::atomic<size_t> next = 0;
+    std::vector<std::thread> players;
+    for (long i = 0; i < asked["--jobs"]; ++i)
+        players.emplace_back([&] {
+            for (size_t at = next++; at < results.size(); at = next++) results[at] = Run(words[0], overs, seed + at);
+        });
+    for (auto& player : players) player.join();
+
+    Numbers numbers;
+    int failed = 0;
+    for (const Result& result : results) {
+        if (result.Sides.size() == 2) Count(result, numbers);
+        if (result.Failure.empty()) continue;
+        ++failed;
+        fmt::print("match {}: {}\n", result.Seed, result.Failure);
+    }
+    if (numbers.Innings > 0) Print(numbers, overs);
+    fmt::print("{} matches of {} overs, {} failed\n", results.size(), overs, failed);
+    return failed ? 1 : 0;
+}
