@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "platform/accounts/DatedContent.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/services/ServiceHost.h"
@@ -182,7 +183,11 @@ public:
             for (const auto& file : fs::directory_iterator(fs::path(Assets::Folder()) / "backend/title", ignored))
                 if (auto text = Assets::ReadFile(file.path().string())) {
                     while (!text->empty() && text->back() == '\n') text->pop_back();
-                    texts[file.path().stem().string()] = std::move(*text);
+                    try {
+                        texts[file.path().stem().string()] = DatedContent::At(DateTime::Utc(), *text);
+                    } catch (const std::runtime_error& problem) {
+                        Log::Write(LogLevel::Error, file.path().string() + ": " + problem.what());
+                    }
                 }
             return texts;
         });

@@ -1,0 +1,91 @@
+#include "platform/accounts/DatedContent.h"
+
+#include <charconv>
+#include <nlohmann/json.hpp>
+
+using Json = nlohmann::ordered_json;
+
+namespace {
+constexpr int64_t Day = 86400;
+[[noreturn]] void Refuse(const std::string& why) { throw std::runtime_error(why); }
+
+// "<3 dd-MM-yyyy>" or "<0 18:30 HH:mm>": the day, counted from the beginning of the entry, a time of that day, and the form.
+bool FillIn(std::string& text, int64_t begin) {
+    bool isNumber = false;
+    for (size_t from = 0; (from = text.find('<', from)) != std::string::npos;) {
+        const size_t to = text.find('>', from);
+        if (to == std::string::npos) break;
+        const std::string inner = text.substr(from + 1, to - from - 1);
+        int64_t day = 0;
+        const auto [rest, error] = std::from_chars(inner.data(), inner.data() + inner.size(), day);
+        if (error != std::errc()) { // something else in angle brackets
+            from = to;
+            continue;
+        }
+        std::string form(rest, inner.data() + inner.size());
+        if (!form.starts_with(' ') || std::abs(day) > 100000) Refuse("\"<" + inner + ">\" is not a day and a form");
+        form.erase(0, 1);
+        DateTime time{begin + day * Day};
+        if (const auto clock = form.size() > 6 && form[5] == ' ' ? DateTime::Read(form.substr(0, 5), "HH:mm") : std::nullopt) {
+            time.Seconds += clock->Seconds;
+            form.erase(0, 6);
+        }
+        isNumber = form == "seconds" && from == 0 && to + 1 == text.size();
+        const std::string written = form == "seconds" ? std::to_string(time.Seconds) : time.Text(form);
+        text.replace(from, to - from + 1, written);
+        from += written.size();
+    }
+    return isNumber;
+}
+void FillIn(Json& json, int64_t begin) {
+    if (json.is_string()) {
+        std::string text = json;
+        if (FillIn(text, begin))
+            json = std::stoll(text);
+        else
+            json = std::move(text);
+    } else if (json.is_structured())
+        for (Json& inner : json) FillIn(inner, begin);
+}
+
+int64_t RoundDown(int64_t value, int64_t by) { return value / by - (value % by < 0); }
+
+Json Repeated(const Json& json, int64_t now) {
+    const auto from = json.contains("From") && json["From"].is_string()
+                          ? DateTime::Read(json["From"].get_ref<const std::string&>(), "dd-MM-yyyy")
+                          : std::nullopt;
+    if (!from) Refuse("\"From\" must be a day such as \"21-12-2026\"");
+    if (!json.contains("Days") || !json["Days"].is_number_integer() || json["Days"] < 1 || json["Days"] > 10000)
+        Refuse("\"Days\" must say how many days an entry lasts");
+    const int64_t length = json["Days"].get<int64_t>() * Day, current = RoundDown(now - from->Seconds, length);
+    const Json& entries = json["Repeat"];
+    const auto at = [&](int64_t number, Json entry) {
+        FillIn(entry, from->Seconds + number * length);
+        return entry;
+    };
+    if (!entries.is_array()) return at(current, entries);
+    // One that has just ended and those to come: a device whose day begins earlier or later finds its own, too.
+    Json list = Json::array();
+    const auto size = static_cast<int64_t>(entries.size());
+    for (int64_t i = 0; i < (size ? std::max<int64_t>(size, 3) : 0); ++i) {
+        const int64_t number = current - 1 + i;
+        list.push_back(at(number, entries[static_cast<size_t>(number - RoundDown(number, size) * size)]));
+    }
+    return list;
+}
+
+void Replace(Json& json, int64_t now) {
+    if (json.is_object() && json.contains("Repeat")) json = Repeated(json, now);
+    else if (json.is_structured())
+        for (Json& inner : json) Replace(inner, now);
+}
+} // namespace
+
+std::string DatedContent::At(DateTime now, const std::string& json) {
+    if (json.find("\"Repeat\"") == std::string::npos) return json; // most have no dates, and some are long
+    try {
+        Json document = Json::parse(json);
+        Replace(document, now.Seconds);
+        return document.dump();
+    } catch (const Json::exception& problem) { Refuse(problem.what()); }
+}
