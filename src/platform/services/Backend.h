@@ -1,9 +1,8 @@
 // Accounts and what belongs to them. Every answer arrives in a later frame, in the order of the requests.
 #pragma once
+#include "platform/accounts/Records.h"
 #include "platform/services/Service.h"
 
-using Texts = std::map<std::string, std::string>;
-using Amounts = std::map<std::string, int>;
 struct Nothing {};
 template <class T> struct Answer {
     T Value{};
@@ -11,28 +10,6 @@ template <class T> struct Answer {
     explicit operator bool() const { return Error.empty(); }
 };
 template <class T = Nothing> using Reply = Task<Answer<T>>;
-struct CatalogueBundle {
-    std::vector<std::string> BundledItems;
-    Amounts BundledVirtualCurrencies;
-};
-struct CatalogueRecord {
-    std::string ItemId, ItemClass, DisplayName, Description, CustomData;
-    Amounts VirtualCurrencyPrices;
-    CatalogueBundle Bundle;
-    std::optional<int> Uses;
-};
-struct OwnedItem {
-    std::string ItemId, ItemInstanceId, ItemClass, DisplayName, CatalogVersion, BundleParent;
-    std::optional<int> RemainingUses;
-};
-struct Belongings {
-    std::vector<OwnedItem> Items;
-    Amounts Currencies;
-};
-struct Rank {
-    std::string PlayerId, DisplayName;
-    int Value = 0, Position = 0;
-};
 struct Backend {
     virtual ~Backend() = default;
     virtual Reply<std::string> SignIn(std::string device) = 0; // the account's id
@@ -48,9 +25,14 @@ struct Backend {
     virtual Reply<std::vector<Rank>> LeaderboardAroundMe(std::string statistic, int count) = 0;
     virtual Reply<std::vector<CatalogueRecord>> Catalogue(std::string name = "Catalog") = 0;
     virtual Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string catalogue) = 0;
-    virtual Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store = "") = 0;
+    // Goods have the price that the catalogue or the store names. "once": a random name for what is paid; sent again after an
+    // answer that was lost, it counts once.
+    virtual Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store = "",
+                        std::string once = "") = 0;
+    virtual Reply<> Deliver(std::string product, std::string once) = 0; // paid for with real money
     virtual Reply<Belongings> Inventory() = 0;
     virtual Reply<> Consume(std::string instance, int uses = 1) = 0;
-    virtual Reply<> ChangeCurrency(std::string code, int amount) = 0;
+    virtual Reply<> ChangeCurrency(std::string code, int amount, std::string once = "") = 0;
     virtual Reply<> WriteEvent(std::string name, std::string body) = 0;
+    virtual std::string TakeNotice() { return ""; } // what the player must hear about his account, once
 };

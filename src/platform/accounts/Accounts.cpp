@@ -1,0 +1,372 @@
+#include "platform/accounts/Accounts.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "platform/accounts/Database.h"
+#include "platform/accounts/DatedContent.h"
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+using Values = Database::Values;
+
+namespace {
+std::string Hex(std::span<const unsigned char> bytes) {
+    std::string text;
+    for (const unsigned char byte : bytes) {
+        text += "0123456789ABCDEF"[byte >> 4];
+        text += "0123456789ABCDEF"[byte & 15];
+    }
+    return text;
+}
+std::string RandomName() {
+    std::array<unsigned char, 16> bytes;
+    if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw std::runtime_error("there are no random numbers");
+    return Hex(bytes);
+}
+// The same credential gives the same name, so that a player's other files still fit when his account had to be opened anew.
+std::string NameFor(const std::string& credential) {
+    const std::string text = "account of " + credential;
+    std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
+    EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
+    return Hex(std::span(digest).first(8));
+}
+
+Json ReadJsonFile(const fs::path& file) {
+    std::ifstream in(file);
+    return Json::parse(in, nullptr, false);
+}
+Amounts AmountsIn(const Json& json, const char* name) {
+    Amounts amounts;
+    if (const auto found = json.find(name); found != json.end())
+        for (const auto& [code, amount] : found->items()) amounts[code] = amount.get<int>();
+    return amounts;
+}
+CatalogueRecord RecordFrom(const Json& json) {
+    const auto text = [&](const char* name) {
+        const auto found = json.find(name);
+        return found == json.end() ? "" : found->is_string() ? found->get<std::string>() : found->dump();
+    };
+    CatalogueRecord record{text("ItemId"), text("ItemClass"), text("DisplayName"), text("Description"), text("CustomData"), {}, {}, {}};
+    if (record.ItemId.empty()) throw std::runtime_error("an item without \"ItemId\"");
+    record.VirtualCurrencyPrices = AmountsIn(json, "VirtualCurrencyPrices");
+    if (const auto bundle = json.find("Bundle"); bundle != json.end()) {
+        record.Bundle.BundledVirtualCurrencies = AmountsIn(*bundle, "BundledVirtualCurrencies");
+        if (const auto items = bundle->find("BundledItems"); items != bundle->end())
+            record.Bundle.BundledItems = items->get<std::vector<std::string>>();
+    }
+    if (const auto uses = json.find("Uses"); uses != json.end() && !uses->is_null()) record.Uses = uses->get<int>();
+    return record;
+}
+} // namespace
+
+Accounts::Accounts(std::string database, std::string content, std::function<void(const std::string&)> report)
+    : Place(std::move(database)), Content(std::move(content)), Report(std::move(report)) {}
+Accounts::~Accounts() = default;
+
+// --- Requests
+
+// A request is one transaction. What turns out to be damaged is set aside, and the request is carried out on what was saved.
+void Accounts::Do(const std::function<void()>& work, bool isLasting) {
+    std::string damage;
+    for (int tries = 0;; ++tries) {
+        try {
+            if (!damage.empty()) SetAside(std::exchange(damage, ""));
+            if (!Data) Open();
+            Data->Begin(isLasting);
+            work();
+            return Data->Commit();
+        } catch (const DatabaseFault& fault) {
+            if (Data) Data->Rollback();
+            using enum DatabaseFault::Kind;
+            if (fault.What == Damaged && tries == 0) {
+                damage = fault.what();
+                continue;
+            }
+            if (fault.What == Away) Data.reset(); // the next request looks for it again
+            Report(std::string("Accounts: ") + fault.what());
+            throw Refusal{fault.What == NoRoom ? "NoRoom" : fault.What == ReadOnly ? "ReadOnly" : "Unavailable", fault.what()};
+        } catch (...) {
+            if (Data) Data->Rollback();
+            throw;
+        }
+    }
+}
+bool Accounts::IsFirst(const std::string& account, const std::string& once) {
+    if (once.empty()) return true;
+    Data->Change("DELETE FROM requests WHERE account=:a AND time<:t", {account, Moment() - 90 * 86400});
+    return Data->Change("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING", {account, once, Moment()}) > 0;
+}
+
+std::string Accounts::SignIn(const std::string& credential) {
+    if (credential.empty()) throw Refusal{"InvalidParams", "a device must name itself"};
+    std::string account;
+    Do([&] {
+        if (const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential}); !known.empty()) {
+            account = known[0][0].Text();
+            return;
+        }
+        account = NameFor(credential);
+        const auto hasOwner = [&] {
+            return !Data->Read<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
+        };
+        while (hasOwner()) account = RandomName().substr(0, 16);
+        // On one's own device an account without any credential has lost it with a damaged file: it is the player's who comes back.
+        if (Data->IsSQLite())
+            if (const auto lost = Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)"); lost.size() == 1)
+                account = lost[0][0].Text();
+        const bool isNew = Data->Change("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
+        Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
+        if (isNew) Welcome(account);
+    }, true);
+    return account;
+}
+void Accounts::Link(const std::string& account, const std::string& credential) {
+    Do([&] {
+        const auto known = Data->Read<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
+        if (!known.empty() && known[0][0].Text() != account)
+            throw Refusal{"LinkedAccountAlreadyClaimed", "this account has a player already"};
+        Data->Change("INSERT INTO credentials(digest, account) VALUES(:d,:a) ON CONFLICT DO NOTHING", {credential, account});
+    }, true);
+}
+void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
+    Do([&] { Data->Change("UPDATE accounts SET name=:n WHERE id=:i", {name, account}); });
+}
+
+// The latest time ever told is kept. A clock that was put back goes on from there, and is believed again once it has caught up.
+long long Accounts::Moment() {
+    if (!Data->IsSQLite()) return DateTime::Utc().Seconds; // servers agree on the time, and nobody plays with it
+    const auto row = Data->Read<2>("SELECT latest, ahead FROM clock WHERE id=0");
+    const long long device = DateTime::Utc().Seconds, latest = row.empty() ? 0 : row[0][0].Number(),
+                    known = row.empty() ? -1 : row[0][1].Number();
+    const long long ahead = device >= latest ? 0 : std::max(known, latest - device);
+    if (device + ahead != latest || ahead != known)
+        Data->Change("INSERT INTO clock(id, latest, ahead) VALUES(0,:l,:a) ON CONFLICT(id) DO UPDATE SET latest=excluded.latest, "
+                     "ahead=excluded.ahead", {device + ahead, ahead});
+    return device + ahead;
+}
+DateTime Accounts::Now() {
+    long long now = 0;
+    Do([&] { now = Moment(); });
+    return {now};
+}
+
+Texts Accounts::TitleData() {
+    const DateTime now = Now();
+    Texts texts;
+    std::error_code ignored;
+    for (const auto& file : fs::directory_iterator(fs::path(Content) / "title", ignored)) {
+        std::ifstream in(file.path(), std::ios::binary);
+        std::string text(std::istreambuf_iterator<char>(in), {});
+        while (!text.empty() && text.back() == '\n') text.pop_back();
+        try {
+            texts[file.path().stem().string()] = DatedContent::At(now, text);
+        } catch (const std::runtime_error& problem) { Report(file.path().string() + ": " + problem.what()); }
+    }
+    return texts;
+}
+Texts Accounts::UserData(const std::string& account, const std::vector<std::string>& keys) {
+    Texts texts;
+    Do([&] {
+        texts.clear();
+        for (const auto& [key, value] : Data->Read<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
+            if (keys.empty() || std::ranges::find(keys, key.Text()) != keys.end()) texts[key.Text()] = value.Text();
+    });
+    return texts;
+}
+void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
+    Do([&] {
+        for (const auto& [key, value] : pairs)
+            Data->Change("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET value=excluded.value",
+                         {account, key, value});
+    });
+}
+Amounts Accounts::Statistics(const std::string& account, const std::vector<std::string>& names) {
+    Amounts amounts;
+    Do([&] {
+        amounts.clear();
+        for (const auto& [name, value] : Data->Read<2>("SELECT name, value FROM statistics WHERE account=:a", {account}))
+            if (names.empty() || std::ranges::find(names, name.Text()) != names.end()) amounts[name.Text()] = value.Amount();
+    });
+    return amounts;
+}
+void Accounts::SetStatistics(const std::string& account, const Amounts& values) {
+    Do([&] {
+        for (const auto& [name, value] : values)
+            Data->Change("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET value=excluded.value",
+                         {account, name, value});
+    });
+}
+
+// --- Leaderboards
+
+const std::vector<Accounts::Rival>& Accounts::AllRivals() {
+    if (!Rivals) {
+        Rivals.emplace();
+        if (const fs::path file = fs::path(Content) / "rivals.json"; fs::exists(file))
+            for (const Json& rival : ReadJsonFile(file)) Rivals->push_back({rival.value("Name", ""), AmountsIn(rival, "Statistics")});
+    }
+    return *Rivals;
+}
+std::vector<Rank> Accounts::Ranks(const std::string& statistic, int from, int count) {
+    std::vector<Rank> ranks;
+    for (const Rival& rival : AllRivals())
+        if (const auto value = rival.Statistics.find(statistic); value != rival.Statistics.end())
+            ranks.push_back({"rival-" + rival.Name, rival.Name, value->second, 0});
+    const int skipped = std::max(0, from - static_cast<int>(ranks.size())), last = from + std::min(count, 1000);
+    for (const auto& [account, name, value] :
+         Data->Read<3>("SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
+                       "ORDER BY value DESC, account LIMIT :l OFFSET :o", {statistic, last - skipped, skipped}))
+        ranks.push_back({account.Text(), name.Text(), value.Amount(), 0});
+    std::ranges::stable_sort(ranks, [](const Rank& a, const Rank& b) { return std::tie(b.Value, a.PlayerId) < std::tie(a.Value, b.PlayerId); });
+    for (size_t i = 0; i < ranks.size(); ++i) ranks[i].Position = skipped + static_cast<int>(i);
+    std::erase_if(ranks, [&](const Rank& rank) { return rank.Position < from || rank.Position >= last; });
+    return ranks;
+}
+std::vector<Rank> Accounts::Leaderboard(const std::string& statistic, int from, int count) {
+    std::vector<Rank> ranks;
+    if (count > 0) Do([&] { ranks = Ranks(statistic, std::clamp(from, 0, INT32_MAX / 2), count); });
+    return ranks;
+}
+std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const std::string& statistic, int count) {
+    std::vector<Rank> ranks;
+    if (count > 0) Do([&] {
+        int above = 0;
+        if (const auto mine = Data->Read<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account}); !mine.empty()) {
+            const int value = mine[0][0].Amount();
+            above = Data->Read<1>("SELECT COUNT(*) FROM statistics JOIN accounts ON id=account WHERE statistics.name=:n AND "
+                                  "(value>:v OR (value=:w AND account<:a))", {statistic, value, value, account})[0][0].Amount();
+            for (const Rival& rival : AllRivals())
+                if (const auto theirs = rival.Statistics.find(statistic); theirs != rival.Statistics.end())
+                    above += std::pair(-theirs->second, "rival-" + rival.Name) < std::pair(-value, account);
+        }
+        ranks = Ranks(statistic, std::max(0, above - count / 2), count);
+    });
+    return ranks;
+}
+
+// --- Goods
+
+const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, const std::string& name) {
+    const auto isPlain = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
+    if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
+    const auto [shelf, isNew] = Shelves.try_emplace(folder + "/" + name);
+    if (!isNew) return shelf->second;
+    const std::string file = shelf->first + ".json";
+    const Json json = ReadJsonFile(fs::path(Content) / file);
+    if (!json.is_array()) Report(file + " is missing, or is no list");
+    if (json.is_array())
+        for (const Json& item : json) try {
+                shelf->second.push_back(RecordFrom(item));
+            } catch (const std::exception& problem) { Report(file + ", " + item.dump().substr(0, 60) + ": " + problem.what()); }
+    return shelf->second;
+}
+const CatalogueRecord& Accounts::Find(const std::string& folder, const std::string& name, const std::string& item) {
+    const auto& shelf = Shelf(folder, name);
+    const auto found = std::ranges::find(shelf, item, &CatalogueRecord::ItemId);
+    if (found == shelf.end()) throw Refusal{"ItemNotFound", "there is no item " + item + " in " + name};
+    return *found;
+}
+std::vector<CatalogueRecord> Accounts::Catalogue(const std::string& name) { return Shelf("catalogues", name); }
+std::vector<CatalogueRecord> Accounts::Store(const std::string& name) { return Shelf("stores", name); }
+
+void Accounts::Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency, int price,
+                   const std::string& store, const std::string& once) {
+    const CatalogueRecord& sold = Find("catalogues", catalogue, item);
+    const Amounts& prices = (store.empty() ? sold : Find("stores", store, item)).VirtualCurrencyPrices;
+    const auto asked = prices.find(currency);
+    if (currency == "RM" || asked == prices.end() || asked->second != price || price < 0)
+        throw Refusal{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
+    Do([&] {
+        if (!IsFirst(account, once)) return;
+        if (!sold.Uses && OwnsForGood(account, item)) throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
+        if (currency != "FA") Change(account, currency, -static_cast<long long>(price)); // "FA" is no money: a gift, or an advert watched
+        Grant(account, catalogue, sold, "");
+    }, true);
+}
+void Accounts::Deliver(const std::string& account, const std::string& product, const std::string& once) {
+    const CatalogueRecord& sold = Find("catalogues", "Catalog", product);
+    if (!sold.VirtualCurrencyPrices.contains("RM")) throw Refusal{"WrongPrice", product + " is not sold for money"};
+    Do([&] {
+        if (IsFirst(account, once)) Grant(account, "Catalog", sold, "");
+    }, true);
+}
+
+bool Accounts::OwnsForGood(const std::string& account, const std::string& item) {
+    return !Data->Read<1>("SELECT instance FROM items WHERE account=:a AND item=:i AND uses IS NULL", {account, item}).empty();
+}
+void Accounts::Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item, const std::string& parent,
+                     int depth) {
+    if (depth > 8) throw Refusal{"InvalidParams", "the item " + item.ItemId + " contains itself"};
+    if (item.Uses ? *item.Uses > 0 : !OwnsForGood(account, item.ItemId)) {
+        const auto latest = Data->Read<1>("SELECT MAX(time) FROM items WHERE account=:a", {account}); // the order in which they came
+        Data->Change("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
+                     {RandomName(), account, latest[0][0].Number() + 1, item.ItemId, item.ItemClass, item.DisplayName, catalogue, parent,
+                      item.Uses ? Database::Value(*item.Uses) : nullptr});
+    }
+    for (const auto& [code, amount] : item.Bundle.BundledVirtualCurrencies) Change(account, code, amount);
+    for (const std::string& inner : item.Bundle.BundledItems)
+        Grant(account, catalogue, Find("catalogues", catalogue, inner), item.ItemId, depth + 1);
+}
+Belongings Accounts::Inventory(const std::string& account) {
+    Belongings owned;
+    Do([&] {
+        owned = {};
+        for (const auto& [instance, item, kind, name, catalogue, parent, uses] : Data->Read<7>(
+                 "SELECT instance, item, class, name, catalogue, parent, uses FROM items WHERE account=:a ORDER BY time, instance", {account}))
+            owned.Items.push_back({item.Text(), instance.Text(), kind.Text(), name.Text(), catalogue.Text(), parent.Text(), uses.Uses()});
+        for (const auto& [code, amount] : Data->Read<2>("SELECT code, amount FROM currencies WHERE account=:a", {account}))
+            owned.Currencies[code.Text()] = amount.Amount();
+    });
+    return owned;
+}
+void Accounts::Consume(const std::string& account, const std::string& instance, int uses) {
+    if (uses <= 0) throw Refusal{"InvalidParams", "nothing to consume"};
+    Do([&] {
+        if (!Data->Change("UPDATE items SET uses=uses-:n WHERE account=:a AND instance=:i AND uses>=:m", {uses, account, instance, uses}))
+            throw Refusal{"ItemNotFound", "the player has no such item with so many uses"};
+        Data->Change("DELETE FROM items WHERE account=:a AND instance=:i AND uses=0", {account, instance});
+    }, true);
+}
+void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const std::string& once) {
+    Do([&] {
+        if (IsFirst(account, once)) Change(account, code, amount);
+    }, true);
+}
+// One statement each way: two that come at once cannot undo each other.
+void Accounts::Change(const std::string& account, const std::string& code, long long amount) {
+    if (amount > 0)
+        Data->Change("INSERT INTO currencies(account, code, amount) VALUES(:a,:c,:n) ON CONFLICT(account, code) DO UPDATE SET amount=CASE WHEN "
+                     "currencies.amount > 2147483647-excluded.amount THEN 2147483647 ELSE COALESCE(currencies.amount,0)+excluded.amount END",
+                     {account, code, amount});
+    else if (amount < 0 && !Data->Change("UPDATE currencies SET amount=amount-:n WHERE account=:a AND code=:c AND amount>=:m",
+                                         {-amount, account, code, -amount}))
+        throw Refusal{"InsufficientFunds", "the balance is too small"};
+}
+void Accounts::WriteEvent(const std::string& account, const std::string& name, const std::string& body) {
+    Do([&] {
+        const long long now = Moment();
+        Data->Change("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
+        Data->Change("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC LIMIT 1 OFFSET 2000)",
+                     {account, account}); // nobody collects them here
+    });
+}
+
+Accounts::NewAccount Accounts::Start() const {
+    NewAccount start;
+    const Json json = ReadJsonFile(fs::path(Content) / "new_account.json");
+    if (!json.is_object()) throw std::runtime_error("new_account.json is missing, or is no object");
+    start.Currencies = AmountsIn(json, "Currencies");
+    if (const auto items = json.find("Items"); items != json.end())
+        for (const Json& item : *items) start.Items.emplace_back(item.value("Catalogue", "Catalog"), item.value("Item", ""));
+    return start;
+}
+void Accounts::Welcome(const std::string& account) {
+    const NewAccount start = Start();
+    for (const auto& [code, amount] : start.Currencies) Change(account, code, amount);
+    for (const auto& [catalogue, item] : start.Items) Grant(account, catalogue, Find("catalogues", catalogue, item), "");
+}

@@ -1,0 +1,163 @@
+// The tables, older ones that move over, and what is done about a damaged file.
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "platform/accounts/Accounts.h"
+#include "platform/accounts/Database.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+struct Table {
+    std::string Name, Columns, Definition;
+    size_t Count() const { return static_cast<size_t>(std::ranges::count(Columns, ',')) + 1; }
+};
+const std::vector<Table> Tables{
+    {"accounts", "id, name", "id TEXT PRIMARY KEY, name TEXT NOT NULL DEFAULT ''"},
+    {"credentials", "digest, account", "digest TEXT PRIMARY KEY, account TEXT NOT NULL"},
+    {"userdata", "account, key, value", "account TEXT, key TEXT, value TEXT, PRIMARY KEY(account, key)"},
+    {"statistics", "account, name, value", "account TEXT, name TEXT, value INTEGER, PRIMARY KEY(account, name)"},
+    {"currencies", "account, code, amount", "account TEXT, code TEXT, amount INTEGER, PRIMARY KEY(account, code)"},
+    {"items", "instance, account, time, item, class, name, catalogue, parent, uses",
+     "instance TEXT PRIMARY KEY, account TEXT, time BIGINT, item TEXT, class TEXT, name TEXT, catalogue TEXT, parent TEXT, uses INTEGER"},
+    {"requests", "account, once, time", "account TEXT, once TEXT, time BIGINT, PRIMARY KEY(account, once)"},
+    {"events", "account, time, name, body", "account TEXT, time BIGINT, name TEXT, body TEXT"},
+    {"clock", "id, latest, ahead", "id INTEGER PRIMARY KEY, latest BIGINT, ahead BIGINT"},
+};
+// Items were numbered once; the numbers are their names now, and still say who came first.
+constexpr const char* NumberedItems = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";
+bool AreItemsNumbered(Database& data) {
+    return !data.Read<1>("SELECT name FROM pragma_table_info('items') WHERE name='instance' AND type='INTEGER'").empty();
+}
+
+void Create(Database& data) {
+    if (data.IsSQLite() && AreItemsNumbered(data)) data.Change("ALTER TABLE items RENAME TO numbered");
+    for (const Table& table : Tables) data.Change("CREATE TABLE IF NOT EXISTS " + table.Name + "(" + table.Definition + ")");
+    data.Change("CREATE INDEX IF NOT EXISTS ranks ON statistics(name, value DESC, account)");
+    data.Change("CREATE INDEX IF NOT EXISTS owners ON items(account, time)");
+    data.Change("CREATE INDEX IF NOT EXISTS told ON events(account, time)");
+    if (!data.IsSQLite() || data.Read<1>("SELECT name FROM sqlite_master WHERE type='table' AND name='numbered'").empty()) return;
+    data.Change(std::string("INSERT INTO items SELECT ") + NumberedItems + " FROM numbered");
+    data.Change("DROP TABLE numbered");
+}
+
+// An editor, or a flipped bit that nobody noticed, may have left a text or an impossible number.
+void MendNumbers(Database& data) {
+    for (const auto& [table, column, least] :
+         {std::tuple("currencies", "amount", "0"), {"statistics", "value", "-2147483648"}, {"items", "uses", "0"}}) {
+        const std::string name = column, range = std::string(least) + " AND 2147483647";
+        data.Change(std::string("UPDATE ") + table + " SET " + name + "=MIN(MAX(CAST(COALESCE(" + name + ",0) AS INTEGER)," + least +
+                    "),2147483647) WHERE (typeof(" + name + ")<>'integer' OR " + name + " NOT BETWEEN " + range + ")" +
+                    (name == "uses" ? " AND uses IS NOT NULL" : ""));
+    }
+}
+
+// Row after row; a page that cannot be read is stepped over, from both sides. False when something was missing.
+bool Copy(Database& from, Database& to, const Table& table, const std::string& columns) {
+    bool isWhole = true;
+    std::string marks;
+    for (size_t i = 0; i < table.Count(); ++i) marks += (i ? ",:v" : ":v") + std::to_string(i);
+    const std::string insert = "INSERT INTO " + table.Name + "(" + table.Columns + ") VALUES(" + marks + ") ON CONFLICT DO NOTHING";
+    for (const bool isForwards : {true, false}) {
+        long long at = isForwards ? 0 : INT64_MAX / 2, step = 1;
+        while (step < 1LL << 40) {
+            try {
+                from.Each(table.Count() + 1,
+                          "SELECT rowid, " + columns + " FROM " + table.Name + " NOT INDEXED WHERE rowid" + (isForwards ? ">" : "<") +
+                              ":r ORDER BY rowid" + (isForwards ? "" : " DESC"),
+                          {at}, [&](std::vector<Database::Cell>& row) {
+                              Database::Values values;
+                              for (size_t i = 1; i < row.size(); ++i)
+                                  values.push_back(row[i].Written ? Database::Value(*row[i].Written) : nullptr);
+                              to.Change(insert, values);
+                              at = row[0].Number();
+                              step = 1;
+                          });
+                break;
+            } catch (const DatabaseFault& fault) {
+                if (fault.What != DatabaseFault::Kind::Damaged && fault.What != DatabaseFault::Kind::Other) throw;
+                isWhole = false;
+                at += isForwards ? step : -step;
+                step *= 2;
+            }
+        }
+        if (isWhole) break;
+    }
+    return isWhole;
+}
+} // namespace
+
+void Accounts::Open() {
+    constexpr std::string_view onBoard = "sqlite3://";
+    if (Place.starts_with(onBoard)) {
+        const fs::path file = Place.substr(onBoard.size());
+        std::error_code ignored;
+        fs::create_directories(file.parent_path(), ignored);
+        if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored); // saved, but not yet put in place
+        if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made); // for this user only
+    }
+    auto data = std::make_unique<Database>(Place);
+    if (data->IsSQLite()) {
+        const auto found = data->Read<1>("PRAGMA quick_check(1)");
+        if (found.empty() || found[0][0].Text() != "ok")
+            throw DatabaseFault(DatabaseFault::Kind::Damaged, found.empty() ? "it cannot be checked" : found[0][0].Text());
+        data->Change("PRAGMA journal_mode=WAL");
+    }
+    for (int tries = 0;; ++tries) try { // several servers may find an empty database at once
+            data->Begin(true);
+            Create(*data);
+            if (data->IsSQLite()) MendNumbers(*data);
+            data->Commit();
+            break;
+        } catch (const DatabaseFault&) {
+            data->Rollback();
+            if (tries == 5 || data->IsSQLite()) throw;
+            usleep(50000);
+        }
+    Data = std::move(data);
+}
+
+// The new file is complete before it takes the old one's place, and the old one is kept.
+void Accounts::SetAside(const std::string& why) {
+    const std::string file = Data ? Data->File() : Place.substr(Place.find("://") + 3), fresh = file + ".new";
+    Report("The accounts in " + file + " are damaged: " + why);
+    Data.reset();
+    std::error_code ignored;
+    for (const char* part : {"", "-wal", "-shm", "-journal"}) fs::remove(fresh + part, ignored);
+    bool isWhole = true;
+    {
+        Database to("sqlite3://" + fresh);
+        to.Begin(true);
+        Create(to);
+        try {
+            Database from("sqlite3://" + file);
+            const bool areNumbered = AreItemsNumbered(from);
+            for (const Table& table : Tables) {
+                const bool isThere = !from.Read<1>("SELECT name FROM sqlite_master WHERE name=:n", {table.Name}).empty();
+                if (isThere) isWhole = Copy(from, to, table, areNumbered && table.Name == "items" ? NumberedItems : table.Columns) && isWhole;
+            }
+        } catch (const DatabaseFault& fault) {
+            if (fault.What != DatabaseFault::Kind::Damaged) throw;
+            isWhole = false; // not even its list of tables can be read
+        }
+        for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
+            to.Change(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner + " WHERE account IS NOT NULL ON CONFLICT DO NOTHING");
+        MendNumbers(to);
+        to.Commit();
+        const auto rescued = to.Read<1>("SELECT id FROM accounts");
+        Notice = rescued.empty() ? "The file with your account could not be read. It was set aside, and you begin anew."
+                 : isWhole       ? "The file with your account was damaged. Everything in it could be saved."
+                                 : "The file with your account was damaged. What could still be read was saved; something may be missing.";
+    }
+    std::string aside = file + ".damaged";
+    for (int i = 2; fs::exists(aside, ignored); ++i) aside = file + ".damaged" + std::to_string(i);
+    for (const char* part : {"-wal", "-shm", ""}) fs::rename(file + part, aside + part, ignored); // its log must never meet the new file
+    fs::rename(fresh, file, ignored);
+    Open();
+    // Who has lost his purse gets a new player's.
+    Data->Begin(true);
+    for (const auto& [account] : Data->Read<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)")) Welcome(account.Text());
+    Data->Commit();
+}

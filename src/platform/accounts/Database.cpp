@@ -1,0 +1,137 @@
+#include "platform/accounts/Database.h"
+
+#include <soci/soci-config.h>
+#undef SOCI_HAVE_BOOST // nothing here needs its types, nor the 150 MB of headers
+#include <soci/soci.h>
+#include <soci/sqlite3/soci-sqlite3.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <deque>
+#include <filesystem>
+#include <limits>
+
+namespace fs = std::filesystem;
+using Kind = DatabaseFault::Kind;
+
+namespace {
+constexpr std::string_view SQLite = "sqlite3://";
+
+// The values of a statement, where they stay until it is done.
+struct Bound {
+    std::deque<std::pair<long long, soci::indicator>> Numbers;
+    std::deque<std::string> Texts;
+    Bound(soci::statement& statement, const Database::Values& values) {
+        for (const Database::Value& value : values)
+            if (const auto* text = std::get_if<std::string>(&value))
+                statement.exchange(soci::use(Texts.emplace_back(*text)));
+            else {
+                const auto* number = std::get_if<long long>(&value);
+                auto& [held, state] = Numbers.emplace_back(number ? *number : 0, number ? soci::i_ok : soci::i_null);
+                statement.exchange(soci::use(held, state));
+            }
+    }
+};
+void Prepare(soci::statement& statement, const std::string& text) {
+    statement.alloc();
+    statement.prepare(text);
+    statement.define_and_bind();
+}
+} // namespace
+
+long long Database::Cell::Number() const {
+    long long number = 0;
+    if (Written) {
+        const auto [end, error] = std::from_chars(Written->data(), Written->data() + Written->size(), number);
+        if (error == std::errc::result_out_of_range)
+            return Written->starts_with('-') ? std::numeric_limits<long long>::min() : std::numeric_limits<long long>::max();
+    }
+    return number;
+}
+int Database::Cell::Amount() const { return static_cast<int>(std::clamp<long long>(Number(), INT32_MIN, INT32_MAX)); }
+std::optional<int> Database::Cell::Uses() const { return Written ? std::optional(Amount()) : std::nullopt; }
+
+Database::Database(const std::string& place) {
+    if (place.starts_with(SQLite)) Path = place.substr(SQLite.size());
+    try {
+        if (IsSQLite())
+            Session = std::make_unique<soci::session>(soci::sqlite3, "db=\"" + Path + "\" timeout=5");
+        else
+            Session = std::make_unique<soci::session>(place);
+    } catch (const std::exception& problem) { Fail(problem); }
+    if (!IsSQLite()) Change("SET client_min_messages=warning");
+}
+Database::~Database() = default;
+bool Database::IsSQLite() const { return !Path.empty(); }
+
+void Database::Reconnect() {
+    try {
+        Session->reconnect();
+    } catch (const std::exception& problem) { Fail(problem); }
+}
+
+void Database::Begin(bool isLasting) {
+    if (IsSQLite()) {
+        Change(isLasting ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL");
+        Change("BEGIN IMMEDIATE");
+    } else
+        Change("BEGIN");
+}
+void Database::Commit() { Change("COMMIT"); }
+void Database::Rollback() {
+    try {
+        Change("ROLLBACK");
+    } catch (const DatabaseFault&) {} // nothing was begun, or the database has taken it back itself
+}
+
+long long Database::Change(const std::string& text, const Values& values) {
+    try {
+        soci::statement statement(*Session);
+        const Bound bound(statement, values);
+        Prepare(statement, text);
+        statement.execute(true);
+        return statement.get_affected_rows();
+    } catch (const std::exception& problem) { Fail(problem); }
+}
+
+void Database::Each(size_t columns, const std::string& text, const Values& values,
+                    const std::function<void(std::vector<Cell>&)>& work) {
+    std::vector<std::pair<std::string, soci::indicator>> read(columns);
+    const auto next = [&](auto&& step) {
+        try {
+            return step();
+        } catch (const std::exception& problem) { Fail(problem); }
+    };
+    soci::statement statement(*Session);
+    const Bound bound(statement, values);
+    next([&] {
+        for (auto& [word, state] : read) statement.exchange(soci::into(word, state));
+        Prepare(statement, text);
+        return statement.execute();
+    });
+    while (next([&] { return statement.fetch(); })) {
+        std::vector<Cell> row(columns);
+        for (size_t i = 0; i < columns; ++i)
+            if (read[i].second != soci::i_null) row[i].Written = read[i].first;
+        work(row);
+    }
+}
+
+void Database::Fail(const std::exception& problem) const {
+    const std::string message = problem.what();
+    if (!IsSQLite()) {
+        const bool isThere = Session && Session->get_backend() && Session->is_connected();
+        throw DatabaseFault(isThere ? Kind::Other : Kind::Away, message);
+    }
+    const auto* fault = dynamic_cast<const soci::sqlite3_soci_error*>(&problem);
+    const int code = fault ? fault->result() & 0xff : SQLITE_ERROR;
+    if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw DatabaseFault(Kind::Damaged, message);
+    std::error_code unknown;
+    const fs::path folder = fs::path(Path).parent_path();
+    const auto space = fs::space(folder, unknown);
+    if (code == SQLITE_FULL || (!unknown && code != SQLITE_CONSTRAINT && space.available < 256 * 1024))
+        throw DatabaseFault(Kind::NoRoom, "There is no room left on this device");
+    if (code == SQLITE_READONLY || (code == SQLITE_CANTOPEN && access(folder.c_str(), W_OK) != 0))
+        throw DatabaseFault(Kind::ReadOnly, "Nothing can be saved in " + folder.string());
+    throw DatabaseFault(Kind::Other, message);
+}

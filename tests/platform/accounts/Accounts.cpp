@@ -1,0 +1,297 @@
+// The players' tables, on SQLite or, where DATABASE names one, on PostgreSQL: tests/with-postgres runs them there.
+#include "platform/accounts/Accounts.h"
+
+#include <gtest/gtest.h>
+#include <sqlite3.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/accounts/Database.h"
+
+namespace fs = std::filesystem;
+
+class Books : public testing::Test {
+protected:
+    fs::path Folder = fs::temp_directory_path() / ("accounts-" + std::to_string(getpid()));
+    std::string Place;
+    std::vector<std::string> Reported;
+    std::unique_ptr<Accounts> Desk;
+    void SetUp() override {
+        fs::remove_all(Folder);
+        fs::create_directories(Folder / "catalogues");
+        fs::create_directories(Folder / "stores");
+        const auto write = [&](const char* name, const char* text) { std::ofstream(Folder / name) << text; };
+        write("new_account.json", R"({"Currencies": {"GC": 1000, "PC": 10}, "Items": [{"Item": "CAP"}]})");
+        write("catalogues/Catalog.json", R"([{"ItemId": "CAP"}, {"ItemId": "BAT", "ItemClass": "Gear", "VirtualCurrencyPrices": {"GC": 30, "PC": 2}},
+            {"ItemId": "BALLS", "VirtualCurrencyPrices": {"GC": 5}, "Uses": 3}, {"ItemId": "PRIZE", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0,
+            "Bundle": {"BundledVirtualCurrencies": {"GC": 7}, "BundledItems": ["BAT", "BALLS"]}}, {"ItemId": "KNOT", "VirtualCurrencyPrices": {"GC": 1},
+            "Bundle": {"BundledItems": ["KNOT"]}}, {"ItemId": "CHEST", "VirtualCurrencyPrices": {"RM": 99}, "Uses": 0,
+            "Bundle": {"BundledVirtualCurrencies": {"PC": 50}}}, {"wrong": 1}])");
+        write("stores/Sale.json", R"([{"ItemId": "BAT", "VirtualCurrencyPrices": {"GC": 20}}])");
+        const char* asked = std::getenv("DATABASE");
+        Place = asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
+        Restart();
+    }
+    void TearDown() override {
+        Desk.reset();
+        fs::remove_all(Folder);
+    }
+    void Restart() {
+        Desk.reset();
+        Desk = std::make_unique<Accounts>(Place, Folder.string(), [this](const std::string& line) { Reported.push_back(line); });
+    }
+    std::string Who(const std::string& name) { // nobody whom another test has met
+        return name + std::to_string(getpid()) + testing::UnitTest::GetInstance()->current_test_info()->name();
+    }
+    std::string Wealth(const std::string& account) { // "GC 1000 PC 10 CAP BALLS*3"
+        const Belongings owned = Desk->Inventory(account);
+        std::string text;
+        for (const auto& [code, amount] : owned.Currencies) text += code + " " + std::to_string(amount) + " ";
+        for (const OwnedItem& item : owned.Items)
+            text += item.ItemId + (item.RemainingUses ? "*" + std::to_string(*item.RemainingUses) : "") + " ";
+        return text;
+    }
+    static std::string ErrorOf(const std::function<void()>& request) {
+        try {
+            request();
+        } catch (const Refusal& refusal) { return refusal.Error; }
+        return "";
+    }
+};
+
+TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
+    const std::string ann = Desk->SignIn(Who("ann"));
+    EXPECT_EQ(Desk->SignIn(Who("ann")), ann);
+    ASSERT_EQ(Wealth(ann), "GC 1000 PC 10 CAP ");
+    struct Case {
+        const char *Catalogue, *Item, *Currency;
+        int Price;
+        const char *Store, *Once, *Error, *Wealth;
+    };
+    for (const Case& c : {Case{"Catalog", "BAT", "GC", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "BAT", "GC", 20, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "BAT", "XX", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "BAT", "FA", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "CHEST", "RM", 99, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "NONE", "GC", 0, "", "", "ItemNotFound", "GC 1000 PC 10 CAP "},
+                          {"../stores/Sale", "BAT", "GC", 20, "", "", "InvalidParams", "GC 1000 PC 10 CAP "},
+                          {"Catalog", "KNOT", "GC", 1, "", "", "InvalidParams", "GC 1000 PC 10 CAP "}, // contains itself: all is taken back
+                          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "},
+                          {"Catalog", "BAT", "GC", 20, "Sale", "one", "", "GC 980 PC 10 CAP BAT "}, // its answer was lost
+                          {"Catalog", "BAT", "PC", 2, "", "two", "AlreadyOwned", "GC 980 PC 10 CAP BAT "},
+                          {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
+                          {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
+                          {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
+        EXPECT_EQ(ErrorOf([&] { Desk->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.Once); }), c.Error) << c.Item << c.Price;
+        EXPECT_EQ(Wealth(ann), c.Wealth) << c.Item << " for " << c.Price << " " << c.Currency;
+    }
+    for (int sent = 0; sent < 2; ++sent) Desk->Deliver(ann, "CHEST", "paid");
+    EXPECT_EQ(ErrorOf([&] { Desk->Deliver(ann, "BAT", "not for money"); }), "WrongPrice");
+    for (int sent = 0; sent < 2; ++sent) Desk->ChangeCurrency(ann, "GC", -977, "fee");
+    EXPECT_EQ(ErrorOf([&] { Desk->ChangeCurrency(ann, "GC", -1, ""); }), "InsufficientFunds");
+    Desk->ChangeCurrency(ann, "GC", INT32_MAX, "");
+    Desk->ChangeCurrency(ann, "GC", 1, "");
+    EXPECT_EQ(Desk->Inventory(ann).Currencies, (Amounts{{"GC", INT32_MAX}, {"PC", 60}}));
+
+    const std::string balls = Desk->Inventory(ann).Items.back().ItemInstanceId, bob = Desk->SignIn(Who("bob"));
+    EXPECT_EQ(ErrorOf([&] { Desk->Consume(bob, balls, 1); }), "ItemNotFound");
+    EXPECT_EQ(ErrorOf([&] { Desk->Consume(ann, balls, 4); }), "ItemNotFound");
+    EXPECT_EQ(ErrorOf([&] { Desk->Consume(ann, balls, 0); }), "InvalidParams");
+    Desk->Consume(ann, balls, 3);
+    EXPECT_EQ(Desk->Inventory(ann).Items.size(), 4u);
+    EXPECT_EQ(Wealth(bob), "GC 1000 PC 10 CAP "); // what others do with the same names is their own affair
+    EXPECT_EQ(Reported.size(), 1u); // the item without a name
+}
+
+TEST_F(Books, PlayersAreToldApartAndRanked) {
+    const std::string runs = Who("runs"), word = "it's \"two\" \xc3\xa4; DROP TABLE accounts";
+    std::vector<std::string> players;
+    for (int i = 0; i < 6; ++i) {
+        players.push_back(Desk->SignIn(Who("player" + std::to_string(i))));
+        Desk->SetDisplayName(players.back(), "P" + std::to_string(i));
+        Desk->SetStatistics(players.back(), {{runs, 10 * (i / 2)}, {"other", i}});
+        Desk->SetUserData(players.back(), {{"k", word + std::to_string(i)}, {"l", ""}});
+    }
+    Desk->SetStatistics(players[0], {{runs, 100}});
+    Restart();
+    EXPECT_EQ(Desk->UserData(players[3], {"k", "none"}), (Texts{{"k", word + "3"}}));
+    EXPECT_EQ(Desk->UserData(players[3], {}).size(), 2u);
+    EXPECT_EQ(Desk->Statistics(players[0], {}), (Amounts{{runs, 100}, {"other", 0}}));
+    const auto told = [](const std::vector<Rank>& ranks) {
+        std::string text;
+        for (const Rank& rank : ranks) text += std::to_string(rank.Position) + ":" + std::to_string(rank.Value) + " ";
+        return text;
+    };
+    EXPECT_EQ(told(Desk->Leaderboard(runs, 0, 100)), "0:100 1:20 2:20 3:10 4:10 5:0 ");
+    EXPECT_EQ(told(Desk->Leaderboard(runs, 4, 10)), "4:10 5:0 ");
+    EXPECT_EQ(Desk->Leaderboard(runs, 0, 1)[0].DisplayName, "P0");
+    EXPECT_EQ(told(Desk->LeaderboardAround(players[1], runs, 3)), "4:10 5:0 ") << "the last has nobody below";
+    std::ofstream(Folder / "rivals.json") << R"([{"Name": "Zed", "Statistics": {")" << runs << R"(": 15}}, {"Name": "Yan", "Statistics": {")" << runs << R"(": 200}}])";
+    Restart();
+    EXPECT_EQ(told(Desk->Leaderboard(runs, 0, 100)), "0:200 1:100 2:20 3:20 4:15 5:10 6:10 7:0 ");
+    EXPECT_EQ(told(Desk->Leaderboard(runs, 3, 3)), "3:20 4:15 5:10 ");
+    EXPECT_EQ(told(Desk->LeaderboardAround(players[1], runs, 1)), "7:0 ");
+
+    Desk->Link(players[0], Who("second device"));
+    EXPECT_EQ(Desk->SignIn(Who("second device")), players[0]);
+    EXPECT_EQ(ErrorOf([&] { Desk->Link(players[1], Who("second device")); }), "LinkedAccountAlreadyClaimed");
+}
+
+// 1,000 kills: KILLS=1000 build/tests --gtest_filter='Books.*Killed*'
+TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
+    const std::string ann = Desk->SignIn(Who("ann"));
+    Desk->ChangeCurrency(ann, "GC", 1000000, "");
+    Desk.reset(); // no connection lives on in two processes
+    const char* asked = std::getenv("KILLS");
+    const int kills = asked ? std::atoi(asked) : 25;
+    int sent = 0, lost = 0; // questions, and those without an answer
+    for (int kill = 0; kill < kills; ++kill) {
+        std::array<int, 2> told;
+        ASSERT_EQ(pipe(told.data()), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            Restart();
+            for (int number = sent;; ++number) { // says that it asks, asks, says that it was answered
+                const std::string once = "purchase " + std::to_string(number);
+                if (write(told[1], "?", 1) != 1) _exit(1);
+                Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", once);
+                if (write(told[1], "!", 1) != 1) _exit(1);
+            }
+        }
+        close(told[1]);
+        char word = 0; // it has begun
+        ASSERT_EQ(read(told[0], &word, 1), 1);
+        usleep(static_cast<useconds_t>(std::rand() % 20000));
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        int questions = 1, answers = 0;
+        while (read(told[0], &word, 1) == 1) ++(word == '?' ? questions : answers);
+        close(told[0]);
+        Restart();
+        const auto count = [&] { return static_cast<int>(Desk->Inventory(ann).Items.size()) - 1; };
+        EXPECT_GE(count(), sent + answers) << "what was answered is there";
+        EXPECT_LE(count(), sent + questions);
+        sent += questions;
+        lost += questions - answers;
+        if (questions > answers) Desk->Buy(ann, "Catalog", "BALLS", "GC", 5, "", "purchase " + std::to_string(sent - 1)); // asks again
+        ASSERT_EQ(count(), sent) << "after kill " << kill;
+        ASSERT_EQ(Desk->Inventory(ann).Currencies["GC"], 1001000 - 5 * sent) << "after kill " << kill;
+        Desk.reset();
+    }
+    RecordProperty("purchases", sent);
+    EXPECT_GT(lost, 0);
+}
+
+// --- On a device: files that are old, damaged, or on a full disk
+
+class BooksOnBoard : public Books {
+protected:
+    std::string File = (Folder / "players.sqlite").string();
+    void SetUp() override {
+        if (std::getenv("DATABASE")) GTEST_SKIP() << "a matter of SQLite";
+        Books::SetUp();
+    }
+    void TearDown() override {
+        if (!std::getenv("DATABASE")) Books::TearDown();
+    }
+    void Run(const std::string& text) {
+        Desk.reset();
+        sqlite3* data = nullptr;
+        sqlite3_open(File.c_str(), &data);
+        char* error = nullptr;
+        sqlite3_exec(data, text.c_str(), nullptr, nullptr, &error);
+        ASSERT_EQ(error, nullptr) << error;
+        sqlite3_close(data);
+        Restart();
+    }
+};
+
+TEST_F(BooksOnBoard, OlderOnesMoveOver) {
+    Run("CREATE TABLE accounts(id TEXT PRIMARY KEY, name TEXT NOT NULL DEFAULT '');"
+        "CREATE TABLE credentials(digest TEXT PRIMARY KEY, account TEXT NOT NULL);"
+        "CREATE TABLE userdata(account TEXT, key TEXT, value TEXT, PRIMARY KEY(account, key));"
+        "CREATE TABLE statistics(account TEXT, name TEXT, value INTEGER, PRIMARY KEY(account, name));"
+        "CREATE TABLE currencies(account TEXT, code TEXT, amount INTEGER, PRIMARY KEY(account, code));"
+        "CREATE TABLE items(instance INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, item TEXT, class TEXT, name TEXT, catalogue TEXT, "
+        "parent TEXT, uses INTEGER);"
+        "CREATE TABLE events(account TEXT, time INTEGER, name TEXT, body TEXT);"
+        "INSERT INTO accounts VALUES('A1','Ann'); INSERT INTO credentials VALUES('c','A1'); INSERT INTO userdata VALUES('A1','k','v');"
+        "INSERT INTO statistics VALUES('A1','runs',7); INSERT INTO currencies VALUES('A1','GC',55);"
+        "INSERT INTO items VALUES(9,'A1','BALLS','','','Catalog','',2),(10,'A1','BAT','Gear','Bat','Catalog','',NULL);"
+        "INSERT INTO events VALUES('A1',5,'e','b')");
+    for (int start = 0; start < 2; ++start) {
+        ASSERT_EQ(Desk->SignIn("c"), "A1");
+        EXPECT_EQ(Wealth("A1"), "GC 55 BALLS*2 BAT ");
+        EXPECT_EQ(Desk->UserData("A1", {}), (Texts{{"k", "v"}}));
+        EXPECT_EQ(Desk->Leaderboard("runs", 0, 1)[0].DisplayName, "Ann");
+        Restart();
+    }
+    Desk->Consume("A1", "9", 2);
+    EXPECT_EQ(Wealth("A1"), "GC 55 BAT ");
+}
+
+TEST_F(BooksOnBoard, BearWhatAnEditorLeaves) {
+    const std::string ann = Desk->SignIn("ann");
+    Desk->SetStatistics(ann, {{"runs", 1}});
+    for (const auto& [amount, read] : {std::pair("NULL", 0), {"'abc'", 0}, {"99999999999", INT32_MAX}, {"-5", 0}, {"12.7", 12}}) {
+        Run(std::string("UPDATE currencies SET amount=") + amount + "; UPDATE statistics SET value=" + amount + "; UPDATE items SET name=NULL");
+        EXPECT_EQ(Desk->Inventory(ann).Currencies["GC"], read) << amount;
+        EXPECT_EQ(Desk->Statistics(ann, {}).size(), 1u);
+        Desk->ChangeCurrency(ann, "GC", 10, "");
+        EXPECT_EQ(Desk->Inventory(ann).Currencies["GC"], read == INT32_MAX ? read : read + 10) << amount;
+    }
+}
+
+// Each page in turn is overwritten: at the next start the player is let in, can play, and hears about it.
+TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
+    const std::string ann = Desk->SignIn("ann");
+    for (int i = 0; i < 60; ++i) Desk->SetUserData(ann, {{"key" + std::to_string(i), std::string(300, 'x')}});
+    Desk->Buy(ann, "Catalog", "BAT", "GC", 30, "", "");
+    Desk.reset();
+    std::ifstream in(File, std::ios::binary);
+    const std::string whole(std::istreambuf_iterator<char>(in), {});
+    int known = 0, rich = 0, pages = 0;
+    size_t texts = 0;
+    for (size_t page = 0; page < whole.size(); page += 4096, ++pages)
+        for (const bool isRunning : {false, true}) { // noticed at the start, or by a request
+            std::string damaged = whole;
+            std::fill_n(damaged.begin() + static_cast<std::ptrdiff_t>(page), 4096, '\0');
+            fs::remove(File + "-wal");
+            fs::remove(File + "-shm");
+            std::ofstream(File, std::ios::binary) << (isRunning ? whole : damaged);
+            Restart();
+            if (isRunning) {
+                Desk->Now();
+                std::ofstream(File, std::ios::binary | std::ios::in) << damaged;
+            }
+            const std::string back = Desk->SignIn("ann");
+            known += back == ann;
+            const Belongings owned = Desk->Inventory(back);
+            EXPECT_GE(owned.Currencies.at("GC"), 970) << "page " << page / 4096;
+            rich += std::ranges::count(owned.Items, "BAT", &OwnedItem::ItemId) == 1;
+            texts += Desk->UserData(back, {}).size();
+            if (!isRunning) EXPECT_NE(Desk->TakeNotice(), "") << "page " << page / 4096;
+            EXPECT_EQ(Desk->TakeNotice(), "");
+            Desk.reset();
+        }
+    EXPECT_EQ(known, 2 * pages);
+    EXPECT_GE(rich, 2 * pages - 4); // not where its own page is gone, nor the first
+    EXPECT_GE(texts, 2u * static_cast<size_t>(pages - 3) * 40);
+    EXPECT_TRUE(fs::exists(File + ".damaged2")); // nothing is thrown away
+}
+
+TEST_F(BooksOnBoard, TimeNeverGoesBack) {
+    const long long device = DateTime::Utc().Seconds;
+    EXPECT_NEAR(static_cast<double>(Desk->Now().Seconds), static_cast<double>(device), 5);
+    Run("UPDATE clock SET latest=" + std::to_string(device + 5000)); // the device's clock was put back since
+    EXPECT_GE(Desk->Now().Seconds, device + 5000);
+    Restart();
+    usleep(1100000);
+    EXPECT_GT(Desk->Now().Seconds, device + 5000); // and it does not stand still
+    EXPECT_LT(Desk->Now().Seconds, device + 5060);
+    Run("UPDATE clock SET latest=" + std::to_string(device - 100)); // caught up
+    EXPECT_LT(Desk->Now().Seconds, device + 60);
+}
