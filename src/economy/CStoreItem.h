@@ -11,7 +11,7 @@ struct CStoreItem {
     float RealMoneyPrice = 0, CoinPrice = 0, CashPrice = 0; // 0: not sold for it
     std::string RealCurrencyType = "RM", CashCurrencyType = "PC", CoinCurrencyType = "GC";
     float DiscountedPrice = -1; // in coins; -1: no sale
-    float ExtraReward = 0;
+    float ExtraReward = 0; // shown; the record's "Bundle" holds it already
     std::string ItemImagePath;
     std::string JsonData; // the whole record; reward pages read its "Bundle"
     bool IsMostPopular = false, IsFreeWithAds = false, IsPurchased = false, IsReward = false, IsItemLive = false;

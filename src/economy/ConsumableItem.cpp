@@ -1,6 +1,7 @@
 #include "economy/ConsumableItem.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "platform/accounts/DatedContent.h"
 #include "platform/core/Describe.h"
 #include "services/CAdsController.h"
 
@@ -14,7 +15,12 @@ bool CDurationBasedConsumableItem::IsItemReadyToConsume() const {
 
 std::string CItemsDataProvider::GetConsumeItemsData(std::string_view key) {
     const auto text = Load<std::string>("Data/" + std::string(key));
-    return text ? *text : "";
+    try {
+        return text ? DatedContent::At(CGameFSM::S_FSM ? CGameFSM::S_FSM->m_TodayDate : DateTime::Utc(), *text) : "";
+    } catch (const std::runtime_error& problem) {
+        DebugUtils::Error("Data/" + std::string(key) + ": " + problem.what());
+        return "";
+    }
 }
 
 template <class T> std::map<std::string, std::vector<T>> CConsumableItemsDataManager<T>::dicConsumableItems;

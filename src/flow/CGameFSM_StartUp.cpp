@@ -51,11 +51,15 @@ void CGameFSM::OnServicesInitComplete() {
     m_OnUserProfileInit();
 }
 
+namespace {
+int64_t ServerAhead = 0; // seconds between the backend's clock and this device's
+}
 void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
     if (m_IsTodayDateIntialized) return;
     Service<Backend>().Now().Then([self = Ref<CGameFSM>(this), onSuccess, onFailure](const Reply<DateTime>& reply) {
         if (!self) return;
         const auto answer = reply.Result();
+        if (answer) ServerAhead = answer.Value.Seconds - DateTime::Utc().Seconds;
         self->m_TodayDate = answer ? answer.Value : *DateTime::Read(DateTime::Local().Text("dd-MM-yyyy"), "dd-MM-yyyy");
         self->m_IsTodayDateIntialized = true;
         if (const auto& call = answer ? onSuccess : onFailure) call();
@@ -73,7 +77,7 @@ DateTime CGameFSM::GetTodayDateInIST() const {
     return today;
 }
 DateTime CGameFSM::GetCurrentServerTime() const {
-    return DateTime::Utc(); // the backend runs on this device's clock
+    return {DateTime::Utc().Seconds + ServerAhead};
 }
 
 struct WorldCupDates {

@@ -8,7 +8,9 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Services.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 #include <fmt/format.h>
 
 using enum VQ_UIPage_EUIPageId;
@@ -54,6 +56,7 @@ void CNewLoadingPage::SetupAfterLoadingComplete() { CGameFSM::S_FSM->AfterAddres
 
 void CNewLoadingPage::ShowLoginButtons(bool isShown) {
     if (loginBtnsParent) loginBtnsParent->SetActive(isShown);
+    if (gpgLoginBtn) gpgLoginBtn->Object().SetActive(Service<PlatformAccount>().IsThere());
     if (m_LoadingBarImage) m_LoadingBarImage->Object().SetActive(!isShown);
     if (m_textProgressBarText) m_textProgressBarText->Object().SetActive(!isShown);
 }
@@ -61,7 +64,7 @@ void CNewLoadingPage::OnLogin(bool isSignedIn, const char* who) {
     DebugUtils::Log(std::string(who) + " login status :: result = " + (isSignedIn ? "True" : "False"));
     VQ_UIManager::Instance()->HidePage(PRELOADER);
     if (isSignedIn) return CGameFSM::S_FSM->LoginDoneOrSkip();
-    CGenericDB::Notice("SIGN IN FAILED", "You could not be signed in. Please try again.");
+    CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Please try again."));
 }
 void CNewLoadingPage::OnGuestLoginClicked() {
     DebugUtils::Log("On Guest Login Clicked...");

@@ -4,6 +4,7 @@
 #include "economy/CatalogItemType.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
@@ -14,6 +15,7 @@
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 using MatchPages::Show, MatchPages::Write;
 using S = CGameSettings;
@@ -236,7 +238,10 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
     const auto answered = [self = Ref<CStadiumSelectionPage>(this), &stadium, item, balance](bool isBought) {
         if (!self) return;
         if (stadium.OwnNow) stadium.OwnNow->IsUsable = true;
-        if (!isBought) return DebugUtils::Error("Purchase is failed " + item);
+        if (!isBought) {
+            DebugUtils::Error("Purchase is failed " + item);
+            return CGenericDB::Notice("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED."));
+        }
         DebugUtils::Log("Purchase transaction successful => " + item);
         self->UnlockRentedStadium(stadium);
         S::m_StadiumSelectionFeePC = std::to_string(stadium.OwnCashAmd);
@@ -261,7 +266,10 @@ void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& 
                               [self = Ref<CStadiumSelectionPage>(this), &stadium, enable, done](const CatalogItem* item) {
                                   if (!self) return;
                                   enable(true);
-                                  if (!item) return DebugUtils::Error("Rent transaction failed");
+                                  if (!item) {
+                                      DebugUtils::Error("Rent transaction failed");
+                                      return CGenericDB::Notice("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED."));
+                                  }
                                   self->UnlockRentedStadium(stadium);
                                   done();
                               });
@@ -298,8 +306,17 @@ void CStadiumSelectionPage::SetFogSettings() { Load<StadiumDataSO>("StadiumData"
 void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("StadiumData")->SetAmbientLightsData(); }
 
 void CStadiumSelectionPage::OnClickPlay() {
-    if (m_SelectedStadiumScene == S::EGameScenes::None || !CanPay()) return;
+    if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPay()) return;
     MenuSounds::Button();
+    IsPaying = true; // the match begins once its fee has been taken
+    DeductCurrency([self = Ref<CStadiumSelectionPage>(this)](bool isPaid) {
+        if (!self) return;
+        self->IsPaying = false;
+        if (isPaid) return self->GoToToss();
+        CGenericDB::Notice("ENTRY FEE", PlayfabManager::Because("The entry fee could not be taken. Please try again."));
+    });
+}
+void CStadiumSelectionPage::GoToToss() {
     const auto game = CGameFSM::S_FSM;
     const bool isSuperOver = game->CurrentGameMode == Mode::CustomSuperOver;
     const auto point =
@@ -328,7 +345,6 @@ void CStadiumSelectionPage::OnClickPlay() {
     SetFogSettings(); // after the switch, which may load what has a look of its own
     SetAmbientLightsData();
     LockRentedStadiumForCurrentTeamIdMode();
-    DeductCurrency();
 }
 
 bool CStadiumSelectionPage::CanPay() {
@@ -339,30 +355,35 @@ bool CStadiumSelectionPage::CanPay() {
     S::InvokeInsufficientCurrencyPopup(fee.IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }
-void CStadiumSelectionPage::DeductCurrency() {
+void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done) {
     DebugUtils::Log("EntryFeeAlreadyPaid : Deducting Currency");
     const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode);
-    if (point && point->m_EntryFeeAlreadyDeducted) return DebugUtils::Log("EntryFeeAlreadyPaid , don't deduct");
     const auto [amount, isInCash] = FeeOfMatch();
-    if (S::m_CurrentTournamentMode == S::ETournamentMode::None) {
-        if (CGameFSM::S_FSM->CurrentGameMode != Mode::QuickMatch) return;
-        DebugUtils::Log("Deducting Currency");
-        return S::DeductUserCurrency(amount);
+    const bool isTournament = S::m_CurrentTournamentMode != S::ETournamentMode::None;
+    if (point && point->m_EntryFeeAlreadyDeducted) {
+        DebugUtils::Log("EntryFeeAlreadyPaid , don't deduct");
+        return done(true);
     }
+    if (amount == 0 && !isTournament) return done(true);
     const int balance = EntryFee{amount, isInCash}.Balance();
+    const auto taken = [=, amount = amount, isInCash = isInCash](bool isPaid) {
+        if (!isPaid || !isTournament) return done(isPaid);
+        GenericAnalyticsEvents::EconomyBIeventsEntry(
+            isInCash ? "c_debit_pc" : "c_debit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), S::Tournament_Match_Id, "sink",
+            "entry_fee", GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_entry_fee",
+            std::to_string(balance - amount), !isInCash, S::m_CurrentTournamentID);
+        DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
+        if (point) {
+            point->m_EntryFeeAlreadyDeducted = true;
+            point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+            S::SetCheckPointData(*point);
+        }
+        done(true);
+    };
     if (isInCash)
-        S::DeductPremiumCurrency(amount);
+        S::DeductPremiumCurrency(amount, taken);
     else
-        S::DeductUserCurrency(amount);
-    GenericAnalyticsEvents::EconomyBIeventsEntry(
-        isInCash ? "c_debit_pc" : "c_debit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), S::Tournament_Match_Id, "sink",
-        "entry_fee", GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_entry_fee",
-        std::to_string(balance - amount), !isInCash, S::m_CurrentTournamentID);
-    DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
-    if (!point) return;
-    point->m_EntryFeeAlreadyDeducted = true;
-    point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
-    S::SetCheckPointData(*point);
+        S::DeductUserCurrency(amount, taken);
 }
 
 DESCRIBE(CStadiumSelectionPage, m_StadiumButtonsData, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard,

@@ -55,9 +55,11 @@ public:
     void SetAmbientLightsData();
 
     static bool CanPay(); // the match's entry fee; otherwise the player is told
-    static void DeductCurrency();
+    static void DeductCurrency(std::function<void(bool isPaid)> done); // at once where nothing is to be paid
 
 private:
+    bool IsPaying = false;
+    void GoToToss();
     void ShowGround(StadiumButtonData& stadium);
     void OfferGround(StadiumButtonData& stadium);
     void AskToOwn(StadiumButtonData& stadium);

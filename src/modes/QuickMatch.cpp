@@ -105,6 +105,10 @@ const OverSelectionItem* QuickMatch::Chosen() const {
 void QuickMatch::UpdateEntryFeeAndRewards() {
     const auto* item = Chosen();
     m_MatchEntryFee = item ? Coins(item->EntryFeeItemType) : 0;
+    int lowest = m_MatchEntryFee;
+    for (const OverSelectionItem& other : m_OverSelectionItems)
+        if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, Coins(other.EntryFeeItemType));
+    if (m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0; // the way back for who has lost it all
     Write(Fee_txt, m_MatchEntryFee == 0 ? "Free" : std::to_string(m_MatchEntryFee));
     Write(Reward_txt, item ? Coins(item->WinRewardItemType) : 0);
 }

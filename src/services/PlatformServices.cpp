@@ -14,7 +14,11 @@
 #include "services/InAppPurchaseService.h"
 #include "services/PlayfabManager.h"
 
-std::string PlayfabManager::PlayfabId;
+std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;
+void PlayfabManager::NoteObstacle(const std::string& error, const std::string& message) {
+    Obstacle = error == "NoRoom" || error == "ReadOnly" ? message : "";
+}
+std::string PlayfabManager::Because(std::string text) { return Obstacle.empty() ? text : text + " " + Obstacle + "."; }
 
 namespace Tavmo::Framework::PlatformServices {
 using namespace AuthService;
@@ -74,12 +78,23 @@ void PlatformServices::SignInAsBefore() {
             if (self) self->SignInAsBefore();
         };
         if (self) self->AfterLoginSuccess();
-        if (!isSignedIn) CGenericDB::Notice("SIGN IN FAILED", "You could not be signed in.", again, "RETRY");
+        if (!isSignedIn) CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in."), again, "RETRY");
+    };
+    const auto orPlayAsGuest = [self = Ref<PlatformServices>(this), orAsk](bool isSignedIn) { // the platform may never know him again
+        if (isSignedIn || !self) return orAsk(isSignedIn);
+        CGenericDB::Question(
+            "SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Do you want to play as a guest?"),
+            [self, orAsk] {
+                if (self) self->LoginWithAuthService(orAsk);
+            },
+            [self] {
+                if (self) self->SignInAsBefore();
+            });
     };
     if (LoggedInType() == GUEST)
         LoginWithAuthService(orAsk);
     else if (LoggedInType() == GPG)
-        LoginWithGoogle(orAsk);
+        LoginWithGoogle(orPlayAsGuest);
 }
 
 void PlatformServices::AfterLoginSuccess() {
@@ -94,12 +109,24 @@ void PlatformServices::OnLoginSuccess() {
     InitGameDataServices();
     _inAppPurchaseService = PlatformServiceBinder::GetInAppPurchaseService();
     _inAppPurchaseService->Initialize();
+    InAppPurchase::InAppPurchaseService::DeliverPaidProducts();
     onIAPInitialised.Call();
     SaveDisplayName();
     _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [data = _userDataService](std::optional<std::string> value) {
         if (!value) data->SetUserData(IS_FIRST_LOGIN, "False");
     });
     PlayformServiceLoginSuccess.Call();
+}
+
+// What has happened to the player's account is told in the menu, where no other dialog is covered.
+void PlatformServices::Update() {
+    const auto pages = VQ_UIManager::Instance();
+    const auto isOpen = [&](VQ_UIPage_EUIPageId id) {
+        const auto page = pages->GetPagebyID(id);
+        return page && page->Active;
+    };
+    if (!pages || !isOpen(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) || isOpen(VQ_UIPage_EUIPageId::GENERIC_DB)) return;
+    if (std::string notice = Service<Backend>().TakeNotice(); !notice.empty()) CGenericDB::Notice("YOUR ACCOUNT", std::move(notice));
 }
 
 void PlatformServices::InitGameDataServices() {
@@ -132,13 +159,13 @@ void PlatformServices::SaveDisplayName() {
     const bool isPlatform = IsUserLoggedIn() && LoggedInType() == GPG;
     const std::string name = CUtilities::ToUpper(Preferences::Get(isPlatform ? GPG_USER_NAME : GUEST_USER_NAME, ""));
     if (name.empty()) return DebugUtils::Error("Display name is empty ,cant save it");
-    if (Preferences::Get("CloudNameUpdated", 0) == 1) return;
+    if (Preferences::Get("CloudNameUpdated", "") == PlayfabManager::PlayfabId) return; // each account has a name of its own
     DebugUtils::Log("Saving  Playfab display name :" + name);
     Service<Backend>().SetDisplayName(name).Then([name](const Task<Answer<Nothing>>& task) {
         const auto answer = task.Result();
         if (!answer) return DebugUtils::Log("Got error while updating display name : " + answer.Message + " ," + answer.Error);
         DebugUtils::Log("Successfully updated display Name :" + name);
-        Preferences::Set("CloudNameUpdated", 1);
+        Preferences::Set("CloudNameUpdated", PlayfabManager::PlayfabId);
     });
 }
 

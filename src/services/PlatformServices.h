@@ -154,6 +154,7 @@ public:
 protected:
     void Awake() override;
     void Start() override { Startup(); }
+    void Update() override;
 
 private:
     void SignInAsBefore();

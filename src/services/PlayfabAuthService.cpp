@@ -8,12 +8,24 @@
 namespace Tavmo::Framework::PlatformServices {
 namespace AuthService {
 namespace {
-// The guest's only credential: random, made once for this installation, in a file that only this user can read.
+// The guest's only credential: random, made once for this installation, in two files that only this user can read. A flipped
+// bit shows in the checksum behind it, and the other file helps.
 std::string GuestSecret() {
-    constexpr const char* file = "guest.secret";
-    if (auto secret = DataFolder::Read(file); secret && !secret->empty()) return *secret;
-    const std::string secret = RandomBytes(32);
-    return DataFolder::Write(file, secret) ? secret : ""; // an account that nobody could find again is not opened
+    constexpr size_t size = 32;
+    constexpr std::array files{"guest.secret", "guest.secret.copy"};
+    const auto written = [](const std::string& secret) { return secret + Md5(secret).substr(0, 8); };
+    std::string secret;
+    for (const char* file : files)
+        if (const auto text = DataFolder::Read(file); secret.empty() && text && text->size() > size && *text == written(text->substr(0, size)))
+            secret = text->substr(0, size);
+    if (const auto text = DataFolder::Read(files[0]); secret.empty() && text && text->size() == size)
+        secret = *text; // from before there were checksums
+    const bool isNew = secret.empty();
+    if (isNew) secret = RandomBytes(size);
+    bool isKept = !isNew;
+    for (const char* file : files)
+        if (DataFolder::Read(file) != written(secret)) isKept = DataFolder::Write(file, written(secret)) || isKept;
+    return isKept ? secret : ""; // an account that nobody could find again is not opened
 }
 
 void Remember(const std::string& account) {
@@ -29,6 +41,7 @@ public:
     void Login() override {
         Service<Backend>().SignIn(GuestSecret()).Then([self = shared_from_this()](const Task<Answer<std::string>>& task) {
             const auto answer = task.Result();
+            PlayfabManager::NoteObstacle(answer.Error, answer.Message);
             if (!answer) return self->onLoginFailure.Dispatch(answer.Message);
             Remember(answer.Value);
             self->isAuthInitialized = true;

@@ -2,6 +2,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 
@@ -62,9 +63,10 @@ public:
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
         Service<Backend>()
-            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "")
+            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", Md5(RandomBytes(16)))
             .Then([self = shared_from_this(), callback](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
+                PlayfabManager::NoteObstacle(answer.Error, answer.Message);
                 if (answer)
                     Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
                 else
@@ -218,11 +220,13 @@ private:
     static Task<> ChangeLater(std::shared_ptr<PlayFabCurrencyService> self, std::string code, int amount, const char* what,
                               ResultCallback callback) {
         Answer<Nothing> answer;
+        const std::string once = Md5(RandomBytes(16)); // an answer may be lost after the payment was made
         for (int tries = 0; tries < 3; ++tries) { // what the player was promised is not lost to one bad moment
             if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-            answer = co_await Service<Backend>().ChangeCurrency(code, amount);
+            answer = co_await Service<Backend>().ChangeCurrency(code, amount, once);
             if (answer || answer.Error == "InsufficientFunds") break;
         }
+        PlayfabManager::NoteObstacle(answer.Error, answer.Message);
         if (answer)
             self->Refresh();
         else

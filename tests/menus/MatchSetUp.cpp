@@ -9,6 +9,7 @@
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
 #include "platform/application/Application.h"
+#include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
 
 using Page = VQ_UIPage_EUIPageId;
@@ -54,6 +55,13 @@ TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     EXPECT_EQ(page.m_MatchEntryFee, 160);
     EXPECT_TRUE(S::shouldAssistGame());
     EXPECT_EQ(page.overs, 5);
+
+    S::DeductUserCurrency(S::GetUserCurrency() - 60);
+    EXPECT_TRUE(Wait([] { return S::GetUserCurrency() == 60; }, 3));
+    page.oversClicked(1);
+    EXPECT_EQ(page.m_MatchEntryFee, 160);
+    page.oversClicked(0);
+    EXPECT_EQ(page.m_MatchEntryFee, 0) << "who has lost it all can still win some back";
 
     page.m_MatchEntryFee = S::GetUserCurrency() + 1;
     page.InitiateGamePlay();
@@ -138,8 +146,18 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     page.OnClickPlay();
     EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "who cannot pay stays";
     S::m_Match_Entry_Fee_GC = 100;
+    BackendFault = [](std::string_view name) -> std::optional<std::string> {
+        if (name == "ChangeCurrency") return "NoRoom";
+        return std::nullopt;
+    };
     page.OnClickPlay();
-    EXPECT_TRUE(IsAt(CGameState_StateEvents::TOSS_STATE));
+    Pass(5);
+    EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "no match without its fee";
+    BackendFault = nullptr;
+    Do("expect \"ENTRY FEE\"\ntap GENERIC_DB/Ok\npause 0.5");
+    page.OnClickPlay();
+    page.OnClickPlay(); // an impatient finger
+    EXPECT_TRUE(Wait([this] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 500 - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,

@@ -119,7 +119,7 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
     Pass(1);
     EXPECT_EQ(facade()->gpgUserProfilePic, member->Face);
 
-    DataFolder::Delete("guest.secret"); // what follows can only be the platform's way in
+    for (const char* file : {"guest.secret", "guest.secret.copy"}) DataFolder::Delete(file); // leaves the platform's way in
     StartServices();
     ASSERT_TRUE(Wait([&] { return facade()->HasUserData(); }, 5));
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
@@ -154,9 +154,48 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     till->TakesMoney = false;
     EXPECT_EQ(buy(), 0);
     till->TakesMoney = true;
-    FailOnce("Buy");
+    FailOnce("Deliver");
     EXPECT_EQ(buy(), 50);
     EXPECT_EQ(told, "-CASH_PACK_1+CASH_PACK_1");
+
+    BackendFault = [](std::string_view name) -> std::optional<std::string> {
+        if (name == "Deliver") return "Unavailable";
+        return std::nullopt;
+    };
+    EXPECT_EQ(buy(), 50); // paid, and the game is closed before it could be handed over
+    BackendFault = nullptr;
+    for (int start = 0; start < 2; ++start) {
+        StartServices();
+        EXPECT_TRUE(Wait([&] { return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") == before + 100; }, 5)) << start;
+        Pass(2);
+        EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // once
+    }
+}
+
+TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    const std::string player = PlayfabManager::PlayfabId;
+    const auto meets = [&](const char* what) {
+        StartServices();
+        EXPECT_TRUE(Wait([] { return !PlayfabManager::PlayfabId.empty(); }, 5)) << what;
+        EXPECT_EQ(PlayfabManager::PlayfabId, player) << what;
+    };
+    for (const char* file : {"guest.secret", "guest.secret.copy"})
+        for (const size_t at : {0u, 31u, 39u}) {
+            std::string secret = *DataFolder::Read(file);
+            secret[at] = static_cast<char>(secret[at] ^ 4);
+            DataFolder::Write(file, secret);
+            meets(file);
+        }
+    const std::string secret = DataFolder::Read("guest.secret")->substr(0, 32);
+    DataFolder::Delete("guest.secret.copy");
+    DataFolder::Write("guest.secret", secret);
+    meets("a file of an older release");
+    DataFolder::Delete("guest.secret");
+    meets("a missing file");
+    std::filesystem::remove(DataFolder::Place() + "/backend.sqlite");
+    meets("no accounts: a new one has the old name, so that the player's other files fit");
 }
 
 TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
@@ -185,7 +224,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     };
     for (const Case& c :
          {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
-          Case{"unknown", buy("NOTHING"), false, 10000}, Case{"rental", rent("STADIUM_HARBOUR", "GC", 500), true, 9500},
+          Case{"not for coins", buy("CASH_PACK_4"), false, 10000}, Case{"unknown", buy("NOTHING"), false, 10000}, Case{"rental", rent("STADIUM_HARBOUR", "GC", 500), true, 9500},
           Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 9500},
           Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9500}, Case{"reward", grant, true, 9650}}) {
         int answers = 0;
@@ -284,6 +323,7 @@ TEST_F(Accounts, DamagedOnesAreSetAside) {
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
     EXPECT_EQ(std::filesystem::file_size(DataFolder::Place() + "/backend.sqlite.damaged"), 4000u);
+    EXPECT_NE(Service<Backend>().TakeNotice(), ""); // the menu tells the player
 }
 
 // Asks until it is granted, as a player would. Every attempt has one answer, in a later frame, and a refused one costs nothing.

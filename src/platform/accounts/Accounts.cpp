@@ -150,9 +150,14 @@ long long Accounts::Moment() {
     return device + ahead;
 }
 DateTime Accounts::Now() {
-    long long now = 0;
-    Do([&] { now = Moment(); });
-    return {now};
+    DateTime now;
+    try {
+        Do([&] { now.Seconds = Moment(); });
+    } catch (const Refusal& refusal) {
+        if (refusal.Error != "NoRoom" && refusal.Error != "ReadOnly") throw;
+        now = DateTime::Utc(); // a full disk does not stop the clock
+    }
+    return now;
 }
 
 Texts Accounts::TitleData() {

@@ -96,7 +96,8 @@ void Accounts::Open() {
         std::error_code ignored;
         fs::create_directories(file.parent_path(), ignored);
         if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored); // saved, but not yet put in place
-        if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made); // for this user only
+        if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made);
+        fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored); // nobody else's business
     }
     auto data = std::make_unique<Database>(Place);
     if (data->IsSQLite()) {

@@ -30,7 +30,10 @@ std::string DigestOf(std::string_view secret) {
 class EmbeddedBackend : public Backend {
 public:
     Reply<std::string> SignIn(std::string device) override {
-        return Ask<std::string>("SignIn", false, [this, device] { return Account = Data().SignIn(device.empty() ? "" : DigestOf(device)); });
+        return Ask<std::string>("SignIn", false, [this, device] {
+            if (device.empty()) Data().WriteEvent("", "SignIn", ""); // its secret could not be written: this names the cause
+            return Account = Data().SignIn(device.empty() ? "" : DigestOf(device));
+        });
     }
     Reply<> Link(std::string device) override {
         return Tell("Link", [this, device] { Data().Link(Account, DigestOf(device)); });

@@ -31,6 +31,7 @@ struct RealMoneyStore {
 };
 struct PlatformAccount {
     virtual ~PlatformAccount() = default;
+    virtual bool IsThere() const { return true; } // whether this device has one at all
     virtual Reply<std::string> SignIn() = 0;
     virtual void SignOut() = 0;
     virtual std::string Name() const = 0;

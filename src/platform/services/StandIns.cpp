@@ -39,6 +39,7 @@ private:
 
 class NoPlatformAccount : public PlatformAccount {
 public:
+    bool IsThere() const override { return false; }
     Reply<std::string> SignIn() override {
         return ServiceHost::Refusing<std::string>("Refused", "this device has no platform account");
     }
