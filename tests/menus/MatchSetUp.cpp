@@ -157,7 +157,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     Do("expect \"ENTRY FEE\"\ntap GENERIC_DB/Ok\npause 0.5");
     page.OnClickPlay();
     page.OnClickPlay(); // an impatient finger
-    EXPECT_TRUE(Wait([this] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
+    EXPECT_TRUE(Wait([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 500 - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,

@@ -36,10 +36,11 @@ struct Ledger : Backend {
     Reply<std::vector<CatalogueRecord>> Store(std::string, std::string) override {
         return Answering(std::vector<CatalogueRecord>());
     }
-    Reply<> Buy(std::string, std::string, std::string, int, std::string) override { return Answering(Nothing()); }
+    Reply<> Buy(std::string, std::string, std::string, int, std::string, std::string) override { return Answering(Nothing()); }
     Reply<Belongings> Inventory() override { return Answering(Belongings()); }
     Reply<> Consume(std::string, int) override { return Answering(Nothing()); }
-    Reply<> ChangeCurrency(std::string, int) override { return Answering(Nothing()); }
+    Reply<> Deliver(std::string, std::string) override { return Answering(Nothing()); }
+    Reply<> ChangeCurrency(std::string, int, std::string) override { return Answering(Nothing()); }
     Reply<> WriteEvent(std::string name, std::string body) override {
         Events.emplace_back(std::move(name), std::move(body));
         return Answering(Nothing());
