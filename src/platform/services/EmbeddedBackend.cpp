@@ -27,7 +27,7 @@ std::string DigestOf(std::string_view secret) {
     return text;
 }
 
-class EmbeddedBackend : public Backend {
+class EmbeddedBackend : public Backend, public std::enable_shared_from_this<EmbeddedBackend> {
 public:
     Reply<std::string> SignIn(std::string device) override {
         return Ask<std::string>("SignIn", false, [this, device] {
@@ -107,7 +107,7 @@ private:
 
     // Carried out when its answer is due. Whatever goes wrong, there is an answer.
     template <class T> Reply<T> Ask(const char* name, bool needsAccount, std::function<T()> work) {
-        return ServiceHost::Answering<T>([this, name, needsAccount, work]() -> Answer<T> {
+        return ServiceHost::Answering<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
             try {
                 if (BackendFault)
                     if (const auto fault = BackendFault(name)) throw Refusal{*fault, "the service does not answer"};
