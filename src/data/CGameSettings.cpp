@@ -16,7 +16,7 @@ const std::string CGameSettings::ZenTraboStoreLink, CGameSettings::GravellonStor
 
 // Feature switches and services
 bool CGameSettings::m_UsePredefinedPlayerOrder = true;
-bool CGameSettings::m_UsePlayerUpgradeSystem;
+bool CGameSettings::m_UsePlayerUpgradeSystem = true;
 bool CGameSettings::m_UseEconomy = true;
 bool CGameSettings::m_EnableUserGameNameFeature, CGameSettings::m_EnableDifficultySettings;
 bool CGameSettings::m_SavePlayerCardOnCloud = true;
@@ -24,7 +24,7 @@ bool CGameSettings::AutoplayFeatureEnabled;
 bool CGameSettings::m_EnableLogs = true;
 bool CGameSettings::m_EnableLogError = true;
 bool CGameSettings::UseNewSfxClips = true;
-bool CGameSettings::TeamUpgradeEnabled, CGameSettings::m_EnableSliderForDebugging, CGameSettings::EnableBlobShadow,
+bool CGameSettings::TeamUpgradeEnabled = true, CGameSettings::m_EnableSliderForDebugging, CGameSettings::EnableBlobShadow,
     CGameSettings::m_ShowGamePadControls;
 int CGameSettings::DefaultQualitySettings = 3;
 CGameSettings::EResolution CGameSettings::CurrentResolution = EResolution::Res_16_9;

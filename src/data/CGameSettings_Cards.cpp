@@ -89,9 +89,25 @@ using PlayerCards = CGameSettings::PlayerCards;
 std::map<std::string, PlayerCards> CGameSettings::m_CachedPlayerCards;
 
 namespace {
+// Between matches the player looks after the side of his quick matches.
+CGameSettings::TeamIdMode ModeOfCards() {
+    using enum CGameSettings::TeamIdMode;
+    const auto mode = CGameSettings::m_CurrentTeamIdMode;
+    return mode == NONE || mode == CareerMode ? QuickMatch : mode;
+}
 bool IsKept(int teamId) {
-    return CGameSettings::m_SavePlayerCardOnCloud &&
-           CGameSettings::IsSavingSwappedPlayersSupported(CGameSettings::m_CurrentTeamIdMode, teamId);
+    return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(ModeOfCards(), teamId);
+}
+
+// Elsewhere a line-up that the player confirmed lasts until the game ends, or until the mode has other players for the team.
+std::map<std::string, PlayerCards> Confirmed;
+bool IsStillTheTeam(const PlayerCards& cards, int teamId) {
+    auto ids = DataManager::Instance()->GetPlayersOfTeam(teamId);
+    std::vector<int> known;
+    for (const PlayerCard& card : *cards) known.push_back(card.m_PlayerId);
+    std::ranges::sort(ids);
+    std::ranges::sort(known);
+    return ids == known;
 }
 
 // The cards read or stored so far, of this account only.
@@ -102,7 +118,7 @@ PlayerCards& Cached(const std::string& key) {
 }
 
 std::string CardKey(int teamId) {
-    return std::to_string(teamId) + "_" + NameOf(CGameSettings::m_CurrentTeamIdMode) + "_OwnedPlayers";
+    return std::to_string(teamId) + "_" + NameOf(ModeOfCards()) + "_OwnedPlayers";
 }
 
 std::shared_ptr<CQBModelPlayer> InDatabase(int playerId) {
@@ -141,8 +157,12 @@ bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int t
 }
 
 Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
-    if (!IsKept(teamId)) co_return BuiltInCards(teamId);
     const std::string key = CardKey(teamId);
+    if (!IsKept(teamId)) {
+        const auto confirmed = Confirmed.find(key);
+        co_return confirmed != Confirmed.end() && IsStillTheTeam(confirmed->second, teamId) ? confirmed->second
+                                                                                            : BuiltInCards(teamId);
+    }
     if (const auto& cached = Cached(key)) co_return cached;
     const std::string stored = GetData(key);
     if (stored.empty()) {
@@ -164,8 +184,14 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
 }
 
 Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
-    if (!cards || !IsKept(teamId)) co_return;
+    if (!cards) co_return;
     const std::string key = CardKey(teamId);
+    if (teamId == UserTeamID() && m_userPlayedTutorial)
+        for (const PlayerCard& card : *cards) SetPlayerPartofEleven(card.m_PlayerId, card.m_IsInPlaying11);
+    if (!IsKept(teamId)) {
+        if (m_userPlayedTutorial) Confirmed[key] = std::move(cards);
+        co_return;
+    }
     SetData(key, Pack(WriteJson(*cards)));
     Cached(key) = std::move(cards);
 }

@@ -134,7 +134,8 @@ void CGameSettings::SetZRTVaultLastSeasonCount(int count) { Preferences::Set("La
 namespace {
 // Where the mode keeps a team on the device; "" where it lives in memory only.
 const char* TeamKey(const char* quickMatch, const char* online) {
-    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
+    using enum CGameSettings::TeamIdMode; // the squad is that of the quick matches
+    if (CGameSettings::m_CurrentTeamIdMode == QuickMatch || CGameSettings::m_CurrentTeamIdMode == CareerMode) return quickMatch;
     return CGameSettings::IsMultiplayer() ? online : "";
 }
 } // namespace

@@ -5,6 +5,8 @@
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
+#include "menus/SquadOrder.h"
+#include "menus/SquadPages.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/CNetworkManager.h"
@@ -74,15 +76,11 @@ void CGameFSM::OnMatchDataSaveComplete() {
 }
 
 void CGameFSM::ShowReplenishPopup(int playerId) {
-    const int price = CGameSettings::GetPlayerFTMoney(playerId);
-    if (CGameSettings::GetUserCurrency() < price) return VQ_UIManager::Instance()->ShowPage(Page::INSUFFICIENT_COINS);
-    const auto replenish = [playerId](bool isPaid) {
-        if (!isPaid || !S_FSM) return;
-        S_FSM->Replenish(playerId);
-        if (CNetworkManager::Instance()) CNetworkManager::Instance()->cancelNotificationForID(playerId);
-    };
-    if (price > 0 && ZRTCurrency::Instance())
-        ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, price, replenish);
-    else
-        replenish(true);
+    SquadOrder order;
+    order.Coins = CGameSettings::GetPlayerFTMoney(playerId);
+    order.Rested = playerId;
+    if (CGameSettings::GetUserCurrency() < order.Coins) return SquadPages::TellPoor();
+    order.Place([playerId](bool isPaid) {
+        if (isPaid && CNetworkManager::Instance()) CNetworkManager::Instance()->cancelNotificationForID(playerId);
+    });
 }

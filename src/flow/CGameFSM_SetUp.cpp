@@ -97,7 +97,7 @@ void CGameFSM::ChangeToUpgradeBeforeMatch() {
             }
     Open(StateEvents::UPGRADE_BEFORE_MATCH);
 }
-Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return 0; }
+Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }
 
 // Both devices hear these, the sender too.
 void CGameFSM::RPC_BattingSelectionNextButtonClicked(const Message& arguments) {

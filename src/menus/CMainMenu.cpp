@@ -21,6 +21,8 @@
 #include "menus/CPlayerOrderMainMenu.h"
 #include "menus/CSettingsPanel.h"
 #include "menus/FigurePicture.h"
+#include "menus/SquadOrder.h"
+#include "menus/SquadPages.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/TutorialManager.h"
 #include "multiplayer/MatchMaking.h"
@@ -281,6 +283,8 @@ Routine CMainMenu::setStrips() {
     if (!self) co_return;
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
     if (!cards) co_return;
+    SquadPages::TakeOver(cards);
+    SquadOrder::Resume();
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {

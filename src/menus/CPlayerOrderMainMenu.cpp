@@ -11,7 +11,9 @@ void CPlayerOrderMainMenu::onClickUpgrade() {
 void CPlayerOrderMainMenu::OnClickReplenish() {
     MenuSounds::Button();
     CGameFSM::S_FSM->ShowReplenishPopup(m_id);
-    ShowFatigue();
+}
+void CPlayerOrderMainMenu::Update() {
+    if (m_ReplenishButton && m_ReplenishButton->Object().IsActive() != CGameSettings::GetIsPlayerFatigue(m_id)) ShowFatigue();
 }
 void CPlayerOrderMainMenu::ShowFatigue() {
     m_Fatigue = 1 - CGameSettings::GetPlayerCurrentFatigue(m_id) / 100;

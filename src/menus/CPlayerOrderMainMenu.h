@@ -17,4 +17,7 @@ public:
     void OnClickReplenish();
     void OnClickReplenish_WithAD() { OnClickReplenish(); }
     void ShowFatigue();
+
+protected:
+    void Update() override; // he may have been paid for, or have rested, meanwhile
 };

@@ -2,6 +2,7 @@
 #include "data/CGameSettings.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/SmallStates.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
@@ -32,7 +33,12 @@ void CPlayerSelectionPage::Init() {
     SetUsable(false, false);
     if (m_BtnReset) m_BtnReset->IsUsable = false;
     IsConfirming = false;
+    Write(m_TxtNext, IsForSquad() ? "SAVE" : "NEXT");
     ShowCards();
+}
+bool CPlayerSelectionPage::IsForSquad() const {
+    using enum CGameSettings::TeamIdMode;
+    return CGameSettings::m_CurrentTeamIdMode == CareerMode || CGameSettings::m_CurrentTeamIdMode == NONE;
 }
 Task<> CPlayerSelectionPage::ShowCards() {
     const Ref<CPlayerSelectionPage> self(this);
@@ -64,6 +70,10 @@ Task<> CPlayerSelectionPage::ShowCards() {
     m_CurrentSelectedTab = {};
     FilterPlayersType(m_DefaultEnabledTab);
     UpdateTeamAttributesDisplay();
+    const auto state = CGameFSM::S_FSM->GetStateByTransitionEvent<CSwapPlayerRState>(CGameState_StateEvents::SWAP_PLAYER_STATE);
+    if (!IsForSquad() || !state) co_return;
+    for (const auto& [tile, card] : m_Playing11TilesDic) // he was to be swapped
+        if (card.m_PlayerId == state->LastPlayerClickID) co_return OnPlaying11Selected(tile);
 }
 void CPlayerSelectionPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -245,6 +255,10 @@ Task<> CPlayerSelectionPage::Confirm() {
         co_return;
     }
     const auto game = CGameFSM::S_FSM;
+    if (IsForSquad()) {
+        CGameSettings::SetTeamOverallValue();
+        co_return game->OnSwapBackClick();
+    }
     game->MatchScoreManager->InitialiseTeams();
     game->ChangeToStadiumSelectionState();
 }
@@ -267,7 +281,7 @@ template <class T> void CPlayerSelectionPage::SortAndAddInPlyerCards(const Cards
     add([&](Role role) { return !bats(role) && role != Role::Bowler; }, bowling); // nobody is lost
 }
 
-DESCRIBE(CPlayerSelectionPage, m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content, m_NonPlaying11Content,
+DESCRIBE(CPlayerSelectionPage, m_TxtNext, m_Playing11TileTemplate, m_NonPlaying11TileTemplate, m_Playing11Content, m_NonPlaying11Content,
          m_BtnMakeWK, m_BtnCaptain, m_BtnReset, m_TxtCountryName, m_ContryFlag, m_DefaultEnabledTab, m_TxtTeamBattingAttributes,
          m_TxtTeamBowlingAttributes, m_TxtTeamFieldingAttributes, m_NoWicketKeeperTitle, m_NoWicketKeeperDescription,
          m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription, m_InvalidOverseasPlayersCountTitle,

@@ -20,6 +20,7 @@ public:
     Ref<Label> m_TxtCountryName;
     Ref<Picture> m_ContryFlag;
     Ref<CUiTab> m_DefaultEnabledTab;
+    Ref<Label> m_TxtNext; // on to the match, or back to the squad
     Ref<Label> m_TxtTeamBattingAttributes, m_TxtTeamBowlingAttributes, m_TxtTeamFieldingAttributes;
     std::string m_NoWicketKeeperTitle, m_NoWicketKeeperDescription, m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription;
     std::string m_InvalidOverseasPlayersCountTitle, m_InvalidOverseasPlayersCountDescription; // [X]: how many may play
@@ -61,6 +62,7 @@ private:
     Task<> Confirm();
     bool Tell(std::string title, const std::string& description); // false where the layout has no such message
     bool IsRefused();
+    bool IsForSquad() const; // no match follows
     void Unselect();
     void SetUsable(bool canKeep, bool canLead);
     template <class T> void SortAndAddInPlyerCards(const Cards<T>& tiles);

@@ -1,4 +1,5 @@
 #include "menus/FigurePicture.h"
+#include "data/CQBModelPlayer.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Puppet.h"
 #include "platform/application/Application.h"
@@ -20,7 +21,7 @@ void FigurePicture::Awake() {
     if (!Shown) return;
     Shown->Tint.A = 0;
     if (const std::string kit = Preferences::Get(KitKey, ""); !kit.empty()) Wear(kit);
-    Ask();
+    if (!Figure.Role.empty()) Ask();
 }
 void FigurePicture::OnDestroy() {
     if (Stage) Destroy(Stage);
@@ -31,6 +32,21 @@ void FigurePicture::Wear(const std::string& kit, bool isOwn) {
     Figure.Side = side;
     if (isOwn) Preferences::Set(KitKey, kit);
     if (Shown) Ask();
+}
+
+void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
+    using enum CQBModelPlayer_EPlayerType;
+    const auto& looks = *player.PlayerModelDetail;
+    const bool bowls = player.PlayerType == Bowler, keeps = player.PlayerType == WicketKeeper;
+    Figure.Role = bowls ? "Bowler" : keeps ? "Keeper" : "Batsman";
+    Figure.Clip = bowls ? "appeal" : keeps ? "keep_mid" : "raise_bat";
+    Figure.Frame = 20;
+    Figure.Head = NameOf(looks.PlayerHeadType);
+    Figure.Number = looks.JerseyNumber;
+    Figure.Side = Preferences::Get(KitKey, "india");
+    if (!Shown) return;
+    Shown->Tint.A = 0;
+    Ask();
 }
 
 void FigurePicture::Ask() {

@@ -4,6 +4,7 @@
 #include "platform/maths/Maths.h"
 #include "presentation/figure/AnimationSheet.h"
 
+class CQBModelPlayer;
 class Picture;
 struct Texture;
 
@@ -15,6 +16,7 @@ public:
     float FieldOfView = 22, Appears = 0.3f;  // degrees; seconds
 
     void Wear(const std::string& kit, bool isOwn = true); // of another side; whites stay whites
+    void ShowPlayer(const CQBModelPlayer& player);        // of the user's side, as his role has him stand
 
 protected:
     void Awake() override;

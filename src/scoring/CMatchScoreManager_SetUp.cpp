@@ -4,6 +4,7 @@
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
+#include "data/PlayerProgress.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
@@ -116,6 +117,7 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     Selection(user).Add(co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID()), userTeam.get());
     for (const auto& player : user.m_TeamData) {
         CQBModelPlayer& model = *player->m_ModelPlayer;
+        model.m_PlayerAttributes = PlayerProgress::Attributes(model);
         if (model.m_PlayerBowlerType == Bowling::None)
             model.m_PlayerBowlerType = model.PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left
                                            ? Bowling::Medium_LH

@@ -1,0 +1,133 @@
+#include "data/PlayerProgress.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "platform/maths/Maths.h"
+#include "platform/storage/Storage.h"
+
+namespace PlayerProgress {
+namespace {
+constexpr size_t At(Skill skill) { return static_cast<size_t>(skill); }
+std::string Of(int playerId, const char* what) { return std::to_string(playerId) + what; }
+
+template <class Steps> auto& StepAt(const Steps& steps, int level) {
+    return steps[static_cast<size_t>(std::clamp(level, 0, static_cast<int>(steps.size()) - 1))];
+}
+} // namespace
+
+std::string LevelKey(int playerId, Skill skill) { return Of(playerId, std::array{"_BT", "_BO", "_FD"}[At(skill)]); }
+std::string PointsKey(int playerId, Skill skill) {
+    return Of(playerId, std::array{"_Current_BT", "_Current_BO", "_Current_FD"}[At(skill)]);
+}
+std::string ShotsKey(int playerId) { return Of(playerId, "_SH"); }
+
+std::vector<int> Steps(const CQBModelPlayer& player, Skill skill) {
+    std::vector<int> values;
+    const auto add = [&](const auto& steps) {
+        for (const auto& step : steps) values.push_back(step.UpgradeValue);
+    };
+    if (skill == Skill::Batting) add(player.ListOfBattingUpgrade);
+    if (skill == Skill::Bowling) add(player.ListOfBowlingUpgrade);
+    if (skill == Skill::Fielding) add(player.ListOfFieldingUpgrade);
+    return values;
+}
+int Price(const CQBModelPlayer& player, Skill skill) {
+    return std::array{player.PerUPBat, player.PerUPBowl, player.PerUPField}[At(skill)];
+}
+int Points(const CQBModelPlayer& player, Skill skill) {
+    const auto steps = Steps(player, skill);
+    return Preferences::Get(PointsKey(player.m_iID, skill), steps.empty() ? 0 : steps.front());
+}
+int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(LevelKey(player.m_iID, skill), 0); }
+Levels LevelsOf(const CQBModelPlayer& player) {
+    return {Level(player, Skill::Batting), Level(player, Skill::Bowling), Level(player, Skill::Fielding)};
+}
+
+int LevelWith(const CQBModelPlayer& player, Skill skill, int points) {
+    const auto steps = Steps(player, skill);
+    const int level = Level(player, skill);
+    int reached = 0;
+    for (size_t i = static_cast<size_t>(std::max(0, level)) + 1; i < steps.size(); ++i) reached += steps[i] <= points;
+    return level + reached;
+}
+
+std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to) {
+    std::string lines;
+    const auto add = [&](const char* what, int before, int after) {
+        if (after > before) lines += what + std::to_string(after - before) + "\n";
+    };
+    const auto compare = [&](const auto& steps, auto&&... gains) {
+        if (!steps.empty()) (add(gains.first, StepAt(steps, from).*gains.second, StepAt(steps, to).*gains.second), ...);
+    };
+    if (skill == Skill::Batting)
+        compare(player.ListOfBattingUpgrade, std::pair("Skill +", &BattingUpgrade::m_BattingAbility),
+                std::pair("Timing +", &BattingUpgrade::m_BattingAccuracy), std::pair("Power +", &BattingUpgrade::m_BattingPower));
+    if (skill == Skill::Bowling)
+        compare(player.ListOfBowlingUpgrade, std::pair("Ability +", &BowlingUpgrade::m_BowlingAbility),
+                std::pair("Accuracy +", &BowlingUpgrade::m_BowlingAccuracy), std::pair("Speed +", &BowlingUpgrade::m_BowlingPower));
+    if (skill == Skill::Fielding)
+        compare(player.ListOfFieldingUpgrade, std::pair("Throwing +", &FieldingUpgrade::m_FieldingThrowing),
+                std::pair("Catching +", &FieldingUpgrade::m_FieldingCatching),
+                std::pair("Speed +", &FieldingUpgrade::m_FieldingRunningSpeed),
+                std::pair("Dexterity +", &FieldingUpgrade::m_FieldingDexterity));
+    return lines;
+}
+std::optional<std::pair<int, const char*>> UnlockedShots(const CQBModelPlayer& player, int shots, int points) {
+    static constexpr std::array texts{"Shots +4", "Shots +3", "Shots +4", "Shots +4"};
+    const auto& steps = player.ListOfBattingUpgrade;
+    const auto next = static_cast<size_t>(shots);
+    if (shots < 0 || next >= texts.size() || next >= steps.size() || points < steps[next].UpgradeValue) return {};
+    return std::pair(shots + 1, texts[next]);
+}
+
+void Begin(const CQBModelPlayer& player) {
+    const int id = player.m_iID;
+    CGameSettings::SetPlayerID_Prefs(id);
+    for (const Skill skill : Skills) {
+        if (skill != Skill::Batting && player.ListOfBattingUpgrade.empty()) continue;
+        Preferences::Set(LevelKey(id, skill), 0);
+        if (const auto steps = Steps(player, skill); !steps.empty()) Preferences::Set(PointsKey(id, skill), steps.front());
+    }
+    CGameSettings::SetPlayerSH(id, 0);
+    CGameSettings::SetPlayerCurrentFatigue(id, 0);
+    CGameSettings::SetPlayerStartFatigueTime(id, "");
+    CGameSettings::SetPlayerEndFatigueTime(id, "");
+    CGameSettings::SetIsPlayerFatigue(id, false);
+    CGameSettings::SetPlayerFTMoney(id, 0);
+}
+
+// On the first step he is worth what his record says. No step has a precision in every record, so that he never loses his own.
+CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels) {
+    CPlayerAttributes attributes(player.m_PlayerAttributes);
+    if (levels[0] > 0 && !player.ListOfBattingUpgrade.empty()) {
+        const auto& step = StepAt(player.ListOfBattingUpgrade, levels[0]);
+        attributes.m_Batting = {step.m_BattingPower, step.m_BattingAbility, step.m_BattingElevation, step.m_BattingAccuracy};
+    }
+    if (levels[1] > 0 && !player.ListOfBowlingUpgrade.empty()) {
+        const auto& step = StepAt(player.ListOfBowlingUpgrade, levels[1]);
+        attributes.m_Bowling = {step.m_BowlingPower, step.m_BowlingAbility,
+                                std::max(step.m_BowlingPrecision, attributes.m_Bowling.Precision), step.m_BowlingAccuracy};
+    }
+    if (levels[2] > 0 && !player.ListOfFieldingUpgrade.empty()) {
+        const auto& step = StepAt(player.ListOfFieldingUpgrade, levels[2]);
+        attributes.m_Fielding = {step.m_FieldingRunningSpeed, step.m_FieldingCatching};
+    }
+    attributes.CalculateOverallScore();
+    return attributes;
+}
+CPlayerAttributes Attributes(const CQBModelPlayer& player) {
+    // In a match between two devices each knows only its own purchases.
+    const bool isOnline = CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame();
+    return Attributes(player, isOnline || !CGameSettings::m_UsePlayerUpgradeSystem ? Levels{} : LevelsOf(player));
+}
+
+std::string CoinText(int64_t coins) {
+    const auto in = [&](double unit, const char* name) {
+        std::string text = std::to_string(Round(static_cast<double>(coins) / unit, 2));
+        text.erase(text.find_last_not_of('0') + 1);
+        if (text.back() == '.') text.pop_back();
+        return text + name;
+    };
+    return coins < 99999 ? std::to_string(coins) : coins < 9999999 ? in(1e5, " L") : in(1e7, " CR");
+}
+} // namespace PlayerProgress

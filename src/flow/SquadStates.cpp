@@ -1,0 +1,5 @@
+#include "flow/SquadStates.h"
+#include "platform/core/Describe.h"
+
+DESCRIBE(CMyTeamState)
+DESCRIBE(UpgradeBeforeMatchState)

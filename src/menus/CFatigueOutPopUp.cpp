@@ -1,0 +1,50 @@
+#include "menus/CFatigueOutPopUp.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CTeamManagement.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+void CFatigueOutPopUp::Init() {
+    VQ_UIPage::Init();
+    Show(m_ReplenishButton, true);
+    Show(m_ReplenishADButton, false);
+    ShowPlayer();
+}
+Task<> CFatigueOutPopUp::ShowPlayer() {
+    const Ref<CFatigueOutPopUp> self(this);
+    const int id = playerID = co_await CGameFSM::S_FSM->GetFatiugePlayerIDFromPlayingEleven();
+    if (!self) co_return;
+    const auto record = DataManager::Instance()->GetPlayerDataById(id);
+    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
+    SquadPages::ShowPicture(m_PlayerImage, id);
+    SquadPages::ShowRole(m_PlayerType, id);
+    if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));
+    Amount = CGameSettings::GetPlayerID_HasKey(id) && CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 2000;
+    Write(m_ReplenishText, Amount);
+    const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
+    if (self && playerID == id) Write(m_PlayerOverAll, static_cast<int>(Round(level)));
+}
+void CFatigueOutPopUp::OnClickReplenish() {
+    CGameFSM::S_FSM->ShowReplenishPopup(playerID);
+    OnCloseClick();
+}
+void CFatigueOutPopUp::OnClickSubstitute() {
+    CGameFSM::S_FSM->ChangeToTeamManagement();
+    const auto squad = VQ_UIManager::Instance()->GetPage<CTeamManagement>(EUIPageId::TEAM_MANAGEMENT);
+    if (squad && squad->playingToggle) squad->playingToggle->Set(false);
+    if (squad && squad->substitutesToggle) squad->substitutesToggle->Set(true);
+    OnCloseClick();
+}
+void CFatigueOutPopUp::OnCloseClick() { VQ_UIManager::Instance()->HidePage(EUIPageId::FATIGUE_POPUP); }
+
+DESCRIBE(CFatigueOutPopUp, m_PlayerFirstName, m_PlayerLastName, m_PlayerOverAll, m_ReplenishText, m_PlayerImage, m_PlayerType,
+         m_Flight, m_ReplenishButton, m_ReplenishADButton)
+DESCRIBE_ACTIONS(CFatigueOutPopUp, OnClickReplenish, OnClickSubstitute, OnCloseClick, OnClickReplensihAD)

@@ -1,0 +1,24 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class Button;
+class Label;
+class Picture;
+
+// Somebody of the eleven is too tired for the next match: pay for his rest, or let another one play.
+class CFatigueOutPopUp : public VQ_UIPage {
+public:
+    int playerID = 0, Amount = 0;
+    Ref<Label> m_PlayerFirstName, m_PlayerLastName, m_PlayerOverAll, m_ReplenishText;
+    Ref<Picture> m_PlayerImage, m_PlayerType, m_Flight;
+    Ref<SceneObject> m_ReplenishButton, m_ReplenishADButton;
+
+    void Init() override;
+    void OnClickReplenish();
+    void OnClickSubstitute();
+    void OnCloseClick();
+    void OnClickReplensihAD() { OnCloseClick(); } // there is no advert for it
+
+private:
+    Task<> ShowPlayer();
+};

@@ -1,0 +1,36 @@
+#include "menus/CMyTeamPage.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+void CMyTeamPage::Init() {
+    VQ_UIPage::Init();
+    ShowOverall();
+    MatchPages::Write(m_TxtTeamWinPercentage, CGameSettings::CalculateTeamWinPercentage());
+    const int id = CGameSettings::UserTeamID();
+    const auto team = DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode);
+    MatchPages::Write(m_TxtTeamName, team ? CUtilities::ToUpper(team->Name) : "");
+    MatchPages::ShowFlag(m_Flag, id);
+}
+Task<> CMyTeamPage::ShowOverall() {
+    const Ref<CMyTeamPage> self(this);
+    const int overall = co_await CGameSettings::SetTeamOverallValue();
+    if (self) MatchPages::Write(m_TxtTeamOverall, overall);
+}
+void CMyTeamPage::OnClickPlaying11() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToSwapPlayerState(0);
+}
+void CMyTeamPage::OnClickAllPlayers() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToTeamManagement();
+}
+
+DESCRIBE(CMyTeamPage, m_TxtTeamOverall, m_TxtTeamWinPercentage, m_TxtTeamName, m_Flag)
+DESCRIBE_ACTIONS(CMyTeamPage, OnClickPlaying11, OnClickAllPlayers)

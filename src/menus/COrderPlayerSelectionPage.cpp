@@ -1,0 +1,3 @@
+#include "menus/COrderPlayerSelectionPage.h"
+
+void COrderPlayerSelectionPage::OnClick(PlayerTile&) { NOT_BUILT(); }

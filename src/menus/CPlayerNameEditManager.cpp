@@ -1,0 +1,3 @@
+#include "menus/CPlayerNameEditManager.h"
+
+void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard&) { NOT_BUILT(); }

@@ -1,0 +1,268 @@
+#include "menus/CPlayerUpgradeManagement.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "flow/SmallStates.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/FigurePicture.h"
+#include "menus/SquadOrder.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show, MatchPages::Write;
+using PlayerProgress::Skill;
+
+CPlayerUpgradeManagement::Row CPlayerUpgradeManagement::RowOf(Skill skill) {
+    if (skill == Skill::Batting)
+        return {skill, batClickCount, _currentBattingUpgradeLevel, battingUpgradeOn, battingSkillOverall, m_BattingPlan,
+                battingUpgradeRewardText, m_BattingSliderImage, m_BattingSliderShowingUpgradeImage, battingPlus, batListParent,
+                m_BatMilestoneTemplate, battingUpgradeImages, {60, 0}};
+    if (skill == Skill::Bowling)
+        return {skill, bowlClickCount, _currentBowlingUpgradeLevel, bowlingUpgradeOn, bowlingSkill, m_BowlingPlan,
+                bowlingUpgradeRewardText, m_BowlingSliderImage, m_BowlingSliderShowingUpgradeImage, bowlingPlus, bowlListParent,
+                m_BowlMilestoneTemplate, bowlingUpgradeImages, {0, -110}};
+    return {skill, fieldClickCount, _currentFieldingUpgradeLevel, fieldingUpgradeOn, fieldingSkill, m_FieldingPlan,
+            fieldingUpgradeRewardText, m_FieldingSliderImage, m_FieldingSliderShowingUpgradeImage, fieldingplus, fieldListParent,
+            m_FieldMilestoneTemplate, fieldingUpgradeImages, {0, -190}};
+}
+
+// --- Opening
+
+void CPlayerUpgradeManagement::Init() {
+    VQ_UIPage::Init();
+    ++Showing;
+    for (const auto& popup : {upgradePopup, comingSoonPopup, editNamePopup}) Show(popup, false);
+    if (m_EditNameButton) m_EditNameButton->Object().SetActive(editNamePopup && !enableNameChange);
+    const auto state = CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
+    const int id = m_currentSelectedPlayerID = state ? state->LastPlayerClickID : 0;
+    _tempPlayerData = SquadPages::PlayerOf(id);
+    Show(airplaneImage, false);
+    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, SquadPages::NameOf(id));
+    Write(m_playerInfo, CGameFSM::S_FSM->getPlayerBio(id));
+    SquadPages::ShowPicture(m_PlayerImage, id);
+    SquadPages::ShowRole(m_playerType, id);
+    Write(m_FillFatigueCost, "C " + std::to_string(CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 500));
+    for (const Skill skill : PlayerProgress::Skills) {
+        const Row row = RowOf(skill);
+        row.Points = 0;
+        row.IsUntold = false;
+        row.Step = _tempPlayerData ? PlayerProgress::LevelWith(*_tempPlayerData, skill, PlayerProgress::Points(*_tempPlayerData, skill)) : 0;
+    }
+    CalculateTotalCost();
+    UpdateMilestones();
+    CalculateBatBowlFieldOverAll();
+    if (m_Figure && _tempPlayerData) m_Figure->ShowPlayer(*_tempPlayerData);
+    ShowOverall();
+}
+Task<> CPlayerUpgradeManagement::ShowOverall() {
+    const Ref<CPlayerUpgradeManagement> self(this);
+    const int showing = Showing;
+    const auto cards = co_await SquadPages::Cards();
+    if (!self || showing != Showing) co_return;
+    if (const auto* card = SquadPages::CardOf(cards, m_currentSelectedPlayerID))
+        for (const auto& label : {overAll, playerOverallText}) Write(label, card->GetOverAllScore());
+}
+void CPlayerUpgradeManagement::OnGameUpdate(float a_fDeltaTime) {
+    VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    if (m_FatigueSlider) m_FatigueSlider->SetSilently(100 - CGameSettings::GetPlayerCurrentFatigue(m_currentSelectedPlayerID));
+    if (replenishButton) replenishButton->Object().SetActive(CGameSettings::GetIsPlayerFatigue(m_currentSelectedPlayerID));
+}
+
+// --- The three skills
+
+float CPlayerUpgradeManagement::Share(Skill skill, int points) const {
+    const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
+    if (steps.empty() || steps.front() >= PlayerProgress::Full) return 1;
+    return std::clamp(static_cast<float>(points - steps.front()) / static_cast<float>(PlayerProgress::Full - steps.front()), 0.0f, 1.0f);
+}
+// Both bars run from the first step to the last, or the one in front would hide what is to be bought.
+void CPlayerUpgradeManagement::CalculateBatBowlFieldOverAll() {
+    for (const Skill skill : PlayerProgress::Skills) {
+        const Row row = RowOf(skill);
+        if (row.Now) row.Now->Fill = _tempPlayerData ? Share(skill, PlayerProgress::Points(*_tempPlayerData, skill)) : 0;
+        ShowPlan(row);
+    }
+}
+void CPlayerUpgradeManagement::ShowPlan(const Row& row) {
+    if (!_tempPlayerData) return Write(row.Value, "");
+    const auto& player = *_tempPlayerData;
+    const int points = PlayerProgress::Points(player, row.Skill) + row.Points;
+    if (row.Then) row.Then->Fill = Share(row.Skill, points);
+    auto levels = PlayerProgress::LevelsOf(player);
+    const int level = std::exchange(levels[static_cast<size_t>(row.Skill)], row.Step);
+    const auto attributes = PlayerProgress::Attributes(player, levels);
+    Write(row.Value, row.Skill == Skill::Batting   ? attributes.m_Batting.GetOverAllBatting()
+                     : row.Skill == Skill::Bowling ? attributes.m_Bowling.GetOverAllBowling()
+                                                   : attributes.m_Fielding.GetOverAllFielding());
+    std::string gains = PlayerProgress::Gains(player, row.Skill, level, row.Step);
+    if (const auto shots = row.Skill == Skill::Batting && row.Step > level
+                               ? PlayerProgress::UnlockedShots(player, CGameSettings::GetPlayerSH(player.m_iID), points)
+                               : std::nullopt)
+        gains += std::string(shots->second) + "\n";
+    for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? "   " : "");
+    Write(row.Plan, gains);
+}
+void CPlayerUpgradeManagement::Plus(Skill skill) {
+    const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
+    if (steps.empty()) return;
+    MenuSounds::Button();
+    const Row row = RowOf(skill);
+    const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
+    if (IsPaying || stored + row.Points > 99 || row.Step + 1 >= std::ssize(steps)) return;
+    Change(row, steps[static_cast<size_t>(row.Step) + 1] - stored, row.Step + 1, '+');
+}
+void CPlayerUpgradeManagement::Minus(Skill skill) {
+    const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
+    if (steps.empty()) return;
+    MenuSounds::Button();
+    const Row row = RowOf(skill);
+    if (IsPaying || row.Points < 1) return;
+    const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
+    Change(row, steps[static_cast<size_t>(row.Step) - 1] - stored, row.Step - 1, '-');
+}
+void CPlayerUpgradeManagement::Change(const Row& row, int points, int step, char sign) {
+    row.Points = std::max(0, points);
+    row.Step = step;
+    ShowPlan(row);
+    CalculateTotalCost();
+    if (!row.Plus || !UIManager::Instance()) return;
+    const Vec3 from = row.Plus->LocalPosition() + Vec3(row.Rise, 0);
+    UIManager::Instance()->ShowTextAnim(sign + std::to_string(PlayerProgress::Price(*_tempPlayerData, row.Skill)), 30, from,
+                                        from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
+}
+void CPlayerUpgradeManagement::CalculateTotalCost() {
+    upgradeCost = 0;
+    if (_tempPlayerData)
+        for (const Skill skill : PlayerProgress::Skills)
+            upgradeCost += RowOf(skill).Points * PlayerProgress::Price(*_tempPlayerData, skill);
+    Write(m_UpgradeCost, enablePlayerUpgrade ? PlayerProgress::CoinText(upgradeCost) : "Player Upgrade");
+}
+void CPlayerUpgradeManagement::UpdateMilestones() {
+    if (!enablePlayerUpgrade) return;
+    for (const Skill skill : PlayerProgress::Skills) {
+        const Row row = RowOf(skill);
+        row.Made.clear();
+        SquadPages::Clear(row.Marks);
+        const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
+        if (!row.Mark || steps.size() < 2 || steps.back() <= steps.front()) continue;
+        for (size_t k = 1; k < steps.size(); ++k) {
+            const auto mark = Instantiate(*row.Mark, row.Marks);
+            mark->SetActive(true);
+            const float part = static_cast<float>(steps[k] - steps.front()) / static_cast<float>(steps.back() - steps.front());
+            mark->Get<Rectangle>()->Place = {std::max(_totalMileSStoneBarWidth * (part - 0.5f), -355.0f), 44};
+            row.Made.push_back(mark);
+        }
+    }
+}
+
+// --- Buying
+
+void CPlayerUpgradeManagement::OnClickUpgradeButton() {
+    MenuSounds::Button();
+    if (!enablePlayerUpgrade) return Show(comingSoonPopup, true);
+    if (IsPaying || !_tempPlayerData || (upgradePopup && upgradePopup->IsActive())) return;
+    if (upgradeCost > CGameSettings::GetUserCurrency()) {
+        SquadPages::TellPoor();
+        CGameSettings::SetTeamOverallValue();
+        return;
+    }
+    const auto& player = *_tempPlayerData;
+    const int id = player.m_iID;
+    SquadOrder order;
+    order.Coins = upgradeCost;
+    order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
+    std::string shots;
+    for (const Skill skill : PlayerProgress::Skills) {
+        const int points = std::min(PlayerProgress::Full, PlayerProgress::Points(player, skill) + RowOf(skill).Points);
+        const int level = PlayerProgress::LevelWith(player, skill, points);
+        order.Values[PlayerProgress::PointsKey(id, skill)] = points;
+        order.Values[PlayerProgress::LevelKey(id, skill)] = level;
+        if (skill != Skill::Batting || level == PlayerProgress::Level(player, skill)) continue;
+        if (const auto unlocked = PlayerProgress::UnlockedShots(player, CGameSettings::GetPlayerSH(id), points)) {
+            order.Values[PlayerProgress::ShotsKey(id)] = unlocked->first;
+            shots = unlocked->second;
+        }
+    }
+    IsPaying = true;
+    order.Place([self = Ref<CPlayerUpgradeManagement>(this), showing = Showing, before = PlayerProgress::LevelsOf(player),
+                 shots](bool isPaid) {
+        CGameSettings::SetTeamOverallValue();
+        if (!self) return;
+        self->IsPaying = false;
+        if (!isPaid)
+            CGenericDB::Notice("NOT UPGRADED", "The payment did not go through. Nothing was charged.");
+        else if (self->Active && self->Showing == showing)
+            self->Deliver(before, shots);
+    });
+}
+void CPlayerUpgradeManagement::Deliver(const PlayerProgress::Levels& before, const std::string& shots) {
+    totalNumberOfUpgrades = 0;
+    for (const Skill skill : PlayerProgress::Skills) {
+        const Row row = RowOf(skill);
+        const int from = before[static_cast<size_t>(skill)], to = PlayerProgress::Level(*_tempPlayerData, skill);
+        row.Points = 0;
+        row.Step = to;
+        row.IsUntold = to > from;
+        totalNumberOfUpgrades += row.IsUntold;
+        const std::string gains = PlayerProgress::Gains(*_tempPlayerData, skill, from, to) + (skill == Skill::Batting ? shots : "");
+        Write(row.Reward, gains.empty() ? " " : gains);
+    }
+    CalculateTotalCost();
+    CalculateBatBowlFieldOverAll();
+    ShowOverall();
+    TellNext();
+}
+void CPlayerUpgradeManagement::Tell(Skill skill) {
+    const Row row = RowOf(skill);
+    row.IsUntold = false;
+    Write(popUpHeaderText, skill == Skill::Batting ? "BATTING UPGRADE" : skill == Skill::Bowling ? "BOWLING UPGRADE" : "FIELDING UPGRADE");
+    if (row.Reward && battingUpgradeRewardText) Write(battingUpgradeRewardText, std::string(row.Reward->Text));
+    Show(upgradePopup, true);
+}
+void CPlayerUpgradeManagement::TellNext() {
+    const int left = battingUpgradeOn + bowlingUpgradeOn + fieldingUpgradeOn;
+    if (left == 0) return Show(upgradePopup, false);
+    Write(buttonText, left > 1 ? "NEXT" : "OK");
+    Tell(battingUpgradeOn ? Skill::Batting : bowlingUpgradeOn ? Skill::Bowling : Skill::Fielding);
+}
+void CPlayerUpgradeManagement::OnClickPopUpOk() {
+    MenuSounds::Button();
+    TellNext();
+}
+void CPlayerUpgradeManagement::OnClickPopUpClose() { Show(comingSoonPopup, false); }
+
+// --- The rest
+
+void CPlayerUpgradeManagement::OnClickNameEditButton() {
+    MenuSounds::Button();
+    if (!enableNameChange && editNamePopup) editNamePopup->SetActive(!editNamePopup->IsActive());
+}
+void CPlayerUpgradeManagement::onClickReplenish() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ShowReplenishPopup(m_currentSelectedPlayerID);
+}
+void CPlayerUpgradeManagement::onClickStore() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToStore();
+}
+void CPlayerUpgradeManagement::onClickBack() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->onPlayerUpgradeBackClick();
+}
+
+DESCRIBE(CPlayerUpgradeManagement, enablePlayerUpgrade, enableNameChange, battingSkillOverall, bowlingSkill, fieldingSkill, overAll,
+         playerOverallText, m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_FillFatigueCost, m_PlayerImage,
+         m_playerType, m_Figure, m_FatigueSlider, _cPlayerUpgradeRef, m_BattingSliderImage, m_BowlingSliderImage,
+         m_FieldingSliderImage, m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage,
+         m_FieldingSliderShowingUpgradeImage, m_BattingPlan, m_BowlingPlan, m_FieldingPlan, upgradePopup, airplaneImage,
+         comingSoonPopup, editNamePopup, replenishButton, m_EditNameButton, battingUpgradeRewardText, bowlingUpgradeRewardText,
+         fieldingUpgradeRewardText, buttonText, popUpHeaderText, battingPlus, bowlingPlus, fieldingplus, m_BatMilestoneTemplate,
+         m_BowlMilestoneTemplate, m_FieldMilestoneTemplate, batListParent, bowlListParent, fieldListParent,
+         _totalMileSStoneBarWidth)
+DESCRIBE_ACTIONS(CPlayerUpgradeManagement, onClickBattingUpgradePlus, onClickBowlingUpgradePlus, onClickFieldingUpgradePlus,
+                 onClickBattingUpgradeMinus, onClickBowlingUpgradeMinus, onClickFieldingUpgradeMinus, OnClickUpgradeButton,
+                 OnClickPopUpOk, OnClickPopUpClose, OnClickNameEditButton, onClickReplenish, onClickStore, onClickBack)
+DESCRIBE(CPlayerUpgrade, m_BattingSlider, m_BowlingSlider, m_FieldingSlider, m_playerInfo, m_PlayerOverall)

@@ -1,0 +1,77 @@
+#pragma once
+#include "data/CGameSettings.h"
+#include "economy/PlayerCard.h"
+#include "foundation/VQ_UIPage.h"
+#include "platform/maths/Maths.h"
+
+class CSwapPanelNew;
+class Label;
+class Picture;
+class Touchable;
+struct Sprite;
+
+class CSwapPlayerTile : public Behaviour { // on the page below
+public:
+    Ref<CSwapPanelNew> m_SwapPanel;
+    int m_PlayerId = 0;
+    Ref<Label> m_TxtPlayerName;
+    Ref<Picture> m_Background, m_IcoPlayerType;
+    Ref<Touchable> m_Btn;
+    Colour m_SelectedTextColor, m_UnselectedTextColor{0, 0, 1, 1};
+    std::shared_ptr<const Sprite> m_SelectedSprite, m_UnselectedSprite;
+    Colour m_SelectedBackground, m_UnselectedBackground; // where it has no pictures
+
+    void OnPlayerSelect();
+    void OnPlayerUnselect() { Look(false); }
+    void SetInfo(Ref<CSwapPanelNew> page, const PlayerCard& card);
+    void EnableButton(bool isEnabled);
+    const PlayerCard* GetPlayerCard() const; // the page has it
+    void OnBeginDrag();
+    void OnDrop();
+    void SetFollowsFinger(bool follows); // then what lies below him gets the drop
+
+protected:
+    void Start() override;
+
+private:
+    void Look(bool isSelected);
+    Vec2 Way{0}; // of the finger since it came down
+};
+
+// The eleven and those who wait, side by side: select one of each and swap them, or drag one onto the other. Only somebody of the
+// same role can take a place.
+class CSwapPanelNew : public VQ_UIPage {
+public:
+    static constexpr int m_MaxAttributeValue = 100;
+
+    // Set in the layout
+    Ref<SceneObject> m_BtnSwap, m_Template, m_Playing11Content, m_SubstituteContent, m_EmptyTemplate;
+    Ref<Label> m_TxtTotalAttributesValue;
+    Ref<SceneObject> m_IcoBatsman, m_IcoBowler, m_IcoWicketKeeper;
+
+    CGameSettings::PlayerCards m_PlayerCardList;
+    std::vector<Ref<CSwapPlayerTile>> m_SubstitutePlayers;
+    Ref<CSwapPlayerTile> m_SelectedPlaying11, m_SelectedSubstitute;
+    bool m_IsDragging = false, m_SwapComplete = false;
+    Ref<CSwapPlayerTile> m_DraggingTile;
+    Ref<SceneObject> m_DraggingTileTransform; // where it came from
+    int m_SiblingIndex = 0;
+
+    void Init() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+    void SetPlayerInfo(CSwapPlayerTile& tile, const PlayerCard& card);
+    void OnPlayerSelect(Ref<CSwapPlayerTile> tile);
+    void FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerType role);
+    Task<> OnSwapClick();
+    void Swap() { OnSwapClick(); } // the button
+    void OnPlayerTileBeginDrag(Ref<CSwapPlayerTile> tile);
+    Task<> OnDrop(Ref<CSwapPlayerTile> tile);
+    void Clear();
+
+private:
+    Task<> ShowCards();
+    void Unselect();
+    void ShowSwapButton();
+    bool Exchange(const CSwapPlayerTile& one, const CSwapPlayerTile& other);
+    int Showing = 0;
+};

@@ -1,0 +1,111 @@
+#include "menus/CTeamManagement.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CPlayerUpgradePanelNew.h"
+#include "menus/SquadPages.h"
+#include "menus/SquadTiles.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show;
+
+void CTeamManagement::Init() {
+    VQ_UIPage::Init();
+    if (playingToggle) playingToggle->Set(true);
+    if (substitutesToggle) substitutesToggle->Set(false);
+    ShowLists();
+    createTiles();
+}
+void CTeamManagement::OnEnable() { Show(ComingSoonPopup, false); }
+void CTeamManagement::OnGameUpdate(float a_fDeltaTime) {
+    VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    ShowLists();
+}
+void CTeamManagement::ShowLists() {
+    const bool showsSubstitutes = substitutesToggle && substitutesToggle->Value();
+    const Colour chosen, other{0.4f, 0.5f, 0.7f, 1};
+    if (playing) playing->Tint = showsSubstitutes ? other : chosen;
+    if (substitutes) substitutes->Tint = showsSubstitutes ? chosen : other;
+    Show(m_PlayingList, !showsSubstitutes);
+    Show(m_SubstitutesList, showsSubstitutes);
+}
+
+Task<> CTeamManagement::createTiles() {
+    const Ref<CTeamManagement> self(this);
+    const int showing = ++Showing;
+    for (const auto& holder : {sixTileHolder, fiveTileHolder, substituteContainer}) SquadPages::Clear(holder);
+    _playingEleven.clear();
+    _substitutes.clear();
+    _mainTileButtonRef.clear();
+    _subTileButtonRef.clear();
+    const auto cards = co_await SquadPages::Cards();
+    if (!self || showing != Showing) co_return;
+    for (const PlayerCard& card : *cards) {
+        const bool plays = card.m_IsInPlaying11;
+        const auto object = Instantiate(*tileTemplate, !plays                     ? substituteContainer
+                                                       : _playingEleven.size() < 6 ? sixTileHolder
+                                                                                   : fiveTileHolder);
+        object->SetActive(true);
+        const auto tile = object->Get<CPlayerTileTeamManagement>();
+        tile->_cTeamManagementRef = this;
+        tile->m_PlayerCard = card;
+        tile->m_id = card.m_PlayerId;
+        tile->Show();
+        Show(tile->buttonHolder, false);
+        Show(tile->swapButton, plays); // who waits comes in for one of the eleven, from there
+        (plays ? _playingEleven : _substitutes).push_back(tile);
+        (plays ? _mainTileButtonRef : _subTileButtonRef).push_back(tile->buttonHolder);
+    }
+    if (_substitutes.size() > 7 || !AddtileTemplate) co_return;
+    const auto place = Instantiate(*AddtileTemplate, substituteContainer);
+    place->SetActive(true);
+    if (const auto tile = place->Get<CPlayerTileSubstituteManagement>()) tile->_cTeamManagementRef = this;
+}
+
+void CTeamManagement::OnClickTile(CPlayerTileTeamManagement& tile) {
+    MenuSounds::Button();
+    for (const auto& holder : tile.swapButton && tile.swapButton->IsActive() ? _mainTileButtonRef : _subTileButtonRef)
+        Show(holder, holder == tile.buttonHolder && !holder->IsActive());
+}
+void CTeamManagement::onClickUpgradePlayer(const CPlayerTileTeamManagement& tile) {
+    MenuSounds::Button();
+    const auto page = VQ_UIManager::Instance()->GetPage<CPlayerUpgradePanelNew>(EUIPageId::PLAYER_UPGRADE_PAGE);
+    if (page) page->SetPlayerCardInfo(tile.m_PlayerCard); // the other page takes the player from its state
+    CGameFSM::S_FSM->ChangeToPlayerUpgradeState(tile.m_id);
+}
+void CTeamManagement::onClickUpgradePlayer(const CPlayerTileSubstituteManagement&) {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToPlayerUpgradeState();
+}
+void CTeamManagement::onClickSwap(const CPlayerTileTeamManagement& tile) {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToSwapPlayerState(tile.m_id);
+}
+void CTeamManagement::onClickStore() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToStore();
+}
+void CTeamManagement::onClickUpgradeTeam() {
+    MenuSounds::Button();
+    if (!CGameSettings::TeamUpgradeEnabled) return Show(ComingSoonPopup, true);
+    CancelInvoke(&CTeamManagement::ToTeamUpgrade); // a second tap does not open it twice
+    Invoke(&CTeamManagement::ToTeamUpgrade, 0.3f);
+}
+void CTeamManagement::ToTeamUpgrade() {
+    if (Active) CGameFSM::S_FSM->ChangeToTeamUpgradeState();
+}
+void CTeamManagement::onClickCloseComingSoonPopup() {
+    MenuSounds::Button();
+    Show(ComingSoonPopup, false);
+}
+void CTeamManagement::onClickBack() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->OnTeamManagementBackClick();
+}
+void CTeamManagement::OnNextClick() { CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE); }
+
+DESCRIBE(CTeamManagement, sixTileHolder, fiveTileHolder, substituteContainer, tileTemplate, AddtileTemplate, ComingSoonPopup,
+         m_PlayingList, m_SubstitutesList, playingToggle, substitutesToggle, playing, substitutes)
+DESCRIBE_ACTIONS(CTeamManagement, onClickStore, onClickUpgradeTeam, onClickCloseComingSoonPopup, onClickBack, OnNextClick)

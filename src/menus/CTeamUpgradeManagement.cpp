@@ -1,0 +1,255 @@
+#include "menus/CTeamUpgradeManagement.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadOrder.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Write;
+using PlayerProgress::Full;
+using PlayerProgress::Skill;
+
+// --- One of the eleven
+
+void CTeamUpgrade::Start() {
+    for (const auto& arrow : {m_BattingImage, m_BowlingImage, m_FieldingImage})
+        if (arrow && m_Image) arrow->Shown = m_Image;
+    Update();
+}
+void CTeamUpgrade::Update() {
+    const auto show = [](const Ref<Picture>& arrow, bool isShown) {
+        if (arrow) arrow->Object().SetActive(isShown);
+    };
+    show(m_BattingImage, isBattingUpgraded);
+    show(m_BowlingImage, isBowlingUpgraded);
+    show(m_FieldingImage, isFieldingUpgraded);
+}
+void CTeamUpgrade::OnClick() {
+    if (_cTeamUpgradeManagementRef) _cTeamUpgradeManagementRef->onClickUpgradeTeam(*this);
+}
+void CTeamUpgrade::SetUpgraded(Skill skill, bool isUpgraded) {
+    (skill == Skill::Batting   ? isBattingUpgraded
+     : skill == Skill::Bowling ? isBowlingUpgraded
+                               : isFieldingUpgraded) = isUpgraded;
+}
+
+// --- The plan
+
+namespace {
+using Role = CQBModelPlayer::EPlayerType;
+
+// In how many of a hundred draws a player of this role gets batting, and in how many bowling. The rest is fielding.
+std::pair<int, int> Weights(Role role, bool isBattingFull, bool isBowlingFull, bool isFieldingFull) {
+    if (role == Role::Fielder || role == Role::None) return {10, 45};
+    if (isBattingFull && isBowlingFull) return {0, 0};
+    const bool bats = role == Role::Batsman || role == Role::WicketKeeper;
+    if (isBattingFull) return isFieldingFull ? std::pair(0, 100) : std::pair(0, bats ? 50 : 30);
+    if (isBowlingFull) return isFieldingFull ? std::pair(100, 0) : std::pair(role == Role::Bowler ? 50 : 30, 0);
+    if (bats) return isFieldingFull ? std::pair(30, 70) : std::pair(15, 35);
+    if (role == Role::Bowler) return isFieldingFull ? std::pair(70, 30) : std::pair(35, 15);
+    return isFieldingFull ? std::pair(50, 50) : std::pair(20, 20);
+}
+} // namespace
+
+void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
+    if (teamOverAll >= Full || playerList.empty()) return;
+    std::array<bool, 3> isFull{}; // once somebody's is, nobody gets more of it in this round
+    const int count = static_cast<int>(playerList.size());
+    const auto draw = [&] { return Chance::Shared().Between(0, count); };
+    for (int passes = 0; amountOfMoney > 0 && passes <= waitWhile; ++passes) {
+        int chosen = draw();
+        for (int j = 0; j < count && amountOfMoney >= 0; ++j) {
+            const auto player = j == chosen ? SquadPages::PlayerOf(playerList[static_cast<size_t>(j)]->m_Id) : nullptr;
+            if (!player) continue;
+            auto& planned = playerUpgradeDataArray[static_cast<size_t>(j)];
+            const auto stored = [&](Skill skill) { return PlayerProgress::Points(*player, skill); };
+            if (std::ranges::all_of(PlayerProgress::Skills, [&](Skill skill) { return stored(skill) >= Full; })) {
+                chosen = draw();
+                continue;
+            }
+            for (const Skill skill : PlayerProgress::Skills) {
+                const auto k = static_cast<size_t>(skill);
+                if (stored(skill) + planned[k] >= Full) isFull[k] = true;
+            }
+            const auto [batting, bowling] = Weights(player->PlayerType, isFull[0], isFull[1], isFull[2]);
+            const int r = Chance::Shared().Between(0, 100);
+            const auto wishes = r < batting             ? std::array{Skill::Batting, Skill::Bowling, Skill::Fielding}
+                                : r < batting + bowling ? std::array{Skill::Bowling, Skill::Batting, Skill::Fielding}
+                                                        : std::array{Skill::Fielding, Skill::Bowling, Skill::Batting};
+            for (const Skill skill : wishes) {
+                if (isFull[static_cast<size_t>(skill)]) continue;
+                ++planned[static_cast<size_t>(skill)];
+                amountOfMoney -= PlayerProgress::Price(*player, skill);
+                break;
+            }
+        }
+    }
+    SettingBarValues();
+    DisplayArrowUpdate();
+}
+int CTeamUpgradeManagement::Price() const {
+    int64_t price = 0;
+    for (size_t i = 0; i < playerList.size(); ++i)
+        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
+            for (const Skill skill : PlayerProgress::Skills)
+                price += int64_t{playerUpgradeDataArray[i][static_cast<size_t>(skill)]} * PlayerProgress::Price(*player, skill);
+    return static_cast<int>(std::min<int64_t>(price, totalMoney));
+}
+void CTeamUpgradeManagement::ClearPlan() {
+    playerUpgradeDataArray.assign(playerList.size(), {});
+    for (const auto& strip : playerList)
+        for (const Skill skill : PlayerProgress::Skills) strip->SetUpgraded(skill, false);
+}
+
+// --- The page
+
+void CTeamUpgradeManagement::Init() {
+    VQ_UIPage::Init();
+    createStrips();
+    totalCost = plusCount = totalMoney = 0;
+    batOverallProposed = bowlOverallProposed = fieldOverallProposed = 0;
+    ClearPlan();
+    SetUpgradeCostText();
+    SettingBarValues();
+}
+void CTeamUpgradeManagement::createStrips() {
+    SquadPages::Clear(content);
+    playerList.clear();
+    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+        if (playerList.size() == 11 || !CGameSettings::GetPlayerPartofEleven(id)) continue;
+        const auto object = Instantiate(*teamMemberTemplate, content);
+        object->SetActive(true);
+        const auto strip = object->Get<CTeamUpgrade>();
+        strip->_cTeamUpgradeManagementRef = this;
+        strip->m_Id = id;
+        Write(strip->playerName, SquadPages::NameOf(id));
+        playerList.push_back(strip);
+    }
+}
+void CTeamUpgradeManagement::SetUpgradeCostText() { Write(upgradeCost, PlayerProgress::CoinText(totalMoney)); }
+void CTeamUpgradeManagement::SettingBarValues() {
+    std::array<int, 3> stored{}, planned{};
+    for (size_t i = 0; i < playerList.size(); ++i)
+        if (const auto player = SquadPages::PlayerOf(playerList[i]->m_Id))
+            for (const Skill skill : PlayerProgress::Skills) {
+                const auto k = static_cast<size_t>(skill);
+                const int points = PlayerProgress::Points(*player, skill);
+                stored[k] += points;
+                planned[k] += std::min(Full, points + playerUpgradeDataArray[i][k]);
+            }
+    const auto show = [&](size_t k, float& now, float& then, const Ref<Label>& text, const Ref<Picture>& bar, const Ref<Picture>& proposed) {
+        now = static_cast<float>(Round(stored[k] / 11.0));
+        then = static_cast<float>(planned[k]) / 11;
+        Write(text, static_cast<int>(now));
+        if (bar) bar->Fill = now / Full;
+        if (proposed) proposed->Fill = then / Full;
+    };
+    show(0, batOverall, batOverallProposed, battingOverAllText, battingBarActualBar, battingBarProposedBar);
+    show(1, bowlOverall, bowlOverallProposed, bowlingOverAllText, bowlingBarActualBar, bowlingBarProposedBar);
+    show(2, fieldOverall, fieldOverallProposed, fieldingOverAllText, fieldingBarActualBar, fieldingBarProposedBar);
+    teamOverAll = (batOverall + bowlOverall + fieldOverall) / 3;
+    Write(overallTeamText, CGameSettings::TeamOverall);
+}
+void CTeamUpgradeManagement::DisplayArrowUpdate() {
+    for (size_t i = 0; i < playerList.size(); ++i)
+        for (const Skill skill : PlayerProgress::Skills)
+            if (playerUpgradeDataArray[i][static_cast<size_t>(skill)] > 0) playerList[i]->SetUpgraded(skill, true);
+}
+
+void CTeamUpgradeManagement::OnClickPlus() {
+    MenuSounds::Button();
+    ++plusCount;
+    if (IsPaying || (batOverallProposed >= Full && bowlOverallProposed >= Full && fieldOverallProposed >= Full)) return;
+    if (CGameSettings::GetUserCurrency() < totalMoney + Block) return SquadPages::TellPoor();
+    totalMoney += Block;
+    SetUpgradeCostText();
+    SetUpgradeData(Block, 25);
+}
+void CTeamUpgradeManagement::OnClickMinus() {
+    MenuSounds::Button();
+    if (IsPaying) return;
+    totalMoney = std::max(0, totalMoney - Block);
+    SetUpgradeCostText();
+    ClearPlan();
+    SettingBarValues();
+    SetUpgradeData(totalMoney, 500);
+}
+void CTeamUpgradeManagement::OnClickUpgrade() {
+    MenuSounds::Button();
+    if (IsPaying) return;
+    if (CGameSettings::GetUserCurrency() < totalMoney) return SquadPages::TellPoor();
+    SquadOrder order;
+    order.Coins = Price();
+    order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
+    for (size_t i = 0; i < playerList.size(); ++i) {
+        const auto player = SquadPages::PlayerOf(playerList[i]->m_Id);
+        if (!player) continue;
+        for (const Skill skill : PlayerProgress::Skills) {
+            const int bought = playerUpgradeDataArray[i][static_cast<size_t>(skill)];
+            if (bought == 0) continue;
+            const int points = std::min(Full, PlayerProgress::Points(*player, skill) + bought);
+            const int level = PlayerProgress::LevelWith(*player, skill, points);
+            order.Values[PlayerProgress::PointsKey(player->m_iID, skill)] = points;
+            order.Values[PlayerProgress::LevelKey(player->m_iID, skill)] = level; // so that the next match feels it
+            if (skill != Skill::Batting || level == PlayerProgress::Level(*player, skill)) continue;
+            const int shots = CGameSettings::GetPlayerSH(player->m_iID);
+            if (const auto unlocked = PlayerProgress::UnlockedShots(*player, shots, points))
+                order.Values[PlayerProgress::ShotsKey(player->m_iID)] = unlocked->first;
+        }
+    }
+    IsPaying = true;
+    order.Place([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
+        if (!self) return;
+        self->IsPaying = false;
+        if (!isPaid) return CGenericDB::Notice("NOT UPGRADED", "The payment did not go through. Nothing was charged.");
+        self->totalMoney = 0;
+        self->SetUpgradeCostText();
+        self->ClearPlan();
+        CGameSettings::SetTeamOverallValue().Then([self](const Task<int>&) {
+            if (self) self->SettingBarValues();
+        });
+    });
+}
+void CTeamUpgradeManagement::onClickBack() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->OnTeamUpgradeBackClick();
+}
+void CTeamUpgradeManagement::onClickStore() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToStore();
+}
+void CTeamUpgradeManagement::onCLickUpgradeTeam() { MenuSounds::Button(); }
+void CTeamUpgradeManagement::onClickUpgradeTeam(const CTeamUpgrade&) { MenuSounds::Button(); }
+
+// --- The invitation
+
+void TeamUpgradePoPUp::Init() {
+    VQ_UIPage::Init();
+    MatchPages::ShowFlag(teamLogo, CGameSettings::UserTeamID());
+    Write(teamOverall, CGameSettings::TeamOverall);
+}
+void TeamUpgradePoPUp::onClickCancel() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(EUIPageId::TEAM_UPGRADE_POPUP);
+}
+void TeamUpgradePoPUp::onClickTeamUpgrade() {
+    onClickCancel();
+    CGameFSM::S_FSM->ChangeToTeamUpgradeState();
+}
+
+DESCRIBE(CTeamUpgrade, playerName, m_BattingImage, m_BowlingImage, m_FieldingImage, m_Image)
+DESCRIBE_ACTIONS(CTeamUpgrade, OnClick)
+DESCRIBE(CTeamUpgradeManagement, teamMemberTemplate, content, upgradeCost, overallTeamText, battingOverAllText, bowlingOverAllText,
+         fieldingOverAllText, battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar,
+         fieldingBarActualBar, fieldingBarProposedBar)
+DESCRIBE_ACTIONS(CTeamUpgradeManagement, OnClickPlus, OnClickMinus, OnClickUpgrade, onClickBack, onClickStore, onCLickUpgradeTeam)
+DESCRIBE(TeamUpgradePoPUp, teamLogo, teamOverall)
+DESCRIBE_ACTIONS(TeamUpgradePoPUp, onClickCancel, onClickTeamUpgrade)

@@ -1,0 +1,75 @@
+#pragma once
+#include "data/PlayerProgress.h"
+#include "foundation/VQ_UIPage.h"
+
+class CTeamUpgradeManagement;
+class Label;
+class Picture;
+struct Sprite;
+
+class CTeamUpgrade : public Behaviour { // one of the eleven, with an arrow for each skill that the plan betters
+public:
+    Ref<Label> playerName;
+    bool isBattingUpgraded = false, isBowlingUpgraded = false, isFieldingUpgraded = false;
+    Ref<Picture> m_BattingImage, m_BowlingImage, m_FieldingImage;
+    std::shared_ptr<const Sprite> m_Image;
+    int m_Id = 0;
+    Ref<CTeamUpgradeManagement> _cTeamUpgradeManagementRef;
+
+    void OnClick();
+    void SetUpgraded(PlayerProgress::Skill skill, bool isUpgraded);
+
+protected:
+    void Start() override;
+    void Update() override;
+};
+
+// Coins for the whole eleven, in blocks: each is spread over the players by chance, by what their roles want and what is not full.
+class CTeamUpgradeManagement : public VQ_UIPage {
+public:
+    static constexpr int Block = 100000;
+
+    // Set in the layout
+    Ref<SceneObject> teamMemberTemplate, content;
+    Ref<Label> upgradeCost, overallTeamText, battingOverAllText, bowlingOverAllText, fieldingOverAllText;
+    Ref<Picture> battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar, fieldingBarActualBar,
+        fieldingBarProposedBar;
+
+    std::vector<Ref<CTeamUpgrade>> playerList;
+    std::vector<std::array<int, 3>> playerUpgradeDataArray; // points to buy, for each of them
+    int totalCost = 0, plusCount = 0;
+    int totalMoney = 0;
+    float teamOverAll = 0, batOverall = 0, bowlOverall = 0, fieldOverall = 0;
+    float batOverallProposed = 0, bowlOverallProposed = 0, fieldOverallProposed = 0;
+    bool doOnceCreate = true;
+
+    void Init() override;
+    void OnGameUpdate(float) override {}
+    void createStrips();
+    void SetUpgradeCostText();
+    void SetUpgradeData(int amountOfMoney, int waitWhile);
+    void SettingBarValues();
+    void DisplayArrowUpdate();
+    void OnClickPlus();
+    void OnClickMinus();
+    void OnClickUpgrade();
+    void onClickBack();
+    void onClickStore();
+    void onCLickUpgradeTeam();
+    void onClickUpgradeTeam(const CTeamUpgrade& strip);
+    void revertUpgrade() {}
+
+private:
+    void ClearPlan();
+    int Price() const; // of the plan, never more than the budget that the player chose
+    bool IsPaying = false;
+};
+
+class TeamUpgradePoPUp : public VQ_UIPage { // invites to it
+public:
+    Ref<Picture> teamLogo;
+    Ref<Label> teamOverall;
+    void Init() override;
+    void onClickCancel();
+    void onClickTeamUpgrade();
+};

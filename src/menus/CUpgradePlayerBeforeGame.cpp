@@ -1,0 +1,128 @@
+#include "menus/CUpgradePlayerBeforeGame.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CPlayerUpgradeManagement.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+void CPlayerTileBeforeMatch::Start() { Show(upgradeButton, false); }
+void CPlayerTileBeforeMatch::onClickUpgrade() {
+    if (_cUpgradePlayerBeforeGameRef) _cUpgradePlayerBeforeGameRef->onClickUpgradePlayer(*this);
+}
+void CPlayerTileBeforeMatch::onClickSwap() {
+    if (_cUpgradePlayerBeforeGameRef) _cUpgradePlayerBeforeGameRef->onClickSwapPlayer(*this);
+}
+void CPlayerTileBeforeMatch::onClickTile() {
+    if (_cUpgradePlayerBeforeGameRef) _cUpgradePlayerBeforeGameRef->onClickTile(upgradeButton);
+}
+
+void CUpgradePlayerBeforeGame::Init() {
+    VQ_UIPage::Init();
+    setTiles();
+    const int id = CGameSettings::UserTeamID();
+    const auto team = DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode);
+    Write(teamName, team ? CUtilities::ToUpper(team->Name) : "");
+    MatchPages::ShowFlag(teamImage, id);
+}
+void CUpgradePlayerBeforeGame::OnEnable() { Show(ComingSoonPopup, false); }
+
+Task<> CUpgradePlayerBeforeGame::setTiles() {
+    const Ref<CUpgradePlayerBeforeGame> self(this);
+    const int showing = ++Showing;
+    const auto isOver = [&] { return !self || showing != Showing; };
+    SquadPages::Clear(sixTileHolder);
+    SquadPages::Clear(fiveTileHolder);
+    _cPlayerTileBeforeMatchRef.clear();
+    _buttonRef.clear();
+    _buttonSwapRef.clear();
+    _tileBGRef.clear();
+    const auto squad = CGameFSM::S_FSM->PlayerIds;
+    for (const int id : squad) {
+        if (!CGameSettings::GetPlayerPartofEleven(id)) continue;
+        const auto object = Instantiate(*tileTemplate, _cPlayerTileBeforeMatchRef.size() < 6 ? sixTileHolder : fiveTileHolder);
+        object->SetActive(true);
+        const auto tile = object->Get<CPlayerTileBeforeMatch>();
+        tile->_cUpgradePlayerBeforeGameRef = this;
+        tile->m_id = id;
+        _cPlayerTileBeforeMatchRef.push_back(tile);
+        _buttonRef.push_back(tile->upgradeButton);
+        _buttonSwapRef.push_back(tile->swapButton);
+        _tileBGRef.push_back(tile->darkBG);
+        Show(tile->upgradeButton, false);
+        Show(tile->darkBG, false);
+        Show(tile->airplaneImage, false);
+        SquadPages::ShowPicture(tile->m_playerImage, id);
+        SquadPages::ShowRole(tile->m_playerType, id);
+        SquadPages::WriteName(tile->m_playerFirstName, tile->m_playerLastName, SquadPages::NameOf(id));
+        const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
+        if (isOver() || !tile) co_return;
+        Write(tile->m_playerOverall, static_cast<int>(Round(level)));
+    }
+    std::array<float, 3> sums{};
+    for (const int id : squad) {
+        if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetPlayerPartofEleven(id)) continue;
+        sums[0] += co_await CGameSettings::GetPlayerBattingCurrentLevel(id);
+        sums[1] += co_await CGameSettings::GetPlayerBowlingCurrentLevel(id);
+        sums[2] += co_await CGameSettings::GetPlayerFieldingCurrentLevel(id);
+        if (isOver()) co_return;
+    }
+    double rating = 0;
+    for (const float sum : sums) rating += Round(sum / 11);
+    CGameSettings::TeamOverall = static_cast<int>(Round(rating / 3));
+    Write(teamOverall, CGameSettings::TeamOverall);
+}
+
+void CUpgradePlayerBeforeGame::onClickTile(const Ref<SceneObject>& upgradeButton) {
+    MenuSounds::Button();
+    for (size_t i = 0; i < _buttonRef.size(); ++i) {
+        const bool opens = _buttonRef[i] == upgradeButton && !upgradeButton->IsActive();
+        for (const auto& part : {_buttonRef[i], _buttonSwapRef[i], _tileBGRef[i]}) Show(part, opens);
+    }
+}
+void CUpgradePlayerBeforeGame::onClickUpgradePlayer(const CPlayerTileBeforeMatch& tile) {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToPlayerUpgradeState(tile.m_id);
+}
+void CUpgradePlayerBeforeGame::onClickSwapPlayer(const CPlayerTileBeforeMatch& tile) {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeToSwapPlayerState(tile.m_id);
+}
+void CUpgradePlayerBeforeGame::onClickUpgradeTeam() {
+    MenuSounds::Button();
+    if (CGameSettings::TeamUpgradeEnabled)
+        CGameFSM::S_FSM->ChangeToTeamUpgradeState();
+    else
+        Show(ComingSoonPopup, true);
+}
+void CUpgradePlayerBeforeGame::onClickCloseComingSoonPopup() {
+    MenuSounds::Button();
+    Show(ComingSoonPopup, false);
+}
+void CUpgradePlayerBeforeGame::onClickBack() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->OnUpgradeBeoreMatchBackClick();
+}
+void CUpgradePlayerBeforeGame::OnClickNext() {
+    MenuSounds::Button();
+    const auto game = CGameFSM::S_FSM;
+    game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch; // the squad's screens have one of their own
+    const auto teams = game->GetStateByTransitionEvent(CGameState_StateEvents::TEAMSELECTION_STATE);
+    if (teams) teams->m_lastState = game->CurrentState;
+    game->TransitionTo(CGameState_StateEvents::TEAMSELECTION_STATE);
+}
+
+DESCRIBE(CPlayerTileBeforeMatch, m_playerImage, m_playerType, airplaneImage, darkBG, upgradeButton, swapButton, m_playerOverall,
+         m_playerFirstName, m_playerLastName)
+DESCRIBE_ACTIONS(CPlayerTileBeforeMatch, onClickUpgrade, onClickSwap, onClickTile)
+DESCRIBE(CUpgradePlayerBeforeGame, _cPlayerUpgradeRef, teamOverall, teamName, teamImage, tileTemplate, sixTileHolder,
+         fiveTileHolder, ComingSoonPopup)
+DESCRIBE_ACTIONS(CUpgradePlayerBeforeGame, onClickUpgradeTeam, onClickCloseComingSoonPopup, onClickBack, OnClickNext)

@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/interface/Interface.h"
+
+class COrderPlayerSelectionPage;
+
+// Somebody whom a new player may take into his first squad. The page marks him, the tile takes the colour.
+class PlayerTile : public Behaviour {
+public:
+    Ref<Picture> FadeImage, playerImage, playerType, playerCostBG, coinImage;
+    bool m_Selected = false, m_Disabled = false, m_paid = false;
+    int playerCost = 0, playerOverall = 0, playerId = 0;
+    Ref<COrderPlayerSelectionPage> _cOrderPlayerSelectionPageRef;
+    Ref<Label> m_playerCost, m_playerFirstName, m_playerLastName, m_playerOverall, freeText;
+    Ref<SceneObject> airplaneImage;
+
+    void onClick();
+
+protected:
+    void Update() override;
+};

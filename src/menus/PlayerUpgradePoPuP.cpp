@@ -1,0 +1,48 @@
+#include "menus/PlayerUpgradePoPuP.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+void PlayerUpgradePoPuP::Init() {
+    VQ_UIPage::Init();
+    const int id = m_playerID = getPlayerID();
+    const auto record = DataManager::Instance()->GetPlayerDataById(id);
+    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
+    SquadPages::ShowPicture(m_PlayerImage, id);
+    SquadPages::ShowRole(m_PlayerType, id);
+    if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));
+    ShowLevel();
+}
+Task<> PlayerUpgradePoPuP::ShowLevel() {
+    const Ref<PlayerUpgradePoPuP> self(this);
+    const int id = m_playerID;
+    const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
+    if (self && m_playerID == id) MatchPages::Write(m_PlayerOverAll, static_cast<int>(Round(level)));
+}
+int PlayerUpgradePoPuP::getPlayerID() const {
+    int best = 0, choice = 0;
+    for (const int id : CGameFSM::S_FSM->PlayerIds)
+        if (const int points = CGameSettings::GetPlayerCurrentBTUpgrade(id); CGameSettings::GetPlayerPartofEleven(id) && points > best) {
+            best = points;
+            choice = id;
+        }
+    return choice;
+}
+void PlayerUpgradePoPuP::onClickCancel() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(EUIPageId::PLAYER_UPGRADE_POPUP);
+}
+void PlayerUpgradePoPuP::onClickUpgrade() {
+    onClickCancel();
+    CGameFSM::S_FSM->ChangeToPlayerUpgradeState(m_playerID);
+}
+
+DESCRIBE(PlayerUpgradePoPuP, m_PlayerImage, m_PlayerType, m_Flight, m_PlayerFirstName, m_PlayerLastName, m_PlayerOverAll)
+DESCRIBE_ACTIONS(PlayerUpgradePoPuP, onClickCancel, onClickUpgrade)

@@ -1,0 +1,21 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class Label;
+class Picture;
+
+// Invites to better the eleven's best batsman.
+class PlayerUpgradePoPuP : public VQ_UIPage {
+public:
+    Ref<Picture> m_PlayerImage, m_PlayerType, m_Flight;
+    Ref<Label> m_PlayerFirstName, m_PlayerLastName, m_PlayerOverAll;
+    int m_playerID = 0;
+
+    void Init() override;
+    int getPlayerID() const; // 0: nobody has any points
+    void onClickCancel();
+    void onClickUpgrade();
+
+private:
+    Task<> ShowLevel();
+};

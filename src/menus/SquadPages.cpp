@@ -1,0 +1,111 @@
+#include "menus/SquadPages.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBPlayerManagement.h"
+#include "data/DataManager.h"
+#include "data/PlayerProgress.h"
+#include "data/QWPlayerData.h"
+#include "economy/CatalogItemType.h"
+#include "flow/CGameFSM.h"
+#include "foundation/UIManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include <sstream>
+
+namespace SquadPages {
+using PlayerCards = CGameSettings::PlayerCards;
+
+PlayerCards Copy(const PlayerCards& cards) { return std::make_shared<std::vector<PlayerCard>>(*cards); }
+Task<PlayerCards> Cards() {
+    const int team = CGameSettings::UserTeamID();
+    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(team);
+    co_return stored ? Copy(stored) : CGameSettings::BuiltInCards(team);
+}
+const PlayerCard* CardOf(const PlayerCards& cards, int playerId) {
+    for (const PlayerCard& card : *cards)
+        if (card.m_PlayerId == playerId) return &card;
+    return nullptr;
+}
+int Overseas(const PlayerCards& cards) {
+    return static_cast<int>(std::ranges::count_if(*cards, [](const PlayerCard& card) {
+        return card.m_IsInPlaying11 && CGameFSM::S_FSM->IsPlayerOverSeas(card.m_PlayerId);
+    }));
+}
+bool Exchange(PlayerCards& cards, int leaves, int comes) {
+    const auto find = [&](int id) { return std::ranges::find(*cards, id, &PlayerCard::m_PlayerId); };
+    const auto out = find(leaves), in = find(comes);
+    if (out == cards->end() || in == cards->end() || !out->m_IsInPlaying11 || in->m_IsInPlaying11) return false;
+    std::swap(out->m_IsInPlaying11, in->m_IsInPlaying11);
+    in->m_IsCaptain = std::exchange(out->m_IsCaptain, false) || in->m_IsCaptain;
+    std::swap(out->m_PlayerOrder, in->m_PlayerOrder);
+    std::iter_swap(out, in);
+    return true;
+}
+
+std::shared_ptr<CQBModelPlayer> PlayerOf(int playerId) {
+    const auto& known = CGameFSM::S_FSM->PlayerData;
+    if (known)
+        for (const auto& player : known->ListOfPlayers())
+            if (player->m_iID == playerId) return player;
+    return nullptr;
+}
+std::string NameOf(int playerId) {
+    const std::string given = Preferences::Get(std::to_string(playerId), "No Name");
+    if (given != "No Name") return given;
+    const auto player = PlayerOf(playerId);
+    return player ? player->m_strPlayerName : "";
+}
+void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name) {
+    std::istringstream words(name);
+    std::string word;
+    words >> word;
+    MatchPages::Write(first, word);
+    word.clear();
+    words >> word;
+    MatchPages::Write(last, word);
+}
+void ShowPicture(const Ref<Picture>& picture, int playerId) {
+    if (!picture) return;
+    const auto photograph = CGameFSM::S_FSM->GetPlayerImageById(playerId);
+    picture->Shown = photograph;
+    picture->Object().SetActive(photograph != nullptr);
+}
+void ShowRole(const Ref<Picture>& sign, int playerId) {
+    if (const auto player = PlayerOf(playerId); player && sign) sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
+}
+std::string Energy(int playerId) {
+    if (CGameSettings::GetIsPlayerFatigue(playerId)) return "TIRED";
+    return std::to_string(static_cast<int>(Round(100 - CGameSettings::GetPlayerCurrentFatigue(playerId)))) + " %";
+}
+void Clear(const Ref<SceneObject>& holder) {
+    if (!holder) return;
+    for (const auto& child : holder->Children()) {
+        child->SetActive(false); // until the end of the frame it would take room
+        Destroy(child);
+    }
+}
+void TellPoor() {
+    const auto pages = VQ_UIManager::Instance();
+    if (pages->GetPagebyID(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS))
+        pages->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
+    else
+        CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+}
+void FloatText(const char* text) {
+    if (const auto shared = UIManager::Instance()) shared->ShowTextAnim(text, 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
+}
+
+// Who plays, and who costs nothing, belongs to the user from the start.
+void TakeOver(const PlayerCards& cards) {
+    for (const PlayerCard& card : *cards) {
+        const int id = card.m_PlayerId;
+        const auto player = PlayerOf(id);
+        if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
+        PlayerProgress::Begin(*player);
+        CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);
+        const auto record = DataManager::Instance()->GetPlayerDataById(id);
+        if (card.m_IsInPlaying11 || (record && record->BuyValue == 0)) CGameSettings::SetPlayerOwn(id, true);
+    }
+}
+} // namespace SquadPages

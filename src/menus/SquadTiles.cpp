@@ -1,0 +1,39 @@
+#include "menus/SquadTiles.h"
+#include "flow/CGameFSM.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CTeamManagement.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+
+void CPlayerTileTeamManagement::Show() {
+    SquadPages::ShowPicture(m_Image, m_id);
+    SquadPages::ShowRole(m_playerType, m_id);
+    SquadPages::WriteName(m_playerFirstName, m_playerLastName, SquadPages::NameOf(m_id));
+    MatchPages::Write(m_playerOverall, m_PlayerCard.GetOverAllScore());
+    MatchPages::Write(m_TxtEnergy, SquadPages::Energy(m_id));
+    MatchPages::Show(airplaneImage, CGameFSM::S_FSM->IsPlayerOverSeas(m_id));
+}
+void CPlayerTileTeamManagement::onClickTile() {
+    if (_cTeamManagementRef) _cTeamManagementRef->OnClickTile(*this);
+}
+void CPlayerTileTeamManagement::OnClickUpgrade() {
+    if (_cTeamManagementRef) _cTeamManagementRef->onClickUpgradePlayer(*this);
+}
+void CPlayerTileTeamManagement::OnClickSwap() {
+    if (_cTeamManagementRef) _cTeamManagementRef->onClickSwap(*this);
+}
+
+void CPlayerTileSubstituteManagement::OnClickUpgrade() {
+    if (_cTeamManagementRef) _cTeamManagementRef->onClickUpgradePlayer(*this);
+}
+void CPlayerTileSubstituteManagement::onClickStore() {
+    if (_cTeamManagementRef) _cTeamManagementRef->onClickStore();
+}
+
+DESCRIBE(CPlayerTileTeamManagement, buttonHolder, swapButton, airplaneImage, m_Image, m_playerType, m_TxtEnergy,
+         m_playerFirstName, m_playerLastName, m_playerOverall, m_BtnUpgrade)
+DESCRIBE_ACTIONS(CPlayerTileTeamManagement, onClickTile, OnClickUpgrade, OnClickSwap)
+DESCRIBE(CPlayerTileSubstituteManagement, m_Image, m_playerName, m_ImageName)
+DESCRIBE_ACTIONS(CPlayerTileSubstituteManagement, OnClickUpgrade, onClickStore)
+DESCRIBE(CPlayerDetailsTeamManagement, m_PlayerName, m_playerScore, m_playerRarity, m_playerLevel, m_playerType,
+         m_playerRarityType)
