@@ -13,6 +13,7 @@ using Event = CGameState_StateEvents;
 class SquadScene : public Behaviour {
 public:
     Ref<SceneObject> Menu;
+    int Coins = 0; // that the player gets to try things with
     std::vector<Ref<VQ_UIPage>> Others; // stand in for the game's own pages of the same ids
     void ShowSwap() { Open(0, Event::SWAP_PLAYER_STATE); }
     void ShowSwapLists() { Open(1, Event::SWAP_PLAYER_STATE); }
@@ -22,6 +23,7 @@ public:
     void InviteTeam() { Leave(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
 
 protected:
+    void Update() override { Menu->SetActive(HasBegun && IsAtMenu()); }
     void Start() override {
         if (CGameFSM::S_FSM) return Begin();
         Object().KeepOverScenes();
@@ -40,8 +42,10 @@ private:
         CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
         CGameSettings::m_userPlayedTutorial = true;
         for (const auto& page : Others) page->DoStart();
-        Menu->SetActive(true);
+        if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
+        HasBegun = true;
     }
+    bool HasBegun = false;
     void Leave() {
         auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
         std::erase_if(pages, [this](const auto& page) { return std::ranges::find(Others, page) != Others.end(); });
@@ -59,5 +63,5 @@ private:
             CGameFSM::S_FSM->ChangeToPlayerUpgradeState(squad.at(0));
     }
 };
-DESCRIBE(SquadScene, Menu, Others)
+DESCRIBE(SquadScene, Menu, Coins, Others)
 DESCRIBE_ACTIONS(SquadScene, ShowSwap, ShowSwapLists, ShowAttributes, ShowBeforeMatch, InvitePlayer, InviteTeam)

@@ -285,6 +285,7 @@ Routine CMainMenu::setStrips() {
     if (!cards) co_return;
     SquadPages::TakeOver(cards);
     SquadOrder::Resume();
+    CGameFSM::S_FSM->FetchOwnedPlayers(); // time has passed for the tired ones
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {

@@ -9,8 +9,11 @@
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
+#include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CTeamDataVO.h"
 #include <sstream>
 
 namespace SquadPages {
@@ -94,6 +97,27 @@ void TellPoor() {
 }
 void FloatText(const char* text) {
     if (const auto shared = UIManager::Instance()) shared->ShowTextAnim(text, 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
+}
+
+// A spell of six overs or a long innings tires a man. He is fresh again after some hours, or sooner for coins.
+void TireOut(const CMatchDataVO& side) {
+    constexpr float ball = 3, stroke = 1; // of a hundred
+    constexpr int price = 500, hours = 4;
+    constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
+    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+        if (!CGameSettings::GetPlayerID_HasKey(id) || CGameSettings::GetIsPlayerFatigue(id)) continue;
+        const auto line = side.GetPlayerByID(id);
+        float fatigue = 0;
+        if (line)
+            fatigue = CGameSettings::GetPlayerCurrentFatigue(id) + ball * line->m_BallsBowled + stroke * line->m_BallsFaced;
+        CGameSettings::SetPlayerCurrentFatigue(id, std::min(fatigue, 100.0f));
+        if (fatigue < 100) continue;
+        const DateTime now = DateTime::Utc();
+        CGameSettings::SetIsPlayerFatigue(id, true);
+        CGameSettings::SetPlayerFTMoney(id, price);
+        CGameSettings::SetPlayerStartFatigueTime(id, now.Text(form));
+        CGameSettings::SetPlayerEndFatigueTime(id, DateTime{now.Seconds + hours * 3600}.Text(form));
+    }
 }
 
 // Who plays, and who costs nothing, belongs to the user from the start.

@@ -3,6 +3,7 @@
 #include "data/CGameSettings.h"
 #include "economy/PlayerCard.h"
 
+class CMatchDataVO;
 class CQBModelPlayer;
 class Label;
 class Picture;
@@ -25,4 +26,5 @@ void Clear(const Ref<SceneObject>& holder);
 void TellPoor(); // this costs more coins than the user has
 void FloatText(const char* text);
 void TakeOver(const CGameSettings::PlayerCards& cards); // starting values for whoever is new in the user's squad
+void TireOut(const CMatchDataVO& side);                 // after a match of the user's: who had a day off is fresh again
 } // namespace SquadPages

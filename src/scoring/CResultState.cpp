@@ -5,6 +5,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CNewWinLosePage.h"
+#include "menus/SquadPages.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -20,6 +21,7 @@ void CResultState::OnEnter() {
     const auto hub = CGameModuleHandler::Instance();
     const auto score = game.MatchScoreManager;
     score->SetMatchResult();
+    if (game.IsOfflineGame()) SquadPages::TireOut(*score->m_UserMatchData);
     switch (game.CurrentGameMode) {
     case Mode::QuickMatch:
     case Mode::SkillMatch:

@@ -1,0 +1,321 @@
+// The user's squad: who plays, who is tired, and what a better player costs and is worth.
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "data/PlayerProgress.h"
+#include "data/QWPlayerData.h"
+#include "flow/CGameFSM.h"
+#include "flow/SmallStates.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CFatigueOutPopUp.h"
+#include "menus/CPlayerSelectionPage.h"
+#include "menus/CPlayerUpgradeManagement.h"
+#include "menus/CPlayerUpgradeManager.h"
+#include "menus/CSwapPanel.h"
+#include "menus/CSwapPanelNew.h"
+#include "menus/CTeamManagement.h"
+#include "menus/CTeamUpgradeManagement.h"
+#include "menus/CUpgradePlayerBeforeGame.h"
+#include "menus/SquadOrder.h"
+#include "menus/SquadPages.h"
+#include "menus/SquadTiles.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Backend.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/PlayfabManager.h"
+
+using Page = VQ_UIPage_EUIPageId;
+using Event = CGameState_StateEvents;
+using Role = CQBModelPlayer_EPlayerType;
+using PlayerProgress::Skill;
+using S = CGameSettings;
+
+class Squad : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Options options;
+        options.IsOffscreen = true;
+        Application::Ask(options);
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
+        S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // as the way to the squad sets it
+        S::m_userPlayedTutorial = true;
+    }
+    template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
+    static CGameFSM& Game() { return *CGameFSM::S_FSM; }
+    static S::PlayerCards Cards() { return SquadPages::Cards().Result(); }
+    static CQBModelPlayer& Player(int id) { return *SquadPages::PlayerOf(id); }
+    void Earn(int coins) {
+        const int before = S::GetUserCurrency();
+        S::AddUserCurrency(coins);
+        ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() == before + coins; }, 5));
+    }
+    static void Tire(int id, int price) {
+        S::SetIsPlayerFatigue(id, true);
+        S::SetPlayerCurrentFatigue(id, 80);
+        S::SetPlayerFTMoney(id, price);
+    }
+    CPlayerUpgradeManagement& OpenPlayer(int id) {
+        Game().ChangeToPlayerUpgradeState(id);
+        Frames(2);
+        return Get<CPlayerUpgradeManagement>(Page::PLAYER_UPGRADE_PAGE);
+    }
+};
+
+TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
+    const int id = 1009; // a bowler who bats a little
+    auto& page = OpenPlayer(id);
+    const int coins = S::GetUserCurrency(), batting = Player(id).m_PlayerAttributes.m_Batting.Timing;
+    page.onClickFieldingUpgradePlus();
+    EXPECT_GT(page.upgradeCost, coins); // 12 points
+    page.OnClickUpgradeButton();
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins) << "who cannot pay keeps his coins and his plan";
+    EXPECT_GT(page.fieldClickCount, 0);
+    page.onClickFieldingUpgradeMinus();
+    EXPECT_EQ(page.upgradeCost, 0);
+
+    Earn(100000);
+    page.onClickBattingUpgradePlus();
+    EXPECT_EQ(page.upgradeCost, 15 * Player(id).PerUPBat);
+    EXPECT_NE(page.m_BattingPlan->Text.find("Timing +"), std::string::npos);
+    const int promised = std::stoi(page.battingSkillOverall->Text);
+    EXPECT_GT(promised, Player(id).m_PlayerAttributes.m_Batting.GetOverAllBatting());
+    page.OnClickUpgradeButton();
+    page.OnClickUpgradeButton(); // a second tap
+    ASSERT_TRUE(Wait([&] { return page.upgradePopup->IsActive(); }, 5));
+    EXPECT_EQ(page.popUpHeaderText->Text, "BATTING UPGRADE");
+    EXPECT_EQ(page.buttonText->Text, "OK");
+    page.OnClickPopUpOk();
+    EXPECT_FALSE(page.upgradePopup->IsActive());
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 100000 - 15 * Player(id).PerUPBat; }, 5));
+    EXPECT_EQ(std::stoi(page.battingSkillOverall->Text), promised);
+    EXPECT_EQ(S::GetPlayerSH(id), 1);
+
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    Game().MatchScoreManager->InitialiseTeams();
+    const auto& side = *Game().MatchScoreManager->m_UserMatchData;
+    ASSERT_TRUE(Wait([&] { return side.m_TeamData.size() == 11; }, 5));
+    EXPECT_GT(side.GetPlayerByID(id)->m_ModelPlayer->m_PlayerAttributes.m_Batting.Timing, batting);
+    EXPECT_EQ(Player(id).m_PlayerAttributes.m_Batting.Timing, batting) << "against the user he is who he was";
+}
+
+TEST_F(Squad, AGameKilledAfterThePaymentDeliversAtTheNextStart) {
+    const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId, points = PlayerProgress::PointsKey(1001, Skill::Batting);
+    const int coins = S::GetUserCurrency();
+    SquadOrder order;
+    order.Coins = 1000;
+    order.Balance = coins;
+    order.Values = {{points, 92}};
+    for (const bool isPaid : {false, true}) {
+        Preferences::Set(key, WriteJson(order)); // as it lies on the disk when the game is killed
+        if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins);
+        const auto resumed = SquadOrder::Resume();
+        ASSERT_TRUE(Wait([&] { return resumed.IsDone(); }, 5));
+        EXPECT_EQ(resumed.Result(), isPaid);
+        EXPECT_EQ(Preferences::Get(points, 0), isPaid ? 92 : 90);
+        EXPECT_FALSE(SquadOrder::IsUnderWay());
+    }
+    Preferences::Set(points, 90);
+    EXPECT_FALSE(SquadOrder::Resume().Result()) << "nothing comes twice";
+    EXPECT_EQ(Preferences::Get(points, 0), 90);
+}
+
+TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
+    Earn(300000);
+    Game().ChangeToTeamUpgradeState();
+    Frames(2);
+    auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
+    ASSERT_EQ(page.playerList.size(), 11u);
+    for (int i = 0; i < 4; ++i) page.OnClickPlus(); // the fourth is too much
+    EXPECT_EQ(page.totalMoney, 300000);
+    EXPECT_EQ(page.upgradeCost->Text, "3 L");
+    page.OnClickMinus();
+    EXPECT_EQ(page.totalMoney, 200000);
+    EXPECT_GT(page.batOverallProposed + page.bowlOverallProposed + page.fieldOverallProposed,
+              page.batOverall + page.bowlOverall + page.fieldOverall);
+    int64_t price = 0;
+    std::map<int, std::array<int, 3>> expected;
+    for (size_t i = 0; i < 11; ++i)
+        for (const Skill skill : PlayerProgress::Skills) {
+            const auto& player = Player(page.playerList[i]->m_Id);
+            const int bought = page.playerUpgradeDataArray[i][static_cast<size_t>(skill)];
+            price += int64_t{bought} * PlayerProgress::Price(player, skill);
+            expected[player.m_iID][static_cast<size_t>(skill)] = PlayerProgress::Points(player, skill) + bought;
+        }
+    const int coins = S::GetUserCurrency();
+    page.OnClickUpgrade();
+    page.OnClickUpgrade();
+    ASSERT_TRUE(Wait([&] { return page.totalMoney == 0; }, 5));
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - std::min<int64_t>(price, 200000); }, 5));
+    for (const auto& [id, points] : expected)
+        for (const Skill skill : PlayerProgress::Skills) {
+            const auto& player = Player(id);
+            EXPECT_EQ(PlayerProgress::Points(player, skill), points[static_cast<size_t>(skill)]);
+            EXPECT_EQ(PlayerProgress::LevelWith(player, skill, PlayerProgress::Points(player, skill)), PlayerProgress::Level(player, skill));
+        }
+}
+
+TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
+    const int id = Cards()->at(2).m_PlayerId, coins = S::GetUserCurrency();
+    Tire(id, 700);
+    Game().ChangeToUpgradeBeforeMatch();
+    Frames(2);
+    auto& popup = Get<CFatigueOutPopUp>(Page::FATIGUE_POPUP);
+    ASSERT_TRUE(popup.Active);
+    EXPECT_EQ(popup.playerID, id);
+    EXPECT_EQ(popup.m_ReplenishText->Text, "700");
+    popup.OnClickSubstitute();
+    Frames(2);
+    auto& squad = Get<CTeamManagement>(Page::TEAM_MANAGEMENT);
+    EXPECT_TRUE(squad.substitutesToggle->Value());
+    EXPECT_FALSE(squad.playingToggle->Value());
+    EXPECT_FALSE(popup.Active);
+    EXPECT_TRUE(S::GetIsPlayerFatigue(id));
+
+    Game().ChangeToUpgradeBeforeMatch();
+    Frames(2);
+    popup.OnClickReplenish();
+    ASSERT_TRUE(Wait([&] { return !S::GetIsPlayerFatigue(id); }, 5));
+    EXPECT_EQ(S::GetPlayerCurrentFatigue(id), 0);
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 700; }, 5));
+    Game().ChangeToUpgradeBeforeMatch();
+    Frames(2);
+    EXPECT_TRUE(Game().IsCurrentState(Event::UPGRADE_BEFORE_MATCH));
+    const auto& tiles = Get<CUpgradePlayerBeforeGame>(Page::UPGRADE_BEFORE_MATCH);
+    EXPECT_EQ(tiles._cPlayerTileBeforeMatchRef.size(), 11u);
+    EXPECT_EQ(tiles.sixTileHolder->InChildren<CPlayerTileBeforeMatch>(Search::Active).size(), 6u);
+}
+
+TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
+    Game().ChangeToTeamManagement();
+    Frames(2);
+    auto& squad = Get<CTeamManagement>(Page::TEAM_MANAGEMENT);
+    ASSERT_EQ(squad._playingEleven.size(), 11u);
+    EXPECT_EQ(squad._substitutes.size(), 4u);
+    const auto open = [&] { return std::ranges::count_if(squad._mainTileButtonRef, [](const auto& holder) { return holder->IsActive(); }); };
+    squad.OnClickTile(*squad._playingEleven[3]);
+    squad.OnClickTile(*squad._playingEleven[5]);
+    EXPECT_EQ(open(), 1);
+    EXPECT_TRUE(squad._mainTileButtonRef[5]->IsActive());
+    squad.OnClickTile(*squad._playingEleven[5]);
+    EXPECT_EQ(open(), 0);
+
+    const int leaves = squad._playingEleven[0]->m_id;
+    squad.onClickSwap(*squad._playingEleven[0]);
+    Frames(2);
+    auto& lineUp = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
+    EXPECT_EQ(lineUp.m_TxtNext->Text, "SAVE");
+    ASSERT_TRUE(lineUp.m_SelectedPlaying11Tile); // he was to be swapped
+    const auto comes = std::ranges::find_if(lineUp.m_NonPlaying11TilesDic, [](const auto& entry) { return entry.second.m_playerType == Role::Batsman; });
+    const int coming = comes->second.m_PlayerId;
+    lineUp.OnNonPlaying11Selected(comes->first);
+    lineUp.OnClickNext();
+    Frames(3);
+    EXPECT_TRUE(Game().IsCurrentState(Event::TEAM_MANAGEMENT_STATE)) << "no match follows";
+    for (const auto mode : {S::TeamIdMode::CareerMode, S::TeamIdMode::QuickMatch}) { // one side for both
+        S::m_CurrentTeamIdMode = mode;
+        EXPECT_FALSE(SquadPages::CardOf(Cards(), leaves)->m_IsInPlaying11);
+        EXPECT_TRUE(SquadPages::CardOf(Cards(), coming)->m_IsInPlaying11);
+    }
+    EXPECT_FALSE(S::GetPlayerPartofEleven(leaves));
+    EXPECT_TRUE(S::GetPlayerPartofEleven(coming));
+}
+
+TEST_F(Squad, TheSwapPagesKeepTheirRules) {
+    const int coins = S::GetUserCurrency();
+    Open("scenes/Squad", true);
+    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // it makes one rich
+    const auto pages = FindAll<CSwapPanel>();
+    ASSERT_EQ(pages.size(), 1u);
+    Frames(2);
+    const auto who = [&](bool plays, size_t at = 0) {
+        for (const PlayerCard& card : *Cards())
+            if (card.m_IsInPlaying11 == plays && at-- == 0) return card.m_PlayerId;
+        return 0;
+    };
+    const auto far = [](int id) { DataManager::Instance()->GetPlayerDataById(id)->IsOverseas = true; };
+    for (size_t i = 1; i <= 4; ++i) far(who(true, i));
+    far(who(false));
+    Game().TransitionTo(Event::MAINMENU_STATE);
+    Do("tap \"SWAP ONE\"\npause 0.5");
+    auto& page = *pages.front();
+    ASSERT_TRUE(page.Active);
+    EXPECT_EQ(page.overSeasPlayers, 4);
+    ASSERT_EQ(page._cSubstitutePlayerRef.size(), 4u);
+    const int own = page.mainPlayer->m_ID, fifth = page._cSubstitutePlayerRef[0]->m_ID, local = page._cSubstitutePlayerRef[1]->m_ID;
+    page.swap(page._cSubstitutePlayerRef[0]);
+    Frames(2);
+    EXPECT_EQ(page.mainPlayer->m_ID, own) << "a fifth from overseas";
+    EXPECT_FALSE(SquadPages::CardOf(Cards(), fifth)->m_IsInPlaying11);
+    const bool ledTheSide = SquadPages::CardOf(Cards(), own)->m_IsCaptain;
+    page.swap(page._cSubstitutePlayerRef[1]);
+    Frames(2);
+    EXPECT_EQ(page.mainPlayer->m_ID, local);
+    EXPECT_EQ(SquadPages::CardOf(Cards(), local)->m_IsCaptain, ledTheSide);
+    EXPECT_EQ(std::ranges::count_if(*Cards(), &PlayerCard::m_IsInPlaying11), 11);
+
+    Game().TransitionTo(Event::MAINMENU_STATE);
+    Do("tap \"SWAP LISTS\"\npause 0.5");
+    auto& lists = *FindAll<CSwapPanelNew>().front();
+    const auto tile = [&](bool plays, Role role) {
+        for (const auto& found : lists.Object().InChildren<CSwapPlayerTile>(Search::Active))
+            if (const auto* card = found->GetPlayerCard(); card && card->m_IsInPlaying11 == plays && card->m_playerType == role) return found;
+        return Ref<CSwapPlayerTile>();
+    };
+    const auto bowler = tile(true, Role::Bowler), waiting = tile(false, Role::Bowler), keeper = tile(false, Role::WicketKeeper);
+    bowler->OnPlayerSelect();
+    EXPECT_FALSE(keeper->m_Btn->IsUsable);
+    EXPECT_TRUE(waiting->m_Btn->IsUsable);
+    EXPECT_FALSE(lists.m_BtnSwap->IsActive());
+    waiting->OnPlayerSelect();
+    EXPECT_TRUE(lists.m_BtnSwap->IsActive());
+    const int out = bowler->m_PlayerId, in = waiting->m_PlayerId;
+    lists.Swap();
+    EXPECT_EQ(bowler->m_PlayerId, in);
+    EXPECT_FALSE(lists.m_BtnSwap->IsActive());
+    EXPECT_FALSE(SquadPages::CardOf(Cards(), out)->m_IsInPlaying11);
+
+    lists.OnPlayerTileBeginDrag(bowler);
+    keeper->OnDrop(); // another role
+    EXPECT_FALSE(lists.m_SwapComplete);
+    waiting->OnDrop();
+    EXPECT_TRUE(lists.m_SwapComplete);
+    Frames(2);
+    EXPECT_TRUE(SquadPages::CardOf(Cards(), out)->m_IsInPlaying11);
+    EXPECT_EQ(bowler->Object().Parent(), lists.m_SubstituteContent);
+}
+
+class SquadRules : public Play {};
+TEST_F(SquadRules, StepsShotsAndCoins) {
+    CQBModelPlayer player;
+    player.m_iID = 77;
+    for (const auto& [value, power] : {std::pair("40", "50"), {"70", "60"}, {"60", "55"}, {"100", "90"}})
+        player.ListOfBattingUpgrade.emplace_back(value, power, "50", "50", "50");
+    player.ListOfFieldingUpgrade.emplace_back("40", "50", "50", "50", "50");
+    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 65), 1); // steps that do not rise count singly
+    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Batting, 100), 3);
+    EXPECT_EQ(PlayerProgress::LevelWith(player, Skill::Fielding, 100), 0);
+    EXPECT_EQ(PlayerProgress::Gains(player, Skill::Batting, 0, 3), "Power +40\n");
+    EXPECT_EQ(PlayerProgress::Attributes(player, {3, 0, 0}).m_Batting.Power, 90);
+    EXPECT_STREQ(PlayerProgress::UnlockedShots(player, 1, 70)->second, "Shots +3");
+    EXPECT_FALSE(PlayerProgress::UnlockedShots(player, 4, 100));
+    for (const auto& [coins, text] : std::initializer_list<std::pair<int, const char*>>{
+             {99998, "99998"}, {99999, "1 L"}, {250000, "2.5 L"}, {9999999, "1 CR"}, {123450000, "12.34 CR"}})
+        EXPECT_EQ(PlayerProgress::CoinText(coins), text);
+
+    CPlayerUpgradeManager manager;
+    manager.m_PowerWeight = 50;
+    manager.m_PlayerUpgradeConfig.m_RankUpInfo = {{1, 3, 60, 2, {{1}, {2}}}, {2, 10, 70, 3, {{1}}}};
+    EXPECT_EQ(manager.GetBattingAtrributes(2, 1).Power, 63); // three times 1, then twice 5
+    EXPECT_EQ(manager.GetUpgradedBowlingAttributes({50, 90, 90, 90}, 1).Swing, 60);
+    EXPECT_THROW(manager.GetMaxEnergyFromRank(9), std::out_of_range);
+}

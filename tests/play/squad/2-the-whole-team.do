@@ -1,0 +1,29 @@
+#! --scene tests/scenes/Squad
+# All of it is kept. Somebody rich betters the whole team.
+wait "MATCH OF THE DAY"
+wait "Mihir Sengar"
+expect Header "314900"
+tap Team
+wait "ALL PLAYERS"
+pause 0.5
+tap "ALL PLAYERS"
+wait "Nambisan"
+pause 0.5
+tap "Nambisan"
+tap Buttons/Upgrade
+wait "PLAYER PROFILE"
+expect Batting/Value "96"
+expect Coins "314900"
+tap Back
+wait "UPGRADE TEAM"
+tap "UPGRADE TEAM"
+wait "TEAM OVERALL"
+pause 0.5
+tap Foot/Plus
+expect Budget "1 L"
+tap Foot/Plus
+expect Budget "2 L"
+tap Foot/Upgrade
+wait "0"
+pause 1
+expect Budget "0"
