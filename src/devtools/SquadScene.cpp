@@ -41,7 +41,9 @@ private:
     void Begin() {
         CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
         CGameSettings::m_userPlayedTutorial = true;
-        for (const auto& page : Others) page->DoStart();
+        Leave(); // the manager took them for pages of the game
+        for (const auto& page : Others)
+            if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
         if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
         HasBegun = true;
     }

@@ -78,7 +78,7 @@ void ShowRole(const Ref<Picture>& sign, int playerId) {
     if (const auto player = PlayerOf(playerId); player && sign) sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
 }
 std::string Energy(int playerId) {
-    if (CGameSettings::GetIsPlayerFatigue(playerId)) return "TIRED";
+    if (CGameSettings::GetIsPlayerFatigue(playerId)) return "<color=bad>TIRED</color>";
     return std::to_string(static_cast<int>(Round(100 - CGameSettings::GetPlayerCurrentFatigue(playerId)))) + " %";
 }
 void Clear(const Ref<SceneObject>& holder) {

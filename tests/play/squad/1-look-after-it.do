@@ -18,7 +18,7 @@ wait "ALL PLAYERS"
 pause 0.5
 tap "ALL PLAYERS"
 wait "Sengar"
-expect Playing "TIRED"
+expect Playing/Six "TIRED"
 tap "Nambisan"
 tap Buttons/Upgrade
 wait "REST HIM"

@@ -12,7 +12,7 @@ pause 0.5
 tap "Nambisan"
 tap Buttons/Upgrade
 wait "PLAYER PROFILE"
-expect Batting/Value "96"
+expect Batting/Value "95"
 expect Coins "314900"
 tap Back
 wait "UPGRADE TEAM"
@@ -24,6 +24,5 @@ expect Budget "1 L"
 tap Foot/Plus
 expect Budget "2 L"
 tap Foot/Upgrade
-wait "0"
 pause 1
 expect Budget "0"

@@ -1,3 +1,8 @@
-# The coins went once, and what they bought is there.
+# The coins went once, and what they bought is still there.
 wait "MATCH OF THE DAY"
 wait "Mihir Sengar"
+tap "Raghav Nambisan"
+wait "PLAYER PROFILE"
+pause 0.5
+expect Who "Nambisan"
+expect Batting/Value "95"
