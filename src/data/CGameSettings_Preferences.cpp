@@ -134,8 +134,7 @@ void CGameSettings::SetZRTVaultLastSeasonCount(int count) { Preferences::Set("La
 namespace {
 // Where the mode keeps a team on the device; "" where it lives in memory only.
 const char* TeamKey(const char* quickMatch, const char* online) {
-    using enum CGameSettings::TeamIdMode; // the squad is that of the quick matches
-    if (CGameSettings::m_CurrentTeamIdMode == QuickMatch || CGameSettings::m_CurrentTeamIdMode == CareerMode) return quickMatch;
+    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
     return CGameSettings::IsMultiplayer() ? online : "";
 }
 } // namespace

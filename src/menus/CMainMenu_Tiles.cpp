@@ -157,6 +157,8 @@ void CMainMenu::OnClickTeamManagement() {
     ToggleSelectedOptions(MyTeam);
     Later([this] {
         if (!CGameSettings::m_UsePlayerUpgradeSystem) return ShowCommingSoonPopup("MY TEAMS");
+        CGameSettings::m_CurrentTeamIdMode = TeamMode::QuickMatch; // the squad is the side of the quick matches
+        LoadSides(Mode::QuickMatch);
         CGameSettings::m_CurrentTeamIdMode = TeamMode::CareerMode;
         for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
             TutorialManager::Complete(step);
