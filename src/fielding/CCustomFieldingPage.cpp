@@ -1,5 +1,183 @@
 #include "fielding/CCustomFieldingPage.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldEditorWidgets.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+using S = CGameSettings;
+
+namespace {
+void Empty(const Ref<SceneObject>& container) {
+    for (const auto& child : std::vector(container->Children())) DestroyNow(child);
+}
+Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
+} // namespace
+
+Ref<CFieldingModuleHandler> CCustomFieldingPage::Fielding() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
+
+void CCustomFieldingPage::OnEnable() {
+    VQ_UIPage::OnEnable();
+    const auto pages = VQ_UIManager::Instance();
+    for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->HidePage(id);
+    Preferences::Set("HasCustomFieldingTutorialShown", true); // nobody has to point at it any more
+}
+void CCustomFieldingPage::OnDisable() {
+    VQ_UIPage::OnDisable();
+    m_FielderSelectedFromPreset = {};
+    if (projectionUI) projectionUI->ShowWhole();
+    const auto pages = VQ_UIManager::Instance();
+    const auto controls = pages ? pages->GetPagebyID(EUIPageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
+    if (!controls || !controls->Active) return; // the whole page goes
+    for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->ShowPage(id);
+}
+void CCustomFieldingPage::SetPresetBeforeEditing() {
+    const auto fielding = Fielding();
+    m_PresetBeforeEditing =
+        std::make_shared<CFieldingPreset>(fielding->FieldSetting()->GetPresetForFieldSetID(fielding->m_ifieldsetID));
+}
+
+Vec2 CCustomFieldingPage::OnMap(Vec3 place) const {
+    const Vec2 size = m_MiniPitchGround->Extent();
+    return Vec2(place.x, place.z) * (std::min(size.x, size.y) / groundProjectionAdjuster / S::m_BoundaryCheck);
+}
+Ref<CCustomizableFielder> CCustomFieldingPage::AddDot(EFieldingPositionName place, const Ref<SceneObject>& container) {
+    const auto dot = Instantiate(*m_FielderDot, container)->Get<CCustomizableFielder>();
+    const Vec3 there = Fielding()->FieldSetting()->GetFielderPosition(place);
+    dot->Object().Get<Rectangle>()->Place = OnMap(IsBatsmanLeftHanded ? Mirrored(there) : there);
+    return dot;
+}
+void CCustomFieldingPage::SetFielderSpritePosition(const CFieldingPreset& preset, bool) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub->GetStriker();
+    IsBatsmanLeftHanded = striker && striker->IsLeftHanded();
+    m_SortedListOfFielders = Fielding()->ListOfFielder();
+    std::ranges::stable_sort(m_SortedListOfFielders, std::greater(),
+                             [](const auto& fielder) { return fielder->m_OverAllFieldingAttribute; });
+    FillTable();
+    RefreshMiniGroundUI(preset);
+    const auto put = [this](const Ref<Picture>& marker, const auto& player) {
+        if (marker && player) marker->Object().template Get<Rectangle>()->Place = OnMap(player->Object().Position());
+    };
+    if (const auto keepers = hub->WicketKeeperModuleHandler()) put(m_Wicketkeeper, keepers->m_WicketKeeperInstance);
+    if (const auto bowling = hub->BowlingModuleHandler()) put(m_Bowler, bowling->Bowler());
+}
+void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
+    Empty(m_FielderContainer);
+    m_SpawnedFieldersFromPreset.clear();
+    for (const auto place : preset.m_FieldersPosition) {
+        const auto fielder = std::ranges::find(m_SortedListOfFielders, place, [](const auto& who) { return who->m_PositionName; });
+        if (fielder == m_SortedListOfFielders.end()) continue; // nobody stands there now
+        const auto dot = AddDot(place, m_FielderContainer);
+        dot->Setup(place, *fielder, static_cast<int>(fielder - m_SortedListOfFielders.begin()) + 1);
+        dot->m_Button->Clicked.Add(this, [this, dot] { OnFielderClicked(dot, false); });
+        m_SpawnedFieldersFromPreset.push_back(dot);
+    }
+    Reset();
+}
+void CCustomFieldingPage::FillTable() {
+    Empty(m_TableRows);
+    int rank = 0;
+    for (const auto& fielder : m_SortedListOfFielders) {
+        const auto row = Instantiate(*m_TableRow, m_TableRows)->Get<CRankedFielderStrip>();
+        row->SetupFielder(fielder, ++rank);
+        row->btnClick->Clicked.Add(this, [this, row] { TableRowClicked(*row); });
+    }
+}
+void CCustomFieldingPage::TableRowClicked(const CRankedFielderStrip& row) {
+    const auto dot = std::ranges::find(m_SpawnedFieldersFromPreset, row.m_Fielder, [](const auto& one) { return one->m_FielderObj; });
+    if (dot != m_SpawnedFieldersFromPreset.end()) return OnFielderClicked(*dot, false);
+    DebugUtils::Error("selected Fielder is Null and not found in the list");
+}
+
+void CCustomFieldingPage::OnFielderClicked(Ref<CCustomizableFielder> dot, bool isEmptySlot) {
+    const auto first = m_FielderSelectedFromPreset;
+    if (!dot || dot == first) return Reset();
+    if (!first) return Pick(dot);
+    if (!isEmptySlot) {
+        const auto name = [](const auto& one) { return one->m_FielderObj->QBPlayer()->m_strPlayerDisplayName; };
+        return CGenericDB::Question("SWAP", "SWAP POSITION OF " + name(first) + " WITH " + name(dot) + "?",
+                                    [self = Ref(this), dot] {
+                                        if (self) self->SwapFielderPopUpConfirmed(dot);
+                                    });
+    }
+    const auto to = dot->m_FieldingPositionName;
+    const Vec3 place = Fielding()->FieldSetting()->GetFielderPosition(to);
+    Fielding()->SetEditedFieldersPosition(first->m_FieldingPositionName, IsBatsmanLeftHanded ? Mirrored(place) : place, to);
+    CreateNewCustomPreset();
+}
+void CCustomFieldingPage::SwapFielderPopUpConfirmed(Ref<CCustomizableFielder> other) {
+    if (!other || !m_FielderSelectedFromPreset) return;
+    Fielding()->SwapFieldersPositionEachOther(m_FielderSelectedFromPreset->m_FieldingPositionName, other->m_FieldingPositionName);
+    CreateNewCustomPreset();
+}
+void CCustomFieldingPage::Pick(Ref<CCustomizableFielder> dot) {
+    m_FielderSelectedFromPreset = dot;
+    dot->Highlight(true);
+    for (const auto& row : m_TableRows->Children())
+        row->Get<CRankedFielderStrip>()->Highlight(row->Get<CRankedFielderStrip>()->rank == dot->m_Rank);
+    FindAvailablePositionsInField(*dot);
+    MatchPages::Show(ContinueBtn, false);
+    MatchPages::Show(CancelBtn, true);
+    if (projectionUI)
+        projectionUI->SectorSelection(Fielding()->FieldSetting()->GetSector(dot->m_FieldingPositionName), IsBatsmanLeftHanded);
+}
+void CCustomFieldingPage::FindAvailablePositionsInField(const CCustomizableFielder& dot) {
+    const auto setting = Fielding()->FieldSetting();
+    const auto& field = setting->GetPresetForFieldSetID(Fielding()->m_ifieldsetID);
+    CRuleSystem::Places free;
+    for (const auto& place : setting->m_ListOfFielderPosition)
+        if (!std::ranges::count(field.m_FieldersPosition, place.m_FieldingPresetName)) free.push_back(&place);
+    const bool isPowerPlay = CGameModuleHandler::Instance()->IsPowerPlayOn();
+    for (const auto* place : CRuleSystem().RuleChecker(field, dot.m_FieldingPositionName, free, *setting, isPowerPlay)) {
+        const auto slot = AddDot(place->m_FieldingPresetName, m_AvailableSlots);
+        slot->Setup(place->m_FieldingPresetName, {}, 0);
+        slot->m_Button->Clicked.Add(this, [this, slot] { OnFielderClicked(slot, true); });
+        m_AvailableFielderSlotsForSwapping.push_back(slot);
+    }
+}
+// Of the fielders as they stand now. It lasts until the rules for the field change, and is stored nowhere.
+void CCustomFieldingPage::CreateNewCustomPreset() {
+    const auto fielding = Fielding();
+    auto preset = fielding->FieldSetting()->GetPresetForFieldSetID(fielding->m_ifieldsetID);
+    preset.m_FieldersPosition.clear();
+    for (const auto& fielder : fielding->ListOfFielder()) preset.m_FieldersPosition.push_back(fielder->m_PositionName);
+    fielding->FieldSetting()->ReplaceAndInsertWithCustomPreset(fielding->m_ifieldsetID, preset);
+    S::IsCustomPresetActive = true;
+    if (const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(EUIPageId::BOWLING_CONTROL_PAGE))
+        controls->SetFielderSpritePositionForCustomPreset(IsBatsmanLeftHanded);
+    RefreshMiniGroundUI(preset);
+}
+
+void CCustomFieldingPage::Reset() { // nobody is picked
+    if (m_FielderSelectedFromPreset) m_FielderSelectedFromPreset->Highlight(false);
+    m_FielderSelectedFromPreset = {};
+    Empty(m_AvailableSlots);
+    m_AvailableFielderSlotsForSwapping.clear();
+    for (const auto& row : m_TableRows->Children()) row->Get<CRankedFielderStrip>()->Highlight(false);
+    MatchPages::Show(ContinueBtn, true);
+    MatchPages::Show(CancelBtn, false);
+    if (projectionUI) projectionUI->ShowWhole();
+}
+void CCustomFieldingPage::OnClickContinue() {
+    Object().SetActive(false);
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) Fielding()->SendFieldingPresetToOtherPlayer();
+}
 
 Vec2 MinifieldProjectionSO::GetSectorTransitionVector(ECustomFieldingSectors sector) const {
     switch (sector) {
@@ -11,5 +189,7 @@ Vec2 MinifieldProjectionSO::GetSectorTransitionVector(ECustomFieldingSectors sec
     }
 }
 
-DESCRIBE(CCustomFieldingPage)
+DESCRIBE(CCustomFieldingPage, m_FielderDot, m_TableRow, m_FielderContainer, m_AvailableSlots, m_TableRows, ContinueBtn, CancelBtn,
+         m_MiniPitchGround, m_Bowler, m_Wicketkeeper, projectionUI, groundProjectionAdjuster)
+DESCRIBE_ACTIONS(CCustomFieldingPage, OnClickContinue, Reset)
 DESCRIBE(MinifieldProjectionSO, sectorA, sectorB, sectorC, sectorD, Reset)

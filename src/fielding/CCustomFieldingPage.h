@@ -2,10 +2,56 @@
 #include "fielding/CFielderSetting.h"
 #include "foundation/VQ_UIPage.h"
 
-class CCustomFieldingPage : public VQ_UIPage { // the player places his fielders himself
+class CCustomFieldProjectionUI;
+class CCustomizableFielder;
+class CFielder;
+class CFieldingModuleHandler;
+class CRankedFielderStrip;
+class Picture;
+class Rectangle;
+
+// The player places his fielders himself: he picks one on the ground or in the table, and then a place that the rules leave free,
+// or somebody else to change places with.
+class CCustomFieldingPage : public VQ_UIPage {
 public:
-    void SetPresetBeforeEditing() { NOT_BUILT(); }
-    void SetFielderSpritePosition(const CFieldingPreset&, bool) { NOT_BUILT(); }
+    using EFieldingPositionName = CFielderSetting_EFieldingPositionName;
+    using Dots = std::vector<Ref<CCustomizableFielder>>;
+
+    Ref<SceneObject> m_FielderDot, m_TableRow; // originals
+    Ref<SceneObject> m_FielderContainer, m_AvailableSlots, m_TableRows, ContinueBtn, CancelBtn;
+    Ref<Rectangle> m_MiniPitchGround;
+    Ref<Picture> m_Bowler, m_Wicketkeeper;
+    Ref<CCustomFieldProjectionUI> projectionUI;
+    float groundProjectionAdjuster = 2.13f;
+
+    Dots m_SpawnedFieldersFromPreset, m_AvailableFielderSlotsForSwapping;
+    std::vector<Ref<CFielder>> m_SortedListOfFielders; // the best one first
+    Ref<CCustomizableFielder> m_FielderSelectedFromPreset;
+    bool IsBatsmanLeftHanded = false;
+    const std::shared_ptr<CFieldingPreset>& PresetBeforeEditing() const { return m_PresetBeforeEditing; }
+
+    void SetPresetBeforeEditing(); // an edit that runs out of time is taken back
+    void SetFielderSpritePosition(const CFieldingPreset& preset, bool useCustomPreset);
+    void TableRowClicked(const CRankedFielderStrip& row);
+    void OnFielderClicked(Ref<CCustomizableFielder> dot, bool isEmptySlot);
+    void SwapFielderPopUpConfirmed(Ref<CCustomizableFielder> other);
+    void Reset();
+    void OnClickContinue();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    static Ref<CFieldingModuleHandler> Fielding();
+    Vec2 OnMap(Vec3 place) const;
+    Ref<CCustomizableFielder> AddDot(EFieldingPositionName place, const Ref<SceneObject>& container);
+    void RefreshMiniGroundUI(const CFieldingPreset& preset);
+    void FillTable();
+    void Pick(Ref<CCustomizableFielder> dot);
+    void FindAvailablePositionsInField(const CCustomizableFielder& dot);
+    void CreateNewCustomPreset();
+    std::shared_ptr<CFieldingPreset> m_PresetBeforeEditing;
 };
 
 struct MinifieldProjectionSO { // where the editor's view of the field goes for each of its quarters

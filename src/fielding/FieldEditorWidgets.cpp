@@ -1,0 +1,75 @@
+#include "fielding/FieldEditorWidgets.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFielder.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+
+using MatchPages::Show, MatchPages::Write;
+using Sector = ECustomFieldingSectors;
+
+void CCustomizableFielder::Setup(CFielderSetting_EFieldingPositionName place, Ref<CFielder> fielder, int rank) {
+    m_FieldingPositionName = place;
+    m_FielderObj = fielder;
+    m_Rank = rank;
+    Write(RankText, fielder ? std::to_string(rank) : "");
+    Highlight(false);
+}
+void CCustomizableFielder::Highlight(bool isChosen) {
+    if (m_FielderDotImage) m_FielderDotImage->Tint = !m_FielderObj ? m_Free : isChosen ? m_Chosen : m_Plain;
+}
+
+void CRankedFielderStrip::SetupFielder(Ref<CFielder> fielder, int a_Rank) {
+    m_Fielder = fielder;
+    rank = static_cast<int16_t>(a_Rank);
+    Write(rankText, a_Rank);
+    Write(ratingText, fielder->m_OverAllFieldingAttribute);
+    Write(nameText, fielder->QBPlayer()->m_strPlayerDisplayName);
+    Highlight(false);
+}
+void CRankedFielderStrip::Highlight(bool isOn) { Show(highlight, isOn); }
+
+void CCustomFieldProjectionUI::Awake() {
+    for (const auto& sector : sectorButtons) sector->btn->Clicked.Add(this, [this, sector] { OnSectorClicked(sector); });
+}
+Sector CCustomFieldProjectionUI::GetFlippeddSector(Sector sector) {
+    switch (sector) {
+    case Sector::SectorB: return Sector::SectorA;
+    case Sector::SectorC: return Sector::SectorD;
+    case Sector::SectorD: return Sector::SectorC;
+    default: return sector == Sector::SectorA ? Sector::SectorB : Sector::SectorA;
+    }
+}
+void CCustomFieldProjectionUI::SectorSelection(Sector sector, bool isLeftHanded) {
+    if (isLeftHanded) sector = GetFlippeddSector(sector);
+    const auto found = std::ranges::find(sectorButtons, sector, [](const auto& button) { return button->sectorName; });
+    if (found != sectorButtons.end()) OnSectorClicked(*found);
+}
+void CCustomFieldProjectionUI::OnSectorClicked(Ref<CustomFieldingSector> sector) {
+    if (sector == selectedSector) return ShowWhole();
+    selectedSector = sector;
+    for (const auto& button : sectorButtons) Show(button->m_Selected, button == sector);
+    MoveTo(minifieldProjectionSO.GetSectorTransitionVector(sector->sectorName), sizeOnZoom);
+}
+void CCustomFieldProjectionUI::ShowWhole() {
+    selectedSector = {};
+    for (const auto& button : sectorButtons) Show(button->m_Selected, false);
+    MoveTo(minifieldProjectionSO.Reset, 1);
+}
+void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
+    Moving.Cancel();
+    if (!groundUI) return;
+    const auto put = [ground = groundUI](Vec3 now) {
+        if (!ground) return;
+        ground->Place = Vec2(now);
+        ground->Object().SetLocalScale(Vec3(now.z));
+    };
+    const Vec3 from(groundUI->Place, groundUI->Object().LocalScale().x), to(place, size);
+    if (!Object().IsActiveInScene()) return put(to);
+    Moving = TweenValue(&Object(), from, to, 0.4f, put).Eased(Ease::OutQuad).In(Clock::Real);
+}
+
+DESCRIBE(CCustomizableFielder, m_Button, m_FielderDotImage, RankText, m_Plain, m_Chosen, m_Free)
+DESCRIBE(CRankedFielderStrip, rankText, ratingText, nameText, highlight, btnClick)
+DESCRIBE(CustomFieldingSector, sectorName, btn, m_Selected)
+DESCRIBE(CCustomFieldProjectionUI, sectorButtons, groundUI, minifieldProjectionSO, sizeOnZoom)

@@ -1,0 +1,58 @@
+// What the editor of the field is made of.
+#pragma once
+#include "fielding/CCustomFieldingPage.h"
+#include "platform/interface/Interface.h"
+
+class CCustomizableFielder : public Behaviour { // a dot on the ground: somebody, or a place that is free
+public:
+    Ref<Button> m_Button;
+    Ref<Picture> m_FielderDotImage;
+    Ref<Label> RankText;
+    Colour m_Plain, m_Chosen, m_Free;
+    CFielderSetting_EFieldingPositionName m_FieldingPositionName{};
+    Ref<CFielder> m_FielderObj; // nobody: the place is free
+    int m_Rank = 0;
+
+    void Setup(CFielderSetting_EFieldingPositionName place, Ref<CFielder> fielder, int rank);
+    void Highlight(bool isChosen);
+};
+
+class CRankedFielderStrip : public Behaviour { // a row of the table
+public:
+    Ref<Label> rankText, ratingText, nameText;
+    Ref<SceneObject> highlight;
+    Ref<Button> btnClick;
+    Ref<CFielder> m_Fielder;
+    int16_t rank = 0;
+
+    void SetupFielder(Ref<CFielder> fielder, int a_Rank);
+    void Highlight(bool isOn);
+};
+
+class CustomFieldingSector : public Behaviour { // a quarter of the ground, as a button
+public:
+    ECustomFieldingSectors sectorName{};
+    Ref<Button> btn;
+    Ref<SceneObject> m_Selected;
+};
+
+class CCustomFieldProjectionUI : public Behaviour { // the ground comes nearer, and shows one of its quarters
+public:
+    std::vector<Ref<CustomFieldingSector>> sectorButtons;
+    Ref<Rectangle> groundUI;
+    MinifieldProjectionSO minifieldProjectionSO;
+    Ref<CustomFieldingSector> selectedSector;
+    float sizeOnZoom = 1.8f;
+
+    void SectorSelection(ECustomFieldingSectors sector, bool isLeftHanded);
+    void OnSectorClicked(Ref<CustomFieldingSector> sector);
+    void ShowWhole();
+    static ECustomFieldingSectors GetFlippeddSector(ECustomFieldingSectors sector);
+
+protected:
+    void Awake() override;
+
+private:
+    void MoveTo(Vec2 place, float size);
+    Tween Moving;
+};
