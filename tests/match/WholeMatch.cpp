@@ -193,6 +193,32 @@ TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
     PlayToTheEnd();
 }
 
+TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    Score->m_UserMatchData->m_TotalScore = 200;
+    const int coins = S::GetUserCurrency();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 2));
+    EXPECT_TRUE(Wait([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2)) << "it could be won again";
+    const int paid = S::GetUserCurrency();
+    Do("wait \"COLLECT\"\ntap \"COLLECT\"\nwait \"YOUR COINS\"\nwait \"NEXT\"");
+    EXPECT_EQ(S::GetUserCurrency(), paid);
+}
+
+TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && S::bMatchEnded; });
+    Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    Do("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
+    PlayToTheEnd();
+}
+
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
