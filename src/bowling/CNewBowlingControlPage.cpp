@@ -150,10 +150,9 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
         small->GetCurrentControlState() == MinipitchBowlingControl::ControlState::MovePointer &&
         IsBowlerIn({Bowling::BowlingIdleState}))
         small->GetInput(); // he was not ready when the page came up
-    if (!S::m_isFieldingPresetsSetOnUI && !S::IsCustomPresetActive) {
-        SetFielderSpritePosition();
-        SetFieldingLable();
-    }
+    if (S::m_isFieldingPresetsSetOnUI) return;
+    SetFielderSpritePosition();
+    if (!S::IsCustomPresetActive) SetFieldingLable();
 }
 
 void CNewBowlingControlPage::ChangeBowlerSide(EBowlingSide side) {

@@ -12,6 +12,8 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
+#include "fielding/CFielder.h"
+#include "fielding/FieldEditorWidgets.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/VQ_UIManager.h"
@@ -217,6 +219,28 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
     PlayToTheEnd();
+}
+
+TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
+    controls->ToggleCustomFielding();
+    const auto editor = controls->GetCustomFieldingPage();
+    ASSERT_TRUE(editor->Object().IsActive());
+    const auto dot = editor->m_SpawnedFieldersFromPreset.at(0);
+    const auto fielder = dot->m_FielderObj;
+    dot->m_Button->Click();
+    ASSERT_FALSE(editor->m_AvailableFielderSlotsForSwapping.empty());
+    const auto slot = editor->m_AvailableFielderSlotsForSwapping.back();
+    const auto place = slot->m_FieldingPositionName;
+    ASSERT_NE(fielder->m_PositionName, place);
+    slot->m_Button->Click();
+    EXPECT_EQ(fielder->m_PositionName, place);
+    editor->OnClickContinue();
+    PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
+    EXPECT_EQ(fielder->m_PositionName, place) << "for the next ball too";
 }
 
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
