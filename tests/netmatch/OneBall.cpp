@@ -7,7 +7,9 @@
 #include "netmatch/FieldingLogic.h"
 #include "netmatch/InningsData.h"
 #include "netmatch/KeeperLogic.h"
+#include "platform/animation/Clips.h"
 #include "platform/assets/Assets.h"
+#include "presentation/figure/Moments.h"
 
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::GameLogic;
@@ -240,6 +242,26 @@ TEST_F(NetTables, AnySideCanPlay) {
     EXPECT_EQ(clips->GetAnimation("NonStrikerIdleState"), CAnimationEnums::BatsmanAnimation::batsman_non_striker_idle);
     for (const Vec2 guard : {Places->m_StrikerRH, Places->m_NonStrikerRH})
         EXPECT_GT(std::abs(guard.y), Pitch->m_CreateToCrease / 2 + 0.2f);
+}
+
+TEST_F(NetTables, RunUpsAgreeWithTheirClips) {
+    const std::map<BowlerType, std::string> clips{{BowlerType::LegSpin, "bowl_leg_spin"},
+                                                  {BowlerType::OffSpin, "bowl_off_spin"},
+                                                  {BowlerType::Fast, "bowl_fast"},
+                                                  {BowlerType::Medium, "bowl_medium"}};
+    ASSERT_EQ(RunUps->m_AnimData.size(), 2 * clips.size());
+    for (const BowlerAnim& anim : RunUps->m_AnimData) {
+        const auto clip = Load<Clip>("clips/" + clips.at(anim.BowlerType));
+        ASSERT_TRUE(clip);
+        const bool isSpin = anim.BowlerType == BowlerType::LegSpin || anim.BowlerType == BowlerType::OffSpin;
+        const float speed = isSpin ? 1.3f : 1.35f; // of the main game's bowlers
+        const float frame = FrameOf(*clip, "AnimEventDetachBall");
+        Vec3 hand = PlaceInClip(*clip, frame, Bone::RightGrip);
+        if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;
+        EXPECT_NEAR(anim.Duration, clip->Seconds() / speed, 1e-3f) << NameOf(anim.BowlerType);
+        EXPECT_NEAR(anim.BallReleaseTime, frame / Clip::FramesPerSecond / speed, 1e-3f) << NameOf(anim.BowlerType);
+        EXPECT_LT(glm::distance(anim.BallReleasePosition, hand), 0.02f) << hand.x << " " << hand.y << " " << hand.z;
+    }
 }
 
 TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
