@@ -17,6 +17,9 @@
 #include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/SuperOverManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -66,10 +69,20 @@ int CBowlingAI::TutorialBowler(const CMatchDataVO& side) const {
 Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
     const bool knowsTheGame = CGameSettings::m_userPlayedTutorial;
     const int id = knowsTheGame ? co_await Bowling()->GetNewAiBowlerIdFromSelection() : TutorialBowler(*side);
+    const auto& game = *CGameFSM::S_FSM;
+    if (game.CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && game.m_CurrentLiveOpsChallengeManager)
+        if (const auto from = game.m_CurrentLiveOpsChallengeManager->GetAIBowlerBowlingSide()) CGameSettings::CM_BowlingSide = *from;
     if (id == 0) DebugUtils::Warning("bowler not found");
     side->m_CurrentBowlerId = id;
     const auto player = knowsTheGame ? side->GetPlayerByID(id) : nullptr;
     if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(id);
+    const auto place = std::ranges::find(side->m_TeamData, id, [](const auto& member) { return member->m_ModelPlayer->m_iID; });
+    if (const auto series = game.GetCurrentSuperOverManager(); series && place != side->m_TeamData.end()) {
+        const int index = static_cast<int>(place - side->m_TeamData.begin()); // he bowls in no further super over of this match
+        series->m_Team2BowledList.push_back(index);
+        const std::string key = NameOf(game.CurrentGameMode) + "SuperOverTeam2BowledList";
+        Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(index));
+    }
     co_return id;
 }
 
@@ -225,6 +238,16 @@ float CBowlingAI::GetSpeedToBowl(float rating) {
     return limit ? random.Between(limit->m_Limit.Min, limit->m_Limit.Max) : speed;
 }
 
+static void SetScriptedField(CQBModelPlayer_EBowlerType bowler, LiveOpsChallengeManager& script) {
+    using enum CFielderSetting_EFieldingBehavior;
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    if (script.HasPredefinedAIFieldIds()) {
+        fielding->SetfieldsetID(script.GetAIFieldingId());
+        return fielding->SetFielderPosition();
+    }
+    const std::string letter = script.GetFielderPresetType();
+    fielding->SetFieldSetting(bowler, letter == "D" ? Defensive : letter == "S" ? SpreadOut : Attacking);
+}
 void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchDataVO& opponent, float, int) {
     const auto hub = CGameModuleHandler::Instance();
     const auto fielding = hub->FieldingModuleHandler();
@@ -241,7 +264,10 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto players = CGameFSM::S_FSM->PlayerData;
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
-    if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
+    const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem && script && script->IsSkillMatch())
+        SetScriptedField(bowler, *script);
+    else if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
         SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);
     else if (hub->IsPowerPlayOn())
         fielding->SetFieldSettingForPowerPlay(bowler);

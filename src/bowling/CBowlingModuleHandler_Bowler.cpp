@@ -18,6 +18,7 @@
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -31,7 +32,18 @@ Routine CBowlingModuleHandler::SetupAvatar() {
     ChangeToNewBowler();
     co_await NextFrame();
 }
-Routine CBowlingModuleHandler::Resume_SetupAvatar() { return SetupAvatar(); }
+Routine CBowlingModuleHandler::Resume_SetupAvatar() {
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (!series || !series->IsSkillMatch()) {
+        co_await SetupAvatar();
+        co_return;
+    }
+    CGameSettings::LoadingText = "Bowler Shining the ball";
+    itemXMLFile.clear();
+    LoadBowlingAnimationData();
+    Run(LoadNewBowlerWithDelay()); // the fielders are made after him
+    co_await NextFrame();
+}
 Routine CBowlingModuleHandler::LoadNewBowlerWithDelay() {
     co_await Until([] {
         const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();

@@ -55,6 +55,11 @@ void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO& side) {
 Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
     const auto side = WhoDecides::IsComputerAlone ? scores.BowlingSide() : scores.m_OpponentMatchData;
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (side == scores.m_OpponentMatchData && series && series->HasSkillMatchBowlerSequence()) {
+        side->isNextBowlerSelected = true;
+        co_return series->GetNextAiIdBowlerForSkillMatch();
+    }
     if (m_AiOversPaceProbabilityInfo.empty()) {
         constexpr const char* path = "BowlingAIData/Json/AiBowlerProbabilityInfo";
         std::string error;

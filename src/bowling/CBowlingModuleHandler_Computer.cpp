@@ -8,6 +8,7 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "liveops/LiveChallengeManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "modes/CCareerModeManager.h"
@@ -68,7 +69,44 @@ Rect CBowlingModuleHandler::GetRegionRect(int row, int column) const {
     return region;
 }
 
+// As it was bowled in the real match, turned round for a left-hander. False when the script has no ball left.
+static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>();
+    if (!series || series->m_BallDataList.empty()) return false;
+    const BallData ball = series->GetChallengeModeAIBallData();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto delivery = hub->BowlingData();
+    const auto striker = hub->GetStriker();
+    const auto player = striker ? striker->QBPlayer() : nullptr;
+    const bool isLeft = player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
+    using enum CBowlingData_EBowlingSide;
+    delivery->bowlingSide = CGameSettings::CM_BowlingSide;
+    if (isLeft) delivery->bowlingSide = delivery->bowlingSide == OverTheWicket ? RoundTheWicket : OverTheWicket;
+    hub->SetBowlerSide();
+
+    auto& cell = bowling.BowlingAI()->aPitchingGridId;
+    cell = {};
+    cell.m_row = ball.row;
+    cell.m_col = isLeft ? 6 - ball.coloumn : ball.coloumn;
+    delivery->SetSpinAngle(isLeft ? -ball.spinAngle : ball.spinAngle);
+    delivery->bowlingAttributes.Speed = static_cast<int16_t>(ball.speed);
+    delivery->bowlingAttributes.Swing = 0;
+    delivery->bowlingAttributes.Accuracy = 100;
+    delivery->isNoBall = ball.isNoball;
+    if (ball.isNoball) {
+        CGameSettings::m_EBallType = CGameSettings::EBallType::NO_BALL;
+        bowling.BowlingAI()->RemoveDeliveredNoBallFromList();
+    }
+    if (ball.isNoball || ball.isWide) series->ResetAIBallDataList(); // a legal one goes when it has been booked
+    const Rect region = bowling.GetRegionRect(cell.m_row, cell.m_col);
+    const Vec3 aimed(region.X + region.Width / 2, 0, region.Y + region.Height / 2);
+    if (const auto marker = GameplayManager::Instance()->bowlingMarkerObject) marker->SetPosition(aimed);
+    delivery->SetBouncePosition(bowling.GetFinalPitchPosition(100, aimed));
+    GameplayManager::Instance()->EnableBowlingMarker(true);
+    return true;
+}
 void CBowlingModuleHandler::SetupAIBowlingData() {
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && SetUpScriptedBall(*this)) return;
     if (m_bOverriddingBallData) return;
     auto& game = *CGameFSM::S_FSM;
     auto& ai = *BowlingAI();

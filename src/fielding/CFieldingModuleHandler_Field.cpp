@@ -179,7 +179,7 @@ bool CFieldingModuleHandler::TakeReplayedField() {
     return static_cast<bool>(ball);
 }
 void CFieldingModuleHandler::TakeScriptedField() {
-    if (const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; script && IsScriptedField())
+    if (const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; script && IsScriptedField() && script->HasPredefinedAIFieldIds())
         SetfieldsetID(script->GetAIFieldingId());
 }
 void CFieldingModuleHandler::TakeTestMatchField() { // it has one for all bowlers

@@ -7,9 +7,9 @@
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
-#include "devtools/CDebugSettings.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/ExtensionMethods_Players.h"
 #include "match/COvers.h"
 
@@ -39,19 +39,14 @@ Task<> CGameFSM::SetInitialPlaying11(int teamId) {
 }
 
 void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs) {
-    SetUserTeamID(userTeam);
-    SetOppositionTeamID(opponentTeam);
-    CGameSettings::CurrentStadiumID = stadium;
-    CGameSettings::MatchRuns = CGameSettings::MatchWicketsTaken = CGameSettings::HundredCounter = 0;
-    CGameSettings::IsHalfCentury = false;
+    MatchSetUp match;
+    match.UserTeam = userTeam;
+    match.OpponentTeam = opponentTeam;
+    match.Stadium = stadium;
+    match.ApplySides();
     CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     if (!CGameSettings::m_userPlayedTutorial) return;
-    int16_t balls = 6;
-    if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))
-        balls = CGameSettings::m_ballsPerOver = CDebugSettings::Instance->m_NumberOfBallsInOver;
-    CGameSettings::MaxBallToLoopAGame = static_cast<int16_t>(overs->m_NumberOfOver * balls);
-    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver))
-        CGameSettings::MaxBallToLoopAGame = CDebugSettings::Instance->m_iNumberOfBall;
+    CGameSettings::MaxBallToLoopAGame = MatchSetUp::BallsOf(overs->m_NumberOfOver);
     if (IsMultiplayerGame() && !ResumeMatch) return TransitionTo(StateEvents::TOSS_STATE);
     CGameSettings::PowerPlayOvers = overs->m_PowerPlayOver;
     ChangeToSwapPlayerState();

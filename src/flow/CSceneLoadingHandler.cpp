@@ -41,7 +41,7 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
         showLoading();
         const EGameMode mode = CGameFSM::S_FSM->CurrentGameMode;
         if (mode != EGameMode::Nets && mode != EGameMode::SkillMatch && mode != EGameMode::CareerModeCompleteMatch)
-            Run(MainMenuFromGame());
+            WayBack = Run(MainMenuFromGame());
         UnloadIfLoaded("GameSceneUI");
     } else if (a_to == GameSceneUI && a_from == GameSceneUI) {
         showLoading();

@@ -26,6 +26,7 @@ public:
     void UnloadGameplayUIScene();
     void LoadGamePlayForSuperover(std::function<void()> callback);
     void DeletionOfLoadingScene();
+    bool IsLeavingMatch() const { return static_cast<bool>(WayBack); } // the menu's scenes are on their way
     void Percentage(int step);
     void TestGameEndReason(); // chooses the screen after a match
 
@@ -42,5 +43,6 @@ private:
     Routine RestartGame();
     Routine LoadSuperOverGameplay(std::function<void()> callback);
     Routine EnterThroughLoading(int firstStep);
+    RoutineHandle WayBack;
     std::optional<Task<>> MenuUIScene, GameplayUIScene; // held from the load to the unload
 };

@@ -2,4 +2,6 @@
 #include "platform/core/Log.h"
 
 void LiveChallengeManager::SetMatchObjectives() { NOT_BUILT(); }
-void LiveChallengeManager::ResetAIBallDataList() { NOT_BUILT(); }
+void LiveChallengeManager::ResetAIBallDataList() {
+    if (!m_BallDataList.empty()) m_BallDataList.erase(m_BallDataList.begin());
+}

@@ -7,6 +7,7 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
 #include "devtools/CDebugSettings.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -77,7 +78,17 @@ void CGameModuleHandler::StartBallDelivery() {
     bowling->m_bBowlerFielding = true;
 }
 
-void CGameModuleHandler::SetBowlerSide() { BowlingModuleHandler()->SetBowlerSide(BowlingData()->bowlingSide); }
+void CGameModuleHandler::SetBowlerSide() {
+    auto& side = BowlingData()->bowlingSide;
+    const auto bowler = BowlingModuleHandler()->Bowler();
+    const auto player = bowler ? bowler->QBPlayer() : nullptr;
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && CGameSettings::IsPlayerBatting && player &&
+        player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left) { // the script tells it as for a right-hander
+        using enum CBowlingData_EBowlingSide;
+        side = side == OverTheWicket ? RoundTheWicket : OverTheWicket;
+    }
+    BowlingModuleHandler()->SetBowlerSide(side);
+}
 void CGameModuleHandler::SetBowlerPositionRegion(CAnimationEnums::BowlerAnimation animation, Vec3 bouncePoint) {
     using enum CAnimationEnums::BowlerAnimation;
     const auto bowling = BowlingModuleHandler();

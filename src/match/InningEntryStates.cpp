@@ -134,7 +134,7 @@ void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
 void COpeningInningEntryState::RecordSuperOverBowler(int place) {
     m_SuperOverManager->m_Team1BowledList.push_back(place);
     const std::string key = NameOf(CGameFSM::S_FSM->CurrentGameMode) + "SuperOverTeam1BowledList";
-    Preferences::Set(key, Preferences::Get(key, "") + std::to_string(place));
+    Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
 }
 
 // --- The second innings, and the fourth

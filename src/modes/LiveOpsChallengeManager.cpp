@@ -1,38 +1,337 @@
 #include "modes/LiveOpsChallengeManager.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/GameModeAssetName.h"
+#include "economy/CatalogItemType.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeMatchObjective.h"
+#include "modes/ChallengeInstructionPage.h"
+#include "modes/CheckCondition.h"
+#include "modes/SkillMatchConfig.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/core/Time.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
 
-void LiveOpsChallengeManager::Initialize(const std::string&) { NOT_BUILT(); }
-std::shared_ptr<const SkillMatchData> LiveOpsChallengeManager::FetchMatchData() {
-    NOT_BUILT();
-    return {};
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
+void StopMusic() {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
 }
-int LiveOpsChallengeManager::GetSoftCurrencyReward(const std::string&) {
-    NOT_BUILT();
-    return 0;
+} // namespace
+
+LiveOpsChallengeManager::~LiveOpsChallengeManager() = default;
+
+// --- The list
+
+void LiveOpsChallengeManager::Initialize(const std::string& matchList) { InitializeMatchData(matchList); }
+void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, std::string file) {
+    m_SkillMatchConfig = nullptr;
+    m_SkillMatchAiBowlerSequence = nullptr;
+    if (file.empty()) file = m_MatchConfigAssetKey;
+    if (const auto names = GameModeAssetName::Instance(); file.empty() && names)
+        file = names->GetSkillMatchDataJsonName(m_GameMode);
+    MatchListProblems problems;
+    auto matches = ReadMatchList(matchList, file.empty() ? Object().Name : file, problems);
+    for (const std::string& problem : problems) DebugUtils::Error(problem);
+    if (!matches) return; // the old list stays
+    std::ranges::stable_sort(*matches, {}, &SkillMatchData::DisplayOrder);
+    m_ListOfSkillMatches = std::move(*matches);
+    m_SkillMatchConfig = std::make_shared<SkillMatchConfig>(this, m_ListOfSkillMatches);
 }
+void LiveOpsChallengeManager::DownloadMatchConfigJson(std::function<void()> onDownloadComplete) {
+    if (!HasKey(m_MatchConfigAssetKey)) return;
+    Fetch<std::string>(m_MatchConfigAssetKey)
+        .Then([self = Ref<LiveOpsChallengeManager>(this), onDownloadComplete](const Task<std::shared_ptr<std::string>>& text) {
+            if (!self || !text.Result()) return;
+            self->Initialize(*text.Result());
+            if (onDownloadComplete) onDownloadComplete();
+            self->OnDownloadComplete();
+        });
+}
+std::shared_ptr<SkillMatchData> LiveOpsChallengeManager::FetchMatchData() {
+    S::LiveChallenge_Match_Id.clear();
+    const int64_t now = DateTime::Utc().Seconds;
+    for (const auto& match : m_ListOfSkillMatches) {
+        if (now < match->StartTimeUTC || now > match->EndTimeUTC) continue;
+        S::LiveChallenge_Match_Id = match->MatchId;
+        S::LiveChallenge_EndTime = match->EndTimeUTC;
+        return match;
+    }
+    return nullptr;
+}
+std::shared_ptr<SkillMatchData> LiveOpsChallengeManager::FindMatch(std::string_view matchId) const {
+    const auto found = std::ranges::find(m_ListOfSkillMatches, matchId, [](const auto& match) { return match->MatchId; });
+    return found == m_ListOfSkillMatches.end() ? nullptr : *found;
+}
+
+// --- Into the match
+
+void LiveOpsChallengeManager::SetUpSelectedMatch(const std::string& matchId) {
+    const auto match = FindMatch(matchId);
+    if (!match) return DebugUtils::Error("There is no match \"" + matchId + "\" in " + Object().Name);
+    if (match->MatchType == MatchType::CompleteMatch)
+        SetupCompleteMatch(match, true, CGameState_StateEvents::TOSS_STATE);
+    else
+        SetupSkillMatch(match);
+    Game()->PauseGame = false;
+}
+void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match) {
+    m_HasCustomGoal = false;
+    m_CurrentMatchType = MatchType::SkillMatch;
+    Game()->m_CurrentLiveOpsChallengeManager = this;
+    m_WinningTeamForCutscene = CutSceneState::None;
+    m_MatchStatus = EMatchStatus::NotPlayed;
+    m_CurrentMatchId = match->MatchId;
+    const auto self = Ref<LiveOpsChallengeManager>(this);
+    std::shared_ptr<CMatchData> scenario;
+    try {
+        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(
+            match,
+            [self](EMatchStatus status) {
+                if (self) self->OnMatchEnd(status);
+            },
+            [self](CutSceneState winner) {
+                if (self) self->SetWinningTeamForCutscene(winner);
+            });
+    } catch (const std::runtime_error& wrong) { // the player stays where he chose it
+        m_SkillMatchConfig->Clear();
+        return DebugUtils::Error("The match \"" + match->MatchId + "\" cannot be played: " + wrong.what());
+    }
+    CGameModuleHandler::Instance()->m_matchdata = scenario;
+    Game()->MatchScoreManager->ResumeMatch(scenario);
+    Game()->CurrentGameMode = m_GameMode;
+    S::m_CurrentTeamIdMode = m_TeamIdMode;
+    S::ResumeMatch = true;
+    Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
+    StopMusic();
+    m_CustomGoalIndex = 0;
+}
+void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState,
+                                                 CGameState_StateEvents state) {
+    m_CurrentMatchType = MatchType::CompleteMatch;
+    m_HasCustomGoal = false;
+    m_WinningTeamForCutscene = CutSceneState::None;
+    m_MatchStatus = EMatchStatus::NotPlayed;
+    Game()->m_CurrentLiveOpsChallengeManager = this;
+    m_CurrentMatchId = match->MatchId;
+    StopMusic();
+    MatchSetUp setUp;
+    setUp.Mode = m_GameMode;
+    setUp.Teams = m_TeamIdMode;
+    setUp.UserTeam = match->UserTeamId;
+    setUp.OpponentTeam = match->OpponentTeamId;
+    setUp.Overs = {match->TotalOvers, match->PowerPlayOvers.value_or(0)};
+    setUp.Scene = match->m_GameScene;
+    setUp.Pitch = match->PitchType;
+    setUp.Day = match->DayMode;
+    setUp.Begin(canTransitToState ? std::optional(state) : std::nullopt);
+}
+void LiveOpsChallengeManager::ShowObjectivePopup() {
+    if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig) return;
+    const auto objective = m_SkillMatchConfig->GetObjective();
+    const auto page = VQ_UIManager::Instance()->GetPage<ChallengeInstructionPage>(m_InstructionPageId);
+    if (!objective || !page) return;
+    page->SetData(objective);
+    VQ_UIManager::Instance()->ShowPage(m_InstructionPageId);
+}
+
+// --- The computer's side
+
+void LiveOpsChallengeManager::SetSkillMatchAIBowlerSequence(std::shared_ptr<std::vector<int>> players) {
+    m_SkillMatchAiBowlerSequence = std::move(players);
+    m_SkillMatchAiBowlerIndex = 0;
+}
+int LiveOpsChallengeManager::GetNextAiIdBowlerForSkillMatch() { // the first one has the ball from the start
+    const auto& bowlers = *m_SkillMatchAiBowlerSequence;
+    m_SkillMatchAiBowlerIndex = m_SkillMatchAiBowlerIndex + 1 < std::ssize(bowlers) ? m_SkillMatchAiBowlerIndex + 1 : 0;
+    return bowlers.at(static_cast<size_t>(m_SkillMatchAiBowlerIndex));
+}
+void LiveOpsChallengeManager::RemoveCurrentFieldingPresetType() {
+    if (HasPresetTypes()) m_FieldingPreseTypes.erase(m_FieldingPreseTypes.begin());
+}
+void LiveOpsChallengeManager::InitAIFieldingIdsList() {
+    const auto match = FindMatch(m_CurrentMatchId);
+    m_AIFieldingIdList = match ? SkillMatchTexts::Numbers(match->AIFieldingIds) : std::vector<int>();
+}
+int LiveOpsChallengeManager::GetAIFieldingId() {
+    const int id = m_AIFieldingIdList.at(0);
+    m_AIFieldingIdList.erase(m_AIFieldingIdList.begin());
+    return id;
+}
+void LiveOpsChallengeManager::InitAIBowlerBowlingSideSequenceList() {
+    const auto match = FindMatch(m_CurrentMatchId);
+    m_AIBowlerBowlingSideSequenceList =
+        match ? SkillMatchTexts::Sides(match->AIBowlerBowlingSideSequence) : std::vector<CBowlingData_EBowlingSide>();
+}
+std::optional<CBowlingData_EBowlingSide> LiveOpsChallengeManager::GetAIBowlerBowlingSide() {
+    if (m_AIBowlerBowlingSideSequenceList.empty()) return {};
+    const auto side = m_AIBowlerBowlingSideSequenceList.front();
+    m_AIBowlerBowlingSideSequenceList.erase(m_AIBowlerBowlingSideSequenceList.begin());
+    return side;
+}
+
+// --- What there is to do
+
 std::string LiveOpsChallengeManager::GetCustomGoalText() {
-    NOT_BUILT();
-    return {};
+    if (!m_SkillMatchConfig) return "";
+    const auto& goals = m_SkillMatchConfig->GetCustomTargetConditionList();
+    if (goals.empty()) return "";
+    const size_t index = static_cast<size_t>(m_CustomGoalIndex) < goals.size() ? static_cast<size_t>(m_CustomGoalIndex) : 0;
+    m_CustomGoalIndex = static_cast<int16_t>((index + 1) % goals.size());
+    return goals[index]->GetGoalText();
 }
 bool LiveOpsChallengeManager::HasMoreThenOneTarget() const {
-    NOT_BUILT();
-    return false;
+    return m_HasCustomGoal && m_SkillMatchConfig && m_SkillMatchConfig->GetCustomTargetConditionList().size() > 1;
 }
-void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() { NOT_BUILT(); }
-void LiveOpsChallengeManager::RemoveCurrentFieldingPresetType() { NOT_BUILT(); }
-
-int LiveOpsChallengeManager::GetAIFieldingId() {
-    NOT_BUILT();
-    return 0;
-}
-bool LiveOpsChallengeManager::HasPresetTypes() const {
-    NOT_BUILT();
-    return false;
-}
-bool LiveOpsChallengeManager::IsPowerPlayOn() const {
-    NOT_BUILT();
-    return false;
+std::vector<std::string> LiveOpsChallengeManager::GetPlayerNames(const SkillMatchData& match) const {
+    return SkillMatchConfig::GetPlayerNames(match);
 }
 
-DESCRIBE_ENUM(LiveOpsChallengeManager::MatchType, SkillMatch, CompleteMatch)
-void LiveOpsChallengeManager::Cleanup() { NOT_BUILT(); }
+// --- Its end
+
+void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
+    m_MatchStatus = Game()->MatchScoreManager->MatchResult = status;
+    if (!m_ModeProgressData || m_ModeProgressData->empty()) return;
+    const auto entry = std::ranges::find(*m_ModeProgressData, m_CurrentMatchId, &ModeProgressData::m_MatchId);
+    if (entry == m_ModeProgressData->end()) return;
+    if (status == EMatchStatus::WIN) entry->m_Completed = true; // for good, whatever another try brings
+    SetProgressData();
+}
+void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
+    if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided it
+        const auto score = Game()->MatchScoreManager;
+        score->SetMatchResult();
+        OnMatchEnd(score->MatchResult);
+    }
+    ClearLiveOpsChallengeProgressMatchData();
+    VQ_UIManager::Instance()->HideAllpages();
+    if (m_MatchStatus == EMatchStatus::WIN)
+        OnChallengeComplete();
+    else
+        OnChallengeFail();
+}
+void LiveOpsChallengeManager::OnChallengeComplete() {
+    if (m_StateToTransitOnComplete != CInGameState_StateEvents::None)
+        CGameModuleHandler::Instance()->InGameChangeStateTo(m_StateToTransitOnComplete);
+}
+void LiveOpsChallengeManager::OnChallengeFail() {
+    ++m_FailCount;
+    const auto& states = m_StateToTransitOnBasedOnFailCount;
+    if (states.empty()) return;
+    if (m_FailCount > std::ssize(states)) m_FailCount = 1;
+    const auto next = std::ranges::find(states, m_FailCount, &StateToTransitOnBasedOnFailCount::m_FailCount);
+    if (next == states.end())
+        return DebugUtils::Error(Object().Name + " does not know what follows failure " + std::to_string(m_FailCount));
+    CGameModuleHandler::Instance()->InGameChangeStateTo(next->m_StateToTransit);
+}
+void LiveOpsChallengeManager::OnTaskAlreadyCompleted() {
+    if (const auto series = Game()->m_CurrentLiveOpsChallengeManager) series->Exit();
+}
+void LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData() {
+    if (const std::string file = S::GetMatchFileName(); !file.empty()) CGameModuleHandler::Instance()->DeleteMatchData(file);
+}
+
+void LiveOpsChallengeManager::LeaveScoreScreen() {
+    Game()->ScoreClickSkipCallback();
+    Cleanup();
+    if (const auto camera = Game()->MainCamera()) camera->SetEnabled(false);
+}
+void LiveOpsChallengeManager::Retry() {
+    Game()->m_isLiveopsRetry = true;
+    LeaveScoreScreen();
+    Run(BeginAgain());
+}
+Routine LiveOpsChallengeManager::BeginAgain() { // the match that was left must be gone
+    co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
+    SetUpSelectedMatch(m_CurrentMatchId);
+}
+void LiveOpsChallengeManager::Exit() {
+    Game()->m_isLiveopsRetry = false;
+    LeaveScoreScreen();
+    SetAudioStatus();
+}
+void LiveOpsChallengeManager::Cleanup() {
+    if (m_SkillMatchConfig) m_SkillMatchConfig->Clear();
+    m_HasCustomGoal = false;
+    m_SkillMatchAiBowlerSequence = nullptr;
+    m_FieldingPreseTypes.clear();
+    Game()->MatchScoreManager->QuickMatchResultCallback = nullptr;
+    m_WinningTeamForCutscene = CutSceneState::None;
+    if (!Game()->m_isLiveopsRetry) RemoveUnNecessaryScene(NameOf(S::m_SelectedStadiumScene));
+    if (const auto batsmen = CGameModuleHandler::Instance()->BatsmanModuleHandler()) batsmen->m_ProvisionalRuns = 0;
+}
+void LiveOpsChallengeManager::SetAudioStatus() {
+    if (S::m_CanPlaySfx() && CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
+}
+void LiveOpsChallengeManager::RemoveUnNecessaryScene(const std::string& scene) {
+    if (Scenes::IsLoaded(scene)) Scenes::Unload(scene);
+}
+
+// --- What it costs and brings
+
+int LiveOpsChallengeManager::GetSoftCurrencyBet(const std::string& matchId) {
+    return m_SkillMatchConfig ? m_SkillMatchConfig->GetSoftCurrencyBet(matchId) : 0;
+}
+int LiveOpsChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
+    return m_SkillMatchConfig ? m_SkillMatchConfig->GetSoftCurrencyReward(matchId) : 0;
+}
+int LiveOpsChallengeManager::GetCashCurrencyBet(const std::string& matchId) {
+    return m_SkillMatchConfig ? m_SkillMatchConfig->GetCashCurrencyBet(matchId) : 0;
+}
+int LiveOpsChallengeManager::GetCashCurrencyReward(const std::string& matchId) {
+    return m_SkillMatchConfig ? m_SkillMatchConfig->GetCashCurrencyReward(matchId) : 0;
+}
+bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId) {
+    if (const int cash = GetCashCurrencyBet(matchId); cash >= 1) {
+        if (S::GetUserPremiumCurrency() < cash) {
+            S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+            return false;
+        }
+        S::DeductPremiumCurrency(cash);
+        return true;
+    }
+    const int coins = GetSoftCurrencyBet(matchId);
+    if (coins <= 0) return true;
+    if (S::GetUserCurrency() < coins) {
+        S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+        return false;
+    }
+    S::DeductUserCurrency(coins);
+    return true;
+}
+void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) {
+    S::AddPremiumCurrency(GetCashCurrencyReward(matchId));
+    S::AddUserCurrency(GetSoftCurrencyReward(matchId));
+}
+
+// --- Progress
+
+std::vector<ModeProgressData>& LiveOpsChallengeManager::GetProgressData() {
+    std::vector<ModeProgressData> progress;
+    const auto services = PlatformServices::Instance();
+    const std::string text = services ? services->GetUserData(m_ProgressKey) : "";
+    std::string error;
+    if (!text.empty() && !ReadJson(text, progress, &error))
+        DebugUtils::Error("The progress under " + m_ProgressKey + " cannot be read: " + error);
+    return m_ModeProgressData.emplace(std::move(progress));
+}
+void LiveOpsChallengeManager::SetProgressData() {
+    const auto services = PlatformServices::Instance();
+    if (services && m_ModeProgressData) services->SetUserData(m_ProgressKey, WriteJson(*m_ModeProgressData));
+}
+
+DESCRIBE(LiveOpsChallengeManager, m_MatchConfigAssetKey, m_ProgressKey, m_InstructionPageId, m_GameMode, m_TeamIdMode,
+         m_StateToTransitOnComplete, m_StateToTransitOnBasedOnFailCount)

@@ -1,28 +1,113 @@
 #pragma once
+#include "foundation/EUIPageId.h"
 #include "foundation/Singletons.h"
+#include "modes/SkillMatchData.h"
 #include "officials/OfficialsEnums.h"
+#include "tournaments/TournamentEnums.h"
 
-struct SkillMatchData;
+class SkillMatchConfig;
+enum class CGameFSM_EGameMode;
+enum class CGameState_StateEvents;
 
-class LiveOpsChallengeManager : public MBSingleton<LiveOpsChallengeManager> { // a series of scripted matches
+// The base of every series of scripted matches: it reads the series' match list, sets a match up, answers for the computer's
+// side while it is played, and leads on from its end. CGameFSM::m_CurrentLiveOpsChallengeManager is the one whose match runs.
+class LiveOpsChallengeManager : public MBSingleton<LiveOpsChallengeManager> {
 public:
-    enum class MatchType { SkillMatch, CompleteMatch }; // a situation to master, or a whole match
+    using MatchType = ::MatchType;
+    using EMatchStatus = CWorldTourTeam_EMatchStatus;
+
+    // Set in the scene
+    std::string m_MatchConfigAssetKey; // of the match list, where it comes from the catalogue
+    std::string m_ProgressKey;         // of the user data
+    VQ_UIPage_EUIPageId m_InstructionPageId = VQ_UIPage_EUIPageId::NONE_PAGE;
+    CGameFSM_EGameMode m_GameMode{};
+    CGameSettings_TeamIdMode m_TeamIdMode{};
+    CInGameState_StateEvents m_StateToTransitOnComplete{};                            // None: the series goes on by itself
+    std::vector<StateToTransitOnBasedOnFailCount> m_StateToTransitOnBasedOnFailCount; // an entry for every count from 1
+
+    SkillMatchList m_ListOfSkillMatches; // in display order
+    std::shared_ptr<SkillMatchConfig> m_SkillMatchConfig;
+    std::optional<std::vector<ModeProgressData>> m_ModeProgressData; // once it has been read
+
+    // The match
     std::string m_CurrentMatchId;
     MatchType m_CurrentMatchType{};
-    CutSceneState m_WinningTeamForCutscene{}; // who has won, once that is decided
+    bool m_HasCustomGoal = false; // the score display tells it in place of the run rate
+    int16_t m_CustomGoalIndex = 0;
+    EMatchStatus m_MatchStatus{};
+    CutSceneState m_WinningTeamForCutscene{}; // who has won, once a condition has decided
+    int m_FailCount = 0;
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
-    bool m_HasCustomGoal = false;    // the score display tells it in place of the run rate
-    std::string GetCustomGoalText(); // the next one, where there are several
-    bool HasMoreThenOneTarget() const;
-    virtual void OnMatchCompletedCutSceneExecuted();
-    void Cleanup(); // the match is left
-    void RemoveCurrentFieldingPresetType(); // an over of the script is done
+
+    // The computer's side, as the script has it
+    std::shared_ptr<std::vector<int>> m_SkillMatchAiBowlerSequence; // shared with the builder
+    int m_SkillMatchAiBowlerIndex = 0;
+    std::vector<std::string> m_FieldingPreseTypes; // a letter for this over and each one after it
+    std::vector<CBowlingData_EBowlingSide> m_AIBowlerBowlingSideSequenceList;
+    std::vector<int> m_AIFieldingIdList;
+
+    ~LiveOpsChallengeManager() override = 0;
+
+    // What a series may do in its own way; it then calls the base's version
     using MBSingleton::Initialize;
     virtual void Initialize(const std::string& matchList);
-    std::shared_ptr<const SkillMatchData> FetchMatchData(); // the match that can be played now
-    int GetAIFieldingId();                                  // the field that the script has for the computer
-    bool HasPresetTypes() const;
-    bool IsPowerPlayOn() const;
+    virtual void OnDownloadComplete() {}
+    virtual void SetupSkillMatch(std::shared_ptr<SkillMatchData> match);
+    virtual void SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState, CGameState_StateEvents state);
+    virtual void OnMatchEnd(EMatchStatus status);
+    virtual void OnChallengeComplete();
+    virtual void OnTaskAlreadyCompleted();
+    virtual void OnChallengeFail();
+    virtual void OnLoadingComplete() { ShowObjectivePopup(); }
+    virtual void ShowObjectivePopup();
+    virtual void ClearLiveOpsChallengeProgressMatchData(); // the running match's save
+    virtual void Retry();
+    virtual void Exit();
+    virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId); // false: the player has been told
+    virtual void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId);
+    virtual int GetSoftCurrencyBet(const std::string& matchId); // these four: 0 for an unknown match
     virtual int GetSoftCurrencyReward(const std::string& matchId);
-    virtual void OnLoadingComplete() { NOT_BUILT(); } // its match is about to begin
+    virtual int GetCashCurrencyBet(const std::string& matchId);
+    virtual int GetCashCurrencyReward(const std::string& matchId);
+    virtual void OnMatchCompletedCutSceneExecuted();
+
+    // The list. `file` is named where it has mistakes; by default what the mode's list is called.
+    void InitializeMatchData(const std::string& matchList, std::string file = {});
+    void DownloadMatchConfigJson(std::function<void()> onDownloadComplete);
+    std::shared_ptr<SkillMatchData> FetchMatchData();                          // the match whose time it is
+    std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // these two: none when there is no such
+    void SetUpSelectedMatch(const std::string& matchId);
+    void Cleanup(); // the match is left
+
+    // Asked while its match runs
+    bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }
+    void SetSkillMatchAIBowlerSequence(std::shared_ptr<std::vector<int>> players);
+    int GetNextAiIdBowlerForSkillMatch();
+    void SetFieldingPresetTypeList(std::vector<std::string> letters) { m_FieldingPreseTypes = std::move(letters); }
+    bool HasPresetTypes() const { return !m_FieldingPreseTypes.empty(); }
+    std::string GetFielderPresetType() const { return HasPresetTypes() ? m_FieldingPreseTypes.front() : ""; }
+    void RemoveCurrentFieldingPresetType(); // an over is done
+    bool IsPowerPlayOn() const { return GetFielderPresetType() == "A"; }
+    void InitAIFieldingIdsList();
+    bool HasPredefinedAIFieldIds() const { return !m_AIFieldingIdList.empty(); }
+    int GetAIFieldingId(); // takes it from the list, which must have one
+    void InitAIBowlerBowlingSideSequenceList();
+    std::optional<CBowlingData_EBowlingSide> GetAIBowlerBowlingSide(); // none left: the bowler chooses
+    void SetWinningTeamForCutscene(CutSceneState winner) { m_WinningTeamForCutscene = winner; }
+    CutSceneState GetWinningTeamForCutscene() const { return m_WinningTeamForCutscene; }
+    std::string GetCustomGoalText(); // of the next condition, where there are several
+    bool HasMoreThenOneTarget() const;
+    std::vector<std::string> GetPlayerNames(const SkillMatchData& match) const;
+
+    // The player's progress in the series
+    std::vector<ModeProgressData>& GetProgressData();
+    void SetProgressData();
+
+protected:
+    void SetAudioStatus();
+    void RemoveUnNecessaryScene(const std::string& scene);
+
+private:
+    void LeaveScoreScreen();
+    Routine BeginAgain();
 };

@@ -12,6 +12,7 @@
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/StadiumDataSO.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -89,6 +90,11 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::m_SelectedStadiumLocation = saved.m_SelectedStadiumLocation;
     S::m_SelectedStadiumScene = saved.m_SelectedStadium;
     S::m_SelectedDayMode = saved.m_SelectedDayMode;
+    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // there is no toss that would do it
+        look->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
+        look->SetFogSettings();
+        look->SetAmbientLightsData();
+    }
     S::m_Reward_Win_QuickMatch = saved.m_Reward_Win_QuickMatch.value_or(0);
     S::m_Reward_Loss_QuickMatch = saved.m_Reward_Loss_QuickMatch.value_or(0);
     if (const auto series = game->m_CurrentLiveOpsChallengeManager; series && !saved.m_CurrentLiveOpsMatchID.empty()) {

@@ -1,0 +1,50 @@
+// From the start of the game straight into a match of a match list, to try it out:
+// ./play --scene tests/scenes/ScriptedSet, tests/scenes/ScriptedChase, tests/scenes/ScriptedDefend
+// Another list or match: change the scene's m_MatchList (below assets/resources) and Match.
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+
+class TrialSeries : public LiveOpsChallengeManager { // a series that needs nothing but its list
+public:
+    std::string m_MatchList = "ScriptedMatches/Trial";
+    bool Open(const std::string& match) {
+        const auto game = CGameFSM::S_FSM;
+        game->CurrentGameMode = m_GameMode;
+        CGameSettings::m_CurrentTeamIdMode = m_TeamIdMode;
+        const auto list = Load<std::string>(m_MatchList);
+        if (!list || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode)) return false;
+        game->SetAllPlayerAndTeamData();
+        InitializeMatchData(*list, m_MatchList);
+        SetUpSelectedMatch(match);
+        return CGameSettings::ResumeMatch;
+    }
+};
+class ScriptedMatchScene : public Behaviour {
+public:
+    std::string Match;
+
+protected:
+    void Start() override {
+        Object().KeepOverScenes();
+        Run(Begin());
+    }
+
+private:
+    Routine Begin() {
+        Scenes::Load("SplashScene");
+        co_await Until([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); });
+        co_await Seconds(1);
+        Log::IsOn = true;
+        CGameSettings::m_userPlayedTutorial = true;
+        if (!Object().Get<TrialSeries>()->Open(Match)) DebugUtils::Error("This match does not begin: " + Match);
+    }
+};
+DESCRIBE(TrialSeries, m_MatchList)
+DESCRIBE(ScriptedMatchScene, Match)

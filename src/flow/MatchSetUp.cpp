@@ -1,0 +1,43 @@
+#include "flow/MatchSetUp.h"
+#include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "scoring/CMatchScoreManager.h"
+
+using S = CGameSettings;
+
+int16_t MatchSetUp::BallsOf(int16_t overs) {
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver))
+        return static_cast<int16_t>(CDebugSettings::Instance->m_iNumberOfBall);
+    int16_t balls = 6;
+    if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))
+        balls = S::m_ballsPerOver = CDebugSettings::Instance->m_NumberOfBallsInOver;
+    return static_cast<int16_t>(overs * balls);
+}
+void MatchSetUp::ApplySides() const {
+    const auto game = CGameFSM::S_FSM;
+    if (Mode) game->CurrentGameMode = *Mode;
+    if (Teams) S::m_CurrentTeamIdMode = *Teams;
+    if (Scene) S::m_SelectedStadiumScene = *Scene;
+    if (Pitch) S::PitchType = *Pitch;
+    if (Outfield) S::OutfieldType = *Outfield;
+    if (Day) S::m_SelectedDayMode = *Day;
+    game->SetUserTeamID(UserTeam);
+    game->SetOppositionTeamID(OpponentTeam);
+    S::CurrentStadiumID = Stadium;
+    S::MatchRuns = S::MatchWicketsTaken = S::HundredCounter = 0;
+    S::IsHalfCentury = false;
+}
+void MatchSetUp::Apply() const {
+    ApplySides();
+    S::MaxBallToLoopAGame = BallsOf(Overs.m_NumberOfOver);
+    S::PowerPlayOvers = Overs.m_PowerPlayOver;
+}
+void MatchSetUp::Begin(std::optional<CGameState_StateEvents> screen) const {
+    Apply();
+    const auto game = CGameFSM::S_FSM;
+    game->SetUserTeamPlayerData();
+    S::ResumeMatch = false;
+    game->MatchScoreManager->InitialiseTeams();
+    if (screen) game->TransitionTo(*screen);
+}

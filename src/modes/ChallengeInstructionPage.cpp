@@ -1,0 +1,111 @@
+#include "modes/ChallengeInstructionPage.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "modes/CCareerModeMatchObjective.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+#include <fmt/format.h>
+
+using MatchPages::Show, MatchPages::ShowFlag, MatchPages::Write;
+using S = CGameSettings;
+using Player = std::shared_ptr<CTeamDataVO>;
+
+namespace {
+std::string TextOf(std::optional<int> number) { return number ? std::to_string(*number) : ""; }
+int WholeOvers(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
+void WriteBatsman(const Player& batsman, const Ref<Label>& name, const Ref<Label>& runs, const Ref<Label>& balls) {
+    Write(name, batsman ? batsman->m_ModelPlayer->m_strPlayerName : "");
+    Write(runs, batsman ? std::to_string(batsman->m_RunsScored) : "");
+    Write(balls, batsman ? "(" + std::to_string(batsman->m_BallsFaced) + ")" : "");
+}
+} // namespace
+
+void ChallengeInstructionPage::SetData(std::shared_ptr<const CCareerModeMatchObjective> objective) {
+    if (!objective) return;
+    const auto head = [](const Ref<Label>& label, const std::string& text, float size) {
+        if (!label) return;
+        label->Text = CUtilities::ToUpper(text);
+        label->Size = size;
+    };
+    head(m_TxtMatchTitle, objective->m_MatchTitle, 36);
+    head(m_TxtMatchDescription, objective->m_MatchDescription, 30);
+    head(m_TxtMatchObjective, objective->m_MatchObjective, 33);
+    const bool bats = objective->m_LiveOpsBattingObjective != nullptr;
+    if (const auto& now = objective->m_LiveOpsBattingObjective)
+        Fill(*now, now->m_UserTeamName, now->m_OpponentTeamName, now->m_OversFacedByUser, now->m_UserScore, now->m_UserWickets);
+    else if (const auto& now = objective->m_LiveOpsBowlingObjective)
+        Fill(*now, now->m_OpponentTeamName, now->m_UserTeamName, now->m_OversFacedByOpponent, now->m_OpponentScore,
+             now->m_OpponentWickets);
+    else
+        return;
+    ShowFlag(m_UserTeamIcon, bats ? objective->m_LeftSideFlag : objective->m_RightSideFlag);
+    ShowFlag(m_OpponentTeamIcon, bats ? objective->m_RightSideFlag : objective->m_LeftSideFlag);
+    SetPowerPlay();
+}
+template <class Objective> void ChallengeInstructionPage::Fill(const Objective& objective, const std::string& batting,
+                                                               const std::string& bowling, std::optional<int> overs,
+                                                               std::optional<int> score, std::optional<int> wickets) {
+    Write(m_TxtBattingTeamName, batting);
+    Write(m_TxtBowlingTeamName, bowling);
+    Write(m_TxtOversFaced, TextOf(overs));
+    Write(m_TxtScore, TextOf(score) + "-" + TextOf(wickets));
+    Write(m_TxtCurrentRunRate, fmt::format("{:.7g}", objective.GetCurrentRunRate().value_or(0)));
+    WriteBatsman(objective.GetStriker(), m_TxtStrikerName, m_TxtStrikerScore, m_TxtStrikerBallsFaced);
+    WriteBatsman(objective.GetNonStriker(), m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced);
+    const auto bowler = objective.GetCurrentBowler();
+    Write(m_TxtBowlerName, bowler ? bowler->m_ModelPlayer->m_strPlayerName : "");
+    Write(m_TxtBowlerWickets_Runs,
+          bowler ? std::to_string(bowler->m_WicketsGained) + "-" + std::to_string(bowler->m_RunsGiven) : "");
+    Write(m_TxtBowlerOver, bowler ? "(" + std::to_string(WholeOvers(bowler->m_BallsBowled)) + ")" : "");
+}
+void ChallengeInstructionPage::SetPowerPlay() {
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    const auto bowling = S::IsPlayerBatting ? score->m_OpponentMatchData : score->m_UserMatchData;
+    Show(m_PowerPlayObject, false);
+    if (!fielding || !fielding->m_fieldSetting || !bowling) return;
+    const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;
+    const auto planFor = [&](int overs) {
+        return std::ranges::find(plans, static_cast<size_t>(overs),
+                                 [](const auto& plan) { return plan.m_ListOfOversWithFieldingBehaviours.size(); });
+    };
+    auto plan = planFor(WholeOvers(S::MaxBallToLoopAGame));
+    if (plan == plans.end()) plan = planFor(2);
+    if (plan == plans.end() || plan->m_ListOfOversWithFieldingBehaviours.empty()) return;
+    const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
+    const auto label =
+        overs[std::min(static_cast<size_t>(WholeOvers(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
+    if (label == CFielderSetting::PowerPlayLabel::None) return;
+    Show(m_PowerPlayObject, true);
+    Write(m_PowerPlay, NameOf(label));
+}
+
+void ChallengeInstructionPage::Update() {
+    if (Active) Time::SetScale(0);
+}
+void ChallengeInstructionPage::OnOkClick() {
+    Time::SetScale(1);
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+void ChallengeInstructionPage::DeInit() { // however it was closed, the match goes on
+    Time::SetScale(1);
+    VQ_UIPage::DeInit();
+}
+
+DESCRIBE(ChallengeInstructionPage, m_TxtMatchTitle, m_TxtMatchDescription, m_TxtMatchObjective, m_UserTeamIcon,
+         m_OpponentTeamIcon, m_TxtOversFaced, m_TxtScore, m_TxtCurrentRunRate, m_TxtStrikerName, m_TxtStrikerScore,
+         m_TxtStrikerBallsFaced, m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced, m_TxtBattingTeamName,
+         m_TxtBowlingTeamName, m_TxtBowlerName, m_TxtBowlerWickets_Runs, m_TxtBowlerOver, m_PowerPlayObject, m_PowerPlay)
+DESCRIBE_ACTIONS(ChallengeInstructionPage, OnOkClick)

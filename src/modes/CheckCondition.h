@@ -1,0 +1,106 @@
+// What decides a scripted match before its overs are bowled. Each condition judges every ball and tells the player what is left
+// to do.
+#pragma once
+#include "officials/OfficialsEnums.h"
+#include "tournaments/TournamentEnums.h"
+
+class CMatchData;
+enum class CBallDataVO_eBallBoundryType;
+struct CBallDataVO;
+struct CMatchDataVO;
+struct SkillMatchData;
+
+class ICheckSkillMatchCondition {
+public:
+    virtual ~ICheckSkillMatchCondition() = default;
+    virtual void OnBallResetDone() = 0; // a ball has been booked
+    virtual std::string GetGoalText() const = 0;
+};
+
+class CheckCondition : public ICheckSkillMatchCondition {
+public:
+    std::function<void(CWorldTourTeam_EMatchStatus)> m_MatchendCallback;
+    std::function<void(CutSceneState)> m_Setcutscenewinningteamcallback;
+    void SetCallbacks(std::function<void(CWorldTourTeam_EMatchStatus)> onEnd, std::function<void(CutSceneState)> onWinner);
+    static std::string GetStringBasedOnCount(const std::string& word, int count); // "Ball", "Balls"
+
+protected:
+    void Decide(bool hasUserWon, bool isUserBatting) const;
+};
+
+class CheckPartnership : public CheckCondition { // the user's two at the crease make so many runs together
+public:
+    CheckPartnership(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship = 0;
+};
+class CheckBatsmanTargetScore : public CheckCondition { // his striker adds so many, and nobody gets out
+public:
+    CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_StrikerTargetScore, m_BallsLimit, m_BatsmanId = 0, m_StrikerStartingScore, m_BallsCount = 0;
+};
+class CheckUserBattingWickets : public CheckCondition { // he loses fewer than so many; his score must win the match
+public:
+    CheckUserBattingWickets(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_StartingWickets, m_WicketsNotToLoose;
+};
+class CheckUserBoundry : public CheckCondition { // he hits so many fours, or sixes
+public:
+    using eBallBoundryType = CBallDataVO_eBallBoundryType;
+    CheckUserBoundry(eBallBoundryType type, int boundaries, int balls, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    eBallBoundryType m_BoundryTypeToCheck;
+    int m_NumberOfBoundriesToCheck, m_BallsLimit, m_BallCount = 0, m_CurrentBoundryCount = 0;
+};
+class CheckWideBallDelivery : public CheckCondition { // he bowls fewer than so many wides
+public:
+    CheckWideBallDelivery(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_WideBallsToCheck;
+    std::optional<int> m_BallsLimit;
+    int m_BallsCount = 0, m_CurrentWideBallsCount = 0;
+};
+class CheckUserBattingRunsToScore : public CheckCondition { // his side adds so many
+public:
+    CheckUserBattingRunsToScore(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_RunsToScore, m_BallsLimit, m_StartingRuns, m_TotalScore, m_BallsCount = 0;
+};
+class CheckOpponentPredifendBatsmanWicket : public CheckCondition { // he gets one batsman out
+public:
+    CheckOpponentPredifendBatsmanWicket(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_StartingWickets;
+    std::optional<int> m_BallsLimit;
+    int m_OpponentPlayerIDToCheckWicket, m_BallCount = 0;
+    std::string m_BatsmanName;
+};
+class CheckOpponentBattingWickets : public CheckCondition { // he takes so many wickets
+public:
+    CheckOpponentBattingWickets(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_StartingWickets, m_WicketsToTake;
+    std::optional<int> m_BallLimitForCheckingWickets;
+    int m_BallCount = 0, m_Wicketstaken = 0;
+};
+class CheckRunRate : public CheckCondition { // his side has added at least so many at the end of every over
+public:
+    CheckRunRate(const SkillMatchData& match, const CMatchData& scenario);
+    void OnBallResetDone() override;
+    std::string GetGoalText() const override;
+    int m_UserTargetRunRate;
+    std::optional<int> m_UserTargetRunRateOverLimit;
+    int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0;
+    std::vector<int> m_RunScoredPerOver;
+    float m_RunsScoredInCurrentOver = 0, m_CurrentOverRunRate = 0;
+};

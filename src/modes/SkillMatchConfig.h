@@ -1,0 +1,65 @@
+#pragma once
+#include "modes/SkillMatchData.h"
+#include "officials/OfficialsEnums.h"
+#include "tournaments/TournamentEnums.h"
+
+class CMatchData;
+class ICheckSkillMatchCondition;
+class CheckCondition;
+class LiveOpsChallengeManager;
+struct CCareerModeMatchObjective;
+struct CMatchDataVO;
+struct CTeamDataVO;
+
+// Makes a record of a match list into a match under way, with the conditions that decide it.
+class SkillMatchConfig {
+public:
+    using Side = std::shared_ptr<CMatchDataVO>;
+    using MatchEnd = std::function<void(CWorldTourTeam_EMatchStatus)>;
+    using Winner = std::function<void(CutSceneState)>;
+
+    SkillMatchList m_SkillMatchData;
+    std::shared_ptr<CMatchData> m_MatchData; // none after Clear
+    std::shared_ptr<SkillMatchData> m_CurrentSkillMatchData;
+    std::shared_ptr<std::vector<int>> m_AiBowlingSequence;
+    std::vector<std::shared_ptr<ICheckSkillMatchCondition>> m_CheckSkillMatchConditionList;
+    Ref<LiveOpsChallengeManager> m_LiveOpsChallengeManager;
+    MatchEnd m_CallbackForMatchEnd;
+    Winner m_CallbackForWiningTeamCutscene;
+
+    SkillMatchConfig(Ref<LiveOpsChallengeManager> manager, SkillMatchList matches);
+    ~SkillMatchConfig();
+
+    // The mode's teams and players must have been loaded. Throws std::runtime_error when the record does not fit them.
+    std::shared_ptr<CMatchData> CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match, MatchEnd onEnd,
+                                                              Winner onWinner);
+    static std::vector<std::string> ProblemsWithTeams(const SkillMatchData& match); // as ProblemsOf, of orders and ids
+    void SetUpSkillMatch(std::shared_ptr<SkillMatchData> match);
+    void SetUpFieldingPreset();
+    static void SetupStadiumScene(const SkillMatchData& match);
+    void CreateDataForMatchResume();
+    void SetUpTeamData(int teamId, const Side& side);
+    void SetUpBattingScore(const Side& side, const std::string& text);
+    void SetUpBowlingScore(const Side& side, const std::string& text);
+    static std::string GetWicketInformation(CGameSettings_EWicketType wicket, int bowlerId, int fielderId);
+    static void InitStrikerCenturyFlags(const CTeamDataVO& player, CMatchDataVO& side);
+    static void InitNonStrikerCenturyFlags(const CTeamDataVO& player, CMatchDataVO& side);
+    static void CheckForCenturyScoredInSkillMatch(CMatchDataVO& side);
+    void SetupExtraConditions();
+    void SetCallback(CheckCondition& condition);
+    void OnBallResetDone(); // asks the conditions, until one has decided
+    void Clear();
+
+    int GetSoftCurrencyBet(std::string_view matchId) const; // these four: 0 for an unknown match
+    int GetSoftCurrencyReward(std::string_view matchId) const;
+    int GetCashCurrencyBet(std::string_view matchId) const;
+    int GetCashCurrencyReward(std::string_view matchId) const;
+    static std::vector<std::string> GetPlayerNames(const SkillMatchData& match);
+    std::shared_ptr<CCareerModeMatchObjective> GetObjective() const; // none before a match
+    const auto& GetCurrentSkillMatchData() const { return m_CurrentSkillMatchData; }
+    const auto& GetCustomTargetConditionList() const { return m_CheckSkillMatchConditionList; }
+
+private:
+    void PlaceAtTheCrease(CMatchDataVO& side, bool hasScores, int wickets);
+    int BallListener = 0; // on the match hub
+};

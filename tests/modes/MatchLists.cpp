@@ -1,0 +1,242 @@
+// Match lists and the conditions that decide their matches.
+#include "data/CQBModelPlayer.h"
+#include "data/QWPlayerData.h"
+#include "data/QWTeamData.h"
+#include "modes/CheckCondition.h"
+#include "modes/ScriptedMatches.h"
+#include "platform/assets/Assets.h"
+#include "scoring/CPartnership.h"
+#include "scoring/CTeamDataVO.h"
+
+#include <sstream>
+
+class MatchLists : public ScriptedMatches {
+protected:
+    void SetUp() override { Play::SetUp(); }
+};
+
+// Each list with the sides of its own mode: "<name>TeamData" and "<name>PlayerData" beside "<name>MatchData", also of one match
+// ("...TeamData<MatchId>"), otherwise those of the quick match.
+TEST_F(MatchLists, AllOfThemCanBePlayed) {
+    Open("BaseScene");
+    const auto data = DataManager::Instance();
+    EXPECT_FALSE(AllLists().empty());
+    const std::string folder = Assets::Folder() + "/backend/title/";
+    for (const auto& [file, text] : AllLists()) {
+        MatchListProblems problems;
+        const auto matches = ReadMatchList(text, file, problems);
+        for (const std::string& problem : problems) ADD_FAILURE() << problem;
+        if (!matches) continue;
+        const auto end = file.find("MatchData");
+        const std::string own = end == file.npos ? file : file.substr(0, end);
+        for (const auto& match : *matches) {
+            for (const std::string& name : {own + "{}" + match->MatchId, own + "{}", std::string("QuickMatch{}")}) {
+                const auto list = [&](const char* kind) {
+                    return Assets::ReadFile(folder + std::string(name).replace(name.find("{}"), 2, kind) + ".json");
+                };
+                const auto teams = list("TeamData"), players = list("PlayerData");
+                if (!teams || !players) continue;
+                data->teamsData = ReadTeamList(*teams).value();
+                data->playersData = ReadPlayerList(*players).value();
+                break;
+            }
+            for (const std::string& problem : SkillMatchConfig::ProblemsWithTeams(*match))
+                ADD_FAILURE() << file << ", match \"" << match->MatchId << "\", " << problem;
+        }
+    }
+}
+
+TEST_F(MatchLists, TellWhoMadeAMistakeWhereItIs) {
+    const std::string good = R"({"MatchId": "good", "MatchType": "CompleteMatch", "UserTeamId": 1, "OpponentTeamId": 2,
+                                 "TotalOvers": 5, "PowerPlayOvers": 1})";
+    const auto skill = [](const std::string& fields) {
+        return R"({"MatchId": "x", "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "Inning": 0, "FieldingPresetList": "A",
+                   "UserStrikerOrder": 1, "UserNonStrikerOrder": 2, "OpponentBowlingOrder": "9")" +
+               (fields.empty() ? std::string() : ", " + fields) + "}";
+    };
+    struct {
+        std::string Record, Problem;
+    } cases[] = {
+        {skill(""), ""},
+        {skill(R"("TotalOvers": "five")"), "TotalOvers: a number expected"},
+        {skill(R"("Inning": "ThirdInning")"), "Inning: "},
+        {skill(R"("TotalOvers": null)"), "TotalOvers: "},
+        {skill(R"("UserScroe": 5)"), "UserScroe: "},
+        {skill(R"("NumOfSixToCheck": 1)"), "BallsLimitToCheckSix: missing"},
+        {skill(R"("OpponentBowlingOrder": "9,,8")"), "OpponentBowlingOrder: a whole number expected"},
+        {skill(R"("UserBattingScore": "[1, 20, 9, STUMPED, 4]")"), "UserBattingScore: "},
+        {skill(R"("OversFacedByUser": 5)"), "OversFacedByUser: the innings is over"},
+        {R"({"MatchId": "good"})", "TotalOvers: missing"},
+        {good, "MatchId: another match has it"},
+        {"7", "an object expected"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Record);
+        MatchListProblems problems;
+        const auto matches = ReadMatchList("[" + good + ", " + c.Record + "]", "MyList", problems);
+        ASSERT_TRUE(matches);
+        ASSERT_FALSE(matches->empty());
+        EXPECT_EQ(matches->front()->MatchId, "good") << "the others are played all the same";
+        if (c.Problem.empty()) {
+            EXPECT_TRUE(problems.empty()) << problems.front();
+            EXPECT_EQ(matches->size(), 2u);
+            continue;
+        }
+        EXPECT_TRUE(std::ranges::any_of(problems, [&](const std::string& problem) {
+            return problem.starts_with("MyList, match ") && problem.find(c.Problem) != problem.npos;
+        })) << (problems.empty() ? "nothing is told" : problems.front());
+    }
+    MatchListProblems problems;
+    EXPECT_FALSE(ReadMatchList("[{\n\"MatchId\" \"x\"}]", "MyList", problems));
+    ASSERT_EQ(problems.size(), 1u);
+    EXPECT_NE(problems[0].find("line 2"), std::string::npos) << problems[0];
+}
+
+// --- The conditions. Players 1 and 2 bat for the user (or for the computer: 11 and 12), at 40 for 2 with 20 and 10.
+namespace {
+using Status = CWorldTourTeam_EMatchStatus;
+using Wicket = CGameSettings_EWicketType;
+using Ball = CGameSettings_EBallType;
+
+std::shared_ptr<CMatchDataVO> Side(int first) {
+    const auto side = std::make_shared<CMatchDataVO>();
+    for (int id = first; id < first + 3; ++id) {
+        const auto& player = side->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>());
+        player->m_ModelPlayer = std::make_shared<CQBModelPlayer>();
+        player->m_ModelPlayer->m_iID = id;
+        player->m_ModelPlayer->PlayerOrder = id % 10;
+        player->m_ModelPlayer->m_strPlayerName = player->m_ModelPlayer->m_strPlayerDisplayName = "P" + std::to_string(id);
+    }
+    side->m_CurrentStrikerId = first;
+    side->m_CurrentNonStrikerId = first + 1;
+    side->m_TotalScore = 40;
+    side->m_TotalWickets = 2;
+    side->m_TeamData[0]->m_RunsScored = 20;
+    side->m_TeamData[1]->m_RunsScored = 10;
+    return side;
+}
+class TrialOfConditions : public LiveOpsChallengeManager {};
+struct Verdict {
+    Status Result{};
+    CutSceneState Winner{};
+    int Ball = 0;
+    std::string FirstGoal, LastGoal;
+};
+// "1 6 W P wd nb": runs, the striker or his partner out, extras of one run.
+Verdict Judge(const SkillMatchData& match, const std::string& balls) {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto now = hub->m_matchdata = std::make_shared<CMatchData>();
+    now->m_UserMatchData = Side(1);
+    now->m_OpponentMatchData = Side(11);
+    now->m_UserMatchData->m_bIsBatting = match.IsUserBatting();
+    now->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
+    now->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
+    const auto series = SceneObject::Create("Series")->Add<TrialOfConditions>();
+    SkillMatchConfig config(series, {});
+    Verdict verdict;
+    config.m_CallbackForMatchEnd = [&](Status result) { verdict.Result = result; };
+    config.m_CallbackForWiningTeamCutscene = [&](CutSceneState winner) {
+        verdict.Winner = winner;
+        series->SetWinningTeamForCutscene(winner);
+    };
+    config.m_CurrentSkillMatchData = std::make_shared<SkillMatchData>(match);
+    config.m_MatchData = now;
+    config.SetupExtraConditions();
+    EXPECT_TRUE(series->m_HasCustomGoal);
+    verdict.FirstGoal = config.GetCustomTargetConditionList().front()->GetGoalText();
+    auto& side = match.IsUserBatting() ? *now->m_UserMatchData : *now->m_OpponentMatchData;
+    std::istringstream tokens(balls);
+    for (std::string token; tokens >> token && verdict.Winner == CutSceneState::None;) {
+        ++verdict.Ball;
+        const auto ball = now->m_BallDataVO->emplace_back(std::make_shared<CBallDataVO>());
+        ball->m_BallType = token == "wd" ? Ball::WIDE_BALL : token == "nb" ? Ball::NO_BALL : Ball::NORMAL_BALL;
+        const bool isExtra = ball->m_BallType != Ball::NORMAL_BALL, isOut = token == "W" || token == "P";
+        ball->m_RunsScored = static_cast<int16_t>(isExtra ? 1 : isOut ? 0 : std::stoi(token));
+        if (token == "4") ball->m_CurrentBallBoundryType = CBallDataVO::eBallBoundryType::four;
+        if (token == "6") ball->m_CurrentBallBoundryType = CBallDataVO::eBallBoundryType::six;
+        side.m_TotalScore = static_cast<int16_t>(side.m_TotalScore + ball->m_RunsScored);
+        if (!isExtra)
+            side.m_TeamData[0]->m_RunsScored = static_cast<int16_t>(side.m_TeamData[0]->m_RunsScored + ball->m_RunsScored);
+        if (isOut) {
+            ball->m_Wicket = side.m_TeamData[token == "W" ? 0 : 1]->m_WicketType = Wicket::BOWLED;
+            ++side.m_TotalWickets;
+        }
+        if (now->m_lstOfPartnership->empty()) now->m_lstOfPartnership->push_back(std::make_shared<CPartnership>(1, 2));
+        now->m_lstOfPartnership->front()->SetpartnershipRun(ball->m_RunsScored, isExtra ? 0 : 1);
+        hub->OnBeforeBallResetDone();
+    }
+    verdict.LastGoal = config.GetCustomTargetConditionList().front()->GetGoalText();
+    return verdict;
+}
+} // namespace
+
+TEST_F(MatchLists, ConditionsDecide) {
+    Open("BaseScene");
+    using enum eSkillMatchInning;
+    const auto with = [](eSkillMatchInning innings, auto change) {
+        SkillMatchData match;
+        match.Inning = innings;
+        match.UserStrikerOrder = 1;
+        match.UserStrikerCurrentScore = 20;
+        match.UserWickets = match.OpponentWickets = 2;
+        change(match);
+        return match;
+    };
+    const auto bats = [&](auto change) { return with(SecondInning_UserBatting, change); };
+    const auto bowls = [&](auto change) { return with(SecondInning_UserBowling, change); };
+    const auto striker =
+        bats([](auto& m) { m.CheckStrikerTargetScore = true, m.StrikerTargetScore = 10, m.BallsLimitForStrikerTargetScore = 6; });
+    const auto pair =
+        bats([](auto& m) { m.CheckUserPartnership = true, m.TargetScoreForPartnership = 8, m.BallsLimitForPartnership = 4; });
+    const auto careful = bats([](auto& m) { m.CheckWicketsFor = eCheckWicketsFor::User, m.NumOfWicketsToCheck = 2; });
+    const auto sixes = bats([](auto& m) { m.NumOfSixToCheck = 2, m.BallsLimitToCheckSix = 6; });
+    const auto runs = bats([](auto& m) { m.UserBattingRunsToScore = 12, m.BallsLimitForRunsToScore = 6; });
+    const auto rate = bats([](auto& m) { m.UserTargetRunRate = 8, m.UserTargetRunRateOverLimit = 2; });
+    const auto wides = bowls([](auto& m) { m.NumOfWideBallsToCheck = 1, m.BallLimitToCheckWideBalls = 6; });
+    const auto named =
+        bowls([](auto& m) { m.OpponentPlayerIDToCheckWicket = 11, m.BallsLimitForOpponentPredifendBatsmanWicket = 4; });
+    const auto wickets = bowls([](auto& m) { m.CheckWicketsFor = eCheckWicketsFor::Opponent, m.NumOfWicketsToCheck = 2; });
+    const auto inTime = bowls([](auto& m) {
+        m.CheckWicketsFor = eCheckWicketsFor::Opponent, m.NumOfWicketsToCheck = 2, m.BallLimitForCheckingWickets = 3;
+    });
+    constexpr auto None = CutSceneState::None, Batting = CutSceneState::BattingTeamWins,
+                   Fielding = CutSceneState::FieldingTeamWins;
+    const struct {
+        const SkillMatchData& Match;
+        const char* Balls;
+        Status Result;
+        CutSceneState Winner;
+        int After;
+        const char *FirstGoal, *LastGoal;
+    } cases[] = {
+        {striker, "4 6", Status::WIN, Batting, 2, " Score 10 more  Runs from 6 Balls from P1", ""},
+        {striker, "1 1 P 6", Status::LOSE, Fielding, 3, "", " Score 8 more  Runs from 3 Balls from P1"},
+        {striker, "1 1 1 1 1 1", Status::LOSE, Fielding, 6, "", ""},
+        {pair, "4 4", Status::WIN, Batting, 2, "Make partnership of 0 run", ""},
+        {pair, "1 1 1 1", Status::LOSE, Fielding, 4, "", "Make partnership of 4 runs"},
+        {pair, "1 W", Status::LOSE, Fielding, 2, "", ""},
+        {careful, "1 W 6", Status::NotPlayed, None, 3, "Do Not Loose 2 Wickets", "Do Not Loose 1 Wicket"},
+        {careful, "W W", Status::LOSE, Fielding, 2, "", ""},
+        {sixes, "6 6", Status::WIN, Batting, 2, "Score 2 sixs in 6 Balls", ""},
+        {sixes, "6 4 4 4 4 4", Status::LOSE, Fielding, 6, "", ""},
+        {runs, "6 wd 4 1", Status::WIN, Batting, 4, "Need 12 From 6 Balls", "Need 0 From 3 Balls"},
+        {runs, "1 1 1 wd 1 1 1", Status::LOSE, Fielding, 7, "", ""},
+        {rate, "1 1 1 1 1 2", Status::LOSE, Fielding, 6, "CURRENT RR 0 REQUIRED RR 8", ""},
+        {rate, "4 4 0 0 0 0 1 1 1 0 0 0", Status::WIN, Batting, 12, "", ""},
+        {wides, "0 0 0 0 0 0 0", Status::WIN, Fielding, 7, "Do not deliver 1 Wide in Balls", ""},
+        {wides, "0 wd", Status::LOSE, Batting, 2, "", ""},
+        {named, "0 P W", Status::WIN, Fielding, 3, "Dismiss P11 within 4 Balls", ""},
+        {named, "0 P 0 0", Status::LOSE, Batting, 4, "", ""},
+        {wickets, "0 0 0 0 W 0 0 P", Status::WIN, Fielding, 8, "Need 2 Wickets", "Need 0 Wicket"},
+        {inTime, "wd W 0 0", Status::LOSE, Batting, 4, "Need 2 Wickets FROM 3 Balls", "Need 1 Wicket FROM 0 Ball"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Balls);
+        const Verdict verdict = Judge(c.Match, c.Balls);
+        EXPECT_EQ(verdict.Result, c.Result);
+        EXPECT_EQ(verdict.Winner, c.Winner);
+        EXPECT_EQ(verdict.Ball, c.After);
+        if (*c.FirstGoal) EXPECT_EQ(verdict.FirstGoal, c.FirstGoal);
+        if (*c.LastGoal) EXPECT_EQ(verdict.LastGoal, c.LastGoal);
+    }
+}

@@ -1,0 +1,109 @@
+#include "modes/ScriptedMatches.h"
+#include "modes/ChallengeInstructionPage.h"
+#include "platform/assets/Assets.h"
+#include "scoring/CTeamDataVO.h"
+
+#include <filesystem>
+
+namespace fs = std::filesystem;
+using Status = CWorldTourTeam_EMatchStatus;
+using Phase = CInGameState_StateEvents;
+
+std::vector<std::pair<std::string, std::string>> ScriptedMatches::AllLists() {
+    std::vector<std::pair<std::string, std::string>> lists;
+    for (const auto& entry : fs::recursive_directory_iterator(Assets::Folder())) {
+        if (entry.path().extension() != ".json") continue;
+        const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
+        if (text.find("\"MatchId\"") != text.npos && text.find("\"TotalOvers\"") != text.npos)
+            lists.emplace_back(entry.path().stem().string(), text);
+    }
+    return lists;
+}
+void ScriptedMatches::OpenList(const std::string& text, CGameFSM_EGameMode mode) {
+    Log::IsOn = true;
+    S::m_userPlayedTutorial = true;
+    Game->CurrentGameMode = mode;
+    ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode));
+    Game->SetAllPlayerAndTeamData();
+    if (!Matches) {
+        const auto object = SceneObject::Create("Series");
+        object->KeepOverScenes();
+        Matches = object->Add<Series>();
+        Matches->m_GameMode = mode;
+        Matches->m_TeamIdMode = S::TeamIdMode::MatchOfTheDay;
+        Matches->m_InstructionPageId = Page::CAREERMODE_INSTRUCTION_PAGE;
+        Matches->m_StateToTransitOnBasedOnFailCount = {{1, Phase::ResultState}};
+    }
+    Matches->InitializeMatchData(text, "the list");
+}
+void ScriptedMatches::Begin(const std::string& matchId) {
+    Matches->SetUpSelectedMatch(matchId);
+    ASSERT_TRUE(S::ResumeMatch) << "it does not begin";
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+}
+Status ScriptedMatches::PlayOut(const std::string& matchId) {
+    const int ends = Matches->Ends;
+    Begin(matchId);
+    PlayUntil([&] { return Matches->Ends > ends; });
+    return Matches->m_MatchStatus;
+}
+
+TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Begin("chase");
+    EXPECT_EQ(Score->GetTotalScore(), 45);
+    EXPECT_EQ(Score->GetTotalWickets(), 2);
+    EXPECT_EQ(Score->GetTotalBalls(), 30);
+    EXPECT_EQ(Score->GetTargetScore(), 61);
+    EXPECT_EQ(Score->m_UserMatchData->m_CurrentStrikerId, 1003);
+    EXPECT_EQ(Score->m_UserMatchData->m_CurrentNonStrikerId, 1004);
+    EXPECT_EQ(Score->m_OpponentMatchData->m_CurrentBowlerId, 3009);
+    Pass(0.1f);
+    EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
+    Do("expect \"WIN THE MATCH.\"\nexpect \"45-2\"\nexpect \"(9)\"\ntap \"PLAY\"\nwait Strokes");
+    EXPECT_EQ(Time::Scale(), 1);
+    // A new over brings on the next one of the script.
+    PlayUntil([this] { return Score->GetTotalBalls() >= 36 && Shown(Page::BATTING_CONTROL_PAGE); });
+    EXPECT_EQ(Score->m_OpponentMatchData->m_CurrentBowlerId, 3011);
+}
+
+TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Matches->m_StateToTransitOnComplete = Phase::ResultState;
+    for (const char* match : {"set", "defend"}) {
+        SCOPED_TRACE(match);
+        const Status verdict = PlayOut(match);
+        EXPECT_TRUE(verdict == Status::WIN || verdict == Status::LOSE);
+        if (verdict == Status::WIN) CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::ResultState);
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+    }
+}
+
+// How often is a goal reached? MEASURE=file/match [TRIES=10] build/tests --gtest_filter=ScriptedMatches.Measure
+// 2 to 7 of 10 is what a match should give.
+TEST_F(ScriptedMatches, Measure) {
+    const char* wanted = std::getenv("MEASURE");
+    if (!wanted) GTEST_SKIP() << "for the authors of matches";
+    const std::string name = wanted;
+    const auto slash = name.find('/');
+    ASSERT_NE(slash, name.npos) << "MEASURE=Trial/chase";
+    std::string text;
+    for (const auto& [file, list] : AllLists())
+        if (file == name.substr(0, slash)) text = list;
+    ASSERT_FALSE(text.empty()) << "there is no such list";
+    OpenList(text);
+    const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
+    int won = 0;
+    for (int i = 0; i < tries; ++i) {
+        const Status verdict = PlayOut(name.substr(slash + 1));
+        won += verdict == Status::WIN;
+        std::cout << name << ": " << NameOf(verdict) << ", " << Score->m_UserMatchData->m_TotalScore << "-"
+                  << Score->m_UserMatchData->m_TotalWickets << " against " << Score->m_OpponentMatchData->m_TotalScore << "-"
+                  << Score->m_OpponentMatchData->m_TotalWickets << std::endl;
+        if (verdict == Status::WIN) CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::ResultState);
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+    }
+    std::cout << name << ": the goal was reached " << won << " times of " << tries << std::endl;
+}
