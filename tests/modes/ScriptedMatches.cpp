@@ -93,6 +93,7 @@ TEST_F(ScriptedMatches, Measure) {
         if (file == name.substr(0, slash)) text = list;
     ASSERT_FALSE(text.empty()) << "there is no such list";
     OpenList(text);
+    WhoDecides::IsComputerAlone = true;
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {

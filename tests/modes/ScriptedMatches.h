@@ -1,4 +1,4 @@
-// Plays a match of a match list to its end, the hand on the user's side: how hard is it?
+// Plays a match of a match list to its end. The hand leads the user's side, or with WhoDecides::IsComputerAlone the computer.
 #pragma once
 #include "data/CGameSettings.h"
 #include "match/WholeMatch.h"
