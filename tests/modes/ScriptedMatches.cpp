@@ -1,5 +1,6 @@
 #include "modes/ScriptedMatches.h"
 #include "modes/ChallengeInstructionPage.h"
+#include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
 #include "scoring/CTeamDataVO.h"
 
@@ -15,7 +16,7 @@ std::vector<std::pair<std::string, std::string>> ScriptedMatches::AllLists() {
         if (entry.path().extension() != ".json") continue;
         const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
         if (text.find("\"MatchId\"") != text.npos && text.find("\"TotalOvers\"") != text.npos)
-            lists.emplace_back(entry.path().stem().string(), text);
+            lists.emplace_back(entry.path().stem().string(), DatedContent::At(DateTime::Utc(), text));
     }
     return lists;
 }
