@@ -109,16 +109,18 @@ void Chases::HitAllOver() {
 TEST_F(Chases, EveryHitBallEnds) { HitAllOver(); }
 TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitAllOver(); }
 
-// Somebody else covers the wicket then, and may be late there.
-TEST_F(Chases, EndWhenTheKeeperFieldsWhileTheyRun) {
-    for (const float angle : {-12.0f, -4.0f, 3.0f, 8.0f, 14.0f})
-        for (const float speed : {5.0f, 8.0f}) {
-            S::ShotType = S::EShotType::Grounded;
-            S::m_bBatsmanRunningStarted = true;
-            Hit(FromEuler({0, angle, 0}) * Vec3(0, 0, 1), 5, speed);
-            EXPECT_TRUE(Wait([this] { return IsOver(); }, 9)) << angle << " degrees, " << speed << " m/s";
-            Rest();
-        }
+// The keeper has left his wicket: somebody runs there, and the throw comes before he has arrived.
+TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
+    const auto fielder = Fielding->ListOfFielder().at(0);
+    fielder->Object().SetPosition({-9, 0, 14});
+    Fielding->m_FielderGoingToStrikerStumpsForStumping = fielder;
+    fielder->SendFielderToStumpsForStumping(CFieldingModuleHandler_EStumpingPosition::STRIKER_END);
+    S::m_bBatsmanRunningStarted = true;
+    const Vec3 goal = CFieldingSetting::m_FielderStrikerEndStumpingPosition;
+    ASSERT_TRUE(Wait([&] { return glm::distance(fielder->Object().Position(), goal) < 1.5f; }, 3));
+    Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::FielderInHand, fielder->m_FielderHandTransform);
+    fielder->StartStumping();
+    EXPECT_TRUE(Wait([this] { return IsOver(); }, 5));
 }
 
 TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
