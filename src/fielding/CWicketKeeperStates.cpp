@@ -119,6 +119,10 @@ void CWicketKeeperCollectFromFielderState::OnEnter() {
     if (CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_ball_keeper_contact_fielder, keeper->Object().Position());
 }
+void CWicketKeeperCollectFromFielderState::OnExit() {
+    CancelInvoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch); // or it would end the next ball
+    CWicketKeeperState::OnExit();
+}
 void CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch() {
     DebugUtils::Log("Resetting Game on CFielder.ResetGameAfterFielderCasualCatch()");
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);

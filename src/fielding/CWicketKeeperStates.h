@@ -31,6 +31,7 @@ public:
 class CWicketKeeperCollectFromFielderState : public CWicketKeeperState { // he takes a throw, and breaks the wicket if it matters
 public:
     KEEPER_STATE(WicketKeeperCollectFromFielderState)
+    void OnExit() override;
 
 private:
     static bool IsRunOutPossible();
