@@ -35,6 +35,7 @@ TEST_F(Queries, RatesOfTheInnings) {
         EXPECT_EQ(Keeper->m_TargetRunRate, c.Required);
         EXPECT_FLOAT_EQ(Keeper->m_UserMatchData->m_CurrentRunRate, c.RateOnRecord);
     }
+    S::IsPlayerBatting = false;
     Score(150, 60, 100, 120); // the computer chases
     EXPECT_FLOAT_EQ(Keeper->GetTargetRunRateForAI(), 51 * 6 / 60.0f);
     Score(150, 120, 100, 120);
