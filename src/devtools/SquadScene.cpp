@@ -59,10 +59,11 @@ private:
         pages.insert(pages.begin(), Others.at(other)); // the first of an id is the one that is shown
         CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
         const auto squad = CGameFSM::S_FSM->PlayerIds;
+        const int somebody = *std::ranges::find_if(squad, CGameSettings::GetPlayerPartofEleven);
         if (screen == Event::SWAP_PLAYER_STATE)
-            CGameFSM::S_FSM->ChangeToSwapPlayerState(squad.at(0));
+            CGameFSM::S_FSM->ChangeToSwapPlayerState(somebody);
         else
-            CGameFSM::S_FSM->ChangeToPlayerUpgradeState(squad.at(0));
+            CGameFSM::S_FSM->ChangeToPlayerUpgradeState(somebody);
     }
 };
 DESCRIBE(SquadScene, Menu, Coins, Others)

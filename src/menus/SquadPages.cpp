@@ -120,7 +120,6 @@ void TireOut(const CMatchDataVO& side) {
     }
 }
 
-// Who plays, and who costs nothing, belongs to the user from the start.
 void TakeOver(const PlayerCards& cards) {
     for (const PlayerCard& card : *cards) {
         const int id = card.m_PlayerId;
@@ -128,8 +127,7 @@ void TakeOver(const PlayerCards& cards) {
         if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
         PlayerProgress::Begin(*player);
         CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);
-        const auto record = DataManager::Instance()->GetPlayerDataById(id);
-        if (card.m_IsInPlaying11 || (record && record->BuyValue == 0)) CGameSettings::SetPlayerOwn(id, true);
+        CGameSettings::SetPlayerOwn(id, true); // nobody has to be bought before he can play
     }
 }
 } // namespace SquadPages

@@ -195,6 +195,41 @@ TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
     EXPECT_EQ(tiles.sixTileHolder->InChildren<CPlayerTileBeforeMatch>(Search::Active).size(), 6u);
 }
 
+TEST_F(Squad, HardWorkTiresAndADayOffRefreshes) {
+    const auto squad = Game().PlayerIds;
+    const int works = squad[8], rests = squad[9];
+    S::SetPlayerCurrentFatigue(rests, 60);
+    CMatchDataVO side;
+    const auto line = std::make_shared<CTeamDataVO>();
+    line->m_ModelPlayer = SquadPages::PlayerOf(works);
+    line->m_BallsBowled = 24;
+    side.m_TeamData = {line};
+    SquadPages::TireOut(side);
+    EXPECT_FALSE(S::GetIsPlayerFatigue(works));
+    EXPECT_EQ(S::GetPlayerCurrentFatigue(works), 72);
+    EXPECT_EQ(S::GetPlayerCurrentFatigue(rests), 0);
+    SquadPages::TireOut(side); // the next match
+    EXPECT_TRUE(S::GetIsPlayerFatigue(works));
+    EXPECT_GT(S::GetPlayerFTMoney(works), 0);
+    Game().FetchOwnedPlayers();
+    EXPECT_TRUE(S::GetIsPlayerFatigue(works));
+    S::SetPlayerEndFatigueTime(works, S::GetPlayerStartFatigueTime(works)); // hours later
+    Game().FetchOwnedPlayers();
+    EXPECT_FALSE(S::GetIsPlayerFatigue(works));
+}
+
+TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
+    S::m_CurrentTeamIdMode = S::TeamIdMode::TestMatch;
+    auto cards = Cards();
+    const int leaves = cards->front().m_PlayerId;
+    const auto comes = std::ranges::find(*cards, false, &PlayerCard::m_IsInPlaying11)->m_PlayerId;
+    ASSERT_TRUE(SquadPages::Exchange(cards, leaves, comes));
+    S::SetPlayerCardsOnServer(S::UserTeamID(), cards);
+    EXPECT_TRUE(SquadPages::CardOf(Cards(), comes)->m_IsInPlaying11);
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // has one of its own
+    EXPECT_FALSE(SquadPages::CardOf(Cards(), comes)->m_IsInPlaying11);
+}
+
 TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     Game().ChangeToTeamManagement();
     Frames(2);
