@@ -71,6 +71,12 @@ bool IsHarmless(std::string_view text) {
     return text.starts_with("Enabled keyword") || text.starts_with("Disabled keyword") || text.starts_with("GC clear");
 }
 
+// Of the shot, in degrees: 0 straight, 90 to the off side of a right-handed batsman.
+float Direction(const CBallDataVO& ball) {
+    const auto& way = ball.m_vecDirection;
+    return way ? glm::degrees(std::atan2(-way->m_Position_X, -way->m_Position_Z)) : 0;
+}
+
 class Match {
 public:
     explicit Match(const MatchOrder& order) : Order(order) {}
@@ -151,8 +157,10 @@ private:
     }
     void Tell(bool batsFirst) const {
         for (const auto& ball : Seen)
-            fmt::print("ball {} {} {} {} {} {} {} {}\n", ball.Innings, ball.Bowled, ball.Data->m_BatsmanId, ball.Data->m_BowlerId,
-                       NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket), ball.Data->m_RunsScored, ball.IsHit ? 1 : 0);
+            fmt::print("ball {} {} {} {} {} {} {} {} {} {} {:.0f} {:.1f}\n", ball.Innings, ball.Bowled, ball.Data->m_BatsmanId,
+                       ball.Data->m_BowlerId, NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket), ball.Data->m_RunsScored,
+                       ball.IsHit ? 1 : 0, ball.Data->m_ifieldsetID, NameOf(ball.Data->m_ShotType), Direction(*ball.Data),
+                       ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0);
         const CMatchDataVO &first = *(batsFirst ? Score->m_UserMatchData : Score->m_OpponentMatchData),
                            &second = *(batsFirst ? Score->m_OpponentMatchData : Score->m_UserMatchData);
         for (const auto& [in, out] : {std::pair(&first, &second), {&second, &first}})

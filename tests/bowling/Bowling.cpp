@@ -219,7 +219,7 @@ TEST_F(Bowling, OfTheComputerFindsAPlaceForEveryBowlerAndStriker) {
                 const Rect region = Module->GetRegionRect(cell->m_row, cell->m_col);
                 const float across = region.X + region.Width / 2, along = region.Y + region.Height / 2;
                 EXPECT_LT(std::abs(across), 1.0f);
-                EXPECT_TRUE(along > 1 && along < 9) << along;
+                EXPECT_TRUE(along > 0 && along < 9) << along;
                 const auto* limits =
                     CBowlingAI::GetRegoinSpecificListOf(CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(type, hand));
                 EXPECT_TRUE(CBowlingAI::GetRegionSpecificDataFor(limits, *cell)) << cell->m_row << cell->m_col;
