@@ -265,7 +265,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-    if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem && script && script->IsSkillMatch())
+    if (script && script->IsSkillMatch())
         SetScriptedField(bowler, *script);
     else if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
         SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);

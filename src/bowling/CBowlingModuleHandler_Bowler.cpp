@@ -114,7 +114,10 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(type));
     if (!CurrentBowlingAnimData) DebugUtils::Log("Data for bowler type : " + NameOf(type) + " does not exist currently ");
     CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
-    if (WhoDecides::ComputerBowls() && CGameSettings::DifficultySetting() != CGameSettings::DifficultySettings::ROOKIE)
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    const bool hasScriptedFields = series && series->IsSkillMatch();
+    if (WhoDecides::ComputerBowls() &&
+        (hasScriptedFields || CGameSettings::DifficultySetting() != CGameSettings::DifficultySettings::ROOKIE))
         TestFieldingChangeForAI(true);
     const auto keepers = hub->WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->SetDefaultPosition();

@@ -9,6 +9,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/CheckCondition.h"
@@ -224,8 +225,13 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         OnChallengeFail();
 }
 void LiveOpsChallengeManager::OnChallengeComplete() {
-    if (m_StateToTransitOnComplete != CInGameState_StateEvents::None)
-        CGameModuleHandler::Instance()->InGameChangeStateTo(m_StateToTransitOnComplete);
+    if (m_StateToTransitOnComplete != CInGameState_StateEvents::None) LeadTo(m_StateToTransitOnComplete);
+}
+void LiveOpsChallengeManager::LeadTo(CInGameState_StateEvents phase) {
+    if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
+        return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
+    DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
+    Exit(); // rather than leave the player on an empty ground
 }
 void LiveOpsChallengeManager::OnChallengeFail() {
     ++m_FailCount;
@@ -235,7 +241,7 @@ void LiveOpsChallengeManager::OnChallengeFail() {
     const auto next = std::ranges::find(states, m_FailCount, &StateToTransitOnBasedOnFailCount::m_FailCount);
     if (next == states.end())
         return DebugUtils::Error(Object().Name + " does not know what follows failure " + std::to_string(m_FailCount));
-    CGameModuleHandler::Instance()->InGameChangeStateTo(next->m_StateToTransit);
+    LeadTo(next->m_StateToTransit);
 }
 void LiveOpsChallengeManager::OnTaskAlreadyCompleted() {
     if (const auto series = Game()->m_CurrentLiveOpsChallengeManager) series->Exit();

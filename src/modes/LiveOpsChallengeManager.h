@@ -108,6 +108,7 @@ protected:
     void RemoveUnNecessaryScene(const std::string& scene);
 
 private:
+    void LeadTo(CInGameState_StateEvents phase);
     void LeaveScoreScreen();
     Routine BeginAgain();
 };

@@ -34,6 +34,7 @@ void ScriptedMatches::OpenList(const std::string& text, CGameFSM_EGameMode mode)
         Matches->m_TeamIdMode = S::TeamIdMode::MatchOfTheDay;
         Matches->m_InstructionPageId = Page::CAREERMODE_INSTRUCTION_PAGE;
         Matches->m_StateToTransitOnBasedOnFailCount = {{1, Phase::ResultState}};
+        Matches->m_ProgressKey = "TrialProgress";
     }
     Matches->InitializeMatchData(text, "the list");
 }
@@ -79,6 +80,58 @@ TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
         Pass(1);
     }
+}
+
+// As the series do that have a screen of their own after a match.
+TEST_F(ScriptedMatches, AreTriedAgainFromTheirStart) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Matches->m_GameMode = CGameFSM_EGameMode::ZRTAcademy;
+    Matches->m_StateToTransitOnBasedOnFailCount.clear();
+    PlayOut("set");
+    for (int i = 0; i < 2; ++i) {
+        Matches->Retry();
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        EXPECT_EQ(Score->GetTotalScore(), 38);
+        EXPECT_EQ(Matches->GetCustomGoalText(), "Need 8 From 6 Balls");
+        const int ends = Matches->Ends;
+        PlayUntil([&] { return Matches->Ends > ends; });
+    }
+    Matches->Exit();
+    ASSERT_TRUE(Wait([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); }, 60));
+    EXPECT_FALSE(Matches->m_HasCustomGoal);
+}
+
+TEST_F(ScriptedMatches, CostAndBringWhatTheirRecordSays) {
+    OpenList(R"([{"MatchId": "coins", "MatchType": 1, "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "PowerPlayOvers": 1,
+                  "SoftCurrencyBet": 50, "SoftCurrencyReward": 70},
+                 {"MatchId": "free", "MatchType": 1, "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "PowerPlayOvers": 1},
+                 {"MatchId": "cash", "MatchType": 1, "UserTeamId": 1, "OpponentTeamId": 2, "TotalOvers": 5, "PowerPlayOvers": 1,
+                  "SoftCurrencyBet": 50, "CashCurrencyBet": 1000000}])");
+    const int coins = S::GetUserCurrency();
+    ASSERT_GE(coins, 50);
+    EXPECT_FALSE(Matches->DeductBetAmountForSelectedMatchEntry("cash"));
+    EXPECT_TRUE(Matches->DeductBetAmountForSelectedMatchEntry("free"));
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+    EXPECT_TRUE(Matches->DeductBetAmountForSelectedMatchEntry("coins"));
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 50);
+    Matches->AddRewardAmountOnSelectedMatchComplete("coins");
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins + 20);
+}
+TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
+    OpenList(*Load<std::string>("ScriptedMatches/Trial"));
+    Begin("chase");
+    Matches->m_StateToTransitOnBasedOnFailCount = {{1, Phase::Idle}, {2, Phase::None}};
+    for (const Phase next : {Phase::Idle, Phase::None, Phase::Idle}) {
+        Matches->OnChallengeFail();
+        EXPECT_TRUE(IsIn(next));
+    }
+    Matches->m_ModeProgressData = {{"won", true, false}};
+    Matches->m_CurrentMatchId = "won";
+    for (const Status status : {Status::LOSE, Status::WIN, Status::LOSE}) Matches->OnMatchEnd(status);
+    EXPECT_TRUE(Matches->GetProgressData().at(0).m_Completed) << "another try took it away";
 }
 
 // How often is a goal reached? MEASURE=file/match [TRIES=10] build/tests --gtest_filter=ScriptedMatches.Measure
