@@ -130,7 +130,7 @@ void CGameFSM::FetchOwnedPlayers() {
         constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
         const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
         const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
-        if (!start || !end || *end <= *start || DateTime::Utc() > *end)
+        if (!start || !end || *end <= *start || GetCurrentServerTime() > *end)
             Replenish(id);
         else
             CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *

@@ -112,7 +112,7 @@ void TireOut(const CMatchDataVO& side) {
             fatigue = CGameSettings::GetPlayerCurrentFatigue(id) + ball * line->m_BallsBowled + stroke * line->m_BallsFaced;
         CGameSettings::SetPlayerCurrentFatigue(id, std::min(fatigue, 100.0f));
         if (fatigue < 100) continue;
-        const DateTime now = DateTime::Utc();
+        const DateTime now = CGameFSM::S_FSM->GetCurrentServerTime();
         CGameSettings::SetIsPlayerFatigue(id, true);
         CGameSettings::SetPlayerFTMoney(id, price);
         CGameSettings::SetPlayerStartFatigueTime(id, now.Text(form));

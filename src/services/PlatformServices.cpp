@@ -73,6 +73,7 @@ void PlatformServices::Startup() {
 
 // Nobody waits on the loading page for a sign-in that failed.
 void PlatformServices::SignInAsBefore() {
+    IsComingBack = true;
     const auto orAsk = [self = Ref<PlatformServices>(this)](bool isSignedIn) {
         const auto again = [self] {
             if (self) self->SignInAsBefore();
@@ -112,8 +113,10 @@ void PlatformServices::OnLoginSuccess() {
     InAppPurchase::InAppPurchaseService::DeliverPaidProducts();
     onIAPInitialised.Call();
     SaveDisplayName();
-    _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [data = _userDataService](std::optional<std::string> value) {
-        if (!value) data->SetUserData(IS_FIRST_LOGIN, "False");
+    _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [self = Ref<PlatformServices>(this), data = _userDataService](std::optional<std::string> value) {
+        if (value) return;
+        data->SetUserData(IS_FIRST_LOGIN, "False");
+        if (self && self->IsComingBack) self->HasBegunAnew = true;
     });
     PlayformServiceLoginSuccess.Call();
 }
@@ -126,7 +129,9 @@ void PlatformServices::Update() {
         return page && page->Active;
     };
     if (!pages || !isOpen(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) || isOpen(VQ_UIPage_EUIPageId::GENERIC_DB)) return;
-    if (std::string notice = Service<Backend>().TakeNotice(); !notice.empty()) CGenericDB::Notice("YOUR ACCOUNT", std::move(notice));
+    std::string notice = Service<Backend>().TakeNotice();
+    if (std::exchange(HasBegunAnew, false) && notice.empty()) notice = "Your account could not be found on this device. You begin anew.";
+    if (!notice.empty()) CGenericDB::Notice("YOUR ACCOUNT", std::move(notice));
 }
 
 void PlatformServices::InitGameDataServices() {
