@@ -23,7 +23,7 @@ std::shared_ptr<void> MakeWavingFlag(const std::string& path) {
                 if (up < 0 || up >= 1) continue;
                 const int fromX = static_cast<int>(along * static_cast<float>(cloth.Width)),
                           fromY = static_cast<int>(up * static_cast<float>(cloth.Height));
-                const uint8_t* from = &cloth.Pixels[static_cast<size_t>(fromY * cloth.Width + fromX) * 4];
+                const uint8_t* from = &cloth.Pixels()[static_cast<size_t>(fromY * cloth.Width + fromX) * 4];
                 uint8_t* to =
                     &pixels[static_cast<size_t>((row * Height + y) * Columns * Width + frame % Columns * Width + x) * 4];
                 for (int part = 0; part < 3; ++part)

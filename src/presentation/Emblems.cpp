@@ -62,12 +62,11 @@ const Colour* ColourAt(const FlagBook& book, const Flag& flag, Vec2 at) {
     return nullptr;
 }
 
-std::shared_ptr<void> MakeFlag(const std::string& path) {
-    constexpr int columns = 240, rows = 160;
-    const auto book = Load<FlagBook>("flags");
-    const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
-    if (!flag) return nullptr;
-    const auto at = [&](float column, float row) { return ColourAt(*book, *flag, {column / columns * Width, row / rows}); };
+constexpr int Columns = 240, Rows = 160; // of a flag's pixels
+
+Texture::Bytes Draw(const FlagBook& book, const Flag& flag) {
+    constexpr int columns = Columns, rows = Rows;
+    const auto at = [&](float column, float row) { return ColourAt(book, flag, {column / columns * Width, row / rows}); };
     std::vector<const Colour*> corners;
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column)
@@ -93,9 +92,16 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
             for (const float part : {sum.x / covered, sum.y / covered, sum.z / covered, sum.w / (Fine * Fine)})
                 pixels.push_back(static_cast<uint8_t>(part * 255 + 0.5f));
         }
+    return pixels;
+}
+
+std::shared_ptr<void> MakeFlag(const std::string& path) {
+    const auto book = Load<FlagBook>("flags");
+    const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
+    if (!flag) return nullptr;
     auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = Texture::FromBytes(columns, rows, pixels);
-    sprite->Part = {0, 0, static_cast<float>(columns), static_cast<float>(rows)};
+    sprite->Picture = Texture::Painted(Columns, Rows, [book, flag] { return Draw(*book, *flag); });
+    sprite->Part = {0, 0, Columns, Rows};
     return sprite;
 }
 std::shared_ptr<void> MakeMissingPhoto(const std::string&) { return Load<Sprite>("Icons/person"); }

@@ -108,13 +108,9 @@ float Covered(const std::vector<Line>& lines, float width, Vec2 at) {
     return std::clamp(0.5f - beyond * Pixels / 100, 0.0f, 1.0f);
 }
 
-std::shared_ptr<void> MakeIcon(const std::string& path) {
-    const auto book = Load<IconBook>("icons");
-    if (!book) return nullptr;
-    const auto icon = book->Icons.find(path.substr(path.find('/') + 1));
-    if (icon == book->Icons.end()) return nullptr;
+Texture::Bytes Draw(const Icon& icon) {
     std::vector<float> alpha(static_cast<size_t>(Pixels) * Pixels, 0);
-    for (const IconShape& shape : icon->second.Shapes) {
+    for (const IconShape& shape : icon.Shapes) {
         const auto lines = PathReader(shape.Path).Read();
         for (int i = 0; i < Pixels * Pixels; ++i) {
             const Vec2 at(static_cast<float>(i % Pixels) + 0.5f, static_cast<float>(i / Pixels) + 0.5f);
@@ -123,10 +119,18 @@ std::shared_ptr<void> MakeIcon(const std::string& path) {
             there = shape.Cuts ? there * (1 - covered) : std::max(there, covered);
         }
     }
-    std::vector<uint8_t> bytes(alpha.size() * 4, 255);
+    Texture::Bytes bytes(alpha.size() * 4, 255);
     for (size_t i = 0; i < alpha.size(); ++i) bytes[i * 4 + 3] = static_cast<uint8_t>(alpha[i] * 255 + 0.5f);
+    return bytes;
+}
+
+std::shared_ptr<void> MakeIcon(const std::string& path) {
+    const auto book = Load<IconBook>("icons");
+    if (!book) return nullptr;
+    const auto icon = book->Icons.find(path.substr(path.find('/') + 1));
+    if (icon == book->Icons.end()) return nullptr;
     auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = Texture::FromBytes(Pixels, Pixels, bytes);
+    sprite->Picture = Texture::Painted(Pixels, Pixels, [icon = icon->second] { return Draw(icon); });
     sprite->Part = {0, 0, Pixels, Pixels};
     return sprite;
 }

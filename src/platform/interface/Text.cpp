@@ -99,7 +99,7 @@ struct Atlas {
         Texture& picture = *Pictures.back();
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
-                uint8_t* pixel = &picture.Pixels[static_cast<size_t>((Y + height - 1 - y) * AtlasSize + X + x) * 4];
+                uint8_t* pixel = &picture.Pixels()[static_cast<size_t>((Y + height - 1 - y) * AtlasSize + X + x) * 4];
                 pixel[0] = pixel[1] = pixel[2] = 255;
                 pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
             }

@@ -29,11 +29,11 @@ float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
         if (glm::distance(part, Vec2(0.5f)) > 0.5f || (turn < 0 ? turn + 1 : turn) > picture.Fill) return 0;
     }
     const auto texture = picture.Shown ? picture.Shown->Picture : nullptr;
-    if (!texture || texture->Pixels.empty()) return picture.Tint.A;
+    if (!texture || texture->Pixels().empty()) return picture.Tint.A;
     const Rect& cut = picture.Shown->Part;
     const int x = std::clamp(static_cast<int>(cut.X + part.x * cut.Width), 0, texture->Width - 1),
               y = std::clamp(static_cast<int>(cut.Y + part.y * cut.Height), 0, texture->Height - 1);
-    return picture.Tint.A * static_cast<float>(texture->Pixels[static_cast<size_t>(y * texture->Width + x) * 4 + 3]) / 255;
+    return picture.Tint.A * static_cast<float>(texture->Pixels()[static_cast<size_t>(y * texture->Width + x) * 4 + 3]) / 255;
 }
 
 // The topmost element at a pixel that takes touches.

@@ -52,7 +52,7 @@ uint32_t Graphics::Upload(const Texture& texture) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const size_t size = static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4;
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 texture.Pixels.size() >= size ? texture.Pixels.data() : nullptr);
+                 texture.Pixels().size() >= size ? texture.Pixels().data() : nullptr);
     const bool hasLevels = texture.HasSmallerLevels && !texture.IsTarget;
     if (hasLevels) glGenerateMipmap(GL_TEXTURE_2D);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);

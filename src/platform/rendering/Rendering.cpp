@@ -21,8 +21,19 @@ std::shared_ptr<Texture> Texture::FromBytes(int width, int height, std::span<con
     auto texture = std::make_shared<Texture>();
     texture->Width = width;
     texture->Height = height;
-    texture->Pixels.assign(rgba.begin(), rgba.end());
+    texture->Pixels().assign(rgba.begin(), rgba.end());
     return texture;
+}
+std::shared_ptr<Texture> Texture::Painted(int width, int height, std::function<Bytes()> paint) {
+    auto texture = std::make_shared<Texture>();
+    texture->Width = width;
+    texture->Height = height;
+    texture->Paint = std::move(paint);
+    return texture;
+}
+Texture::Bytes& Texture::Pixels() const {
+    if (Paint) Painting = std::exchange(Paint, nullptr)();
+    return Painting;
 }
 std::shared_ptr<Texture> Texture::Target(int width, int height) {
     auto texture = std::make_shared<Texture>();
@@ -190,16 +201,20 @@ void DriveCamera() {
     Window::Show();
 });
 
+// Its size is known at once; what it shows is read when somebody looks, which without a window is never.
 std::shared_ptr<void> ReadPicture(const std::string& file) {
     int width = 0, height = 0, channels = 0;
-    stbi_set_flip_vertically_on_load(true);
-    const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(stbi_load(file.c_str(), &width, &height, &channels, 4),
-                                                                      &stbi_image_free);
-    if (!pixels) {
+    if (!stbi_info(file.c_str(), &width, &height, &channels)) {
         Log::Write(LogLevel::Error, file + ": " + stbi_failure_reason());
         return nullptr;
     }
-    return Texture::FromBytes(width, height, {pixels.get(), static_cast<size_t>(width) * static_cast<size_t>(height) * 4});
+    return Texture::Painted(width, height, [file, size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4] {
+        int columns = 0, rows = 0, parts = 0;
+        stbi_set_flip_vertically_on_load(true);
+        const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(stbi_load(file.c_str(), &columns, &rows, &parts, 4), &stbi_image_free);
+        if (!pixels) Log::Write(LogLevel::Error, file + ": " + stbi_failure_reason());
+        return pixels ? Texture::Bytes(pixels.get(), pixels.get() + size) : Texture::Bytes(size, 0);
+    });
 }
 [[maybe_unused]] const bool ReadsTextures = Assets::AddReader(typeid(Texture), ".png .jpg", ReadPicture);
 [[maybe_unused]] const bool ReadsSprites =

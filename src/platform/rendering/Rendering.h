@@ -6,8 +6,10 @@
 struct Texture {
     int Width = 0, Height = 0;
     bool Repeats = false, HasSmallerLevels = true;
-    std::vector<uint8_t> Pixels; // four bytes each, the lowest row first
+    using Bytes = std::vector<uint8_t>; // four for each pixel, the lowest row first
+    Bytes& Pixels() const;
     static std::shared_ptr<Texture> FromBytes(int width, int height, std::span<const uint8_t> rgba);
+    static std::shared_ptr<Texture> Painted(int width, int height, std::function<Bytes()> paint); // once somebody looks at it
     static std::shared_ptr<Texture> Target(int width, int height); // for cameras and passes to draw into
     void Changed() { ++Version; }                                  // after new pixels
     Texture() = default;
@@ -17,6 +19,8 @@ struct Texture {
 private:
     friend struct Graphics;
     bool IsTarget = false;
+    mutable Bytes Painting;
+    mutable std::function<Bytes()> Paint;
     mutable uint32_t Handle = 0, Frame = 0, Depth = 0;
     mutable int Version = 1, Uploaded = 0;
 };

@@ -95,7 +95,7 @@ template <class Part> std::shared_ptr<void> Wrap(const std::string& key, const F
     auto object = MakeTemplate(key);
     CCustomizePart part;
     part.m_Mesh = MeshOf(made);
-    part.m_Texture = Texture::FromBytes(made.PictureSize, made.PictureSize, made.Surface.Picture(made.PictureSize, made.Around));
+    part.m_Texture = Texture::Painted(made.PictureSize, made.PictureSize, [made] { return made.Surface.Picture(made.PictureSize, made.Around); });
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);

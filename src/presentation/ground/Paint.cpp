@@ -25,7 +25,7 @@ public:
                         const size_t at = static_cast<size_t>((low + row) * atlas->Width + left + column) * 4 + 3;
                         Put(static_cast<int>(pen + glyph->From.x) + column,
                             static_cast<int>(y - size * 0.36f + glyph->From.y) + row, tint,
-                            static_cast<float>(atlas->Pixels.at(at)) / 255);
+                            static_cast<float>(atlas->Pixels().at(at)) / 255);
                     }
             }
             pen += letter.Way;

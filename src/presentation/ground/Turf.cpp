@@ -50,7 +50,7 @@ std::shared_ptr<void> MakeTurf(const std::string&) {
     auto texture = std::make_shared<Texture>();
     texture->Width = texture->Height = Size;
     texture->Repeats = true;
-    texture->Pixels.resize(blades.size() * 4);
+    texture->Pixels().resize(blades.size() * 4);
     const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255); };
     for (int y = 0; y < Size; ++y)
         for (int x = 0; x < Size; ++x) {
@@ -58,10 +58,10 @@ std::shared_ptr<void> MakeTurf(const std::string&) {
                        bent = glm::fract(at + 0.02f * Vec2(Noise(at, 16, 7), Noise(at, 16, 8)));
             const size_t place = static_cast<size_t>(y * Size + x);
             const float patches = Noise(at, 5, 1) * 0.5f + Noise(at, 13, 2) * 0.28f + Noise(at, 37, 3) * 0.22f;
-            texture->Pixels[place * 4] = byte(0.5f + blades[place]);
-            texture->Pixels[place * 4 + 1] = byte((patches - 0.5f) * 1.6f + 0.5f);
-            texture->Pixels[place * 4 + 2] = byte(Edge(bent, 11, 5) * 2.5f);
-            texture->Pixels[place * 4 + 3] = 255;
+            texture->Pixels()[place * 4] = byte(0.5f + blades[place]);
+            texture->Pixels()[place * 4 + 1] = byte((patches - 0.5f) * 1.6f + 0.5f);
+            texture->Pixels()[place * 4 + 2] = byte(Edge(bent, 11, 5) * 2.5f);
+            texture->Pixels()[place * 4 + 3] = 255;
         }
     return texture;
 }
