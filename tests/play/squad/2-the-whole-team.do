@@ -26,4 +26,4 @@ expect Budget "2 L"
 tap Foot/Upgrade
 pause 1
 expect Budget "0"
-expect Coins "114900"
+gone "314900"

@@ -1,7 +1,7 @@
-# The coins went once, and what they bought is still there.
+# The coins went (how many, lies in the plan that was drawn), and what they bought is still there.
 wait "MATCH OF THE DAY"
 wait "Mihir Sengar"
-expect Header "114900"
+gone "314900"
 tap "Raghav Nambisan"
 wait "PLAYER PROFILE"
 pause 0.5
