@@ -1,6 +1,77 @@
 #include "multiplayer/CRPCManager.h"
 
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "multiplayer/RPCMessages.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+
+namespace {
+constexpr const char* Carrier = "RPC_CallRPC";
+constexpr size_t MostEarly = 16; // of one kind
+} // namespace
+
 Ref<CRPCManager> CRPCManager::Instance;
 
-void CRPCManager::RegisterCallBackForRPC(const std::string&, std::function<void(const std::vector<RelayValue>&)>) { NOT_BUILT(); }
-void CRPCManager::PushRPC(const std::string&, RelayTarget, const std::vector<RelayValue>&) { NOT_BUILT(); }
+void CRPCManager::Awake() {
+    if (Instance) return Destroy(Ref(&Object()));
+    Instance = this;
+    auto& rooms = Service<Relay>();
+    rooms.Register(Carrier, [self = Ref(this)](const Message& arguments) {
+        if (self) self->Hear(arguments);
+    });
+    rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { Early.clear(); });
+}
+
+void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receiver) {
+    const auto game = CGameFSM::S_FSM;
+    if (game && game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && game->IsOfflineGame()) return;
+    m_CallbackDictionary[id] = std::move(receiver);
+    if (const auto early = Early.extract(id))
+        for (const Message& message : early.mapped()) RPC_CallRPC(id, message);
+}
+
+void CRPCManager::PushRPC(const std::string& id, RelayTarget target, const Message& parameters) {
+    if (!CGameFSM::S_FSM || CGameFSM::S_FSM->IsOfflineGame()) return;
+    CallRPC({target, parameters, id});
+}
+void CRPCManager::CallRPC(const Command& command) {
+    const bool wasOwn = std::exchange(IsOwn, true);
+    Service<Relay>().Call(command.Target, Carrier, {{command.CallBackID}, {command.Parameters}});
+    IsOwn = wasOwn;
+    Service<Relay>().Flush();
+}
+
+void CRPCManager::Hear(const Message& arguments) {
+    const auto* id = arguments.size() == 2 ? std::get_if<std::string>(&arguments[0].Value) : nullptr;
+    const auto* values = id ? std::get_if<RelayValues>(&arguments[1].Value) : nullptr;
+    const auto* message = values ? RPCMessage::Find(*id) : nullptr;
+    if (!message || !message->Fits(*values) || (!IsOwn && !message->MayCome(*values)))
+        return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
+    const bool wasOwn = std::exchange(IsOwn, false); // what a receiver hears from the other device meanwhile is not its own
+    RPC_CallRPC(*id, *values);
+    IsOwn = wasOwn;
+}
+void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
+    const auto bound = m_CallbackDictionary.find(id);
+    if (bound == m_CallbackDictionary.end()) {
+        DebugUtils::Error("Key not present : " + id);
+        if (auto& waiting = Early[id]; waiting.size() < MostEarly) waiting.push_back(parameters);
+    } else if (const Receiver receiver = bound->second)
+        receiver(parameters);
+}
+
+void CRPCManager::FixedUpdate() {
+    if (!m_CommandsQueue.empty() && !m_CommandsBeingExected) Run(ExecuteCommands());
+}
+Routine CRPCManager::ExecuteCommands() {
+    m_CommandsBeingExected = true;
+    for (; !m_CommandsQueue.empty(); m_CommandsQueue.pop_front()) Run(Command::Execute(m_CommandsQueue.front()));
+    m_CommandsBeingExected = false;
+    co_await NextFrame();
+}
+Routine CRPCManager::Command::Execute(Command command) {
+    Instance->CallRPC(command);
+    co_await NextFrame();
+}
+DESCRIBE(CRPCManager)

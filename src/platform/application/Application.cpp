@@ -38,7 +38,7 @@ constexpr const char* Help = R"(cricket [OPTION]...
   --do FILE            carry out a list of steps, as a finger would
   --offline            start without a connection
   --adverts            rewarded videos can be watched
-  --peer ADDRESS       the device that carries an online room
+  --server ADDRESS     play online and keep accounts there, as ./serve runs it
 )";
 
 bool ReadOptions(int count, char** words) {
@@ -81,8 +81,8 @@ bool ReadOptions(int count, char** words) {
             Given.Tier = number(0);
         else if (word == "--do")
             Given.Do = value();
-        else if (word == "--peer")
-            Given.Peer = value();
+        else if (word == "--server")
+            Given.Server = value();
         else if (word == "--help") {
             std::fputs(Help, stdout);
             return false;

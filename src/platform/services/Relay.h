@@ -16,14 +16,20 @@ struct Relay {
     Listeners<std::string> PlayerJoined, PlayerLeft, Disconnected;
     virtual RelayState State() const = 0;
     virtual void Connect(std::string version) = 0;
-    virtual void JoinOrCreate(RelayProperties wanted, int players) = 0;
+    // A room of that kind in which somebody waits, else one's own, with these properties. Two of the same side never meet.
+    virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "") = 0;
+    virtual void SetOpen(bool open) = 0; // whether somebody may still come in
     virtual void Leave() = 0;
+    virtual std::string Me() const { return ""; } // among the players
     virtual bool IsMaster() const = 0;
-    virtual void AskForMaster() = 0;
+    virtual void AskForMaster() = 0;               // granted some time later
+    std::function<bool()> MayHandOver;             // asked when the other device wants to be master; none: always
     virtual int RoundTrip() const = 0; // milliseconds
     virtual std::vector<std::string> Players() const = 0;
     virtual RelayProperties Properties(std::string player = "") const = 0;
     virtual void SetProperties(RelayProperties changes, std::string player = "") = 0;
+    virtual void Show(RelayValues) {}     // to the other device, many times a second: only the newest counts
+    Listeners<const RelayValues&> Shown; // by the other device
     virtual void Register(std::string name, std::function<void(const RelayValues&)> receiver) = 0;
     virtual void Call(RelayTarget target, std::string name, RelayValues values) = 0;
     virtual void Flush() = 0;

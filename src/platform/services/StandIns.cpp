@@ -72,7 +72,8 @@ class NoRelay : public Relay {
 public:
     RelayState State() const override { return Now; }
     void Connect(std::string) override { Now = RelayState::Connecting; }
-    void JoinOrCreate(RelayProperties, int) override {}
+    void JoinOrCreate(std::string, RelayProperties, std::string) override {}
+    void SetOpen(bool) override {}
     void Leave() override { Now = RelayState::Idle; }
     bool IsMaster() const override { return false; }
     void AskForMaster() override {}
@@ -98,4 +99,4 @@ template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { retu
 template <> std::shared_ptr<PlatformAccount> MakeService<PlatformAccount>() { return std::make_shared<NoPlatformAccount>(); }
 template <> std::shared_ptr<PushMessages> MakeService<PushMessages>() { return std::make_shared<NoPushMessages>(); }
 template <> std::shared_ptr<EventLog> MakeService<EventLog>() { return std::make_shared<LocalEventLog>(); }
-template <> std::shared_ptr<Relay> MakeService<Relay>() { return std::make_shared<NoRelay>(); }
+std::shared_ptr<Relay> MakeNoRelay() { return std::make_shared<NoRelay>(); }

@@ -1,0 +1,123 @@
+#include "platform/online/Identity.h"
+
+#include <nats/nats.h>
+#include <openssl/evp.h>
+
+namespace Online {
+namespace {
+std::string Digest(std::string_view text) {
+    std::array<unsigned char, 32> digest;
+    EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
+    return {digest.begin(), digest.end()};
+}
+std::string Encode(std::string_view bytes, int bits, const char* alphabet) { // base32 and base64, unpadded
+    std::string text;
+    unsigned held = 0;
+    int count = 0;
+    for (const char byte : bytes) {
+        held = held << 8 | static_cast<unsigned char>(byte);
+        for (count += 8; count >= bits; count -= bits) text += alphabet[held >> (count - bits) & ((1u << bits) - 1)];
+    }
+    if (count) text += alphabet[held << (bits - count) & ((1u << bits) - 1)];
+    return text;
+}
+std::string Base64Url(std::string_view text) {
+    return Encode(text, 6, "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_");
+}
+constexpr const char* Base32 = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
+
+// Kind, 32 bytes, CRC-16 (XMODEM, low byte first).
+std::string Written(KeyKind kind, std::string_view key) {
+    std::string bytes(1, static_cast<char>(kind));
+    bytes += key;
+    unsigned crc = 0;
+    for (const char byte : bytes) {
+        crc ^= static_cast<unsigned>(static_cast<unsigned char>(byte)) << 8u;
+        for (int i = 0; i < 8; ++i) crc = (crc << 1 ^ (crc & 0x8000 ? 0x1021 : 0)) & 0xffff;
+    }
+    bytes += static_cast<char>(crc & 255);
+    bytes += static_cast<char>(crc >> 8);
+    return Encode(bytes, 5, Base32);
+}
+
+// The account that all programs of the game share is only a name: nobody has a key to it, so none can be lost.
+const std::string& GameAccount() {
+    static const std::string name = Written(KeyKind::Account, Digest("cricket"));
+    return name;
+}
+// Every device may let itself in: the role behind this key allows no more than to speak and listen as oneself.
+const Identity& DeviceRole() {
+    static const Identity role(KeyKind::Account, "cricket device");
+    return role;
+}
+Identity WorkerRole(const std::string& secret) { return {KeyKind::Account, secret + " worker"}; }
+} // namespace
+
+Identity::Identity(KeyKind kind, std::string_view secret)
+    : Key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, reinterpret_cast<const unsigned char*>(Digest(secret).data()), 32),
+          &EVP_PKEY_free) {
+    std::array<unsigned char, 32> key{};
+    size_t size = key.size();
+    if (!Key || EVP_PKEY_get_raw_public_key(Key.get(), key.data(), &size) != 1) throw std::runtime_error("no key can be made");
+    Name = Written(kind, {reinterpret_cast<const char*>(key.data()), key.size()});
+}
+std::string Identity::Sign(std::string_view text) const {
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
+    std::array<unsigned char, 64> signature{};
+    size_t size = signature.size();
+    if (EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, Key.get()) != 1 ||
+        EVP_DigestSign(context.get(), signature.data(), &size, reinterpret_cast<const unsigned char*>(text.data()), text.size()) != 1)
+        throw std::runtime_error("nothing can be signed");
+    return {signature.begin(), signature.end()};
+}
+std::string Identity::Token(const std::string& subject, const std::string& claims) const {
+    const std::string text = Base64Url(R"({"typ":"JWT","alg":"ed25519-nkey"})") + "." +
+                             Base64Url(R"({"iss":")" + Name + R"(","sub":")" + subject + R"(","nats":)" + claims + "}");
+    return text + "." + Base64Url(Sign(text));
+}
+bool IsDeviceName(std::string_view name) {
+    return name.size() == 56 && name[0] == 'U' && name.find_first_not_of(Base32) == std::string_view::npos;
+}
+
+Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(KeyKind::User, secret), DeviceRole()}; }
+Credentials Credentials::OfWorker(const std::string& secret, const std::string& which) {
+    return {Identity(KeyKind::User, secret + " worker " + which), WorkerRole(secret)};
+}
+void Credentials::ApplyTo(natsOptions* options) {
+    natsOptions_SetUserCredentialsCallbacks(
+        options,
+        [](char** token, char**, void* self) {
+            const auto& who = *static_cast<Credentials*>(self);
+            *token = strdup(
+                who.Role.Token(who.Self.Name, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}").c_str());
+            return NATS_OK;
+        },
+        this,
+        [](char**, unsigned char** signature, int* size, const char* nonce, void* self) {
+            const std::string written = static_cast<Credentials*>(self)->Self.Sign(nonce);
+            if (written[0] == 0) return NATS_ERR; // libnats before 3.8 drops such a signature; the next try has another nonce
+            *signature = static_cast<unsigned char*>(malloc(written.size()));
+            memcpy(*signature, written.data(), written.size());
+            *size = static_cast<int>(written.size());
+            return NATS_OK;
+        },
+        this);
+}
+
+std::string ServerRules(const std::string& secret) {
+    const Identity owner(KeyKind::Operator, secret + " operator");
+    const std::string unlimited = R"("subs":-1,"data":-1,"payload":-1)", few = R"("subs":20,"data":-1,"payload":-1)";
+    const auto role = [](const std::string& key, const char* name, const char* publish, const char* subscribe, const std::string& limits) {
+        return R"({"kind":"user_scope","key":")" + key + R"(","role":")" + name + R"(","template":{"pub":{"allow":[)" + publish +
+               R"(]},"sub":{"allow":[)" + subscribe + "]}," + limits + "}}";
+    };
+    const std::string game = owner.Token(
+        GameAccount(),
+        R"({"type":"account","version":2,"limits":{"imports":-1,"exports":-1,"wildcards":true,"conn":-1,"leaf":-1,)" + unlimited +
+            R"(},"signing_keys":[)" +
+            role(DeviceRole().Name, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")", R"("to.{{subject()}}.>")", few) + "," +
+            role(WorkerRole(secret).Name, "worker", R"("to.*.server.>")", R"("ask.>","to.{{subject()}}.>")", unlimited) + "]}");
+    return "operator: " + owner.Token(owner.Name, R"({"type":"operator","version":2})") +
+           "\nresolver: MEMORY\nresolver_preload: { " + GameAccount() + ": " + game + " }\n";
+}
+} // namespace Online

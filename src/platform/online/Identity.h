@@ -1,0 +1,33 @@
+// Who a program is towards the message servers: an Ed25519 key made from a secret that never leaves it. A device is known to
+// others by its public key; the servers let it speak and listen only as itself.
+#pragma once
+
+typedef struct evp_pkey_st EVP_PKEY;
+typedef struct __natsOptions natsOptions;
+
+namespace Online {
+enum class KeyKind : unsigned char { Account = 0, Operator = 14 << 3, User = 20 << 3 };
+
+class Identity {
+public:
+    Identity(KeyKind kind, std::string_view secret);
+    std::string Sign(std::string_view text) const;
+    std::string Token(const std::string& subject, const std::string& claims) const; // claims: what stands under "nats"
+    std::string Name;                                                               // the public key, as the servers write it
+
+private:
+    std::shared_ptr<EVP_PKEY> Key;
+};
+bool IsDeviceName(std::string_view name);
+
+class Credentials {
+public:
+    static Credentials OfDevice(std::string_view secret);                             // the player's
+    static Credentials OfWorker(const std::string& secret, const std::string& which); // the servers'
+    void ApplyTo(natsOptions* options);                                               // must outlive the connection
+    Identity Self, Role;
+};
+
+// The part of a message server's configuration that says who may do what; the same secret gives the same text everywhere.
+std::string ServerRules(const std::string& secret);
+} // namespace Online

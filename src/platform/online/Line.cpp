@@ -1,0 +1,78 @@
+#include "platform/online/Line.h"
+
+namespace Online {
+namespace {
+struct Head {
+    uint32_t Number; // 0: no message, but a sign of life or something shown
+    uint32_t Known;  // up to here everything has come
+    uint32_t Sent, Echo; // milliseconds since the line began, on either side; 0: nothing to send back yet
+};
+constexpr size_t AtOnce = 200; // repeated together
+uint32_t Milliseconds(double seconds) { return static_cast<uint32_t>(seconds * 1000) + 1; }
+} // namespace
+
+void Line::Say(std::string text) {
+    KeptBytes += text.size();
+    if (Kept.empty()) SinceNews = 0;
+    Kept.push_back(std::move(text));
+    Publish(Kept.size() - 1);
+}
+void Line::Show(const std::string& text) {
+    const uint32_t stamp = ++Shows;
+    Pass(0, std::string(reinterpret_cast<const char*>(&stamp), sizeof stamp) + text);
+}
+void Line::Take(std::string_view packet) {
+    Head head;
+    if (packet.size() < sizeof head) return;
+    memcpy(&head, packet.data(), sizeof head);
+    packet.remove_prefix(sizeof head);
+    SinceHeard = 0;
+    HasCome = true;
+    TheirTime = head.Sent;
+    TheirTimeCame = Clock;
+    if (head.Echo && head.Echo <= Milliseconds(Clock)) {
+        Trips.push_back(static_cast<int>(Milliseconds(Clock) - head.Echo));
+        if (Trips.size() > 9) Trips.pop_front();
+    }
+    if (head.Known - First <= Kept.size()) // what it cannot know is no confirmation
+        for (; First != head.Known; ++First) {
+            KeptBytes -= Kept.front().size();
+            Kept.pop_front();
+            SinceNews = 0;
+        }
+    if (head.Number && head.Number - Next < AtOnce) {
+        Ahead.try_emplace(head.Number, packet);
+        while (const auto next = Ahead.extract(Next)) {
+            ++Next;
+            if (Heard) Heard(next.mapped());
+        }
+    } else if (head.Number == 0 && packet.size() >= sizeof LastShown) {
+        uint32_t stamp;
+        memcpy(&stamp, packet.data(), sizeof stamp);
+        if (static_cast<int32_t>(stamp - LastShown) <= 0) return;
+        LastShown = stamp;
+        if (Shown) Shown(std::string(packet.substr(sizeof stamp)));
+    }
+}
+void Line::Tick(double seconds) {
+    Clock += seconds;
+    SinceHeard += seconds;
+    if ((SinceNews += seconds) > 0.5 && !Kept.empty()) { // not confirmed: lost, or still held back
+        SinceNews = 0;
+        for (size_t i = 0; i < std::min(Kept.size(), AtOnce); ++i) Publish(i);
+    }
+    if ((SinceSign += seconds) > 0.2) Pass(0, "");
+}
+bool Line::IsStuck() const { return Kept.size() > 5000 || KeptBytes > 8'000'000; }
+int Line::RoundTrip() const { // the median: one slow frame is no slow connection
+    if (Trips.empty()) return 0;
+    std::vector<int> trips(Trips.begin(), Trips.end());
+    std::ranges::nth_element(trips, trips.begin() + static_cast<long>(trips.size() / 2));
+    return trips[trips.size() / 2];
+}
+void Line::Pass(uint32_t number, const std::string& text) {
+    const Head head{number, Next, Milliseconds(Clock), TheirTime ? TheirTime + static_cast<uint32_t>((Clock - TheirTimeCame) * 1000) : 0};
+    SinceSign = 0;
+    Send(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);
+}
+} // namespace Online

@@ -1,0 +1,46 @@
+#include "platform/online/Online.h"
+
+#include <chrono>
+
+#include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Engine.h"
+#include "platform/online/OnlineRelay.h"
+#include "platform/services/StandIns.h"
+
+namespace Online {
+namespace {
+std::shared_ptr<ServerLink> Link;
+std::string Secret;
+std::weak_ptr<OnlineRelay> Rooms;
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+// Other devices and servers live in real time, however fast this game's own clock goes.
+[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float) {
+    static double last = Now();
+    const double now = Now(), seconds = std::min(now - std::exchange(last, now), 1.0);
+    if (const auto link = Link) link->Turn(seconds);
+    if (const auto rooms = Rooms.lock()) rooms->Turn(seconds);
+});
+} // namespace
+
+std::string Server() {
+    if (Application::Asked().Server) return *Application::Asked().Server;
+    std::string line = Assets::ReadFile(Assets::Folder() + "/server.txt").value_or("");
+    line.resize(std::min(line.find_first_of(" \t\r\n#"), line.size()));
+    return line;
+}
+std::shared_ptr<ServerLink> SharedLink() { return Link; }
+void SignInAs(const std::string& secret) {
+    if (Link && Secret == secret) return;
+    Secret = secret;
+    Link = std::make_shared<ServerLink>(Server(), secret);
+}
+} // namespace Online
+
+template <> std::shared_ptr<Relay> MakeService<Relay>() {
+    if (Online::Server().empty()) return MakeNoRelay();
+    auto rooms = std::make_shared<Online::OnlineRelay>(&Online::SharedLink);
+    Online::Rooms = rooms;
+    return rooms;
+}

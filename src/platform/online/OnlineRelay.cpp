@@ -1,0 +1,214 @@
+#include "platform/online/OnlineRelay.h"
+
+#include <nlohmann/json.hpp>
+
+#include "platform/application/Application.h"
+#include "platform/online/Identity.h"
+#include "platform/online/Messages.h"
+
+namespace Online {
+namespace {
+constexpr double GoneAfter = 6; // seconds: changing to another server takes up to three
+void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
+} // namespace
+
+OnlineRelay::OnlineRelay(std::function<std::shared_ptr<ServerLink>()> link) : FindLink(std::move(link)) {}
+OnlineRelay::~OnlineRelay() { Leave(); }
+
+RelayState OnlineRelay::State() const {
+    if (!IsWanted) return RelayState::Idle;
+    if (IsInRoom) return RelayState::InRoom;
+    return Link && Link->IsThere() ? RelayState::Ready : RelayState::Connecting;
+}
+void OnlineRelay::Connect(std::string version) {
+    Version = std::move(version);
+    IsWanted = true;
+    Link = FindLink();
+}
+std::string OnlineRelay::Me() const { return Link ? Link->Name() : ""; }
+
+// --- Who meets whom
+
+void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::string side) {
+    if (State() != RelayState::Ready) return;
+    Kind = Version + " " + kind;
+    Side = std::move(side);
+    Room = std::move(room);
+    IsRoomOpen = true;
+    if (std::exchange(IsSeeking, true)) return;
+    Search = std::make_shared<bool>();
+    SinceSought = 1;
+}
+void OnlineRelay::Seek() {
+    SinceSought = 0;
+    const std::string body = nlohmann::json{Kind, Side}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+    Link->Ask("Seek", body, false, [this, search = std::weak_ptr(Search)](const std::optional<std::string>& answer) {
+        if (search.expired() || !answer || !Other.empty()) return;
+        const auto reply = nlohmann::json::parse(*answer, nullptr, false);
+        const auto found = reply.is_object() ? reply.find("Value") : reply.end();
+        if (found == reply.end() || !found->is_array()) return Warn("Nobody can be met: " + answer->substr(0, 200));
+        if (!std::exchange(IsInRoom, true)) Rules = true;
+        if (found->size() != 3 || !(*found)[0].is_string() || !(*found)[1].is_boolean() || !(*found)[2].is_string()) return;
+        const auto other = (*found)[0].get<std::string>();
+        if (IsDeviceName(other) && other != Me()) Meet(other, (*found)[1].get<bool>(), (*found)[2].get<std::string>());
+    });
+}
+void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::string& room) {
+    Other = other;
+    Rules = asMaster;
+    HasMet = IsGranting = false;
+    Theirs.clear();
+    Talk = std::make_unique<Line>();
+    Talk->Send = [this](const std::string& packet) { Link->Send(packet); };
+    Talk->Heard = [this](const std::string& text) { Hear(text); };
+    Talk->Shown = [this](const std::string& text) {
+        if (const auto values = Read(text); values && HasMet) Shown(*values);
+    };
+    Link->Meet(other, room, [this](const std::string& packet) {
+        if (Talk) Talk->Take(packet);
+    });
+    if (asMaster)
+        Say(Word::Room, {{ListOf(Room)}, {ListOf(Mine)}});
+    else
+        Say(Word::Mine, {{ListOf(Mine)}});
+}
+void OnlineRelay::Lose(bool isTold) {
+    if (Other.empty()) return;
+    Ended = std::move(Talk);
+    Link->Part();
+    const std::string gone = std::exchange(Other, "");
+    Rules = true;
+    if (std::exchange(HasMet, false) && isTold) PlayerLeft(gone);
+}
+void OnlineRelay::Leave() {
+    if (Talk) Say(Word::Bye);
+    if (IsSeeking && Link) Link->Ask("Stop", "[]", false, [](const auto&) {}); // nobody is to wait for this device
+    Search.reset();
+    IsSeeking = IsInRoom = false;
+    Lose(false);
+    Room.clear();
+}
+void OnlineRelay::AskForMaster() {
+    if (!IsInRoom || Rules) return;
+    IsGranting = true;
+    Say(Word::AskForMaster);
+}
+std::vector<std::string> OnlineRelay::Players() const {
+    if (!IsInRoom) return {};
+    return HasMet ? std::vector{Me(), Other} : std::vector{Me()};
+}
+
+// --- Properties and calls
+
+RelayProperties OnlineRelay::Properties(std::string player) const {
+    if (player == Me()) return Mine;
+    if (!IsInRoom) return {};
+    return player.empty() ? Room : player == Other ? Theirs : RelayProperties();
+}
+void OnlineRelay::Change(RelayProperties& properties, const RelayProperties& changes, const std::string& player) {
+    for (const auto& [name, value] : changes)
+        if (value.Value.index() == 0)
+            properties.erase(name);
+        else if (properties.size() < 200 || properties.contains(name))
+            properties[name] = value;
+    Changed.emplace_back(player, changes);
+}
+void OnlineRelay::SetProperties(RelayProperties changes, std::string player) {
+    if (!player.empty() && player != Me()) return Warn("Only a player himself says who he is");
+    if (player.empty() && !IsMaster()) return Warn("Only the master of a room changes it");
+    Change(player.empty() ? Room : Mine, changes, player);
+    if (Talk) Say(player.empty() ? Word::RoomChanges : Word::Mine, {{ListOf(changes)}});
+}
+void OnlineRelay::Register(std::string name, std::function<void(const RelayValues&)> receiver) {
+    Receivers[std::move(name)] = std::move(receiver);
+}
+void OnlineRelay::Receive(const std::string& name, const RelayValues& values) {
+    const auto receiver = Receivers.find(name);
+    if (receiver == Receivers.end() || !receiver->second) return Warn("\"" + name.substr(0, 100) + "\" has no receiver");
+    const auto call = receiver->second;
+    try {
+        call(values);
+    } catch (...) { LogCaught("message from another device"); }
+}
+void OnlineRelay::Call(RelayTarget target, std::string name, RelayValues values) {
+    if (!IsInRoom) return Warn("\"" + name + "\" was called outside a room");
+    if (target == RelayTarget::All || (target == RelayTarget::Master && Rules)) Receive(name, values);
+    if (Talk && !(target == RelayTarget::Master && Rules)) Say(Word::Call, {{name}, {std::move(values)}});
+}
+void OnlineRelay::Show(RelayValues values) {
+    if (Talk) Talk->Show(Written(values));
+}
+
+// --- Between the two devices
+
+void OnlineRelay::Say(Word word, RelayValues values) {
+    std::string text = Written(values);
+    if (text.size() > LongestMessage) return Warn("A message of " + std::to_string(text.size()) + " bytes is too long to send");
+    Talk->Say(static_cast<char>(word) + text);
+}
+void OnlineRelay::Hear(const std::string& text) {
+    const auto values = Read(std::string_view(text).substr(std::min<size_t>(1, text.size())));
+    const auto refuse = [&] { Warn("The other device sent what cannot be: dropped"); };
+    const auto properties = [&](size_t at) -> std::optional<RelayProperties> {
+        const auto* list = at < values->size() ? std::get_if<RelayValues>(&(*values)[at].Value) : nullptr;
+        return list ? PropertiesIn(*list) : std::nullopt;
+    };
+    if (text.empty() || !values || Other.empty()) return refuse();
+    const auto word = static_cast<Word>(text[0]);
+    if (!HasMet) { // first it says who it is
+        const auto room = Rules ? std::optional(Room) : word == Word::Room ? properties(0) : std::nullopt;
+        const auto theirs = word == (Rules ? Word::Mine : Word::Room) ? properties(Rules ? 0 : 1) : std::nullopt;
+        if (word == Word::Bye) return Lose(false);
+        if (!room || !theirs) return refuse();
+        Theirs = *theirs;
+        Room = *room;
+        HasMet = true;
+        if (!Rules) Changed.emplace_back("", Room);
+        return PlayerJoined(Other);
+    }
+    switch (word) {
+    case Word::Mine:
+        if (const auto changes = properties(0)) return Change(Theirs, *changes, Other);
+        break;
+    case Word::RoomChanges:
+        if (const auto changes = properties(0); changes && !Rules) return Change(Room, *changes, "");
+        break;
+    case Word::Call: {
+        const auto* name = values->size() == 2 ? std::get_if<std::string>(&(*values)[0].Value) : nullptr;
+        const auto* given = name ? std::get_if<RelayValues>(&(*values)[1].Value) : nullptr;
+        if (given) return Receive(*name, *given);
+        break;
+    }
+    case Word::AskForMaster:
+        if (!Rules || (MayHandOver && !MayHandOver())) break;
+        Rules = false;
+        return Say(Word::HandOver);
+    case Word::HandOver:
+        if (!std::exchange(IsGranting, false)) break;
+        Rules = true;
+        return;
+    case Word::Bye: return Lose(true);
+    default: break;
+    }
+    refuse();
+}
+
+void OnlineRelay::Turn(double seconds) {
+    Ended.reset();
+    if (!IsWanted) return;
+    if (!Link) Link = FindLink(); // comes with the sign-in
+    if (!Link) return;
+    if (Talk) Talk->Tick(seconds);
+    for (auto& [player, changes] : std::exchange(Changed, {})) PropertiesChanged(player, changes);
+    if (Link->Outage() > GoneAfter && IsInRoom) {
+        IsWanted = IsInRoom = IsSeeking = false;
+        Search.reset();
+        Lose(false);
+        return Disconnected("ServerTimeout");
+    }
+    if (!Link->IsThere() && Talk) Talk->ForgiveSilence();
+    if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) Lose(true);
+    SinceSought += seconds;
+    if (IsSeeking && Other.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsThere()) Seek();
+}
+} // namespace Online

@@ -1,0 +1,55 @@
+// Rooms of two devices, through the message servers. The server only says who meets whom; the room itself lives on its devices:
+// its master writes its properties, each player his own.
+#pragma once
+#include "platform/online/Line.h"
+#include "platform/online/ServerLink.h"
+#include "platform/services/Relay.h"
+
+namespace Online {
+class OnlineRelay : public Relay {
+public:
+    explicit OnlineRelay(std::function<std::shared_ptr<ServerLink>()> link); // which may come later, with the sign-in
+    ~OnlineRelay() override;
+
+    RelayState State() const override;
+    void Connect(std::string version) override;
+    void JoinOrCreate(std::string kind, RelayProperties room, std::string side) override;
+    void SetOpen(bool open) override { IsRoomOpen = open; }
+    void Leave() override;
+    std::string Me() const override;
+    bool IsMaster() const override { return IsInRoom && Rules; }
+    void AskForMaster() override;
+    int RoundTrip() const override { return Talk ? Talk->RoundTrip() : 0; }
+    std::vector<std::string> Players() const override;
+    RelayProperties Properties(std::string player) const override;
+    void SetProperties(RelayProperties changes, std::string player) override;
+    void Register(std::string name, std::function<void(const RelayValues&)> receiver) override;
+    void Call(RelayTarget target, std::string name, RelayValues values) override;
+    void Show(RelayValues values) override;
+    void Flush() override {} // nothing is ever held back
+
+    void Turn(double seconds); // of real time, once a frame
+
+private:
+    enum class Word : uint8_t { Room, Mine, RoomChanges, Call, AskForMaster, HandOver, Bye };
+    std::function<std::shared_ptr<ServerLink>()> FindLink;
+    std::shared_ptr<ServerLink> Link;
+    std::string Version, Kind, Side;
+    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, HasMet = false, IsGranting = false;
+    double SinceSought = 0;
+    std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
+    std::string Other;
+    RelayProperties Room, Mine, Theirs;
+    std::unique_ptr<Line> Talk, Ended; // the one that ended may still be speaking
+    std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
+    std::vector<std::pair<std::string, RelayProperties>> Changed; // told in the next turn
+
+    void Seek();
+    void Meet(const std::string& other, bool asMaster, const std::string& room);
+    void Lose(bool isTold);
+    void Hear(const std::string& text);
+    void Say(Word word, RelayValues values = {});
+    void Change(RelayProperties& properties, const RelayProperties& changes, const std::string& player);
+    void Receive(const std::string& name, const RelayValues& values);
+};
+} // namespace Online

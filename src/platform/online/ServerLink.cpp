@@ -1,0 +1,165 @@
+#include "platform/online/ServerLink.h"
+
+#include <nats/nats.h>
+
+#include <atomic>
+#include <mutex>
+#include <thread>
+
+#include "platform/online/Identity.h"
+
+namespace Online {
+namespace {
+struct Packet {
+    std::string Subject, Text;
+    bool IsRefused = false; // nobody was there to answer
+};
+constexpr size_t MostWaiting = 20000; // packets; what floods a device is lost, and said again by those who mean it
+
+std::string AddressOf(const std::string& asked) {
+    const size_t scheme = asked.find("://");
+    const std::string place = scheme == std::string::npos ? asked : asked.substr(scheme + 3);
+    const bool hasPort = place.find(':', place.starts_with('[') ? place.find(']') : 0) != std::string::npos;
+    return (scheme == std::string::npos ? "nats://" : asked.substr(0, scheme + 3)) + place + (hasPort ? "" : ":4333");
+}
+std::string HostOf(const std::string& address) {
+    const std::string place = address.substr(address.find("://") + 3);
+    return place.substr(0, place.rfind(':'));
+}
+} // namespace
+
+struct ServerLink::Wire {
+    Wire(const std::string& address, std::string_view secret) : Address(AddressOf(address)), Who(Credentials::OfDevice(secret)) {}
+    ~Wire() {
+        natsSubscription_Destroy(Ear);
+        natsConnection_Destroy(Link);
+    }
+    const std::string Address;
+    Credentials Who;
+    natsConnection* Link = nullptr;
+    natsSubscription* Ear = nullptr;
+    std::atomic<bool> IsOpen = false, IsLeft = false, IsClosing = false;
+    std::mutex Lock;
+    std::vector<Packet> Arrived;
+    std::string Partner; // only the server's answers and this one's packets are kept
+
+    void Open(const std::shared_ptr<Wire>& self) { // on a thread of its own: it waits for the network
+        natsOptions* options = nullptr;
+        natsOptions_Create(&options);
+        natsOptions_SetURL(options, Address.c_str());
+        if (Address.starts_with("tls://")) { // without both, an address "tls://" is content with a server that offers none
+            natsOptions_SetSecure(options, true);
+            natsOptions_SetExpectedHostname(options, HostOf(Address).c_str());
+        }
+        Who.ApplyTo(options);
+        natsOptions_SetSendAsap(options, true);
+        natsOptions_SetTimeout(options, 1000);
+        natsOptions_SetPingInterval(options, 1000);
+        natsOptions_SetMaxPingsOut(options, 2);
+        natsOptions_SetMaxReconnect(options, -1);
+        natsOptions_SetReconnectWait(options, 250);
+        natsOptions_SetReconnectJitter(options, 50, 50);
+        natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr); // not to the console
+        while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK) std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        natsOptions_Destroy(options);
+        if (IsLeft) return;
+        natsConnection_Subscribe(&Ear, Link, ("to." + Who.Self.Name + ".>").c_str(), &Wire::Hear, this);
+        natsConnection_Flush(Link);
+        IsOpen = true;
+        if (IsLeft) Close(self);
+    }
+    static void Hear(natsConnection*, natsSubscription*, natsMsg* message, void* self) {
+        Wire& wire = *static_cast<Wire*>(self);
+        Packet packet{natsMsg_GetSubject(message), {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
+                      natsMsg_IsNoResponders(message)};
+        natsMsg_Destroy(message);
+        const std::string_view sender = std::string_view(packet.Subject).substr(sizeof "to." - 1 + wire.Who.Self.Name.size() + 1);
+        const std::lock_guard guard(wire.Lock);
+        if (wire.Arrived.size() < MostWaiting && (sender.starts_with("server.") || (!wire.Partner.empty() && sender == wire.Partner)))
+            wire.Arrived.push_back(std::move(packet));
+    }
+    // The library may still be delivering: what it uses goes only when it has said that it is done.
+    static void Close(std::shared_ptr<Wire> wire) {
+        wire->IsLeft = true;
+        if (!wire->IsOpen || wire->IsClosing.exchange(true)) return; // the thread that connects closes it itself
+        auto* held = new std::shared_ptr<Wire>(wire);
+        const auto done = [](void* self) {
+            std::thread([last = static_cast<std::shared_ptr<Wire>*>(self)] { delete last; }).detach(); // not from the library's own thread
+        };
+        natsConnection_FlushTimeout(wire->Link, 200); // a last word
+        if (natsSubscription_SetOnCompleteCB(wire->Ear, done, held) != NATS_OK) delete held;
+        natsSubscription_Unsubscribe(wire->Ear);
+    }
+};
+
+ServerLink::ServerLink(const std::string& address, std::string_view secret) : Shared(std::make_shared<Wire>(address, secret)) {
+    std::thread([wire = Shared] { wire->Open(wire); }).detach();
+}
+ServerLink::~ServerLink() { Wire::Close(std::move(Shared)); }
+const std::string& ServerLink::Name() const { return Shared->Who.Self.Name; }
+bool ServerLink::IsThere() const { return Shared->IsOpen && natsConnection_Status(Shared->Link) == NATS_CONN_STATUS_CONNECTED; }
+double ServerLink::Outage() const { return WithoutServer; }
+
+void ServerLink::Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) {
+    const std::string reply = "to." + Name() + ".server." + std::to_string(++Asked);
+    auto& question = Questions[reply] = {"ask." + Name() + "." + request, body, isRepeatable, std::move(answered)};
+    Put(reply, question);
+}
+void ServerLink::Put(const std::string& reply, Question& question) {
+    question.Pause = 0;
+    if (IsThere())
+        natsConnection_PublishRequest(Shared->Link, question.Request.c_str(), reply.c_str(), question.Body.data(),
+                                      static_cast<int>(question.Body.size()));
+    else
+        question.Pause = 0.1;
+}
+
+void ServerLink::Meet(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) {
+    Hears = std::move(heard);
+    Outwards = "to." + device + "." + Name() + "." + room;
+    Inwards = "to." + Name() + "." + device + "." + room;
+    const std::lock_guard guard(Shared->Lock);
+    Shared->Partner = device + "." + room;
+}
+void ServerLink::Part() {
+    Outwards.clear();
+    Inwards.clear();
+    const std::lock_guard guard(Shared->Lock);
+    Shared->Partner.clear();
+}
+void ServerLink::Send(const std::string& packet) { // while there is no server, the line says it again later
+    if (!Outwards.empty() && IsThere()) natsConnection_Publish(Shared->Link, Outwards.c_str(), packet.data(), static_cast<int>(packet.size()));
+}
+
+void ServerLink::Turn(double seconds) {
+    WithoutServer = IsThere() ? 0 : WithoutServer + seconds;
+    std::vector<Packet> arrived;
+    {
+        const std::lock_guard guard(Shared->Lock);
+        arrived.swap(Shared->Arrived);
+    }
+    for (Packet& packet : arrived) {
+        const auto question = Questions.find(packet.Subject);
+        if (question == Questions.end()) {
+            const auto hears = Hears; // it may meet somebody else
+            if (packet.Subject == Inwards && !packet.IsRefused) hears(packet.Text);
+        } else if (packet.IsRefused)
+            question->second.Pause = 0.25; // a worker is on its way back
+        else
+            Questions.extract(question).mapped().Back(std::move(packet.Text));
+    }
+    std::vector<Answered> lost;
+    for (auto at = Questions.begin(); at != Questions.end();) {
+        auto& [reply, question] = *at++;
+        question.Waited += seconds;
+        if (question.Waited > Patience) {
+            lost.push_back(std::move(question.Back));
+            Questions.erase(reply);
+        } else if (question.Pause > 0 && (question.Pause -= seconds) <= 0)
+            Put(reply, question);
+        else if (question.Pause <= 0 && question.IsRepeatable && std::fmod(question.Waited, 4) < seconds && question.Waited > 1)
+            Put(reply, question);
+    }
+    for (const Answered& back : lost) back({});
+}
+} // namespace Online

@@ -1,0 +1,66 @@
+// worker DATABASE CONTENT SERVER: answers the devices. Any number of copies share the work.
+// worker rules: what a message server must be told, from the same secret. SECRET comes from the surroundings, never as an argument.
+#include <nats/nats.h>
+#include <unistd.h>
+
+#include <cstdio>
+
+#include "platform/online/Identity.h"
+#include "server/Desk.h"
+
+namespace {
+int Serve(Desk& desk, const std::string& secret, const char* server) {
+    std::array<char, 256> machine{};
+    gethostname(machine.data(), machine.size() - 1);
+    auto who = Online::Credentials::OfWorker(secret, machine.data() + std::to_string(getpid()));
+    natsOptions* options = nullptr;
+    natsOptions_Create(&options);
+    natsOptions_SetURL(options, server);
+    if (const char* name = std::getenv("NAME")) {
+        natsOptions_SetSecure(options, true);
+        natsOptions_SetExpectedHostname(options, name);
+    }
+    who.ApplyTo(options);
+    natsOptions_SetSendAsap(options, true);
+    natsOptions_SetMaxReconnect(options, -1);
+    natsOptions_SetReconnectWait(options, 250);
+    natsConnection* link = nullptr;
+    natsSubscription* questions = nullptr;
+    natsStatus reached = NATS_ERR;
+    for (int tries = 0; tries < 50 && (reached = natsConnection_Connect(&link, options)) != NATS_OK; ++tries) usleep(200'000);
+    if (reached != NATS_OK ||
+        natsConnection_QueueSubscribeSync(&questions, link, "ask.*.*", "workers") != NATS_OK) {
+        std::fprintf(stderr, "worker: %s cannot be reached\n", server);
+        return 1;
+    }
+    for (;;) {
+        natsMsg* message = nullptr;
+        const natsStatus state = natsSubscription_NextMsg(&message, questions, 60000);
+        if (state == NATS_TIMEOUT) continue;
+        if (state != NATS_OK) return 1;
+        const std::string subject = natsMsg_GetSubject(message), reply = natsMsg_GetReply(message) ? natsMsg_GetReply(message) : "";
+        const size_t end = subject.find('.', 4);
+        const std::string device = subject.substr(4, end - 4);
+        if (Online::IsDeviceName(device) && reply.starts_with("to." + device + ".server.")) { // nobody else is answered
+            const std::string answer = desk.Answer(device, subject.substr(end + 1),
+                                                   {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))});
+            natsConnection_Publish(link, reply.c_str(), answer.data(), static_cast<int>(answer.size()));
+        }
+        natsMsg_Destroy(message);
+    }
+}
+} // namespace
+
+int main(int count, char** words) {
+    const char* secret = std::getenv("SECRET");
+    if (!secret || !*secret || (count != 4 && count != 2)) {
+        std::fputs("SECRET=... worker DATABASE CONTENT SERVER, or SECRET=... worker rules\n", stderr);
+        return 2;
+    }
+    if (count == 2) {
+        std::fputs(Online::ServerRules(secret).c_str(), stdout);
+        return 0;
+    }
+    Desk desk(words[1], words[2], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
+    return Serve(desk, secret, words[3]);
+}

@@ -1,0 +1,89 @@
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/TestRelay.h"
+
+class MatchMessages : public Play {
+protected:
+    std::shared_ptr<TestRelay> Rooms = std::make_shared<TestRelay>();
+    std::vector<std::string> Heard;
+    void SetUp() override {
+        Play::SetUp();
+        ServiceSlot<Relay>() = Rooms;
+        Open("BaseScene");
+        CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
+        Rooms->Now = RelayState::InRoom;
+    }
+    void TearDown() override {
+        Play::TearDown();
+        ServiceSlot<Relay>().reset();
+    }
+    void Listen(const std::string& id, const std::string& as = "") {
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [=, this](const RelayValues& values) {
+            Heard.push_back((as.empty() ? id : as) + " " + std::to_string(values.size()));
+        });
+    }
+    void FromOther(const std::string& id, RelayValues values) { Rooms->Receivers.at("RPC_CallRPC")({{id}, {std::move(values)}}); }
+    std::vector<std::string> TakeHeard() { return std::exchange(Heard, {}); }
+};
+using Texts = std::vector<std::string>;
+
+TEST_F(MatchMessages, ReachTheLatestReceiverAndTheSenderFirst) {
+    const auto post = CRPCManager::Instance;
+    Listen("RPC_TimerEnded", "old");
+    Listen("RPC_TimerEnded", "new");
+    post->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
+    EXPECT_EQ(TakeHeard(), Texts{"new 0"});
+    post->PushRPC("RPC_TimerEnded", RelayTarget::Others, {});
+    EXPECT_EQ(TakeHeard(), Texts{});
+    EXPECT_EQ(Rooms->Sent.size(), 2u);
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+    post->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
+    EXPECT_EQ(Rooms->Sent.size(), 2u);
+}
+
+TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
+    FromOther("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}}); // the master's alone
+    Rooms->Rules = false;
+    FromOther("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
+    EXPECT_EQ(Logged.back(), "error: Key not present : RPC_SetupPitchStadiumAndMatchId");
+    Listen("RPC_SetupPitchStadiumAndMatchId");
+    EXPECT_EQ(TakeHeard(), Texts{"RPC_SetupPitchStadiumAndMatchId 3"});
+    FromOther("RPC_TimerEnded", {});
+    Rooms->Comes("next");
+    Listen("RPC_TimerEnded"); // that was the last match
+    EXPECT_EQ(TakeHeard(), Texts{});
+}
+
+TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
+    const std::string text = "x";
+    const RelayValue place{RelayValues{{0.0f}, {0.0f}, {0.0f}}};
+    struct Case {
+        bool IsMaster; // this device
+        const char* Id;
+        RelayValues Values;
+        bool Counts;
+    };
+    CGameSettings::isUserPlayerOfMultiplayer = true;
+    for (const Case& c : {
+             Case{false, "RPC_SetLBWParameters", {{3}, place, {true}, {true}}, true},
+             Case{true, "RPC_SetLBWParameters", {{3}, place, {true}, {true}}, false}, // only the master gives somebody out
+             Case{false, "RPC_SetLBWParameters", {{3}, place, {true}}, false},
+             Case{false, "RPC_SetLBWParameters", {{3}, {RelayValues{{0.0f}}}, {true}, {true}}, false},
+             Case{false, "RPC_SetLBWParameters", {{text}, place, {true}, {true}}, false},
+             Case{true, "RPC_MakePlayerReady", {{false}}, true},
+             Case{true, "RPC_MakePlayerReady", {{true}}, false}, // in the other's name
+             Case{true, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{true}, {text}}, true},
+             Case{true, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false}, // nobody makes himself the winner
+             Case{true, "RPC_UpdateMasterFieldSetId", {{2}}, true},
+             Case{true, "RPC_Anything", {}, false},
+         }) {
+        Listen(c.Id);
+        Rooms->Rules = c.IsMaster;
+        FromOther(c.Id, c.Values);
+        EXPECT_EQ(TakeHeard().size(), c.Counts) << c.Id << " " << c.Values.size();
+    }
+    for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}}) Rooms->Receivers.at("RPC_CallRPC")(broken);
+    EXPECT_EQ(TakeHeard(), Texts{});
+}

@@ -1,0 +1,63 @@
+// A room whose other device is the test.
+#pragma once
+#include "platform/services/Relay.h"
+
+struct TestRelay : Relay {
+    RelayState Now = RelayState::Idle;
+    bool Rules = true;
+    int Trip = 20;
+    std::string Kind, Side;
+    std::vector<std::string> Others;
+    std::map<std::string, RelayProperties> Tables;
+    std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
+    std::vector<std::pair<RelayTarget, RelayValues>> Sent;
+
+    RelayState State() const override { return Now; }
+    void Connect(std::string) override { Now = RelayState::Ready; }
+    void JoinOrCreate(std::string kind, RelayProperties room, std::string side) override {
+        Kind = kind;
+        Side = side;
+        Tables[""] = std::move(room);
+        Now = RelayState::InRoom;
+    }
+    void SetOpen(bool) override {}
+    void Leave() override {
+        Now = RelayState::Ready;
+        Others.clear();
+        Tables.erase("");
+    }
+    std::string Me() const override { return "me"; }
+    bool IsMaster() const override { return Now == RelayState::InRoom && Rules; }
+    void AskForMaster() override { Rules = true; }
+    int RoundTrip() const override { return Trip; }
+    std::vector<std::string> Players() const override {
+        std::vector<std::string> players = Others;
+        if (Now == RelayState::InRoom) players.insert(players.begin(), "me");
+        return players;
+    }
+    RelayProperties Properties(std::string player) const override {
+        const auto found = Tables.find(player);
+        return found == Tables.end() ? RelayProperties() : found->second;
+    }
+    void SetProperties(RelayProperties changes, std::string player) override {
+        for (const auto& [name, value] : changes) Tables[player][name] = value;
+        PropertiesChanged(player, changes);
+    }
+    void Register(std::string name, std::function<void(const RelayValues&)> receiver) override { Receivers[name] = std::move(receiver); }
+    void Call(RelayTarget target, std::string name, RelayValues values) override {
+        if (Now != RelayState::InRoom) return;
+        Sent.emplace_back(target, values);
+        if (target == RelayTarget::All) Receivers.at(name)(values);
+    }
+    void Flush() override {}
+
+    void Comes(const std::string& player, RelayProperties properties = {}) {
+        Others.push_back(player);
+        Tables[player] = std::move(properties);
+        PlayerJoined(player);
+    }
+    void Goes(const std::string& player) {
+        std::erase(Others, player);
+        PlayerLeft(player);
+    }
+};
