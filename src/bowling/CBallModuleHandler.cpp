@@ -146,13 +146,13 @@ void CBallModuleHandler::BallInBatZone() {
     const float stumps = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
     const Vec3 atStumps = hub->GetBallPointInTrajectoryForZ(stumps).m_position;
     auto moment = std::make_shared<BallBatHitRPCModel>();
-    *moment = {ball,
-               batsman,
-               atStumps,
-               game.GetStrikerStrength(),
-               game.GetStrikerElevationAngle(),
-               IsBallInBowlingState(),
-               m_ball->m_SwipeDirection};
+    moment->m_BallPos = ball;
+    moment->m_BatsmanPos = batsman;
+    moment->m_BallPosAtStumps = atStumps;
+    moment->m_StrikerStrength = game.GetStrikerStrength();
+    moment->m_ElevationAngle = game.GetStrikerElevationAngle();
+    moment->m_bIsBallInBowlingState = IsBallInBowlingState();
+    moment->m_SwipeDirection = m_ball->m_SwipeDirection;
     CGameSettings::m_ShotModelData = moment;
     if (game.IsMultiplayerOnlineGame()) hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
     ProcessBallInBatZone(moment->m_bIsBallInBowlingState, ball, batsman, atStumps);

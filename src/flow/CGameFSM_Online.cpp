@@ -12,9 +12,9 @@
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/MPMatchMakingPage.h"
 #include "multiplayer/MPTimerPage.h"
+#include "multiplayer/MatchMakingController.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
-#include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
 
 using enum CGameState_StateEvents;
@@ -60,10 +60,7 @@ void CGameFSM::OnAppMinimiseForMultiplayer() {
     const bool isSelecting = IsCurrentState(FIRST_INNING_ENTRY_STATE);
     if (!isSelecting && !IsCurrentState(TOSS_STATE) && !IsCurrentState(MULTIPAYER_MATCH_START_STATE)) return;
     const Reason reason = isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss;
-    AnalyticsController::LogEvents(
-        CurrentGameMode == EGameMode::VPLMultiplayer ? "c_multiplayer_vpl_match_incompleted" : "c_multiplayer_match_incomplete",
-        {{AnalyticsParameters::Param_Match_Id, CGameSettings::Multiplayer_Match_Id},
-         {AnalyticsParameters::Param_Multiplayer_InComplete_Match_EndReason, CUtilities::ToLower(NameOf(reason))}});
+    MatchMakingController::LogIncompleteMatch(reason);
     Run(EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
 }
 
@@ -77,7 +74,7 @@ Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanati
     CGameSettings::IsAiChoose = false;
     ChangeStateToMainMenu();
     CGenericDB::Notice(std::move(title), std::move(explanation), [this] {
-        if (CGameSettings::m_Match_Entry_Fee_GC <= 0 || CurrentGameMode != EGameMode::VPLMultiplayer) return;
+        if (std::exchange(CGameSettings::m_Match_Entry_Fee_GC, 0) <= 0 || CurrentGameMode != EGameMode::VPLMultiplayer) return;
         const auto shop = FindFirst<Catalog>();
         if (const auto refund = shop ? shop->GetCatalogItemByItemID("VPL_MP_REFUND") : nullptr)
             shop->TryFakeItemPurchase(*refund);

@@ -90,7 +90,7 @@ void CMainMenu::Start() {
         rating->addContinuousLogin();
         rating->ShowRateUsScreen();
     }
-    if (const auto search = FindFirst<MatchMaking>()) search->Leave();
+    if (const auto search = MatchMaking::Instance) search->Leave();
 }
 
 void CMainMenu::Init() {

@@ -149,7 +149,7 @@ void CMainMenu::OnClickMultiplayer() {
     CGameSettings::m_bGameForceQuit = false;
     MenuSounds::Button();
     CGameSettings::ResetMultiplayerRelatedVariables();
-    if (const auto search = FindFirst<MatchMaking>()) search->Leave();
+    if (const auto search = MatchMaking::Instance) search->Leave();
     CGameFSM::S_FSM->TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE);
 }
 void CMainMenu::OnClickTeamManagement() {

@@ -1,10 +1,15 @@
 #pragma once
-#include "platform/maths/Maths.h"
+#include "multiplayer/IPhotonRPCModel.h"
 
-class BallBatHitRPCModel { // the moment at which the bat reaches the ball, as the other device hears of it
+class BallBatHitRPCModel : public IPhotonRPCModel { // the moment at which the bat reaches the ball, as the other device hears of it
 public:
+    static constexpr const char* RpcName = "RPC_ChangeStateToBallHit";
     Vec3 m_BallPos{0}, m_BatsmanPos{0}, m_BallPosAtStumps{0};
     float m_StrikerStrength = 0, m_ElevationAngle = 0;
     bool m_bIsBallInBowlingState = false;
     Vec3 m_SwipeDirection{0};
+
+    std::string RpcFunctionName() const override { return RpcName; }
+    std::vector<RelayValue> GetParameters() const override;
+    void SetParameters(const std::vector<RelayValue>& values) override;
 };

@@ -1,3 +1,78 @@
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
 
-void CMultiplayerClientModuleHandler::SendData_Others(const BallBatHitRPCModel&) { NOT_BUILT(); }
+#include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+#include "presentation/CGameSoundManager.h"
+
+void CMultiplayerClientModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    m_lbwData.reset();
+    m_ballHitData.reset();
+    Run(RegisterAllRPCs());
+}
+Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    const auto listen = [this](const char* id, void (CMultiplayerClientModuleHandler::*receiver)(const RelayValues&)) {
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [self = Ref(this), receiver](const RelayValues& values) {
+            if (self) (self.Get()->*receiver)(values);
+        });
+    };
+    listen(BatsmanInputRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
+    listen(BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
+    listen(LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
+}
+
+void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpcModel) {
+    if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
+    CRPCManager::Instance->PushRPCWithPriority(rpcModel.RpcFunctionName(), RelayTarget::Others, rpcModel.GetParameters());
+}
+
+Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {
+    return GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position();
+}
+void CMultiplayerClientModuleHandler::SetClientBallPos(Vec3 place) {
+    GameModuleHandler()->BallModuleHandler()->Ball()->Object().SetPosition(place);
+}
+
+void CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient(const RelayValues& values) {
+    m_BatsmanInputData = std::make_shared<BatsmanInputRPCModel>();
+    m_BatsmanInputData->SetParameters(values);
+    SetClientBallPos(m_BatsmanInputData->m_BallPos);
+    GameModuleHandler()->ProcessBatsmanInputData_Client(*m_BatsmanInputData);
+}
+void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues& values) {
+    m_ballHitData = std::make_shared<BallBatHitRPCModel>();
+    m_ballHitData->SetParameters(values);
+    const auto& hit = *m_ballHitData;
+    const auto& game = *CGameFSM::S_FSM;
+    if (const auto striker = GameModuleHandler()->GetStriker()) {
+        if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
+        if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle) striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
+    }
+    SetClientBallPos(hit.m_BallPos);
+    CGameSettings::m_ShotModelData = m_ballHitData;
+    GameModuleHandler()->BallModuleHandler()->ProcessBallInBatZone(hit.m_bIsBallInBowlingState, hit.m_BallPos, hit.m_BatsmanPos,
+                                                                   hit.m_BallPosAtStumps);
+}
+void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& values) {
+    m_lbwData = std::make_shared<LBWDecisionRPCModel>();
+    m_lbwData->SetParameters(values);
+    const auto verdict = static_cast<CBallModuleHandler_eLBWStates>(m_lbwData->m_eLBWState);
+    if (verdict < CBallModuleHandler_eLBWStates::ContinueAsItIs || verdict > CBallModuleHandler_eLBWStates::Out) return;
+    SetClientBallPos(m_lbwData->m_BallPos);
+    CGameSettings::BallCanBeHit = m_lbwData->m_bBallCanBeHit;
+    CGameSettings::m_bBallHit = m_lbwData->m_bBallHit;
+    GameModuleHandler()->DecideLBW(verdict);
+    const auto sounds = CGameSoundManager::Instance;
+    if (const auto striker = GameModuleHandler()->GetStriker(); striker && sounds)
+        sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_pad, striker->Object().Position());
+}
+DESCRIBE(CMultiplayerClientModuleHandler)

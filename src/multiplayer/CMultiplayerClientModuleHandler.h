@@ -1,9 +1,25 @@
 #pragma once
 #include "match/CBaseModuleHandler.h"
+#include "multiplayer/BallBatHitRPCModel.h"
+#include "multiplayer/BatsmanInputRPCModel.h"
+#include "multiplayer/LBWDecisionRPCModel.h"
 
-class BallBatHitRPCModel;
-
+// Keeps both devices on the same ball: the master tells of a swipe, of bat meeting ball and of a leg-before verdict.
 class CMultiplayerClientModuleHandler : public CBaseModuleHandler {
 public:
-    void SendData_Others(const BallBatHitRPCModel& moment);
+    std::shared_ptr<LBWDecisionRPCModel> m_lbwData; // the last of each kind that came
+    std::shared_ptr<BallBatHitRPCModel> m_ballHitData;
+    std::shared_ptr<BatsmanInputRPCModel> m_BatsmanInputData;
+    Vec3 m_ClientBallPos() const;
+    void SetClientBallPos(Vec3 place);
+
+    void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
+    void OnStart() override;
+
+    void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
+    void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);
+    void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
+
+private:
+    Routine RegisterAllRPCs();
 };

@@ -1,4 +1,215 @@
 #include "multiplayer/MatchMaking.h"
-#include "platform/core/Log.h"
 
-void MatchMaking::Leave() { NOT_BUILT(); }
+#include <charconv>
+
+#include "foundation/DebugUtils.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/services/Relay.h"
+
+using Keys = MatchMaking::Keys;
+
+namespace {
+Relay& Rooms() { return Service<Relay>(); }
+template <class T> std::optional<T> Held(const RelayProperties& properties, const char* key) {
+    const auto found = properties.find(key);
+    const T* value = found == properties.end() ? nullptr : std::get_if<T>(&found->second.Value);
+    return value ? std::optional<T>(*value) : std::nullopt;
+}
+
+// In real time, also while the game stands still.
+[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, 1, [](float seconds) {
+    if (const auto service = MatchMaking::Instance) service->Tick(seconds);
+});
+} // namespace
+
+Ref<MatchMaking> MatchMaking::Instance;
+
+std::string PhotonAppSettings::AppVersion(std::string_view version) {
+    std::string text;
+    int parts = 0;
+    const char *at = version.data(), *end = at + version.size();
+    for (;; ++at) {
+        int number = -1;
+        const auto [after, error] = std::from_chars(at, end, number);
+        if (error != std::errc() || number < 0 || *at == '-') break;
+        text += (parts++ ? "." : "") + std::to_string(number);
+        at = after;
+        if (at == end && parts >= 2 && parts <= 4) return text;
+        if (at == end || *at != '.') break;
+    }
+    throw std::invalid_argument("\"" + std::string(version) + "\" is no version");
+}
+
+// --- The service
+
+std::shared_ptr<Match> MatchMaking::Run(MatchRequest matchRequest) {
+    if (Rooms().State() == RelayState::InRoom) DebugUtils::Warning("MatchMaking - Run() : Player is already in room !");
+    DebugUtils::Warning("Creating a new match! ");
+    if (AppVersion.empty()) AppVersion = PhotonAppSettings::AppVersion(Application::Version());
+    return Pending = std::make_shared<Match>(std::move(matchRequest));
+}
+void MatchMaking::Leave() {
+    if (!Current && !Pending) return;
+    DebugUtils::Warning("MatchMaking - Leave() ");
+    if (Current) Current->Deinitialize();
+    Current.reset();
+    Pending.reset();
+}
+void MatchMaking::Tick(float deltaTime) {
+    if (Pending) {
+        if (Current) Current->Deinitialize();
+        Current.reset();
+        if (Rooms().State() != RelayState::InRoom) {
+            DebugUtils::Log("Processing new match");
+            Current = std::exchange(Pending, nullptr);
+            Current->Initialize(*this);
+        }
+    }
+    SynchroniseRoom();
+    if (const auto match = Current) match->Tick(deltaTime);
+}
+void MatchMaking::SynchroniseRoom() {
+    const RelayState state = Rooms().State();
+    if ((state != RelayState::Ready && state != RelayState::InRoom) || Time::RealNow() < NextRoomOperation) return;
+    if (!Current) {
+        if (state != RelayState::InRoom) return;
+        DebugUtils::Log("TryleaveRoom");
+        NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
+        Rooms().Leave();
+    } else if (state == RelayState::Ready && Current->Request.Type == EMatchRequestType::JoinOrCreateRandom && !Current->HasStarted)
+        TryJoinOrCreateRandomRoom(); // a match that has begun is never looked for again: it would meet a stranger
+}
+void MatchMaking::TryJoinOrCreateRandomRoom() {
+    const MatchRequest& request = Current->Request;
+    RelayProperties player = request.PlayerProperties;
+    if (request.IsSpectator) player[Keys::IsSpectator] = {true};
+    if (!request.UserName.empty()) player[Keys::UserName] = {request.UserName};
+    if (!request.TeamId.empty()) player[Keys::TeamId] = {request.TeamId};
+    Rooms().SetProperties(player, Rooms().Me());
+
+    RelayProperties room = request.RoomProperties;
+    room[Keys::Service] = {static_cast<uint8_t>(request.Service)};
+    room[Keys::TeamId] = room[GetTeamIdKey(Rooms().Me())] = {request.TeamId};
+    room[Keys::MinStartPlayers] = {request.MinStartPlayers};
+    room[Keys::ExpectedPlayers] = {request.ExpectedPlayers};
+    room[Keys::ExtraSlots] = {request.ExtraSlots};
+    room[Keys::MatchStarted] = {false};
+    if (request.AutoStart) room[Keys::AutoStart] = {true};
+    if (request.FillTimeout > 0) {
+        room[Keys::HasTimeout] = {true};
+        room[Keys::FillTimeout] = {request.FillTimeout};
+    }
+    DebugUtils::Log("TryJoinOrCreateRandomRoom");
+    NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
+    Rooms().JoinOrCreate(std::to_string(request.Service) + " " + std::to_string(request.ExpectedPlayers + request.ExtraSlots),
+                         std::move(room), request.AvoidsOwnTeam ? request.TeamId : "");
+    Rooms().SetOpen(request.IsOpen && request.IsVisible);
+}
+
+// --- One match
+
+bool Match::IsNetworkConnectedAndReady() const { return Rooms().State() == RelayState::Ready || IsInRoom(); }
+bool Match::IsInRoom() const { return Rooms().State() == RelayState::InRoom; }
+void Match::Deinitialize() {
+    Started.Clear();
+    Disconnected.Clear();
+    WaitingForPlayers.Clear();
+    LeaveMatch();
+}
+void Match::LeaveMatch() { Rooms().Leave(); } // or ends the search
+void Match::Lose(const char* reason) {
+    const bool wasInside = std::exchange(IsInside, false);
+    IsSynchronised = false;
+    if (wasInside) Disconnected(*this, reason);
+}
+void Match::Tick(float) {
+    if (Rooms().State() == RelayState::Idle) {
+        Lose("Connection lost");
+        if (Owner) Rooms().Connect(Owner->Version());
+    } else if (!IsInRoom())
+        Lose("Room Disconnected");
+    else {
+        IsInside = true;
+        Synchronise(false);
+        if (HasStarted) return;
+        CountDown();
+        TryToStart();
+    }
+}
+void Match::Synchronise(bool isForced) {
+    if (IsSynchronised && !isForced) return;
+    const RelayProperties room = Rooms().Properties();
+    const auto least = Held<int32_t>(room, Keys::MinStartPlayers), expected = Held<int32_t>(room, Keys::ExpectedPlayers),
+               extra = Held<int32_t>(room, Keys::ExtraSlots), timeout = Held<int32_t>(room, Keys::FillTimeout);
+    HasTimeout = room.contains(Keys::HasTimeout);
+    if (!least || !expected || !extra || (HasTimeout && !timeout)) return DebugUtils::Error("The room does not say what match it is for");
+    MinStartPlayers = *least;
+    ExpectedPlayers = *expected;
+    ExtraSlots = *extra;
+    IsSpectator = room.contains(Keys::IsSpectator);
+    AutoStart = room.contains(Keys::AutoStart);
+    if (HasTimeout) {
+        FillTimeout = *timeout;
+        NextTimeout = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
+    }
+    IsSynchronised = true;
+}
+void Match::CountDown() {
+    const RelayProperties room = Rooms().Properties();
+    if (!room.contains(Keys::HasTimeout)) return;
+    FillTimeout = Held<int32_t>(room, Keys::FillTimeout).value_or(0);
+    if (FillTimeout < 1 || !Rooms().IsMaster() || Time::RealNow() < NextTimeout) return;
+    NextTimeout = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
+    Rooms().SetProperties({{Keys::FillTimeout, {FillTimeout - INTERVAL_UPDATE_TIMEOUT}}});
+}
+void Match::TryToStart() {
+    const RelayProperties room = Rooms().Properties();
+    if (room.contains(Keys::MatchReady)) {
+        Synchronise(true);
+        HasStarted = true;
+        DebugUtils::Warning("Match SuccessfullyStarted  Players " + std::to_string(GetPlayerCount(false)));
+        return Started(*this);
+    }
+    if (!Rooms().IsMaster() || Time::RealNow() < NextStart || !room.contains(Keys::AutoStart)) return;
+    if (!HasTimeout || Held<int32_t>(room, Keys::FillTimeout) != 0) {
+        const int players = GetPlayerCount(false);
+        const bool isReady = players >= ExpectedPlayers || (MinStartPlayers > 0 && players >= MinStartPlayers);
+        WaitingForPlayers(*this);
+        if (!isReady) return;
+    }
+    NextStart = Time::RealNow() + INTERVAL_UPDATE_START;
+    Rooms().SetProperties({{Keys::FillTimeout, {0}}, {Keys::MatchStarted, {true}}, {Keys::MatchReady, {true}}});
+}
+
+int Match::GetPlayerCount(bool includeSpectators) const {
+    if (!IsInRoom()) return 0;
+    return static_cast<int>(std::ranges::count_if(Rooms().Players(), [&](const std::string& player) {
+        return includeSpectators || !Rooms().Properties(player).contains(Keys::IsSpectator);
+    }));
+}
+void Match::SetOpen(bool open) {
+    if (!IsInRoom()) return;
+    DebugUtils::Warning(std::string("Match is setting open -  ") + (open ? "True" : "False"));
+    Rooms().SetOpen(open);
+}
+void Match::SetVisibility(bool visible) {
+    if (!IsInRoom()) return;
+    DebugUtils::Warning(std::string("Match is setting visibility -  ") + (visible ? "True" : "False"));
+    Rooms().SetOpen(visible);
+}
+std::string Match::GetOpponent() const {
+    for (const std::string& player : Rooms().Players())
+        if (player != Rooms().Me()) return player;
+    return "";
+}
+std::string Match::LocalTeamId() const { return Held<std::string>(Rooms().Properties(Rooms().Me()), Keys::TeamId).value_or(""); }
+std::string Match::OpponentTeamId() const {
+    const std::string opponent = GetOpponent();
+    if (opponent.empty()) return "";
+    const auto team = Held<std::string>(Rooms().Properties(opponent), Keys::TeamId);
+    if (!team) DebugUtils::Error(std::string("Not found key Count : ") + Keys::TeamId);
+    return team.value_or("");
+}
+DESCRIBE(MatchMaking)

@@ -1,3 +1,159 @@
 #include "multiplayer/MatchMakingController.h"
 
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "multiplayer/BallDataInputsForMultiplayer.h"
+#include "multiplayer/MatchMaking.h"
+#include "netmatch/CustomProperties.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+#include "services/AnalyticsController.h"
+
+using enum CGameState_StateEvents;
+using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
+using EGameMode = CGameFSM_EGameMode;
+constexpr auto LowPing = EventManager::eGameEvents::EventLowPingRateDetected;
+
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
+Ref<MatchMakingController> MatchMakingController::Instance;
+
+namespace {
+// An online match that a bad connection may end now.
+bool IsWatched() {
+    const auto game = CGameFSM::S_FSM;
+    const auto pages = VQ_UIManager::Instance();
+    if (!game || !pages || !game->CurrentState || !game->IsMultiplayerOnlineGame()) return false;
+    if (game->IsCurrentState(MULTI_PLAYER_TEAM_SELECTION_STATE) || game->IsCurrentState(MULTIPLAYER_MATCH_MAKING_STATE)) return false;
+    const auto dialog = pages->GetPagebyID(VQ_UIPage_EUIPageId::GENERIC_DB);
+    return !dialog || !dialog->Object().IsActive();
+}
+} // namespace
+
+void MatchMakingController::Awake() {
+    Instance = this;
+    auto& rooms = Service<Relay>();
+    const Ref<Behaviour> self(this);
+    rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
+        if (player.empty()) OnRoomPropertiesUpdate(changes);
+    });
+    rooms.PlayerLeft.Add(self, [this](const std::string&) { OnPlayerLeftRoom(); });
+    rooms.Disconnected.Add(self, [this](const std::string& cause) { OnDisconnected(cause); });
+}
+
+// --- An opponent is looked for
+
+void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
+    MatchRequest request;
+    request.AutoStart = true;
+    request.Type = EMatchRequestType::JoinOrCreateRandom;
+    request.ExpectedPlayers = request.MinStartPlayers = 2;
+    request.UserName = CGameSettings::GetPlayerProfileName();
+    request.TeamId = std::to_string(CGameSettings::m_PlayerTeamIDForMultiplayer);
+    request.Service = static_cast<int>(gameMode);
+    request.AvoidsOwnTeam = gameMode == EGameMode::VPLMultiplayer;
+    const auto service = MatchMaking::Instance;
+    service->Run(std::move(request))->Started.Add(Ref<Behaviour>(this), [this](Match& match) { OnStartGame(match); });
+    auto& events = EventManager::Instance();
+    events.DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
+    events.RegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
+    DebugUtils::Warning("Matchmaking started");
+}
+void MatchMakingController::OnStartGame(Match& match) {
+    match.SetVisibility(false); // nobody else is to find it
+    DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " + match.OpponentTeamId());
+    OnStartGameEvent();
+}
+
+// --- What the master has booked
+
+void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& changes) {
+    for (const auto& [key, value] : changes) {
+        DebugUtils::Warning("Room property updated " + key);
+        if (key != RoomProperties::Keys::BallDataInput) continue;
+        if (Service<Relay>().IsMaster()) return;
+        const auto* values = std::get_if<RelayValues>(&value.Value);
+        BallDataInputsForMultiplayer block;
+        if (!values)
+            DebugUtils::Error("BallDataInputsForMultiplayer is null!!!");
+        else if (!block.SetParameters(*values))
+            DebugUtils::Error("The other device booked a ball that cannot be");
+        else if (OnBallInputReceived)
+            OnBallInputReceived(block);
+    }
+}
+
+// --- The connection
+
+void MatchMakingController::Update() {
+    if (Service<Relay>().RoundTrip() > 0 && IsWatched() && Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate())
+        EventManager::Instance().TriggerEvent(LowPing, {});
+}
+void MatchMakingController::OnDisconnected(const std::string& cause) {
+    DebugUtils::Error("Match Disconnected for reason : " + cause);
+    if (IsWatched()) EventManager::Instance().TriggerEvent(LowPing, {});
+}
+void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
+    EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
+    Invoke(&MatchMakingController::ProcessLowPingDetectionInvoke, 2);
+}
+void MatchMakingController::ProcessLowPingDetectionInvoke() {
+    constexpr const char* why = "Session timed out! Unstable connection detected.";
+    if (!IsInLivePlay()) {
+        EndBeforePlay(why);
+        return;
+    }
+    // Without a room nobody can tell this device who has won: it applies the result itself.
+    const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
+    CGenericDB::Notice("SESSION ENDED", why);
+}
+void MatchMakingController::OnPlayerLeftRoom() {
+    const auto game = CGameFSM::S_FSM;
+    if (!game || !game->IsMultiplayerOnlineGame()) return;
+    if (IsInLivePlay())
+        CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
+    else
+        EndBeforePlay("Session timed out!");
+}
+
+bool MatchMakingController::IsInLivePlay() {
+    const auto& game = *CGameFSM::S_FSM;
+    if (game.IsCurrentState(SECOND_INNING_ENTRY_STATE)) return true;
+    if (!game.IsCurrentState(GAMEPLAY_STATE) || CGameSettings::IsMatchCompleted) return false;
+    const auto match = CInGameFSM::InGameFSM();
+    return CGameSettings::IsMultiplayerMatchNotCompleted ||
+           (match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState));
+}
+bool MatchMakingController::EndBeforePlay(const char* explanation) {
+    const auto& game = *CGameFSM::S_FSM;
+    const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
+    if (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(LOADING_STATE) &&
+        !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE))
+        return false;
+    LogIncompleteMatch(isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss);
+    Run(EndMultiplayerSession("SESSION ENDED", explanation));
+    return true;
+}
+void MatchMakingController::LogIncompleteMatch(Reason reason) {
+    const EGameMode mode = CGameFSM::S_FSM->CurrentGameMode;
+    AnalyticsController::LogEvents(
+        mode == EGameMode::Multiplayer      ? "c_multiplayer_match_incomplete"
+        : mode == EGameMode::VPLMultiplayer ? "c_multiplayer_vpl_match_incompleted"
+                                            : "",
+        {{AnalyticsParameters::Param_Match_Id, CGameSettings::Multiplayer_Match_Id},
+         {AnalyticsParameters::Param_Multiplayer_InComplete_Match_EndReason, CUtilities::ToLower(NameOf(reason))}});
+}
+Routine MatchMakingController::EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination) {
+    const auto service = MatchMaking::Instance;
+    service->Leave();
+    co_await Until([service] { return !service || (!service->CurrentMatch() && Service<Relay>().State() != RelayState::InRoom); });
+    const auto game = CGameFSM::S_FSM;
+    game->Run(game->EndMultiplayerSession(std::move(displayEndReason), std::move(reasonExplaination)));
+}
+DESCRIBE(MatchMakingController)

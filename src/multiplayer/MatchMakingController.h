@@ -1,10 +1,34 @@
 #pragma once
-#include "foundation/CObjectBehaviour.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EventManager.h"
+#include "services/AnalyticsParameters.h"
 
+class Match;
 struct BallDataInputsForMultiplayer;
+struct RelayValue;
 
-class MatchMakingController : public CObjectBehaviour { // finds an opponent for an online match
+// Finds an opponent for an online match, watches over the connection, and ends the match when either is lost.
+class MatchMakingController : public Behaviour {
 public:
-    static std::function<void(const BallDataInputsForMultiplayer&)>
-        OnBallInputReceived; // the ball as the room's master booked it
+    static std::function<void(const BallDataInputsForMultiplayer&)> OnBallInputReceived; // the ball as the room's master booked it
+    static Ref<MatchMakingController> Instance;
+    Listeners<> OnStartGameEvent; // an opponent is there
+
+    void StartMatchMaking(CGameFSM_EGameMode gameMode);
+    Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
+    static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
+
+protected:
+    void Awake() override;
+    void Update() override;
+
+private:
+    void OnStartGame(Match& match);
+    void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
+    void OnPlayerLeftRoom();
+    void OnDisconnected(const std::string& cause);
+    void ProcessLowPingDetection(const GameEventArguments&);
+    void ProcessLowPingDetectionInvoke();
+    static bool IsInLivePlay();
+    bool EndBeforePlay(const char* explanation);
 };

@@ -1,0 +1,15 @@
+#pragma once
+#include "multiplayer/IPhotonRPCModel.h"
+
+class BatsmanInputRPCModel : public IPhotonRPCModel { // the batting side's swipe, and where the ball was
+public:
+    static constexpr const char* RpcName = "RPC_InitiateBattingInputForMultiplayerClient";
+    bool m_bIsGroundShot = false;
+    float m_vDirectionalSwipeX = 0, m_vDirectionalSwipeY = 0, m_vDirectionalSwipeZ = 0, m_LastBallHitTime = 0;
+    Vec3 m_BallPos{0}, m_BallTargetPos{0}, m_BatsmanPos{0};
+    std::string m_GridToHit, m_GridHeight;
+
+    std::string RpcFunctionName() const override { return RpcName; }
+    std::vector<RelayValue> GetParameters() const override;
+    void SetParameters(const std::vector<RelayValue>& values) override;
+};

@@ -1,0 +1,65 @@
+// The properties of a room and of its players, by name and with their types.
+#pragma once
+
+struct RelayValue;
+
+class PunCustomProperties {
+public:
+    explicit PunCustomProperties(std::string target) : Target(std::move(target)) {}
+    virtual ~PunCustomProperties() = default;
+    virtual bool TryGet(const std::string& key, RelayValue& value) const;
+    virtual void Set(const std::string& key, const RelayValue& value);
+    void Set(const std::string& key, uint32_t value); // the relay knows signed numbers only
+    void Set(const std::string& key, bool value);
+    void Set(const std::string& key, const std::string& value);
+    void Set(const std::string& key, const std::vector<RelayValue>& value);
+    void ChangeTarget(std::string changedTarget) { Target = std::move(changedTarget); }
+
+    uint32_t Get_uint(const std::string& key, uint32_t otherwise) const;
+    bool Get_bool(const std::string& key, bool otherwise) const;
+    std::optional<std::vector<RelayValue>> Get_object(const std::string& key) const;
+    std::optional<std::string> Get_string(const std::string& key, std::optional<std::string> otherwise = {}) const;
+
+    std::string Target; // a player; "": the room
+};
+
+class RoomProperties : public PunCustomProperties {
+public:
+    struct Keys {
+        static constexpr const char *BallDataInput = "BallDataInput", *BallTrajectoryParams = "BallTrajectoryParams",
+                                    *BallCollisionParams = "BallCollisionParams";
+    };
+    static RoomProperties& Get(); // of the room this device is in
+    using PunCustomProperties::PunCustomProperties;
+    std::optional<std::vector<RelayValue>> BallDataInput() const;
+    void SetBallDataInput(const std::vector<RelayValue>& values);
+    std::optional<std::vector<RelayValue>> BallTrajectoryParams() const;
+    void SetBallTrajectoryParams(const std::vector<RelayValue>& values);
+    std::string BallCollisionParams() const { return Get_string(Keys::BallCollisionParams, "").value_or(""); }
+    void SetBallCollisionParams(const std::string& text) { Set(Keys::BallCollisionParams, text); }
+};
+
+class PlayerProperties : public PunCustomProperties {
+public:
+    struct Keys {
+        static constexpr const char *UserName = "UserName", *TeamId = "team-id", *IsBatting = "is-batting", *PrefabName = "prefab-name",
+                                    *BallDataInput = "BallDataInput";
+    };
+    static constexpr int MaxPlayers = 2;
+    static PlayerProperties& GetOrCreate(const std::string& player);
+    using PunCustomProperties::PunCustomProperties;
+    std::optional<std::string> UserName() const { return Get_string(Keys::UserName); }
+    void SetUserName(const std::string& name) { Set(Keys::UserName, name); }
+    uint32_t TeamId() const { return Get_uint(Keys::TeamId, 0); }
+    void SetTeamId(uint32_t id) { Set(Keys::TeamId, id); }
+    bool IsBatting() const { return Get_bool(Keys::IsBatting, false); }
+    void SetIsBatting(bool isBatting) { Set(Keys::IsBatting, isBatting); }
+    std::optional<std::string> PrefabName() const { return Get_string(Keys::PrefabName); }
+    void SetPrefabName(const std::string& name) { Set(Keys::PrefabName, name); }
+    std::optional<std::string> BallDataInput() const { return Get_string(Keys::BallDataInput); }
+    void SetBallDataInput(const std::string& text) { Set(Keys::BallDataInput, text); }
+};
+
+struct PhotonUtils {
+    static void AssertIsMaster(); // throws on the other device
+};

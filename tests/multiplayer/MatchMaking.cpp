@@ -1,0 +1,187 @@
+#include "multiplayer/MatchMaking.h"
+
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/VQ_UIManager.h"
+#include "multiplayer/BallDataInputsForMultiplayer.h"
+#include "multiplayer/MatchMakingController.h"
+#include "multiplayer/TestRelay.h"
+#include "netmatch/CustomProperties.h"
+#include "platform/interface/Interface.h"
+
+using Keys = MatchMaking::Keys;
+using EGameMode = CGameFSM::EGameMode;
+
+class OpponentSearch : public Play {
+protected:
+    std::shared_ptr<TestRelay> Rooms = std::make_shared<TestRelay>();
+    void SetUp() override {
+        Play::SetUp();
+        ServiceSlot<Relay>() = Rooms;
+        Open("BaseScene");
+    }
+    void TearDown() override {
+        Play::TearDown();
+        ServiceSlot<Relay>().reset();
+    }
+    std::shared_ptr<Match> Ask(int fillTimeout = 0) {
+        MatchRequest request;
+        request.Type = EMatchRequestType::JoinOrCreateRandom;
+        request.ExpectedPlayers = request.MinStartPlayers = 2;
+        request.AutoStart = true;
+        request.FillTimeout = fillTimeout;
+        request.TeamId = "7";
+        return MatchMaking::Instance->Run(request);
+    }
+    int Left() { return std::get<int32_t>(Rooms->Properties("")[Keys::FillTimeout].Value); }
+};
+
+TEST_F(OpponentSearch, StartsWithTheSecondPlayer) {
+    const auto match = Ask();
+    int waits = 0, starts = 0;
+    match->WaitingForPlayers.Add([&](Match&) { ++waits; });
+    match->Started.Add([&](Match&) { ++starts; });
+    Pass(3);
+    EXPECT_TRUE(match->IsInRoom());
+    EXPECT_GT(waits, 100);
+    Rooms->Comes("spectator", {{Keys::IsSpectator, {true}}});
+    Pass(2);
+    EXPECT_EQ(starts, 0);
+    EXPECT_EQ(match->GetPlayerCount(true), 2);
+    Rooms->Comes("other", {{Keys::TeamId, {std::string("9")}}});
+    Pass(2);
+    EXPECT_EQ(starts, 1);
+    EXPECT_EQ(match->LocalTeamId(), "7");
+    EXPECT_TRUE(Rooms->Properties("").contains("C1_me"));
+}
+
+TEST_F(OpponentSearch, GoesOnWithWhoeverIsThereWhenTheTimeIsOver) {
+    const auto match = Ask(3);
+    Pass(2);
+    EXPECT_LT(Left(), 3);
+    EXPECT_FALSE(match->HasStarted);
+    Pass(4);
+    EXPECT_TRUE(match->HasStarted);
+}
+
+TEST_F(OpponentSearch, LeavesTheDecisionsToTheMaster) {
+    Rooms->Rules = false;
+    const auto match = Ask(3);
+    Rooms->Comes("other");
+    Pass(6);
+    EXPECT_EQ(Left(), 3);
+    EXPECT_FALSE(match->HasStarted);
+    Rooms->SetProperties({{Keys::MatchReady, {true}}}, "");
+    Pass(0.1f);
+    EXPECT_TRUE(match->HasStarted);
+}
+
+TEST_F(OpponentSearch, ServesOnlyTheLatestRequestAndNeverLooksForAMatchAgainThatHasBegun) {
+    const auto first = Ask(), second = Ask();
+    Pass(0.1f);
+    EXPECT_EQ(MatchMaking::Instance->CurrentMatch(), second);
+    Rooms->Comes("other");
+    Pass(2);
+    ASSERT_TRUE(second->HasStarted);
+    std::vector<std::string> lost;
+    second->Disconnected.Add([&](Match&, std::string why) { lost.push_back(why); });
+    Rooms->Leave();
+    Pass(3);
+    Rooms->Now = RelayState::InRoom;
+    Pass(0.1f);
+    Rooms->Now = RelayState::Idle;
+    Pass(3);
+    EXPECT_EQ(lost, (std::vector<std::string>{"Room Disconnected", "Connection lost"}));
+    EXPECT_EQ(Rooms->Now, RelayState::Ready); // connected again, but in no room
+    const auto third = Ask();
+    Pass(2);
+    EXPECT_EQ(Rooms->Now, RelayState::InRoom);
+    MatchMaking::Instance->Leave();
+    EXPECT_EQ(Rooms->Now, RelayState::Ready);
+    EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());
+}
+
+TEST_F(OpponentSearch, MeetsOnlyThoseOfTheSameVersion) {
+    for (const auto& [given, shared] : {std::pair("2.3", "2.3"), {"2.3.0", "2.3.0"}, {"1.05.3", "1.5.3"}})
+        EXPECT_EQ(PhotonAppSettings::AppVersion(given), shared);
+    for (const char* wrong : {"", "1", "1.", "1.2.3.4.5", "1.a", "-1.2", "1 2"})
+        EXPECT_THROW(PhotonAppSettings::AppVersion(wrong), std::invalid_argument) << wrong;
+}
+
+class OnlineMatch : public OpponentSearch {
+protected:
+    void Begin(EGameMode mode) {
+        CGameFSM::S_FSM->CurrentGameMode = mode;
+        CGameSettings::m_PlayerTeamIDForMultiplayer = 7;
+        MatchMakingController::Instance->StartMatchMaking(mode);
+        Pass(1);
+        Rooms->Comes("other", {{Keys::TeamId, {std::string("9")}}});
+        Pass(1);
+    }
+    std::string Dialog() {
+        const auto dialog = CGenericDB::Get();
+        return dialog && dialog->Object().IsActive() ? dialog->m_TxtDescription->Text : "";
+    }
+};
+
+TEST_F(OnlineMatch, OfTheLeagueIsNeverAgainstTheOwnTeam) {
+    bool hasBegun = false;
+    MatchMakingController::Instance->OnStartGameEvent.Add([&] { hasBegun = true; });
+    Begin(EGameMode::VPLMultiplayer);
+    EXPECT_TRUE(hasBegun);
+    EXPECT_EQ(Rooms->Side, "7");
+    MatchMaking::Instance->Leave();
+    Begin(EGameMode::Multiplayer);
+    EXPECT_EQ(Rooms->Side, "");
+}
+
+TEST_F(OnlineMatch, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
+    BallDataInputsForMultiplayer ball;
+    EXPECT_EQ(ball.GetParameters().size(), 54u);
+    ball.a_RunsScored = 4;
+    ball.m_LastBallShotType = "Drive";
+    ball.a_WicketType = CGameSettings::EWicketType::CATCH;
+    ball.m_CurrentBowlerId = 31;
+    std::vector<int> booked;
+    MatchMakingController::OnBallInputReceived = [&](const BallDataInputsForMultiplayer& block) {
+        EXPECT_EQ(block.m_LastBallShotType, "Drive");
+        EXPECT_EQ(block.m_CurrentBowlerId, 31);
+        booked.push_back(block.a_RunsScored);
+    };
+    Begin(EGameMode::Multiplayer);
+    RoomProperties::Get().SetBallDataInput(ball.GetParameters()); // the master has booked it already
+    EXPECT_TRUE(booked.empty());
+    Rooms->Rules = false;
+    RoomProperties::Get().SetBallDataInput(ball.GetParameters());
+    RoomProperties::Get().SetBallDataInput(ball.GetParameters());
+    EXPECT_EQ(booked, (std::vector{4, 4}));
+    for (const auto& [at, wrong] : {std::pair(0, RelayValue{1000}), {1, {5}}, {0, {4.0f}}, {21, {1}}}) {
+        RelayValues values = ball.GetParameters();
+        values[static_cast<size_t>(at)] = wrong;
+        RoomProperties::Get().SetBallDataInput(values);
+    }
+    Rooms->SetProperties({{"BallDataInput", {}}}, "");
+    EXPECT_EQ(Logged.back(), "error: BallDataInputsForMultiplayer is null!!!");
+    EXPECT_EQ(booked.size(), 2u);
+}
+
+TEST_F(OnlineMatch, PropertiesHaveTypesAndDefaults) {
+    Begin(EGameMode::Multiplayer);
+    auto& me = PlayerProperties::GetOrCreate("me");
+    EXPECT_EQ(&me, &PlayerProperties::GetOrCreate("me"));
+    EXPECT_FALSE(me.IsBatting());
+    EXPECT_EQ(me.TeamId(), 0u);
+    EXPECT_FALSE(me.PrefabName());
+    EXPECT_EQ(RoomProperties::Get().BallCollisionParams(), "");
+    me.SetIsBatting(true);
+    EXPECT_EQ(std::get<int32_t>(Rooms->Properties("me")["is-batting"].Value), 1);
+    me.SetTeamId(INT32_MAX);
+    EXPECT_THROW(me.SetTeamId(1u + INT32_MAX), std::runtime_error);
+    EXPECT_EQ(me.TeamId(), static_cast<uint32_t>(INT32_MAX));
+    EXPECT_THROW(me.Get_string("is-batting"), std::bad_variant_access);
+    EXPECT_THROW(PlayerProperties::GetOrCreate(""), std::runtime_error);
+    Rooms->Rules = false;
+    EXPECT_THROW(PhotonUtils::AssertIsMaster(), std::runtime_error);
+}
