@@ -1,66 +1,20 @@
 // The fielding side of a match, with everybody on the field: balls are hit at it. CRICKET_HITS=500 hits so many, and tells of
 // each.
-#include "fielding/OnTheField.h"
+#include "fielding/WholeField.h"
 #include "batting/CBatsman.h"
-#include "bowling/CBall.h"
-#include "bowling/CBallFSM.h"
-#include "bowling/CBallModuleHandler.h"
-#include "bowling/CBowler.h"
-#include "bowling/CBowlingModuleHandler.h"
-#include "bowling/CStumpsModuleHandler.h"
 #include "data/CPlayerModel.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
-#include "fielding/CFieldingModuleHandler.h"
-#include "fielding/CFieldingSetting.h"
-#include "match/CBeforeResetForNextBall.h"
-#include "match/CInGameModuleHandler.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
-#include "platform/core/Time.h"
 
 DESCRIBE(BallIsOver)
 
-class Chases : public OnTheField {
+class Chases : public WholeField {
 protected:
-    Ref<CFieldingModuleHandler> Fielding;
-    void SetUp() override { Begin(true); }
-    void Begin(bool userBats) {
-        OpenMatch();
-        Fielding = Hub->FieldingModuleHandler();
-        S::IsPlayerBatting = userBats;
-        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
-        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 203;
-        Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
-        WalkOn(Hub->ModuleHandlersList());
-        Rest();
-    }
-    void Rest() { // as after every ball
-        RestSide();
-        for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
-            if (batsman) batsman->m_IsBatsmanOut = false;
-        Hub->LetBatsmenStand();
-        Hub->OnBallResetDone();
-        Frames(6);
-    }
-    void Hit(Vec3 way, float elevation, float speed) {
-        const auto bowling = Hub->BowlingModuleHandler();
-        Fielding->AddBowlerToFieldingList(bowling->Bowler());
-        bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = S::m_canBatsmenRun = true;
-        const CProjectileDataWithDirectionElevation shot{{0.3f, 0.6f, 8.3f}, way, elevation, speed};
-        const auto balls = Hub->BallModuleHandler();
-        balls->Reparent();
-        balls->Ball()->Object().SetPosition(shot.m_vecStartPos);
-        Hub->SetBallBatHitdata(shot);
-        balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
-        Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
-        CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
-        Machine->GetBallValuesInSimulationForFieldingAI(shot);
-    }
     void HitAllOver();
-    bool IsOver() const { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
 };
 
 class ChasesOfTheUser : public Chases { // the computer bats, and runs

@@ -1,0 +1,52 @@
+// Everybody is on the field: balls are hit at the real fielders.
+#pragma once
+#include "batting/CBatsman.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
+#include "fielding/OnTheField.h"
+#include "match/CInGameModuleHandler.h"
+#include "platform/core/Time.h"
+
+class WholeField : public OnTheField {
+protected:
+    Ref<CFieldingModuleHandler> Fielding;
+    void SetUp() override { Begin(true); }
+    void Begin(bool userBats) {
+        OpenMatch();
+        Fielding = Hub->FieldingModuleHandler();
+        S::IsPlayerBatting = userBats;
+        Keeper->m_OpponentMatchData->m_CurrentStrikerId = 201;
+        Keeper->m_OpponentMatchData->m_CurrentNonStrikerId = 203;
+        Keeper->m_UserMatchData->m_CurrentBowlerId = 102;
+        WalkOn(Hub->ModuleHandlersList());
+        Rest();
+    }
+    void Rest() { // as after every ball
+        RestSide();
+        for (const auto& batsman : {Hub->GetStriker(), Hub->GetNonStriker()})
+            if (batsman) batsman->m_IsBatsmanOut = false;
+        Hub->LetBatsmenStand();
+        Hub->OnBallResetDone();
+        Frames(6);
+    }
+    static constexpr Vec3 Bat{0.3f, 0.6f, 8.3f}; // where it meets the ball
+    void Hit(Vec3 way, float elevation, float speed) {
+        const auto bowling = Hub->BowlingModuleHandler();
+        Fielding->AddBowlerToFieldingList(bowling->Bowler());
+        bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = S::m_canBatsmenRun = true;
+        const CProjectileDataWithDirectionElevation shot{Bat, way, elevation, speed};
+        const auto balls = Hub->BallModuleHandler();
+        balls->Reparent();
+        balls->Ball()->Object().SetPosition(shot.m_vecStartPos);
+        Hub->SetBallBatHitdata(shot);
+        balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
+        Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
+        CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
+        Machine->GetBallValuesInSimulationForFieldingAI(shot);
+    }
+    bool IsOver() const { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
+};

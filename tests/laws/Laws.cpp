@@ -1,0 +1,234 @@
+// Plays the lines of laws.txt.
+#include "batting/CBatsman.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CStumpsFSM.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CPlayerModel.h"
+#include "fielding/CFielder.h"
+#include "fielding/CFieldingAIData.h"
+#include "fielding/WholeField.h"
+#include "laws/Table.h"
+#include "laws/Words.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchData.h"
+
+#include <fmt/format.h>
+
+namespace {
+using Hand = CPlayerModel_EPlayerHandness;
+using Type = CGameSettings_EBallType;
+using Out = CGameSettings_EWicketType;
+using Verdict = CBallModuleHandler_eLBWStates;
+
+const std::map<std::string, Hand> Hands{{"right-handed", Hand::Right}, {"left-handed", Hand::Left}, {"nobody", Hand::Right}};
+float Metres(const std::string& text) { return std::stof(text); }
+
+class Laws : public WholeField {
+protected:
+    static constexpr float Stumps = 10; // where the striker's wicket stands, down the pitch
+
+    // Plays every line, each from rest, and compares what it gives with the last column.
+    void Play(const std::string& table, const std::string& outcome, const std::function<std::string(const TableRow&)>& play) {
+        for (const auto& row : ReadTable(table)) {
+            Rest();
+            EXPECT_EQ(play(row), row[outcome]) << "laws.txt:" << row.Line << " (" << table << ")";
+        }
+    }
+    void BeginBall(const std::string& kind) {
+        S::m_bIsFreeHit = kind == "free hit";
+        S::m_EBallType = Meaning<Type>(
+            kind, {{"fair", Type::NORMAL_BALL}, {"no-ball", Type::NO_BALL}, {"free hit", Type::NORMAL_BALL}});
+    }
+    std::string EndBall() {
+        if (!Wait([this] { return IsOver(); }, 20)) return "the ball never ends";
+        Hub->IsFirstReplay = true;
+        Keeper->GameEventTesting();
+        Keeper->SetCurrentBallData();
+        return Told(*Keeper->m_BallDataVO->back());
+    }
+    float Outside(const std::string& side, Hand hand) const { // the way across the pitch
+        return Meaning<float>(side, {{"off", -1.0f}, {"leg", 1.0f}}) * (hand == Hand::Left ? -1.0f : 1.0f);
+    }
+    void LetStand(const std::string& who) {
+        const auto striker = Hub->GetStriker();
+        striker->QBPlayer()->PlayerModelDetail->BattingHand = Meaning(who, Hands);
+        if (who == "nobody") striker->Object().SetPosition({3, 0, 9});
+    }
+    // From the bowler's hand over the place where it bounces to the striker's wicket, and on to the keeper.
+    void SetPath(Vec3 bounce, Vec3 atWicket) {
+        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        const Vec3 hand{0, 2, -9};
+        const auto along = [](Vec3 from, Vec3 to, float z) { return Lerp(from, to, (z - from.z) / (to.z - from.z)); };
+        constexpr float speed = 30;
+        for (float time = 0; hand.z + time * speed < 18; time += 0.02f) {
+            const float z = hand.z + time * speed;
+            (*path)[z] = {z < bounce.z ? along(hand, bounce, z) : along(bounce, atWicket, z), time};
+        }
+        Machine->ProcessSetTrajectory(path);
+        Hub->BowlingData()->SetBouncePosition(bounce);
+    }
+};
+
+TEST_F(Laws, Strokes) {
+    const Vec3 way = FromEuler({0, 262, 0}) * Vec3(0, 0, 1);
+    Play("strokes", "scored", [&](const TableRow& row) {
+        BeginBall(row["ball"]);
+        const auto stroke = SplitText(row["stroke"], ','), fielder = SplitText(row["fielder"], ',');
+        const auto& men = Fielding->ListOfFielder();
+        for (size_t i = 0; i < men.size(); ++i) men[i]->Object().SetPosition({75, 0, 30 + 3 * static_cast<float>(i)});
+        if (fielder[0] != "nobody") {
+            men[0]->Object().SetPosition(Vec3(Bat.x, 0, Bat.z) + way * Metres(fielder[0]));
+            men[0]->Object().SetRotation(LookRotation(-way));
+            men[0]->m_CatchProbability = Meaning<float>(fielder[1], {{"holds it", 100.0f}, {"drops it", 0.0f}});
+        }
+        const bool isInTheAir = stroke[0] == "in the air";
+        S::ShotType = isInTheAir ? S::EShotType::Lofted : S::EShotType::Grounded;
+        if (isInTheAir) { // at 45 degrees
+            const float away = Metres(stroke[1]);
+            Hit(way, 45, away * std::sqrt(std::abs(S::m_GravityVector.y) / (away + Bat.y)));
+        } else {
+            Hit(way, 0, 40);
+        }
+        const auto ends = EndBall();
+        const auto decision = S::m_FieldingAIData; // what the fielders saw, and the commentator tells
+        const bool isSix = ends.ends_with("six"), isFour = ends.ends_with("four");
+        if (!decision || decision->IsSix != isSix || decision->IsFour != isFour) return ends + ", but the fielders saw otherwise";
+        return ends;
+    });
+}
+
+TEST_F(Laws, BallsLetGo) {
+    Play("balls let go", "scored", [&](const TableRow& row) {
+        BeginBall(row["ball"]);
+        LetStand(row["striker"]);
+        const std::string& passes = row["passes"];
+        Vec3 atWicket{0, 0.4f, Stumps};
+        if (passes == "over the middle stump")
+            atWicket.y = 1.2f;
+        else if (passes != "hits the middle stump")
+            atWicket.x = Metres(passes) * Outside(passes.substr(passes.rfind(' ') + 1), Meaning(row["striker"], Hands));
+        SetPath({atWicket.x * 0.7f, S::m_ballRadius, 3}, atWicket);
+        Hub->BallModuleHandler()->Reparent();
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
+        return EndBall();
+    });
+}
+
+TEST_F(Laws, LegBefore) {
+    const std::map<std::string, float> heights{{"on the shin", 0.3f}, {"on the hip", 0.95f}};
+    Play("leg before", "umpire", [&](const TableRow& row) -> std::string {
+        BeginBall(row["ball"]);
+        LetStand(row["striker"]);
+        const Hand hand = Meaning(row["striker"], Hands);
+        const float leg = Outside("leg", hand);
+        const std::map<std::string, float> lines{{"in line", 0.0f}, {"outside off", -0.6f * leg}, {"outside leg", 0.6f * leg}};
+        const auto pads = SplitText(row["hits him"], ',');
+        const Vec3 hit{Meaning(pads[0], lines), Meaning(pads[1], heights), 8.6f};
+        const Vec3 wicket = Meaning<Vec3>(row["would go on"], {{"to the middle stump", {0, 0.4f, Stumps}},
+                                                               {"over the stumps", {0, 1, Stumps}},
+                                                               {"past leg stump", {0.8f * leg, 0.4f, Stumps}},
+                                                               {"close to leg stump", {0.4f * leg, 0.4f, Stumps}}});
+        SetPath({Meaning(row["pitches"], lines), S::m_ballRadius, 3}, wicket);
+        const auto balls = Hub->BallModuleHandler();
+        balls->Reparent();
+        balls->Ball()->Object().SetPosition(hit);
+        const bool isClose = balls->CheckForLBW() == Verdict::Close; // then he decides by how he feels
+        Hub->CheckForLBW();
+        const auto ends = EndBall();
+        return isClose ? "umpire's call" : ends == "leg before" ? "out" : "not out";
+    });
+}
+
+TEST_F(Laws, Bouncers) {
+    const std::map<std::string, float> heights{
+        {"good length", 0.8f}, {"bouncer", 1.7f}, {"bouncer let go", 1.7f}, {"far over his head and let go", 2.2f}};
+    const std::map<Type, std::string> calls{{Type::NORMAL_BALL, "fair"}, {Type::NO_BALL, "no-ball"}, {Type::WIDE_BALL, "wide"}};
+    Play("bouncers", "called", [&](const TableRow& row) {
+        Hub->ChangeToNewBowler();
+        std::vector<std::string> called;
+        for (const auto& ball : SplitText(row["balls"], ',')) {
+            if (ball == "next over") {
+                Hub->ChangeToNewBowler();
+                called.push_back("-");
+                continue;
+            }
+            S::m_EBallType = Type::NORMAL_BALL;
+            S::BallCanBeHit = !ball.ends_with("let go");
+            SetPath({0, S::m_ballRadius, -2}, {0, Meaning(ball, heights), Hub->GetBatsmanPosition().z});
+            Hub->BallModuleHandler()->CheckIfBouncerBall();
+            called.push_back(calls.at(S::m_EBallType));
+        }
+        return fmt::format("{}", fmt::join(called, ", "));
+    });
+}
+
+TEST_F(Laws, RunOuts) {
+    using enum CBatsman_ERunningStatus;
+    Play("run outs", "he is", [&](const TableRow& row) -> std::string {
+        const bool isStrikers = row["wicket"] == "striker's";
+        const float shortBy = row["bat"] == "grounded" ? -0.3f : Metres(row["bat"]), end = isStrikers ? 1.0f : -1.0f;
+        const auto place = [](const Ref<CBatsman>& batsman, float bat) {
+            const auto tip = batsman->m_BatBoneTip ? batsman->m_BatBoneTip : Ref<SceneObject>(&batsman->Object());
+            batsman->Object().SetPosition(batsman->Object().Position() + Vec3(0, 0, bat - tip->Position().z));
+        };
+        const auto runner = Hub->GetNonStriker(), other = Hub->GetStriker();
+        runner->ERunningStatus = isStrikers ? RunningForStrikerEnd : RunningForNonStrikerEnd;
+        other->ERunningStatus = isStrikers ? RunningForNonStrikerEnd : RunningForStrikerEnd;
+        place(runner, (9 - shortBy) * end);
+        place(other, -20 * end);
+        S::ThirdUmpireFor = Out::NOT_OUT;
+        const auto wickets = Hub->StumpsModuleHandler();
+        if (isStrikers)
+            wickets->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDirectHitState);
+        else
+            wickets->ChangeNonStrikerStateTo(CStumpsState_StateEvents::NonStrikerDirectHitState);
+        if (std::exchange(S::ThirdUmpireFor, Out::NOT_OUT) == Out::RUNOUT) return "referred to the third umpire";
+        const auto ends = EndBall();
+        return ends == "no run" ? "in" : ends;
+    });
+}
+
+class Overs : public Scores {};
+} // namespace
+
+TEST_F(Overs, AreBooked) {
+    for (const auto& row : ReadTable("overs")) {
+        StartMatch();
+        const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
+        snapshot->m_BallDataVO = Keeper->m_BallDataVO;
+        CMatchDataVO &batting = *Keeper->m_UserMatchData, &bowling = *Keeper->m_OpponentMatchData;
+        Batsmen->m_Striker->m_IsBatsmanOut = true; // whom a run-out takes
+        int next = 103;
+        for (const auto& ball : SplitText(row["balls"], ',')) {
+            const auto words = SplitText(ball, ' ');
+            const bool isWide = words[0] == "wide", isNoBall = words[0] == "no-ball", isBye = ball.ends_with("byes");
+            const bool isWicket = Wickets.contains(ball);
+            const std::string& runs = words[(isWide || isNoBall) && words.size() > 1 ? 1 : 0];
+            S::m_EBallType = isWide ? Type::WIDE_BALL : isNoBall ? Type::NO_BALL : Type::NORMAL_BALL;
+            S::ScoreScored = std::isdigit(runs[0]) ? static_cast<int16_t>(std::stoi(runs)) : int16_t(0);
+            S::WicketType = isWicket ? Wickets.at(ball) : Out::NOT_OUT;
+            S::m_bBallHit = !isWide && !isBye;
+            CGameModuleHandler::Instance()->IsFirstReplay = true;
+            Keeper->GameEventTesting();
+            const int wickets = batting.m_TotalWickets;
+            Keeper->SetCurrentBallData();
+            if (batting.m_TotalWickets > wickets) batting.m_CurrentStrikerId = next++;
+            S::OverComplete = false;
+            Keeper->TestOverComplete();
+        }
+        std::vector<std::string> stands, more;
+        for (const auto& stand : *Keeper->m_lstOfPartnership) stands.push_back(std::to_string(stand->m_iRunScored));
+        if (std::ssize(*Keeper->m_lstOfPartnership) == batting.m_TotalWickets) stands.push_back("0"); // nobody has faced a ball yet
+        if (!S::OverComplete) more.push_back("over not complete");
+        if (bowling.noOfMaidenOvers > 0) more.push_back("maiden");
+        if (bowling.noOfHattricks > 0) more.push_back("hat-trick");
+        if (S::m_bIsFreeHit) more.push_back("free hit next");
+        const std::string where = "laws.txt:" + std::to_string(row.Line) + " (overs)";
+        EXPECT_EQ(fmt::format("{}/{}", batting.m_TotalScore, batting.m_TotalWickets), row["score"]) << where;
+        EXPECT_EQ(std::to_string(batting.m_TotalExtras), row["extras"]) << where;
+        EXPECT_EQ(fmt::format("{}", fmt::join(stands, ", ")), row["stands"]) << where;
+        EXPECT_EQ(fmt::format("{}", fmt::join(more, ", ")), row["and"]) << where;
+    }
+}

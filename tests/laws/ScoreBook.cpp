@@ -1,0 +1,72 @@
+// One match, the hand against the computer, whose score book is kept in score-book.txt: whatever changes how a match goes shows
+// here. Where that is meant, this writes it anew:
+//   CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'
+#include "bowling/CBowlingModuleHandler.h"
+#include "laws/Words.h"
+#include "match/WholeMatch.h"
+#include "platform/core/Chance.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+
+namespace {
+class ScoreBook : public WholeMatch {
+protected:
+    std::vector<std::string> Lines;
+    std::shared_ptr<CBallDataVO> Last;
+    std::pair<CBowlingState_EStateEvents, CBallState_StateEvents> Phase{};
+
+    // Chance begins anew with every phase of every ball: what happens between two balls, or a sound more, changes no later one.
+    void Seed() {
+        const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+        const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
+        if (!bowler || !ball || std::exchange(Phase, {bowler->m_stateEvent, ball->m_stateEvent}) == Phase) return;
+        const uint64_t seed = Lines.size() * 10000 + static_cast<uint64_t>(Phase.first) * 100 + static_cast<uint64_t>(Phase.second);
+        Chance::Shared().Seed(seed);
+        CGameModuleHandler::Instance()->BowlingModuleHandler()->random.Seed(seed);
+    }
+    void Aim() { // all round the ground, every third ball in the air
+        const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+        if (!controls) return;
+        const float angle = static_cast<float>(Lines.size()) * 2.4f;
+        controls->JoystickDirection = {std::cos(angle), std::sin(angle)};
+        S::loftOn = Lines.size() % 3 == 1;
+    }
+    void Write() {
+        const auto& balls = Score->m_BallDataVO;
+        if (!balls || balls->empty() || balls->back() == Last) return;
+        Last = balls->back();
+        const auto &batting = *Score->BattingSide(), &bowling = *Score->BowlingSide();
+        Lines.push_back(fmt::format("{} {}.{}  {:<20} {}/{}", S::ECurrentInning == S::EMatchInnings::FirstInning ? "1st" : "2nd",
+                                    bowling.m_BallsBowled / S::m_ballsPerOver, bowling.m_BallsBowled % S::m_ballsPerOver,
+                                    Told(*Last), batting.m_TotalScore, batting.m_TotalWickets));
+    }
+};
+
+TEST_F(ScoreBook, IsThatOfTheKeptMatch) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(3 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([this] {
+        Write();
+        Seed();
+        Aim();
+        return static_cast<bool>(Shown(Page::RESULT_PAGE));
+    });
+    const std::string file = TestsFolder() + "/laws/score-book.txt";
+    if (std::getenv("CRICKET_ANEW")) {
+        std::ofstream book(file);
+        for (const auto& line : Lines) book << line << '\n';
+        return;
+    }
+    std::ifstream book(file);
+    std::string kept;
+    for (size_t i = 0; i < Lines.size() || book.peek() != EOF; ++i) {
+        const bool isKept = static_cast<bool>(std::getline(book, kept));
+        ASSERT_EQ(i < Lines.size() ? Lines[i] : "the match is over", isKept ? kept : "the match is over")
+            << "is the first ball that goes another way (score-book.txt:" << i + 1
+            << "). Where that is meant: CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'";
+    }
+}
+} // namespace
