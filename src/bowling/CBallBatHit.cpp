@@ -38,7 +38,9 @@ void CBallBatHit::OnEnter() {
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     const bool isPerfect = ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
-    if (CGameSettings::IsPlayerBatting && CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode && isPerfect) Pulse();
+    if (CGameSettings::IsPlayerBatting && CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode && isPerfect &&
+        CGameSettings::IsHapticFeedBackOn())
+        Pulse();
 
     if (!CGameSettings::ReplayMode) TakeShot();
     if (!CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame())

@@ -76,7 +76,7 @@ void CStumpsBowledState::OnEnter() {
     CStumpsStrikerState::OnEnter();
     CGameSettings::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
     GameplayManager::Instance()->OnStumpsBowledState();
-    if (!CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode) Pulse();
+    if (!CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode && CGameSettings::IsHapticFeedBackOn()) Pulse();
     const auto stumps = Wicket(true);
     if (!stumps) return;
     const Vec3 place = stumps->Object().Position();

@@ -44,6 +44,10 @@ void CGameFSM::OnDestroy() {
 }
 
 void CGameFSM::ShowConnectionDialog(std::function<void()> retry) {
+    if (!CGenericDB::Get()) { // the game has only begun, and the pages are not known yet
+        Delay(&Object(), 0.1f, [=, this] { ShowConnectionDialog(retry); }).In(Clock::Real);
+        return;
+    }
     CGenericDB::Notice("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
 }
 

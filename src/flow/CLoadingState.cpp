@@ -3,6 +3,7 @@
 #include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CFadeEffect.h"
@@ -22,16 +23,16 @@ void CLoadingState::DisplaySplashScreens(const GameEventArguments&) {
 }
 Routine CLoadingState::SplashPageWaittime() {
     CSceneLoadingHandler::Instance()->LoadMenuUIScene();
-    const auto show = [this](size_t image, bool isShown) {
-        if (image < SplashImage.size() && SplashImage[image]) SplashImage[image]->SetActive(isShown);
+    const auto show = [](Ref<SceneObject> image, float seconds) -> Routine {
+        if (!image) co_return;
+        image->SetActive(true);
+        co_await Seconds(seconds);
+        image->SetActive(false);
     };
-    show(0, true);
-    co_await Seconds(0.2f);
-    show(0, false);
-    const size_t last = SplashImage.empty() ? 0 : SplashImage.size() - 1;
-    show(last, true);
-    co_await Seconds(1.5f);
-    show(last, false);
+    if (!SplashImage.empty()) { // nobody looks at a black screen
+        co_await show(SplashImage.front(), 0.2f);
+        co_await show(SplashImage.back(), 1.5f);
+    }
     OnSplashScreensDisplayed();
 }
 void CLoadingState::OnSplashScreensDisplayed() {
@@ -88,9 +89,12 @@ void CMainMenuState::OnEnter() {
     if (CGameFSM::S_FSM->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
         const auto pages = VQ_UIManager::Instance();
+        const auto dialog = CGenericDB::Get();
+        const bool isAsked = dialog && dialog->IsOpen(); // something came up while the game loaded
         pages->HidePage(Loading_PAGE);
         pages->HideAllpages();
         pages->ShowPage(MAIN_MENU_PAGE);
+        if (isAsked) dialog->ShowAgain();
     }
     CGameSettings::ResetCustomFielding();
     if (CFadeEffect::Instance) CFadeEffect::Instance->StopAllEffects();

@@ -113,6 +113,11 @@ void CGenericDB::HidePage() {
     if (!Waiting.empty()) Delay(&Object(), 0, [this] { ShowNext(); }).In(Clock::Real);
 }
 
+void CGenericDB::ShowAgain() {
+    IsAsking = true;
+    ShowPage();
+}
+
 void CGenericDB::ShowNext() {
     if (Active || Waiting.empty()) return;
     const auto setUp = std::move(Waiting.front());

@@ -39,6 +39,8 @@ public:
     void OnNoClick();
     void OnPayButtonClick();
     void HidePage() override;
+    bool IsOpen() const { return Active && IsAsking; }
+    void ShowAgain(); // who has hidden all pages brings an unanswered question back
 
     static Ref<CGenericDB> Get(); // the plain dialog
     // Sets the plain dialog up and shows it.

@@ -110,9 +110,9 @@ private:
     void ShowTeam();
     void ShowLiveChallenge(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
-    void PrepareMatch(const Option& tile, Mode mode, TeamMode teams);
+    bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()); // false: its sides are missing
     void LoadTournamentsOnce();
-    static void LoadSides(Mode mode);
+    static bool LoadSides(Mode mode);
     void Later(std::function<void()> action); // once the press has been seen
     static Routine Wait(std::function<void()> action);
     std::shared_ptr<Tavmo::Framework::PlatformServices::ITitleDataService> TitleData() const;

@@ -3,6 +3,7 @@
 #include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
@@ -29,32 +30,37 @@ Routine CMainMenu::Wait(std::function<void()> action) {
     action();
 }
 
-void CMainMenu::LoadSides(Mode mode) {
+bool CMainMenu::LoadSides(Mode mode) {
     CGameFSM::S_FSM->m_TeamData = nullptr;
-    DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode);
+    const bool isWhole = DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode);
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    return isWhole;
 }
-void CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams) {
+bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()) {
     CGameSettings::m_bGameForceQuit = false;
     CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
     CGameSettings::m_CurrentTeamIdMode = teams;
     ToggleSelectedOptions(tile);
-    LoadSides(mode);
+    if (LoadSides(mode)) return true;
+    if (const auto dialog = CGenericDB::Get())
+        dialog->SetUpDb("DOWNLOAD FAILED", "The teams could not be read", {}, [this, again] { (this->*again)(); }, [] {}, "RETRY");
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
+    return false;
 }
 void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    PrepareMatch(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch);
-    CGameFSM::S_FSM->QuickMatchODIButonPressed();
+    if (PrepareMatch(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch, &CMainMenu::OnClickQuickMatch))
+        CGameFSM::S_FSM->QuickMatchODIButonPressed();
 }
 void CMainMenu::OnClickTestMatch() {
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    PrepareMatch(TestMatch, Mode::TestMatch, TeamMode::TestMatch);
-    CGameFSM::S_FSM->TestMatchButonPressed();
+    if (PrepareMatch(TestMatch, Mode::TestMatch, TeamMode::TestMatch, &CMainMenu::OnClickTestMatch))
+        CGameFSM::S_FSM->TestMatchButonPressed();
 }
 void CMainMenu::OnClickMatchOfTheDay() {
-    PrepareMatch(MatchOfTheDay, Mode::MatchOfTheDay, TeamMode::MatchOfTheDay);
-    CGameFSM::S_FSM->MatchoftheDayBtnClicked();
+    if (PrepareMatch(MatchOfTheDay, Mode::MatchOfTheDay, TeamMode::MatchOfTheDay, &CMainMenu::OnClickMatchOfTheDay))
+        CGameFSM::S_FSM->MatchoftheDayBtnClicked();
 }
 
 void CMainMenu::LoadTournamentsOnce() {

@@ -60,6 +60,18 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     if (m_UmpireFSM) m_UmpireFSM->GameUpdate(a_fDeltaTime);
     for (const auto& umpire : m_listOfUmpire)
         if (umpire) umpire->GameUpdate(a_fDeltaTime);
+    EndSilentSignal(a_fDeltaTime);
+}
+// A clip that ends without telling so must not hold up the match: the signal is over once he stands at rest again.
+void CUmpireModuleHandler::EndSilentSignal(float seconds) {
+    constexpr float longEnough = 1; // for a clip to begin, or for its last event to arrive
+    const auto umpire = IsAwaited ? GetUmpire() : Ref<CUmpire>();
+    const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
+    SecondsAtRest = moves && moves->Name == "umpire_alert" ? SecondsAtRest + seconds : 0;
+    if (SecondsAtRest < longEnough) return;
+    const auto signal = m_UmpireFSM->m_currentState->m_stateEvent;
+    DebugUtils::Error("The umpire's clip did not tell that it has ended: " + NameOf(signal));
+    AnimationCompleted(signal);
 }
 void CUmpireModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
@@ -80,6 +92,8 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
+    IsAwaited = isAwaited;
+    SecondsAtRest = 0;
     if (!_umpire1) return;
     // Whoever waits for a signal gets it, also when it was the last one.
     if (const auto current = m_UmpireFSM->m_currentState; isAwaited && current && current->m_stateEvent == a_event)
@@ -88,6 +102,7 @@ void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForSt
         m_UmpireFSM->TransitionTo(a_event);
 }
 void CUmpireModuleHandler::AnimationCompleted(StateEvents stateEvents) {
+    IsAwaited = false;
     if (const auto callback = CallBack) callback(stateEvents);
 }
 

@@ -53,6 +53,9 @@ public:
     static void ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire);
 
 private:
+    float SecondsAtRest = 0; // since a signal was asked for
+    bool IsAwaited = false;
+    void EndSilentSignal(float seconds);
     bool HasUmpiresAlready() const; // of an earlier innings
     Ref<CUmpire> Make(const std::string& character, Vec3 place, int material) const;
     bool PlaceAtSquareLeg(CUmpire& umpire) const;

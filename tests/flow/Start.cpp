@@ -73,6 +73,19 @@ TEST_P(Start, LeadsAReturningPlayerToTheMenu) {
     Open("SplashScene");
     ReachMenu();
 }
+class Notices : public Play {};
+TEST_F(Notices, ThatComeUpWhileTheGameLoadsAreStillThereInTheMenu) {
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    Open("SplashScene");
+    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\npause 0.2");
+    bool isRead = false;
+    CGenericDB::Notice("SAVED GAME", "A saved file could not be read", [&] { isRead = true; });
+    ASSERT_TRUE(Wait([] { return IsOpen(Page::MAIN_MENU_PAGE); }, 60));
+    Pass(1);
+    Do("tap GENERIC_DB/Ok");
+    EXPECT_TRUE(isRead);
+}
+
 INSTANTIATE_TEST_SUITE_P(Without, Start,
                          testing::Values("SignIn", "UserData", "TitleData", "Catalogue", "Inventory", "Statistics", "Now",
                                          "Silence"),

@@ -58,3 +58,15 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
     EXPECT_FALSE(CGameSettings::isUmpireInMotion);
     EXPECT_THROW(Module->ChangeState(Idle), std::exception);
 }
+
+TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
+    using enum CUmpireState_StateEvents;
+    Module->_umpire1->m_umpireModuleHandler = {}; // nobody hears the clip's event
+    for (const auto signal : {Four, Four, Out}) {
+        std::vector<CUmpireState_StateEvents> heard;
+        Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
+        EXPECT_TRUE(Wait([&] { return !heard.empty(); }, 12));
+        Pass(2);
+        EXPECT_EQ(heard, std::vector{signal});
+    }
+}

@@ -15,6 +15,7 @@
 #include "platform/core/Engine.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/storage/Claim.h"
 #include "platform/storage/Storage.h"
 
 Listeners<> Application::Quitting, Application::LowMemory;
@@ -104,6 +105,14 @@ int Application::Run(int count, char** words) {
         return 2;
     }
     if (!Given.Data.empty()) DataFolder::SetPlace(Given.Data);
+    if (!ClaimDataFolder()) {
+        const std::string text = "Cricket is running already, with the saves in " + DataFolder::Place() + ".";
+        Log::Write(LogLevel::Warning, text);
+        if (!Given.IsOffscreen) { // who tries something without a window may do so beside a game
+            Window::Tell(text);
+            return 1;
+        }
+    }
     Chance::Shared().Seed(
         Given.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
     if (!Window::Open()) return 1;
@@ -123,7 +132,8 @@ int Application::Run(int count, char** words) {
         CarryOut(*steps, Given.Do).Then([](const Task<std::optional<std::string>>& task) {
             const auto problem = task.Result();
             if (problem) std::fprintf(stderr, "%s\n", problem->c_str());
-            if (problem || Given.IsOffscreen) Quit(problem ? 1 : 0);
+            if (Log::CaughtCount > 0) std::fprintf(stderr, "cricket: %d errors were caught, see above\n", Log::CaughtCount);
+            if (problem || Given.IsOffscreen) Quit(problem || Log::CaughtCount > 0 ? 1 : 0);
         });
     }
     using Clock = std::chrono::steady_clock;

@@ -91,6 +91,10 @@ bool Window::Open() {
     return true;
 }
 
+void Window::Tell(const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Cricket", text.c_str(), Shown);
+}
+
 void Window::Close() {
     if (Context) SDL_GL_DeleteContext(std::exchange(Context, nullptr));
     if (Shown) SDL_DestroyWindow(std::exchange(Shown, nullptr));

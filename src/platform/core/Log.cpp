@@ -8,8 +8,8 @@ bool Log::IsOn = true;
 Listeners<LogLevel, std::string> Log::Written;
 int Log::CaughtCount = 0;
 
-void Log::Write(LogLevel level, std::string_view text) {
-    if (!IsOn) return;
+namespace {
+void Print(LogLevel level, std::string_view text) {
     std::string plain; // the game marks some lines with colours
     for (size_t i = 0; i < text.size(); ++i) {
         const bool isMark = text[i] == '<' && (text.substr(i).starts_with("<color") || text.substr(i).starts_with("</color") ||
@@ -21,7 +21,12 @@ void Log::Write(LogLevel level, std::string_view text) {
     }
     static constexpr std::array<const char*, 3> names{"", "warning: ", "error: "};
     std::fprintf(stderr, "%s%s\n", names[static_cast<size_t>(level)], plain.c_str());
-    Written(level, plain);
+    Log::Written(level, plain);
+}
+} // namespace
+
+void Log::Write(LogLevel level, std::string_view text) {
+    if (IsOn) Print(level, text);
 }
 
 void LogCaught(std::string_view where) {
@@ -33,7 +38,7 @@ void LogCaught(std::string_view where) {
     ++Log::CaughtCount;
     const std::string line = std::string(where) + ": " + what;
     static std::set<std::string> told; // a hook that fails does so in every frame
-    if (told.insert(line).second) Log::Write(LogLevel::Error, line);
+    if (told.insert(line).second) Print(LogLevel::Error, line); // whether the log is on or not
 }
 
 void LogNotBuilt(const char* function) {

@@ -4,8 +4,15 @@
 
 using Kind = TypeInfo::Kind;
 
-std::function<std::optional<Colour>(std::string_view)> NamedColour;
-std::function<std::optional<float>(std::string_view)> NamedSize;
+// Made at their first use, which is at start-up in another source.
+std::function<std::optional<Colour>(std::string_view)>& NamedColour() {
+    static std::function<std::optional<Colour>(std::string_view)> named;
+    return named;
+}
+std::function<std::optional<float>(std::string_view)>& NamedSize() {
+    static std::function<std::optional<float>(std::string_view)> named;
+    return named;
+}
 
 std::shared_ptr<XmlFile> XmlFile::Read(std::string name, std::string text, std::string* error) {
     auto file = std::make_shared<XmlFile>();
@@ -108,14 +115,16 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
         [[fallthrough]];
     case Kind::Integer: {
         const auto number = Number(text);
-        if (!number || std::trunc(*number) != *number || !type.SetInteger(value, static_cast<int64_t>(*number)))
+        constexpr double beyond = 9223372036854775808.0; // 2^63
+        if (!number || std::trunc(*number) != *number || std::abs(*number) >= beyond ||
+            !type.SetInteger(value, static_cast<int64_t>(*number)))
             wrong(type.What == Kind::Enum ? "a known name" : "a whole number");
         break;
     }
     case Kind::Float:
         if (const auto number = Number(text))
             type.SetFloat(value, *number);
-        else if (const auto named = NamedSize ? NamedSize(Trimmed(text)) : std::nullopt)
+        else if (const auto named = NamedSize() ? NamedSize()(Trimmed(text)) : std::nullopt)
             type.SetFloat(value, *named);
         else
             wrong("a number");
@@ -129,7 +138,7 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
                 *static_cast<Colour*>(value) = ColourFromHtml(word);
                 break;
             }
-            if (const auto named = NamedColour ? NamedColour(word) : std::nullopt) {
+            if (const auto named = NamedColour() ? NamedColour()(word) : std::nullopt) {
                 *static_cast<Colour*>(value) = *named;
                 break;
             }

@@ -26,5 +26,5 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
                    const std::function<bool(std::string_view)>& isOther = {});
 
 // Colours and sizes by name, such as "accent" and "title"; the interface fills in its theme.
-extern std::function<std::optional<Colour>(std::string_view)> NamedColour;
-extern std::function<std::optional<float>(std::string_view)> NamedSize;
+std::function<std::optional<Colour>(std::string_view)>& NamedColour();
+std::function<std::optional<float>(std::string_view)>& NamedSize();

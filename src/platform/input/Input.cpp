@@ -185,7 +185,9 @@ bool WasKeyPressed(std::string_view name) {
 }
 
 void SetControl(std::string_view path, float value) { Change(path, value); }
+int PulseCount = 0;
 void Pulse() {
+    ++PulseCount;
     static SDL_Haptic* const haptic = SDL_WasInit(SDL_INIT_HAPTIC) && SDL_NumHaptics() > 0 ? SDL_HapticOpen(0) : nullptr;
     if (haptic && SDL_HapticRumbleInit(haptic) == 0) SDL_HapticRumblePlay(haptic, 0.5f, 30);
 }

@@ -9,6 +9,7 @@ struct Pointer {
 bool WasKeyPressed(std::string_view name);
 void SetControl(std::string_view path, float value);
 void Pulse();                     // one short vibration
+extern int PulseCount;            // how many there have been, also on devices that cannot vibrate
 void ShowKeyboard(bool isWanted); // where the device has one on its screen
 // Fingers and the mouse, one event after the other: the interface and the hand of --do use them.
 struct TouchEvent {

@@ -30,8 +30,8 @@ std::optional<Colour> Named(std::string_view name) { // "accent/0.5" is half see
     return colour;
 }
 [[maybe_unused]] const bool NamesValues = [] {
-    NamedColour = Named;
-    NamedSize = [](std::string_view name) -> std::optional<float> {
+    NamedColour() = Named;
+    NamedSize() = [](std::string_view name) -> std::optional<float> {
         const auto found = Theme::The().Sizes.find(std::string(name));
         return found == Theme::The().Sizes.end() ? std::nullopt : std::optional(found->second);
     };

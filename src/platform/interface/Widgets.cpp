@@ -162,10 +162,12 @@ void TextField::OnTyped(const std::string& text) {
         while (!changed.empty() && (static_cast<unsigned char>(changed.back()) & 0xC0) == 0x80) changed.pop_back();
         if (!changed.empty()) changed.pop_back();
     } else {
-        const auto letters =
-            std::count_if(changed.begin(), changed.end(), [](char c) { return (static_cast<unsigned char>(c) & 0xC0) != 0x80; });
-        if (letters >= MostLetters) return;
-        changed += text;
+        const auto isLetter = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) != 0x80; }; // or a later byte of one
+        auto letters = std::count_if(changed.begin(), changed.end(), isLetter);
+        for (const char c : text) { // some keyboards send words
+            if (isLetter(c) && ++letters > MostLetters) break;
+            changed += c;
+        }
     }
     Set(changed);
 }

@@ -37,10 +37,15 @@ template <class T> T Value(std::string_view key, T otherwise) {
     if (found == values.end()) return otherwise;
     if constexpr (std::same_as<T, std::string>)
         return found->is_string() ? found->get<std::string>() : found->dump();
-    else if (found->is_number() || found->is_boolean())
-        return found->is_boolean() ? static_cast<T>(found->get<bool>()) : found->get<T>();
-    else
+    else if (found->is_boolean())
+        return static_cast<T>(found->get<bool>());
+    else if (!found->is_number())
         return otherwise;
+    else if constexpr (std::integral<T>) {
+        const double number = found->get<double>(), beyond = std::ldexp(1.0, std::numeric_limits<T>::digits);
+        return number >= -beyond && number < beyond ? found->get<T>() : otherwise;
+    } else
+        return found->get<T>();
 }
 void Change(std::string_view key, Json value) {
     Store& store = Current();

@@ -92,3 +92,10 @@ TEST(Records, ItemsOfAListCanBeReadOneByOne) {
     EXPECT_EQ(JsonItems(R"([{"Id":1}, 2, "x"])"), (std::vector<std::string>{R"({"Id":1})", "2", "\"x\""}));
     EXPECT_TRUE(JsonItems("{").empty());
 }
+
+TEST(Records, XmlRefusesNumbersBeyondAll) {
+    Player player;
+    std::string error;
+    EXPECT_FALSE(ReadXml(R"(<Player Id="1e30"/>)", player, &error));
+    EXPECT_EQ(player.Id, 7);
+}

@@ -44,7 +44,7 @@ TEST_F(Pages, WriteIntoATextField) {
     field->Ended.Add([&](std::string text) { ended = text; });
     FeedText("lost");
     Tap(*field);
-    for (const char* letter : {"Z", "o", "\xC3\xA9", "\b", "\xC3\xAB", "!", "x"}) FeedText(letter);
+    for (const char* letter : {"Z", "o", "\xC3\xA9", "\b", "\xC3\xAB", "!x", "x"}) FeedText(letter); // some keyboards send words
     Frames(1);
     EXPECT_EQ(field->Value(), "Zo\xC3\xAB!");
     EXPECT_EQ(ended, "");

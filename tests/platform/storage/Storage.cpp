@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "platform/storage/Claim.h"
 #include "platform/storage/Storage.h"
 
 namespace fs = std::filesystem;
@@ -37,6 +38,23 @@ TEST_F(Storage, PreferencesLastWithTheirTypes) {
     EXPECT_EQ(Preferences::Get("nothing", 3), 3);
     Preferences::Delete("overs");
     EXPECT_FALSE(Preferences::Has("overs"));
+}
+
+TEST_F(Storage, NumbersThatDoNotFitAreNotTaken) {
+    DataFolder::Write("preferences.json", R"({"a": 1e300, "b": 3000000000, "c": 12.0})");
+    Restart();
+    EXPECT_EQ(Preferences::Get("a", 5), 5);
+    EXPECT_EQ(Preferences::Get("a", int64_t{5}), 5);
+    EXPECT_EQ(Preferences::Get("b", 5), 5);
+    EXPECT_EQ(Preferences::Get("b", int64_t{5}), 3000000000);
+    EXPECT_EQ(Preferences::Get("c", 5), 12);
+}
+
+TEST_F(Storage, BelongsToOneGameAtATime) {
+    EXPECT_TRUE(ClaimDataFolder());
+    EXPECT_FALSE(ClaimDataFolder());
+    DataFolder::SetPlace(Folder + "/other");
+    EXPECT_TRUE(ClaimDataFolder());
 }
 
 TEST_F(Storage, DamagedPreferencesAreKeptAside) {

@@ -1,0 +1,15 @@
+#include "platform/storage/Claim.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <filesystem>
+
+#include "platform/storage/Storage.h"
+
+bool ClaimDataFolder() {
+    std::error_code ignored;
+    std::filesystem::create_directories(DataFolder::Place(), ignored);
+    const int file = open((DataFolder::Place() + "/.claimed").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); // stays open
+    return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK; // a folder without locks is nobody's
+}

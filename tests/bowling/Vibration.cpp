@@ -1,0 +1,20 @@
+#include "bowling/CStumpsFSM.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "fielding/WholeField.h"
+#include "platform/input/Input.h"
+
+class Vibration : public WholeField {
+protected:
+    void SetUp() override { Begin(false); } // the user bowls
+};
+
+TEST_F(Vibration, IsFeltOnlyByThoseWhoWantIt) {
+
+    for (const bool isOn : {true, false}) {
+        Rest();
+        S::SetIsHapticFeedBackOn(isOn);
+        const int before = PulseCount;
+        Hub->StumpsModuleHandler()->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerBowledState);
+        EXPECT_EQ(PulseCount - before, isOn);
+    }
+}
