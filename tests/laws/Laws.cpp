@@ -28,6 +28,10 @@ float Metres(const std::string& text) { return std::stof(text); }
 class Laws : public WholeField {
 protected:
     static constexpr float Stumps = 10; // where the striker's wicket stands, down the pitch
+    void SetUp() override {
+        WholeField::SetUp();
+        Machine->PlayerData = nullptr; // the captain's lists know nothing of these sides
+    }
 
     // Plays every line, each from rest, and compares what it gives with the last column.
     void Play(const std::string& table, const std::string& outcome, const std::function<std::string(const TableRow&)>& play) {
@@ -60,7 +64,7 @@ protected:
     void SetPath(Vec3 bounce, Vec3 atWicket) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         const Vec3 hand{0, 2, -9};
-        const auto along = [](Vec3 from, Vec3 to, float z) { return Lerp(from, to, (z - from.z) / (to.z - from.z)); };
+        const auto along = [](Vec3 from, Vec3 to, float z) { return from + (to - from) * ((z - from.z) / (to.z - from.z)); };
         constexpr float speed = 30;
         for (float time = 0; hand.z + time * speed < 18; time += 0.02f) {
             const float z = hand.z + time * speed;
@@ -220,7 +224,6 @@ TEST_F(Overs, AreBooked) {
         }
         std::vector<std::string> stands, more;
         for (const auto& stand : *Keeper->m_lstOfPartnership) stands.push_back(std::to_string(stand->m_iRunScored));
-        if (std::ssize(*Keeper->m_lstOfPartnership) == batting.m_TotalWickets) stands.push_back("0"); // nobody has faced a ball yet
         if (!S::OverComplete) more.push_back("over not complete");
         if (bowling.noOfMaidenOvers > 0) more.push_back("maiden");
         if (bowling.noOfHattricks > 0) more.push_back("hat-trick");

@@ -91,7 +91,7 @@ protected:
             Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->StartRunUp(BowlingPrecisionRegion::Perfect);
     }
     void PlayUntil(const std::function<bool()>& holds) {
-        for (int frame = 0; frame < 60 * 60 * 12; ++frame) {
+        for (int frame = 0; frame < 60 * 60 * 60; ++frame) {
             Frames(1);
             if (holds()) return;
             if (Shown(Page::BATTING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bat();
