@@ -43,7 +43,8 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
     ToggleSelectedOptions(tile);
     if (LoadSides(mode)) return true;
     if (const auto dialog = CGenericDB::Get())
-        dialog->SetUpDb("DOWNLOAD FAILED", "The teams could not be read", {}, [this, again] { (this->*again)(); }, [] {}, "RETRY");
+        dialog->SetUpDb(
+            "DOWNLOAD FAILED", "The teams could not be read", {}, [this, again] { (this->*again)(); }, [] {}, "RETRY");
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
     return false;
 }

@@ -42,8 +42,8 @@ protected:
     }
     void BeginBall(const std::string& kind) {
         S::m_bIsFreeHit = kind == "free hit";
-        S::m_EBallType = Meaning<Type>(
-            kind, {{"fair", Type::NORMAL_BALL}, {"no-ball", Type::NO_BALL}, {"free hit", Type::NORMAL_BALL}});
+        S::m_EBallType =
+            Meaning<Type>(kind, {{"fair", Type::NORMAL_BALL}, {"no-ball", Type::NO_BALL}, {"free hit", Type::NORMAL_BALL}});
     }
     std::string EndBall() {
         if (!Wait([this] { return IsOver(); }, 20)) return "the ball never ends";

@@ -22,7 +22,8 @@ protected:
         const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
         const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         if (!bowler || !ball || std::exchange(Phase, {bowler->m_stateEvent, ball->m_stateEvent}) == Phase) return;
-        const uint64_t seed = Lines.size() * 10000 + static_cast<uint64_t>(Phase.first) * 100 + static_cast<uint64_t>(Phase.second);
+        const uint64_t seed =
+            Lines.size() * 10000 + static_cast<uint64_t>(Phase.first) * 100 + static_cast<uint64_t>(Phase.second);
         Chance::Shared().Seed(seed);
         CGameModuleHandler::Instance()->BowlingModuleHandler()->random.Seed(seed);
     }

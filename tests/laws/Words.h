@@ -5,8 +5,8 @@
 struct CBallDataVO;
 
 inline const std::map<std::string, CGameSettings_EWicketType> Wickets{
-    {"bowled", CGameSettings_EWicketType::BOWLED},   {"caught", CGameSettings_EWicketType::CATCH},
-    {"leg before", CGameSettings_EWicketType::LBW},  {"stumped", CGameSettings_EWicketType::STUMPING},
+    {"bowled", CGameSettings_EWicketType::BOWLED},  {"caught", CGameSettings_EWicketType::CATCH},
+    {"leg before", CGameSettings_EWicketType::LBW}, {"stumped", CGameSettings_EWicketType::STUMPING},
     {"run out", CGameSettings_EWicketType::RUNOUT}, {"hit wicket", CGameSettings_EWicketType::HIT_WICKET}};
 
 std::string Told(const CBallDataVO& ball); // "no-ball, caught", "six", "no run"

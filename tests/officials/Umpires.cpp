@@ -65,8 +65,10 @@ TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
     for (const auto signal : {Four, Four, Out}) {
         std::vector<CUmpireState_StateEvents> heard;
         Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
-        EXPECT_TRUE(Wait([&] { return !heard.empty(); }, 12));
-        Pass(2);
+        for (int frame = 0; frame < 12 * 60; ++frame) { // the hub that leads him is not running here
+            Module->GameUpdate(1.0f / 60);
+            Frames(1);
+        }
         EXPECT_EQ(heard, std::vector{signal});
     }
 }
