@@ -7,6 +7,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
+#include "bowling/CBowlingInput_DPad.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/CGameSettings.h"
@@ -88,7 +89,7 @@ protected:
     static void Bowl() {
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
         if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
-            Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->StartRunUp(BowlingPrecisionRegion::Perfect);
+            CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // where to, swing, speed
     }
     void PlayUntil(const std::function<bool()>& holds) {
         for (int frame = 0; frame < 60 * 60 * 60; ++frame) {
