@@ -25,6 +25,7 @@ public:
     float m_PlayShotInAnyDirectionProbability = 30;
     float m_AggressiveLoftShotLimitMin = 40, m_AggressiveLoftShotLimitMax = 100;
     bool m_CanDefeanceBall = false; // he blocks this one
+    Chance random;
 
     CBattingAI();
     bool CanDefeanceBall();
@@ -48,5 +49,4 @@ private:
     static Vec3 AimAt(const Gap& gap);
     static Vec3 GetShotDirectionOf(float minimum, float maximum);
     int Draw() { return random.Between(0, 100); }
-    Chance random;
 };

@@ -1,6 +1,9 @@
 // One match, the hand against the computer, whose score book is kept in score-book.txt: whatever changes how a match goes shows
 // here. Where that is meant, this writes it anew:
 //   CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBattingAI.h"
+#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "laws/Words.h"
 #include "match/WholeMatch.h"
@@ -24,8 +27,11 @@ protected:
         if (!bowler || !ball || std::exchange(Phase, {bowler->m_stateEvent, ball->m_stateEvent}) == Phase) return;
         const uint64_t seed =
             Lines.size() * 10000 + static_cast<uint64_t>(Phase.first) * 100 + static_cast<uint64_t>(Phase.second);
-        Chance::Shared().Seed(seed);
-        CGameModuleHandler::Instance()->BowlingModuleHandler()->random.Seed(seed);
+        const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+        const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+        for (Chance* chance : {&Chance::Shared(), &bowling->random, &bowling->BowlingAI()->random, &batting->m_BattingAI().random,
+                               &Score->random})
+            chance->Seed(seed);
     }
     void Aim() { // all round the ground, every third ball in the air
         const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
