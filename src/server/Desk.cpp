@@ -1,43 +1,160 @@
 #include "server/Desk.h"
 
-#include <nlohmann/json.hpp>
+#include <fstream>
 
 #include "platform/accounts/Accounts.h"
+#include "platform/online/Identity.h"
+#include "platform/online/RecordsJson.h"
 
 using Json = nlohmann::json;
 
-namespace {
-std::string Text(const Json& arguments, size_t at, size_t longest) {
-    const Json& value = arguments.at(at);
-    if (!value.is_string() || value.get_ref<const std::string&>().size() > longest) throw Refusal{"InvalidParams", "a text was expected"};
-    return value;
-}
-std::string Refused(const std::string& error, const std::string& message) {
-    return Json{{"Error", error}, {"Message", message}}.dump(-1, ' ', false, Json::error_handler_t::replace);
-}
-} // namespace
+struct Desk::Request {
+    Desk& At;
+    const std::string& Device;
+    const Json& Given;
+
+    std::string Text(size_t at, size_t longest = 100) const {
+        const auto text = Given.at(at).get<std::string>();
+        if (text.size() > longest) throw Refusal{"InvalidParams", "too long"};
+        return text;
+    }
+    static int Number(const Json& value) {
+        if (!value.is_number_integer() || value < INT32_MIN || value > INT32_MAX) throw Refusal{"InvalidParams", "no such number"};
+        return value;
+    }
+    int Number(size_t at) const { return Number(Given.at(at)); }
+    std::vector<std::string> Names() const {
+        if (Given.at(0).size() > 1000) throw Refusal{"InvalidParams", "too many"};
+        return Given.at(0).get<std::vector<std::string>>();
+    }
+    const std::string& Account() const { return At.AccountOf(Device); }
+    Accounts& Players() const { return *At.Players; }
+
+    Json Seek() const {
+        const auto meeting = At.Rooms.Seek(Device, Text(0), Text(1));
+        return meeting ? Json{meeting->Other, meeting->IsMaster, meeting->Room} : Json::array();
+    }
+    Json SignIn() const {
+        if (At.Known.size() > 100'000) At.Known.clear();
+        return At.Known[Device] = Players().SignIn(Device);
+    }
+    Json Link() const { // the other credential must have agreed
+        const std::string other = Text(0);
+        if (!Online::IsSignedBy(other, "link " + Device, Text(1, 200))) throw Refusal{"InvalidParams", "this is not the player's"};
+        Players().Link(Account(), other);
+        return nullptr;
+    }
+    Json SetUserData() const {
+        const auto pairs = Given.at(0).get<Texts>();
+        if (pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
+        Players().SetUserData(Account(), pairs);
+        return nullptr;
+    }
+    Json SetStatistics() const {
+        const Json& pairs = Given.at(0);
+        if (!pairs.is_object() || pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
+        Amounts values;
+        std::vector<std::string> names;
+        for (const auto& [name, value] : pairs.items()) {
+            if (name.size() > 100 || name.starts_with("Online")) throw Refusal{"InvalidParams", "the server counts this itself"};
+            values[name] = Number(value);
+            names.push_back(name);
+        }
+        if (names.empty()) return nullptr;
+        Amounts old = Players().Statistics(Account(), names);
+        for (const auto& [name, value] : values)
+            At.Rooms.Earn(Account(), "statistic " + name, static_cast<long long>(value) - old[name], At.StatisticsADay);
+        Players().SetStatistics(Account(), values);
+        return nullptr;
+    }
+    Json Buy() const {
+        const std::string currency = Text(2), item = Text(1), once = Text(5);
+        if (currency == "FA") At.Rooms.Earn(Account(), "gift " + item, 1, At.GiftsADay); // whether the advert was watched only the device knows
+        Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
+        return nullptr;
+    }
+    Json ChangeCurrency() const {
+        const std::string code = Text(0, 20);
+        const int amount = Number(1);
+        const auto most = At.CurrenciesADay.find(code);
+        if (amount > 0) At.Rooms.Earn(Account(), "currency " + code, amount, most == At.CurrenciesADay.end() ? At.CurrenciesADay[""] : most->second);
+        Players().ChangeCurrency(Account(), code, amount, Text(2));
+        return nullptr;
+    }
+    Json ReportMatch() const {
+        const std::string outcome = Text(1);
+        if (outcome != "won" && outcome != "lost" && outcome != "tied") throw Refusal{"InvalidParams", "no match ends so"};
+        const auto verdict = At.Rooms.Report(Device, Text(0, 200), outcome);
+        if (!verdict) return nullptr;
+        for (const auto& [device, wins] : {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
+            const std::string account = Players().SignIn(device);
+            Amounts played = Players().Statistics(account, {"OnlineMatches", "OnlineWins"});
+            Players().SetStatistics(account, {{"OnlineMatches", played["OnlineMatches"] + 1}, {"OnlineWins", played["OnlineWins"] + wins}});
+        }
+        return nullptr;
+    }
+};
 
 Desk::Desk(const std::string& database, const std::string& content, std::function<void(const std::string&)> report)
-    : Report(report), Players(std::make_unique<Accounts>(database, content, std::move(report))), Rooms(database) {}
+    : Report(report), Players(std::make_unique<Accounts>(database, content, std::move(report))), Rooms(database) {
+    std::ifstream file(content + "/limits.json");
+    const Json limits = Json::parse(file, nullptr, false);
+    if (!limits.is_object()) {
+        Report("limits.json is missing: nobody can earn anything");
+        return;
+    }
+    CurrenciesADay = limits.value("Currencies", CurrenciesADay);
+    StatisticsADay = limits.value("Statistics", 0);
+    GiftsADay = limits.value("Gifts", 0);
+}
 Desk::~Desk() = default;
 
-std::string Desk::Answer(const std::string& device, const std::string& request, const std::string& body) {
+const std::string& Desk::AccountOf(const std::string& device) {
+    auto& account = Known[device];
+    if (account.empty()) account = Players->SignIn(device); // it has signed in at another worker
+    return account;
+}
+
+std::string Desk::Answer(const std::string& device, const std::string& request, std::string_view body) {
+    using R = Request;
+    static const std::map<std::string_view, Json (*)(const R&)> requests{
+        {"Seek", [](const R& r) { return r.Seek(); }},
+        {"Stop", [](const R& r) -> Json { return r.At.Rooms.Stop(r.Device), nullptr; }},
+        {"ReportMatch", [](const R& r) { return r.ReportMatch(); }},
+        {"SignIn", [](const R& r) { return r.SignIn(); }},
+        {"Link", [](const R& r) { return r.Link(); }},
+        {"SetDisplayName", [](const R& r) -> Json { return r.Players().SetDisplayName(r.Account(), r.Text(0)), nullptr; }},
+        {"Now", [](const R& r) { return Json(r.Players().Now().Seconds); }},
+        {"TitleData", [](const R& r) { return Json(r.Players().TitleData()); }},
+        {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.Names())); }},
+        {"SetUserData", [](const R& r) { return r.SetUserData(); }},
+        {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.Names())); }},
+        {"SetStatistics", [](const R& r) { return r.SetStatistics(); }},
+        {"Leaderboard", [](const R& r) { return Json(r.Players().Leaderboard(r.Text(0), r.Number(1), std::min(r.Number(2), 100))); }},
+        {"LeaderboardAroundMe",
+         [](const R& r) { return Json(r.Players().LeaderboardAround(r.Account(), r.Text(0), std::min(r.Number(1), 100))); }},
+        {"Catalogue", [](const R& r) { return Json(r.Players().Catalogue(r.Text(0))); }},
+        {"Store", [](const R& r) { return Json(r.Players().Store(r.Text(0))); }},
+        {"Buy", [](const R& r) { return r.Buy(); }},
+        {"Inventory", [](const R& r) { return Json(r.Players().Inventory(r.Account())); }},
+        {"Consume", [](const R& r) -> Json { return r.Players().Consume(r.Account(), r.Text(0), r.Number(1)), nullptr; }},
+        {"ChangeCurrency", [](const R& r) { return r.ChangeCurrency(); }},
+        {"WriteEvent", [](const R& r) -> Json { return r.Players().WriteEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
+    };
+    const auto refused = [](const std::string& error, const std::string& message) {
+        return Online::Packed({{"Error", error}, {"Message", message}});
+    };
     try {
-        const Json given = Json::parse(body, nullptr, false);
-        if (!given.is_array()) throw Refusal{"InvalidParams", "a list was expected"};
-        Json value = nullptr;
-        if (request == "Seek") {
-            const auto meeting = Rooms.Seek(device, Text(given, 0, 100), Text(given, 1, 100));
-            value = meeting ? Json{meeting->Other, meeting->IsMaster, meeting->Room} : Json::array();
-        } else if (request == "Stop")
-            Rooms.Stop(device);
-        else
-            throw Refusal{"InvalidParams", "there is no such request"};
-        return Json{{"Value", value}}.dump(-1, ' ', false, Json::error_handler_t::replace);
+        const auto found = requests.find(request);
+        const Json given = Online::Unpacked(body);
+        if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
+        return Online::Packed({{"Value", found->second({*this, device, given})}});
     } catch (const Refusal& refusal) {
-        return Refused(refusal.Error, refusal.Message);
-    } catch (const Json::exception&) { return Refused("InvalidParams", "these are not the arguments"); } catch (const std::exception& problem) {
+        return refused(refusal.Error, refusal.Message);
+    } catch (const Json::exception&) {
+        return refused("InvalidParams", "these are not its arguments");
+    } catch (const std::exception& problem) {
         Report(request + ": " + problem.what());
-        return Refused("Unavailable", "the service does not answer");
+        return refused("Unavailable", "the service does not answer");
     }
 }

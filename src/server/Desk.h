@@ -1,6 +1,6 @@
 // Answers the devices' requests. Whatever arrives, there is an answer, and nothing happens that the sender may not do.
 #pragma once
-#include "server/Lobby.h"
+#include "server/Referee.h"
 
 class Accounts;
 
@@ -10,11 +10,16 @@ public:
     Desk(const std::string& database, const std::string& content, std::function<void(const std::string&)> report);
     ~Desk();
     // "device": the public key whose owner asks, as the message servers have checked it. The body is a list of arguments in
-    // JSON, the answer {"Value": ...} or {"Error": ..., "Message": ...}.
-    std::string Answer(const std::string& device, const std::string& request, const std::string& body);
+    // JSON, the answer {"Value": ...} or {"Error": ..., "Message": ...}; either may be packed.
+    std::string Answer(const std::string& device, const std::string& request, std::string_view body);
 
 private:
+    struct Request;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Accounts> Players;
-    Lobby Rooms;
+    Referee Rooms;
+    std::map<std::string, std::string> Known; // accounts of devices that have signed in
+    std::map<std::string, long long> CurrenciesADay;
+    long long StatisticsADay = 0, GiftsADay = 0;
+    const std::string& AccountOf(const std::string& device);
 };

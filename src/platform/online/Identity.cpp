@@ -78,6 +78,28 @@ std::string Identity::Token(const std::string& subject, const std::string& claim
 bool IsDeviceName(std::string_view name) {
     return name.size() == 56 && name[0] == 'U' && name.find_first_not_of(Base32) == std::string_view::npos;
 }
+std::string Hexadecimal(std::string_view bytes) { return Encode(bytes, 4, "0123456789abcdef"); }
+bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature) {
+    const auto decode = [](std::string_view written, int bits, std::string_view alphabet) {
+        std::string bytes;
+        unsigned held = 0;
+        int count = 0;
+        for (const char letter : written) {
+            const size_t value = alphabet.find(letter);
+            if (value == std::string_view::npos) return std::string();
+            held = held << bits | static_cast<unsigned>(value);
+            if ((count += bits) >= 8) bytes += static_cast<char>(held >> (count -= 8) & 255);
+        }
+        return bytes;
+    };
+    if (!IsDeviceName(name)) return false;
+    const std::string key = decode(name, 5, Base32).substr(1, 32), bytes = decode(signature, 4, "0123456789abcdef");
+    const auto raw = [](const auto& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> known(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, raw(key), 32), &EVP_PKEY_free);
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
+    return known && bytes.size() == 64 && EVP_DigestVerifyInit(context.get(), nullptr, nullptr, nullptr, known.get()) == 1 &&
+           EVP_DigestVerify(context.get(), raw(bytes), bytes.size(), raw(text), text.size()) == 1;
+}
 
 Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(KeyKind::User, secret), DeviceRole()}; }
 Credentials Credentials::OfWorker(const std::string& secret, const std::string& which) {

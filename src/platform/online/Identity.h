@@ -19,6 +19,8 @@ private:
     std::shared_ptr<EVP_PKEY> Key;
 };
 bool IsDeviceName(std::string_view name);
+bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature); // in hexadecimal digits
+std::string Hexadecimal(std::string_view bytes);
 
 class Credentials {
 public:

@@ -1,6 +1,7 @@
 #include "platform/online/Online.h"
 
 #include <chrono>
+#include <thread>
 
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
@@ -16,8 +17,10 @@ std::weak_ptr<OnlineRelay> Rooms;
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 // Other devices and servers live in real time, however fast this game's own clock goes.
-[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float) {
+[[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Services, -1, [](float frame) {
     static double last = Now();
+    if (Link && Application::Asked().IsOffscreen) // a game without a window would be hours ahead before an answer comes
+        std::this_thread::sleep_for(std::chrono::duration<double>(last + frame - Now()));
     const double now = Now(), seconds = std::min(now - std::exchange(last, now), 1.0);
     if (const auto link = Link) link->Turn(seconds);
     if (const auto rooms = Rooms.lock()) rooms->Turn(seconds);

@@ -33,17 +33,21 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     if (State() != RelayState::Ready) return;
     Kind = Version + " " + kind;
     Side = std::move(side);
-    Room = std::move(room);
+    Shared = std::move(room);
     IsRoomOpen = true;
     if (std::exchange(IsSeeking, true)) return;
     Search = std::make_shared<bool>();
+    IsAsking = false;
     SinceSought = 1;
 }
 void OnlineRelay::Seek() {
     SinceSought = 0;
+    IsAsking = true; // one question at a time: a second would find a second opponent
     const std::string body = nlohmann::json{Kind, Side}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     Link->Ask("Seek", body, false, [this, search = std::weak_ptr(Search)](const std::optional<std::string>& answer) {
-        if (search.expired() || !answer || !Other.empty()) return;
+        if (search.expired()) return;
+        IsAsking = false;
+        if (!answer || !Other.empty()) return;
         const auto reply = nlohmann::json::parse(*answer, nullptr, false);
         const auto found = reply.is_object() ? reply.find("Value") : reply.end();
         if (found == reply.end() || !found->is_array()) return Warn("Nobody can be met: " + answer->substr(0, 200));
@@ -55,6 +59,7 @@ void OnlineRelay::Seek() {
 }
 void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::string& room) {
     Other = other;
+    RoomName = room;
     Rules = asMaster;
     HasMet = IsGranting = false;
     Theirs.clear();
@@ -68,7 +73,7 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
         if (Talk) Talk->Take(packet);
     });
     if (asMaster)
-        Say(Word::Room, {{ListOf(Room)}, {ListOf(Mine)}});
+        Say(Word::Room, {{ListOf(Shared)}, {ListOf(Mine)}});
     else
         Say(Word::Mine, {{ListOf(Mine)}});
 }
@@ -86,7 +91,7 @@ void OnlineRelay::Leave() {
     Search.reset();
     IsSeeking = IsInRoom = false;
     Lose(false);
-    Room.clear();
+    Shared.clear();
 }
 void OnlineRelay::AskForMaster() {
     if (!IsInRoom || Rules) return;
@@ -103,7 +108,7 @@ std::vector<std::string> OnlineRelay::Players() const {
 RelayProperties OnlineRelay::Properties(std::string player) const {
     if (player == Me()) return Mine;
     if (!IsInRoom) return {};
-    return player.empty() ? Room : player == Other ? Theirs : RelayProperties();
+    return player.empty() ? Shared : player == Other ? Theirs : RelayProperties();
 }
 void OnlineRelay::Change(RelayProperties& properties, const RelayProperties& changes, const std::string& player) {
     for (const auto& [name, value] : changes)
@@ -116,7 +121,7 @@ void OnlineRelay::Change(RelayProperties& properties, const RelayProperties& cha
 void OnlineRelay::SetProperties(RelayProperties changes, std::string player) {
     if (!player.empty() && player != Me()) return Warn("Only a player himself says who he is");
     if (player.empty() && !IsMaster()) return Warn("Only the master of a room changes it");
-    Change(player.empty() ? Room : Mine, changes, player);
+    Change(player.empty() ? Shared : Mine, changes, player);
     if (Talk) Say(player.empty() ? Word::RoomChanges : Word::Mine, {{ListOf(changes)}});
 }
 void OnlineRelay::Register(std::string name, std::function<void(const RelayValues&)> receiver) {
@@ -156,14 +161,14 @@ void OnlineRelay::Hear(const std::string& text) {
     if (text.empty() || !values || Other.empty()) return refuse();
     const auto word = static_cast<Word>(text[0]);
     if (!HasMet) { // first it says who it is
-        const auto room = Rules ? std::optional(Room) : word == Word::Room ? properties(0) : std::nullopt;
+        const auto room = Rules ? std::optional(Shared) : word == Word::Room ? properties(0) : std::nullopt;
         const auto theirs = word == (Rules ? Word::Mine : Word::Room) ? properties(Rules ? 0 : 1) : std::nullopt;
         if (word == Word::Bye) return Lose(false);
         if (!room || !theirs) return refuse();
         Theirs = *theirs;
-        Room = *room;
+        Shared = *room;
         HasMet = true;
-        if (!Rules) Changed.emplace_back("", Room);
+        if (!Rules) Changed.emplace_back("", Shared);
         return PlayerJoined(Other);
     }
     switch (word) {
@@ -171,7 +176,7 @@ void OnlineRelay::Hear(const std::string& text) {
         if (const auto changes = properties(0)) return Change(Theirs, *changes, Other);
         break;
     case Word::RoomChanges:
-        if (const auto changes = properties(0); changes && !Rules) return Change(Room, *changes, "");
+        if (const auto changes = properties(0); changes && !Rules) return Change(Shared, *changes, "");
         break;
     case Word::Call: {
         const auto* name = values->size() == 2 ? std::get_if<std::string>(&(*values)[0].Value) : nullptr;
@@ -209,6 +214,6 @@ void OnlineRelay::Turn(double seconds) {
     if (!Link->IsThere() && Talk) Talk->ForgiveSilence();
     if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) Lose(true);
     SinceSought += seconds;
-    if (IsSeeking && Other.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsThere()) Seek();
+    if (IsSeeking && !IsAsking && Other.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsThere()) Seek();
 }
 } // namespace Online

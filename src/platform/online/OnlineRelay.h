@@ -16,6 +16,7 @@ public:
     void JoinOrCreate(std::string kind, RelayProperties room, std::string side) override;
     void SetOpen(bool open) override { IsRoomOpen = open; }
     void Leave() override;
+    std::string Room() const override { return RoomName; }
     std::string Me() const override;
     bool IsMaster() const override { return IsInRoom && Rules; }
     void AskForMaster() override;
@@ -35,11 +36,11 @@ private:
     std::function<std::shared_ptr<ServerLink>()> FindLink;
     std::shared_ptr<ServerLink> Link;
     std::string Version, Kind, Side;
-    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, HasMet = false, IsGranting = false;
+    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false, HasMet = false, IsGranting = false;
     double SinceSought = 0;
     std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
-    std::string Other;
-    RelayProperties Room, Mine, Theirs;
+    std::string Other, RoomName;
+    RelayProperties Shared, Mine, Theirs;
     std::unique_ptr<Line> Talk, Ended; // the one that ended may still be speaking
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
     std::vector<std::pair<std::string, RelayProperties>> Changed; // told in the next turn

@@ -34,5 +34,7 @@ struct Backend {
     virtual Reply<> Consume(std::string instance, int uses = 1) = 0;
     virtual Reply<> ChangeCurrency(std::string code, int amount, std::string once = "") = 0;
     virtual Reply<> WriteEvent(std::string name, std::string body) = 0;
+    // How an online match ended: "won", "lost" or "tied". It counts when both devices say the same.
+    virtual Reply<> ReportMatch(std::string room, std::string outcome); // on board nobody counts them
     virtual std::string TakeNotice() { return ""; } // what the player must hear about his account, once
 };

@@ -130,4 +130,7 @@ private:
 };
 } // namespace
 
-template <> std::shared_ptr<Backend> MakeService<Backend>() { return std::make_shared<EmbeddedBackend>(); }
+Reply<> Backend::ReportMatch(std::string, std::string) {
+    return ServiceHost::Refusing<Nothing>("Offline", "online matches count on a server");
+}
+std::shared_ptr<Backend> MakeEmbeddedBackend() { return std::make_shared<EmbeddedBackend>(); }

@@ -20,6 +20,7 @@ struct Relay {
     virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "") = 0;
     virtual void SetOpen(bool open) = 0; // whether somebody may still come in
     virtual void Leave() = 0;
+    virtual std::string Room() const { return ""; } // as the server knows it
     virtual std::string Me() const { return ""; } // among the players
     virtual bool IsMaster() const = 0;
     virtual void AskForMaster() = 0;               // granted some time later

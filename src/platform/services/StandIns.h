@@ -5,3 +5,4 @@ extern std::vector<std::pair<std::string, Texts>> SentEvents; // the latest anal
 
 struct Relay;
 std::shared_ptr<Relay> MakeNoRelay(); // without a server: a room can be looked for, but nobody comes
+std::shared_ptr<Backend> MakeEmbeddedBackend(); // without a server: accounts on board

@@ -1,0 +1,119 @@
+// The players' accounts on a server. One request follows the other, so that each finds what the last has done.
+#include <deque>
+
+#include "platform/application/Application.h"
+#include "platform/online/Identity.h"
+#include "platform/online/Online.h"
+#include "platform/online/RecordsJson.h"
+#include "platform/services/ServiceHost.h"
+#include "platform/services/StandIns.h"
+
+using Json = nlohmann::json;
+
+namespace {
+enum class Repeat { No, Yes }; // whether it may reach the server twice
+
+class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
+public:
+    Reply<std::string> SignIn(std::string device) override {
+        if (device.empty()) return ServiceHost::Refusing<std::string>("ReadOnly", "Nothing can be saved on this device");
+        if (Secret != device) Waiting.clear();
+        Secret = device;
+        Online::SignInAs(device);
+        return Ask<std::string>("SignIn", Json::array());
+    }
+    Reply<> Link(std::string device) override {
+        const Online::Identity other(Online::KeyKind::User, device);
+        const auto link = Online::SharedLink();
+        return Ask("Link", {other.Name, Online::Hexadecimal(other.Sign("link " + (link ? link->Name() : "")))});
+    }
+    Reply<> SetDisplayName(std::string name) override { return Ask("SetDisplayName", {name}); }
+    Reply<DateTime> Now() override {
+        return Ask<DateTime>("Now", Json::array(), Repeat::Yes, [](const Json& value) { return DateTime{value.get<int64_t>()}; });
+    }
+    Reply<Texts> TitleData() override { return Ask<Texts>("TitleData", Json::array()); }
+    Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
+    Reply<> SetUserData(Texts pairs) override { return Ask("SetUserData", Json::array({pairs})); }
+    Reply<Amounts> Statistics(std::vector<std::string> names) override { return Ask<Amounts>("Statistics", Json::array({names})); }
+    Reply<> SetStatistics(Amounts values) override { return Ask("SetStatistics", Json::array({values})); }
+    Reply<std::vector<Rank>> Leaderboard(std::string statistic, int from, int count) override {
+        return Ask<std::vector<Rank>>("Leaderboard", Json::array({statistic, from, count}));
+    }
+    Reply<std::vector<Rank>> LeaderboardAroundMe(std::string statistic, int count) override {
+        return Ask<std::vector<Rank>>("LeaderboardAroundMe", Json::array({statistic, count}));
+    }
+    Reply<std::vector<CatalogueRecord>> Catalogue(std::string name) override {
+        return Ask<std::vector<CatalogueRecord>>("Catalogue", Json::array({name}));
+    }
+    Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string) override {
+        return Ask<std::vector<CatalogueRecord>>("Store", Json::array({store}));
+    }
+    Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store, std::string once) override {
+        return Ask("Buy", Json::array({catalogue, item, currency, price, store, Once(once)}));
+    }
+    Reply<> Deliver(std::string, std::string) override { // a payment that nobody has checked buys nothing here
+        return ServiceHost::Refusing<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
+    }
+    Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
+    Reply<> Consume(std::string instance, int uses) override { return Ask("Consume", Json::array({instance, uses}), Repeat::No); }
+    Reply<> ChangeCurrency(std::string code, int amount, std::string once) override {
+        return Ask("ChangeCurrency", Json::array({code, amount, Once(once)}));
+    }
+    Reply<> WriteEvent(std::string name, std::string body) override { return Ask("WriteEvent", Json::array({name, body}), Repeat::No); }
+    Reply<> ReportMatch(std::string room, std::string outcome) override { return Ask("ReportMatch", Json::array({room, outcome})); }
+
+private:
+    struct Question {
+        std::string Name, Body;
+        Repeat Again;
+        std::function<void(const std::optional<std::string>&)> Back;
+    };
+    std::string Secret;
+    std::deque<Question> Waiting; // the first is being asked
+    bool IsAsking = false;
+
+    static std::string Once(const std::string& given) { return given.empty() ? Online::Hexadecimal(RandomBytes(16)) : given; }
+
+    template <class T = Nothing>
+    Reply<T> Ask(const char* name, Json arguments, Repeat again = Repeat::Yes, T (*read)(const Json&) = [](const Json& value) {
+        if constexpr (std::is_same_v<T, Nothing>)
+            return Nothing();
+        else if constexpr (std::is_same_v<T, DateTime>)
+            return DateTime();
+        else
+            return value.get<T>();
+    }) {
+        if (!Online::SharedLink()) return ServiceHost::Refusing<T>("NotSignedIn", "sign in first");
+        TaskSource<Answer<T>> source;
+        Waiting.push_back({name, Online::Packed(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
+            Answer<T> result{{}, "Unavailable", "the service does not answer"};
+            if (answer) try {
+                    const Json reply = Online::Unpacked(*answer);
+                    if (const auto error = reply.find("Error"); error != reply.end())
+                        result = {{}, error->template get<std::string>(), reply.at("Message").template get<std::string>()};
+                    else
+                        result = {read(reply.at("Value")), {}, {}};
+                } catch (const Json::exception& problem) { Log::Write(LogLevel::Error, std::string("The server: ") + problem.what()); }
+            source.Finish(std::move(result));
+        }});
+        Next();
+        return source.Result();
+    }
+    void Next() {
+        if (IsAsking || Waiting.empty()) return;
+        IsAsking = true;
+        const Question question = std::move(Waiting.front());
+        Waiting.pop_front();
+        Online::SharedLink()->Ask(question.Name, question.Body, question.Again == Repeat::Yes,
+                                  [self = shared_from_this(), back = question.Back](std::optional<std::string> answer) {
+                                      self->IsAsking = false;
+                                      back(answer);
+                                      self->Next();
+                                  });
+    }
+};
+} // namespace
+
+template <> std::shared_ptr<Backend> MakeService<Backend>() {
+    return Online::Server().empty() ? MakeEmbeddedBackend() : std::make_shared<OnlineBackend>();
+}

@@ -1,0 +1,32 @@
+// Accounts' records as JSON, for the requests between devices and servers. Only source files that write or read them include it.
+#pragma once
+#include <nlohmann/json.hpp>
+
+#include "platform/accounts/Records.h"
+#include "platform/storage/Storage.h"
+
+namespace nlohmann {
+template <class T> struct adl_serializer<std::optional<T>> {
+    static void to_json(json& to, const std::optional<T>& value) { to = value ? json(*value) : json(nullptr); }
+    static void from_json(const json& from, std::optional<T>& value) {
+        value = from.is_null() ? std::nullopt : std::optional<T>(from.get<T>());
+    }
+};
+} // namespace nlohmann
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CatalogueBundle, BundledItems, BundledVirtualCurrencies)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CatalogueRecord, ItemId, ItemClass, DisplayName, Description, CustomData, VirtualCurrencyPrices, Bundle, Uses)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(OwnedItem, ItemId, ItemInstanceId, ItemClass, DisplayName, CatalogVersion, BundleParent, RemainingUses)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Belongings, Items, Currencies)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Rank, PlayerId, DisplayName, Value, Position)
+
+namespace Online {
+// Long texts travel packed: a message holds a megabyte. JSON never begins with a 0.
+inline std::string Packed(const nlohmann::json& json) {
+    std::string text = json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+    return text.size() < 4000 ? text : std::string(1, '\0') + Deflate(text);
+}
+inline nlohmann::json Unpacked(std::string_view bytes) {
+    const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1)) : std::optional<std::string>(bytes);
+    return nlohmann::json::parse(text.value_or(""), nullptr, false);
+}
+} // namespace Online

@@ -1,0 +1,111 @@
+#include "server/Referee.h"
+
+#include <chrono>
+
+#include "platform/accounts/Accounts.h"
+
+namespace {
+constexpr long long StaysAlive = 3000; // milliseconds since a device last asked
+long long Now() {
+    return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+constexpr long long Day = 86400'000;
+std::string RoomOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
+} // namespace
+
+Referee::Referee(std::string database) : Place(std::move(database)) {}
+
+void Referee::Open() {
+    Data = std::make_unique<Database>(Place);
+    for (int tries = 0;; ++tries) try { // several workers that start at once get in each other's way
+            for (const char* table : {"waiting(device TEXT PRIMARY KEY, kind TEXT, side TEXT, since BIGINT, seen BIGINT, other TEXT)",
+                                      "meetings(room TEXT PRIMARY KEY, master TEXT, guest TEXT, time BIGINT, master_says TEXT, "
+                                      "guest_says TEXT, counted INTEGER)",
+                                      "earned(account TEXT, what TEXT, day BIGINT, amount BIGINT, PRIMARY KEY(account, what))"})
+                Data->Change(std::string("CREATE TABLE IF NOT EXISTS ") + table);
+            return;
+        } catch (const DatabaseFault&) {
+            if (tries == 10) throw;
+        }
+}
+void Referee::Do(const std::function<void()>& work) {
+    try {
+        if (!Data) Open();
+        Data->Begin(false);
+        work();
+        Data->Commit();
+    } catch (const DatabaseFault& fault) {
+        if (Data) Data->Rollback();
+        if (fault.What == DatabaseFault::Kind::Away) Data.reset(); // the next request looks for it again
+        throw;
+    } catch (...) {
+        Data->Rollback();
+        throw;
+    }
+}
+
+// Only who came later takes who came earlier: two can never wait for each other's row.
+std::optional<Referee::Meeting> Referee::Seek(const std::string& device, const std::string& kind, const std::string& side) {
+    std::optional<Meeting> meeting;
+    Do([&] {
+        meeting.reset();
+        const long long now = Now();
+        const auto mine = Data->Read<5>("SELECT other, since, seen, kind, side FROM waiting WHERE device=:d", {device});
+        bool isWaiting = !mine.empty() && mine[0][2].Number() > now - StaysAlive && mine[0][3].Text() == kind && mine[0][4].Text() == side;
+        if (!mine.empty() && !isWaiting) Data->Change("DELETE FROM waiting WHERE device=:d", {device}); // left over from another time
+        if (isWaiting && mine[0][0].Written) {
+            Data->Change("DELETE FROM waiting WHERE device=:d", {device});
+            meeting = {mine[0][0].Text(), RoomOf(device, mine[0][1].Number()), true};
+            return;
+        }
+        const long long since = isWaiting ? mine[0][1].Number() : now;
+        const auto oldest = Data->Read<2>(
+            "SELECT device, since FROM waiting WHERE kind=:k AND other IS NULL AND seen>:s AND device<>:m AND (side<>:a OR side='') AND "
+            "(since<:t OR since=:u AND device<:d) ORDER BY since, device LIMIT 1",
+            {kind, now - StaysAlive, device, side, since, since, device});
+        if (!oldest.empty() &&
+            Data->Change("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, oldest[0][0].Text()})) {
+            if (isWaiting && !Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
+                throw Refusal{"Again", "somebody came in between"}; // taken itself in the meantime: all of this is taken back
+            meeting = {oldest[0][0].Text(), RoomOf(oldest[0][0].Text(), oldest[0][1].Number()), false};
+            Data->Change("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
+            Data->Change("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)", {meeting->Room, meeting->Other, device, now});
+            return;
+        }
+        Data->Change("INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
+                     "seen=excluded.seen", {device, kind, side, now, now});
+    });
+    return meeting;
+}
+void Referee::Stop(const std::string& device) {
+    Do([&] { Data->Change("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}); });
+}
+
+std::optional<Referee::Verdict> Referee::Report(const std::string& device, const std::string& room, const std::string& outcome) {
+    std::optional<Verdict> verdict;
+    Do([&] {
+        verdict.reset();
+        // First said, then read: of two who speak at once, the second sees both.
+        const bool isMaster = Data->Change("UPDATE meetings SET master_says=COALESCE(master_says,:w) WHERE room=:r AND master=:d", {outcome, room, device});
+        if (!isMaster && !Data->Change("UPDATE meetings SET guest_says=COALESCE(guest_says,:w) WHERE room=:r AND guest=:d", {outcome, room, device}))
+            throw Refusal{"InvalidParams", "this device has played no such match"};
+        const auto match = Data->Read<4>("SELECT master, guest, master_says, guest_says FROM meetings WHERE room=:r", {room})[0];
+        const std::string master = match[2].Text(), guest = match[3].Text();
+        const bool isAgreed = (master == "won" && guest == "lost") || (master == "lost" && guest == "won") || (master == "tied" && guest == "tied");
+        if (isAgreed && Data->Change("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))
+            verdict = {match[0].Text(), match[1].Text(), master == "won", guest == "won"};
+    });
+    return verdict;
+}
+
+void Referee::Earn(const std::string& account, const std::string& what, long long amount, long long aDay) {
+    if (amount <= 0) return;
+    Do([&] {
+        const long long today = Now() / Day;
+        Data->Change("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT DO NOTHING", {account, what, today});
+        Data->Change("UPDATE earned SET day=:d, amount=0 WHERE account=:a AND what=:w AND day<:e", {today, account, what, today});
+        if (amount > aDay || !Data->Change("UPDATE earned SET amount=amount+:n WHERE account=:a AND what=:w AND amount<=:m",
+                                           {amount, account, what, aDay - amount}))
+            throw Refusal{"TooMuch", "nobody earns so much in a day"};
+    });
+}

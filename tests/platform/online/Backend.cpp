@@ -1,0 +1,35 @@
+// The game's accounts on a real server.
+#include "platform/services/Backend.h"
+
+#include "platform/online/Servers.h"
+
+class OnlineAccounts : public Play {};
+
+TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
+    Servers servers;
+    auto& backend = Service<Backend>();
+    const auto early = backend.Inventory();
+    const auto account = backend.SignIn("Ann's secret");
+    const auto title = backend.TitleData(); // more than a message holds, unless packed
+    const auto catalogue = backend.Catalogue("Catalog");
+    ASSERT_TRUE(WaitInReality([&] { return catalogue.IsDone(); }));
+    EXPECT_EQ(early.Result().Error, "NotSignedIn");
+    ASSERT_TRUE(account.Result());
+    EXPECT_GT(title.Result().Value["QuickMatchPlayerData"].size(), 400'000u);
+    const auto& goods = catalogue.Result().Value;
+    const auto item = std::ranges::find_if(goods, [](const auto& sold) { return sold.VirtualCurrencyPrices.contains("GC") && sold.Uses != 0; });
+    ASSERT_NE(item, goods.end());
+
+    const auto before = backend.Inventory();
+    ASSERT_TRUE(WaitInReality([&] { return before.IsDone(); }));
+    EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + std::to_string(servers.Process) + " -x worker)").c_str()), 0); // this test's own
+    const int price = item->VirtualCurrencyPrices.at("GC");
+    const auto bought = backend.Buy("Catalog", item->ItemId, "GC", price);
+    const auto after = backend.Inventory();
+    ASSERT_TRUE(WaitInReality([&] { return after.IsDone(); }));
+    EXPECT_EQ(bought.Result().Error, "");
+    EXPECT_EQ(after.Result().Value.Currencies.at("GC"), before.Result().Value.Currencies.at("GC") - price);
+    const auto cheap = backend.Buy("Catalog", item->ItemId, "GC", price - 1);
+    ASSERT_TRUE(WaitInReality([&] { return cheap.IsDone(); }));
+    EXPECT_EQ(cheap.Result().Error, "WrongPrice");
+}

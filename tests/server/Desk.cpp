@@ -1,0 +1,138 @@
+// What the server grants to devices, and what not. On SQLite or, where DATABASE names one, on PostgreSQL.
+#include "server/Desk.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <random>
+
+#include "platform/online/Identity.h"
+#include "platform/online/RecordsJson.h"
+
+namespace fs = std::filesystem;
+using Json = nlohmann::json;
+using Online::Identity, Online::KeyKind;
+
+class ServerDesk : public testing::Test {
+protected:
+    fs::path Folder = fs::temp_directory_path() / ("desk-" + std::to_string(getpid()));
+    std::vector<std::string> Reported;
+    std::unique_ptr<Desk> Clerk;
+    const std::string Run = std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
+    const Identity Ann{KeyKind::User, "ann" + Run}, Bob{KeyKind::User, "bob" + Run}, Cid{KeyKind::User, "cid" + Run};
+    void SetUp() override {
+        fs::create_directories(Folder / "catalogues");
+        const auto write = [&](const char* name, const char* text) { std::ofstream(Folder / name) << text; };
+        write("new_account.json", R"({"Currencies": {"GC": 100}})");
+        write("limits.json", R"({"Currencies": {"GC": 50, "": 5}, "Statistics": 30, "Gifts": 2})");
+        write("catalogues/Catalog.json", R"([{"ItemId": "BAT", "VirtualCurrencyPrices": {"GC": 30}, "Uses": 1},
+            {"ItemId": "GIFT", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 1}}}])");
+        const char* asked = std::getenv("DATABASE");
+        Clerk = std::make_unique<Desk>(asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string(), Folder.string(),
+                                       [this](const std::string& line) { Reported.push_back(line); });
+    }
+    void TearDown() override {
+        Clerk.reset();
+        fs::remove_all(Folder);
+    }
+    Json Ask(const Identity& who, const std::string& request, const Json& arguments = Json::array()) {
+        const Json answer = Online::Unpacked(Clerk->Answer(who.Name, request, Online::Packed(arguments)));
+        return answer.contains("Value") ? answer["Value"] : answer["Error"];
+    }
+    int Coins(const Identity& who) { return Ask(who, "Inventory")["Currencies"]["GC"]; }
+};
+
+TEST_F(ServerDesk, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
+    Ask(Ann, "SignIn");
+    for (const auto& [request, arguments, answer, coins] : std::initializer_list<std::tuple<const char*, Json, Json, int>>{
+             {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70},
+             {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70}, // its answer was lost
+             {"Buy", {"Catalog", "BAT", "GC", 1, "", "cheap"}, "WrongPrice", 70},
+             {"ChangeCurrency", {"GC", 40, "a"}, nullptr, 110},
+             {"ChangeCurrency", {"GC", 20, "b"}, "TooMuch", 110},
+             {"ChangeCurrency", {"GC", 10, "c"}, nullptr, 120},
+             {"ChangeCurrency", {"GC", -121, "d"}, "InsufficientFunds", 120},
+             {"ChangeCurrency", {"GC", 99999999999, "e"}, "InvalidParams", 120},
+             {"ChangeCurrency", {"PC", 6, "f"}, "TooMuch", 120},
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "g"}, nullptr, 121},
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "h"}, nullptr, 122},
+             {"Buy", {"Catalog", "GIFT", "FA", 0, "", "i"}, "TooMuch", 122},
+             {"Deliver", {"BAT", "j"}, "InvalidParams", 122},
+             {"SetStatistics", Json::array({{{"Runs", 30}}}), nullptr, 122},
+             {"SetStatistics", Json::array({{{"Runs", 31}}}), "TooMuch", 122},
+             {"SetStatistics", Json::array({{{"Runs", 4}}}), nullptr, 122},
+             {"SetStatistics", Json::array({{{"OnlineWins", 4}}}), "InvalidParams", 122},
+         }) {
+        EXPECT_EQ(Ask(Ann, request, arguments), answer) << request << arguments;
+        EXPECT_EQ(Coins(Ann), coins) << request << arguments;
+    }
+    EXPECT_EQ(Coins(Bob), 100);
+}
+
+TEST_F(ServerDesk, LinksOnlyWhoAgrees) {
+    const Json account = Ask(Ann, "SignIn");
+    EXPECT_EQ(Ask(Ann, "Link", {Bob.Name, Online::Hexadecimal(Bob.Sign("link " + Cid.Name))}), "InvalidParams");
+    EXPECT_EQ(Ask(Ann, "Link", {Bob.Name, Online::Hexadecimal(Ann.Sign("link " + Ann.Name))}), "InvalidParams");
+    EXPECT_EQ(Ask(Ann, "Link", {Bob.Name, "12"}), "InvalidParams");
+    EXPECT_EQ(Ask(Ann, "Link", {Bob.Name, Online::Hexadecimal(Bob.Sign("link " + Ann.Name))}), nullptr);
+    EXPECT_EQ(Ask(Bob, "SignIn"), account);
+    EXPECT_NE(Ask(Cid, "SignIn"), account);
+}
+
+TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
+    const Json kind{"kind " + Run, ""};
+    EXPECT_EQ(Ask(Ann, "Seek", kind), Json::array());
+    const Json guest = Ask(Bob, "Seek", kind), master = Ask(Ann, "Seek", kind);
+    ASSERT_EQ(guest.size(), 3u);
+    EXPECT_EQ(guest[0], Ann.Name);
+    EXPECT_EQ(master, Json({Bob.Name, true, guest[2]}));
+    const auto wins = [&](const Identity& who) { return Ask(who, "Statistics", Json::array({Json::array({"OnlineMatches", "OnlineWins"})})).dump(); };
+    const Json won{guest[2], "won"}, lost{guest[2], "lost"};
+    EXPECT_EQ(Ask(Cid, "ReportMatch", won), "InvalidParams");
+    EXPECT_EQ(Ask(Ann, "ReportMatch", won), nullptr);
+    EXPECT_EQ(wins(Ann), "{}");
+    Ask(Bob, "ReportMatch", lost);
+    Ask(Bob, "ReportMatch", won);
+    Ask(Ann, "ReportMatch", won);
+    EXPECT_EQ(wins(Ann), R"({"OnlineMatches":1,"OnlineWins":1})");
+    EXPECT_EQ(wins(Bob), R"({"OnlineMatches":1,"OnlineWins":0})");
+}
+
+TEST_F(ServerDesk, NeverLetsTwoOfOneSideMeet) {
+    const std::string kind = "league " + Run;
+    Ask(Ann, "Seek", {kind, "7"});
+    EXPECT_EQ(Ask(Bob, "Seek", {kind, "7"}), Json::array());
+    EXPECT_EQ(Ask(Cid, "Seek", {kind, "9"})[0], Ann.Name);
+    Ask(Bob, "Stop");
+    EXPECT_EQ(Ask(Cid, "Seek", {kind, "9"}), Json::array());
+}
+
+// MALFORMED says how many; a million take some minutes.
+TEST_F(ServerDesk, AnswersWhateverComesAndChangesNothing) {
+    Ask(Ann, "SignIn");
+    Ask(Ann, "SetUserData", Json::array({{{"key", "value"}}}));
+    const auto all = [&] { return Ask(Ann, "Inventory").dump() + Ask(Ann, "UserData", Json::array({Json::array()})).dump() + Ask(Ann, "Statistics", Json::array({Json::array()})).dump(); };
+    const std::string before = all();
+    std::mt19937 chance(7);
+    const auto below = [&](size_t count) { return chance() % count; };
+    const std::array requests{"SignIn", "Link", "SetDisplayName", "UserData", "SetUserData", "Statistics", "SetStatistics", "Leaderboard", "Buy", "Store",
+                              "Catalogue", "Consume", "ChangeCurrency", "ReportMatch", "LeaderboardAroundMe", "WriteEvent", "", "'; DROP TABLE accounts; --"};
+    const std::array pieces{"[", "]", "{", "}", ",", ":", "\"GC\"", "\"Catalog\"", "\"BAT\"", "\"'; DELETE FROM accounts; --\"", "1e999", "-1", "null", "\"", "\\",
+                            "99999999999999999999", "\xff", "[[", "\"key\"", "0.5", "true"};
+    const char* asked = std::getenv("MALFORMED");
+    const int count = asked ? std::atoi(asked) : 20'000;
+    for (int i = 0; i < count; ++i) {
+        std::string body;
+        for (size_t piece = below(12); piece > 0; --piece) body += pieces[below(pieces.size())];
+        if (below(10) == 0) body = std::string(1, '\0') + (below(2) ? Deflate(body) : body);
+        if (below(2)) body = R"([{"a":[1]},)" + std::string(pieces[below(pieces.size())]) + "," + std::to_string(below(9)) + "]"; // no request begins so
+        if (const Json given = Json::parse(body, nullptr, false); given.is_array() && !given.empty() && !given[0].is_object()) continue;
+        const std::string answer = Clerk->Answer(Ann.Name, requests[below(requests.size())], body);
+        ASSERT_TRUE(Online::Unpacked(answer).is_object()) << body;
+    }
+    EXPECT_EQ(all(), before);
+    EXPECT_EQ(Reported.size(), 0u) << Reported[0];
+}
