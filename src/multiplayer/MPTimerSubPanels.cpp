@@ -1,6 +1,8 @@
 #include "multiplayer/MPTimerSubPanels.h"
 
+#include "fielding/CFieldingModuleHandler.h"
 #include "foundation/CGameTimer.h"
+#include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
@@ -56,6 +58,23 @@ void BannerTypeTimer::Update() {
     if (m_TimerStarted && m_TimerText) m_TimerText->Text = CUtilities::GetFormattedTimeStringForTimeInSeconds(m_Timer);
 }
 
+void ClockTypeTimer::Update() {
+    OnUpdate();
+    if (!m_TimerStarted) return;
+    const float left = m_TotalTimeForClockTimerToTick > 0 ? m_Timer / m_TotalTimeForClockTimerToTick : 0;
+    const std::string seconds = std::to_string(static_cast<int>(std::floor(m_Timer + 1)));
+    if (m_ClockImage) m_ClockImage->Fill = left;
+    if (m_ClockTimerText) m_ClockTimerText->Text = seconds.size() < 2 ? "0" + seconds : seconds;
+    if (m_PointerHolder) m_PointerHolder->SetLocalRotation(FromEuler({0, 0, left * -360}));
+}
+void MPFieldingPresetTimer::OnDisable() {
+    ClockTypeTimer::OnDisable();
+    const auto match = CGameModuleHandler::Instance();
+    if (const auto fielding = match ? match->FieldingModuleHandler() : nullptr) fielding->IsCustomFieldingEnabledForMP = false;
+}
+
 DESCRIBE_ENUM(MPTimerPage_TimerUIType, TimerUIType_Banner, TimerUIType_Clock, TimerUIType_FieldingPresetClock)
 DESCRIBE(MPTimerSubPanels, m_TimerType, m_TimerPosition, m_TimerScale)
 DESCRIBE(BannerTypeTimer, m_TimerText, m_DescriptionText)
+DESCRIBE(ClockTypeTimer, m_ClockImage, m_ClockTimerText, m_PointerHolder)
+DESCRIBE(MPFieldingPresetTimer)

@@ -3,6 +3,7 @@
 
 class Group;
 class Label;
+class Picture;
 
 enum class MPTimerPage_TimerUIType { TimerUIType_Banner, TimerUIType_Clock, TimerUIType_FieldingPresetClock };
 
@@ -45,4 +46,19 @@ public:
 
 protected:
     void Update() override;
+};
+
+class ClockTypeTimer : public MPTimerSubPanels {
+public:
+    Ref<Picture> m_ClockImage; // a ring that empties
+    Ref<Label> m_ClockTimerText;
+    Ref<SceneObject> m_PointerHolder;
+
+protected:
+    void Update() override;
+};
+
+class MPFieldingPresetTimer : public ClockTypeTimer { // while the bowling side sets a field of its own
+protected:
+    void OnDisable() override;
 };

@@ -62,6 +62,7 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     auto& events = EventManager::Instance();
     events.DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
     events.RegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
+    IsListening = true;
     DebugUtils::Warning("Matchmaking started");
 }
 void MatchMakingController::OnStartGame(Match& match) {
@@ -91,15 +92,16 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
 // --- The connection
 
 void MatchMakingController::Update() {
-    if (Service<Relay>().RoundTrip() > 0 && IsWatched() && Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate())
+    if (IsListening && IsWatched() && Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate())
         EventManager::Instance().TriggerEvent(LowPing, {});
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
-    if (IsWatched()) EventManager::Instance().TriggerEvent(LowPing, {});
+    if (IsListening && IsWatched()) EventManager::Instance().TriggerEvent(LowPing, {});
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
+    IsListening = false;
     Invoke(&MatchMakingController::ProcessLowPingDetectionInvoke, 2);
 }
 void MatchMakingController::ProcessLowPingDetectionInvoke() {

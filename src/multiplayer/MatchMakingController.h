@@ -23,6 +23,7 @@ protected:
     void Update() override;
 
 private:
+    bool IsListening = false; // once for each search: a bad connection ends a match only once
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();

@@ -3,8 +3,10 @@
 #include "Play.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CLoadingState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/InningEntryStates.h"
 #include "multiplayer/BallDataInputsForMultiplayer.h"
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/TestRelay.h"
@@ -184,4 +186,37 @@ TEST_F(OnlineMatch, PropertiesHaveTypesAndDefaults) {
     EXPECT_THROW(PlayerProperties::GetOrCreate(""), std::runtime_error);
     Rooms->Rules = false;
     EXPECT_THROW(PhotonUtils::AssertIsMaster(), std::runtime_error);
+}
+
+TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
+    const auto game = CGameFSM::S_FSM;
+    const auto entry = FindFirst<CFirstInningEntryState>();
+    ASSERT_TRUE(entry);
+    for (const bool isSlow : {false, true}) {
+        Begin(EGameMode::Multiplayer);
+        game->CurrentState = entry;
+        if (isSlow) {
+            Rooms->Trip = game->m_MaxAcceptablePingRate();
+            Pass(3);
+            EXPECT_EQ(Dialog(), "");
+            ++Rooms->Trip;
+            Pass(1.5f);
+            EXPECT_EQ(Dialog(), "");
+            Pass(1);
+        } else
+            Rooms->Goes("other");
+        Pass(1);
+        EXPECT_EQ(Dialog(), isSlow ? "SESSION TIMED OUT! UNSTABLE CONNECTION DETECTED." : "SESSION TIMED OUT!");
+        EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
+        EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());
+        EXPECT_EQ(Rooms->Now, RelayState::Ready);
+        CGenericDB::Get()->OnOkClick();
+        Pass(1);
+        Rooms->Trip = 20;
+    }
+    Begin(EGameMode::Multiplayer); // while an opponent is looked for, a bad connection ends nothing
+    game->CurrentState = FindFirst<CMainMenuState>();
+    Rooms->Disconnected("cable");
+    Pass(3);
+    EXPECT_EQ(Dialog(), "");
 }

@@ -1,0 +1,81 @@
+#include "Play.h"
+#include "foundation/VQ_UIManager.h"
+#include "multiplayer/MPTimerPage.h"
+#include "multiplayer/MPUIWaitingForOpponentPanel.h"
+#include "platform/interface/Interface.h"
+
+using Page = VQ_UIPage_EUIPageId;
+using enum MPTimerPage_TimerUIType;
+
+class Countdowns : public Play {
+protected:
+    Ref<MPTimerPage> Timers;
+    int Ended = 0;
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+        VQ_UIManager::Instance()->ShowPage(Page::MP_TIMER_PAGE);
+        Timers = VQ_UIManager::Instance()->GetPage<MPTimerPage>(Page::MP_TIMER_PAGE);
+        ASSERT_TRUE(Timers);
+    }
+    Ref<MPTimerSubPanels> Begin(MPTimerPage_TimerUIType kind, float seconds, float shorter = 0) {
+        const auto timer = Timers->GetTimer(kind);
+        timer->UpdateUISpecificComponent(seconds, shorter, "Choose");
+        Timers->SetTimer(false, kind);
+        timer->TimerEnded.Add([this](MPTimerSubPanels&) { ++Ended; });
+        return timer;
+    }
+};
+
+TEST_F(Countdowns, EndOnceAndAreShortenedByTheTimeAway) {
+    const auto clock = Begin(TimerUIType_Clock, 30, 4);
+    Pass(1);
+    EXPECT_EQ(clock.As<ClockTypeTimer>()->m_ClockTimerText->Text, "30"); // 29 and a bit
+    Timers->SetTimer(true, TimerUIType_Clock);
+    EXPECT_EQ(clock->Timer(), 4);
+    Pass(1);
+    Timers->SetTimer(true, TimerUIType_Clock);
+    EXPECT_LT(clock->Timer(), 3.1f); // never longer than before
+    clock->PauseTimer();
+    Pass(5);
+    EXPECT_EQ(Ended, 0);
+    Timers->UpdateTimerAfterPause(12);
+    EXPECT_EQ(clock->Timer(), 0);
+    Pass(1);
+    EXPECT_EQ(Ended, 1);
+    Timers->SetTimer(false, TimerUIType_Clock); // it has told already
+    clock->m_Timer = 0;
+    Pass(1);
+    EXPECT_EQ(Ended, 1);
+    Timers->DisableTimer(TimerUIType_Clock);
+    Timers->SetTimer(false, TimerUIType_Clock);
+    clock->m_Timer = 0;
+    Pass(1);
+    EXPECT_EQ(Ended, 1); // who listened before hears no more
+}
+
+TEST_F(Countdowns, ShareAPageThatGoesWithTheLast) {
+    Begin(TimerUIType_Banner, 65);
+    Begin(TimerUIType_FieldingPresetClock, 60);
+    Pass(0.1f);
+    EXPECT_EQ(Timers->GetTimer(TimerUIType_Banner).As<BannerTypeTimer>()->m_DescriptionText->Text, "Choose");
+    Timers->DisableTimer(TimerUIType_Banner);
+    Pass(1);
+    EXPECT_TRUE(Timers->Active);
+    Timers->DisableTimer(TimerUIType_FieldingPresetClock);
+    Pass(1);
+    EXPECT_FALSE(Timers->Active);
+}
+
+TEST_F(Countdowns, WaitingPanelSlidesInAndOut) {
+    const auto pages = VQ_UIManager::Instance();
+    pages->ShowPage(Page::MP_WAITING_FOR_OPPONENT_PANEL);
+    const auto panel = pages->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_OPPONENT_PANEL);
+    panel->SetText("Wait");
+    EXPECT_EQ(panel->m_Panel->Place.x, panel->m_StartPosition.x);
+    Pass(1);
+    EXPECT_EQ(panel->m_Panel->Place.x, 0);
+    panel->HideWaitingPage();
+    Pass(1);
+    EXPECT_FALSE(panel->Active);
+}
