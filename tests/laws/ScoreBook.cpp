@@ -18,19 +18,16 @@ class ScoreBook : public WholeMatch {
 protected:
     std::vector<std::string> Lines;
     std::shared_ptr<CBallDataVO> Last;
-    std::pair<CBowlingState_EStateEvents, CBallState_StateEvents> Phase{};
 
-    // Chance begins anew with every phase of every ball: what happens between two balls, or a sound more, changes no later one.
+    // Chance begins anew in every frame, from the ball's number: neither what happens between two balls nor one draw more
+    // somewhere changes how a later ball goes.
     void Seed() {
-        const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-        const auto ball = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
-        if (!bowler || !ball || std::exchange(Phase, {bowler->m_stateEvent, ball->m_stateEvent}) == Phase) return;
-        const uint64_t seed =
-            Lines.size() * 10000 + static_cast<uint64_t>(Phase.first) * 100 + static_cast<uint64_t>(Phase.second);
-        const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
-        const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
-        for (Chance* chance : {&Chance::Shared(), &bowling->random, &bowling->BowlingAI()->random, &batting->m_BattingAI().random,
-                               &Score->random})
+        const uint64_t seed = Lines.size() + 1;
+        Chance::Shared().Seed(seed);
+        const auto hub = CGameModuleHandler::Instance();
+        const auto bowling = hub->BowlingModuleHandler();
+        for (Chance* chance :
+             {&bowling->random, &bowling->BowlingAI()->random, &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             chance->Seed(seed);
     }
     void Aim() { // all round the ground, every third ball in the air
@@ -52,6 +49,7 @@ protected:
 };
 
 TEST_F(ScoreBook, IsThatOfTheKeptMatch) {
+    Seed();
     Prepare();
     S::MaxBallToLoopAGame = static_cast<int16_t>(3 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
