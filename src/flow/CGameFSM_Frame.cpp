@@ -44,10 +44,10 @@ void CGameFSM::OnDestroy() {
 }
 
 void CGameFSM::ShowConnectionDialog(std::function<void()> retry) {
-    if (!CGenericDB::Get()) { // the game has only begun, and the pages are not known yet
-        Delay(&Object(), 0.1f, [=, this] { ShowConnectionDialog(retry); }).In(Clock::Real);
-        return;
-    }
+    if (const auto pages = VQ_UIManager::Instance();
+        pages && !CGenericDB::Get()) // which learns of its pages once the game begins
+        for (const auto& page : FindAll<CGenericDB>())
+            if (page->m_PageId == Page::GENERIC_DB) pages->AddUIPage(page);
     CGenericDB::Notice("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
 }
 
