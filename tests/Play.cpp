@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "data/DataManager.h"
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
 #include "platform/core/Chance.h"
@@ -58,4 +59,6 @@ void Play::Open(const std::string& scene, bool added) {
     const auto own = std::filesystem::path(TestsFolder()) / scene;
     const auto load = Scenes::Load(std::filesystem::is_directory(own) ? own.string() : scene, added);
     ASSERT_TRUE(Wait([&] { return load.IsDone(); }, 5)) << "the scene does not load: " << scene;
+    // Who opens the game's objects by themselves does not want the start of the game to go on among them.
+    if (scene == "BaseScene" && DataManager::Instance()) DataManager::Instance()->m_StartHoldTimeForLoading = 1000;
 }

@@ -16,6 +16,7 @@ TEST_P(Restless, FindsNothingThatBreaks) {
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
     ASSERT_TRUE(Wait([] { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
     Log::IsOn = true; // the game silences it
+    Logged.clear();   // what the start had to say
     const auto anywhere = [&] { return Vec2(chance.Between(0.0f, 1.0f), chance.Between(0.0f, 1.0f)) * Device::ScreenSize(); };
     for (int step = 0; step < 2000; ++step) {
         const int what = chance.Between(0, 12);
