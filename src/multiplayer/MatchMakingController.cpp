@@ -12,7 +12,9 @@
 #include "multiplayer/MatchMaking.h"
 #include "netmatch/CustomProperties.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
 #include "platform/services/Relay.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
 using enum CGameState_StateEvents;
@@ -43,6 +45,10 @@ void MatchMakingController::Awake() {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
     });
     rooms.PlayerLeft.Add(self, [this](const std::string&) { OnPlayerLeftRoom(); });
+    rooms.MayHandOver = [] { // who bats decides what happens
+        const auto game = CGameFSM::S_FSM;
+        return !game || !game->IsMultiplayerOnlineGame() || !CGameSettings::IsPlayerBatting;
+    };
     rooms.Disconnected.Add(self, [this](const std::string& cause) { OnDisconnected(cause); });
 }
 
@@ -68,6 +74,7 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
 void MatchMakingController::OnStartGame(Match& match) {
     match.SetVisibility(false); // nobody else is to find it
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " + match.OpponentTeamId());
+    Room = Service<Relay>().Room();
     OnStartGameEvent();
 }
 
@@ -89,9 +96,20 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
     }
 }
 
+// Both devices say how it ended; the server counts what they agree on.
+void MatchMakingController::ReportResult() {
+    using enum CMatchScoreManager::EMatchStatus;
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    if (Room.empty() || !score || !CGameSettings::IsMatchCompleted || !CGameFSM::S_FSM->IsCurrentState(GAMEPLAY_STATE)) return;
+    const auto result = score->MatchResult;
+    if (result != WIN && result != LOSE && result != DRAW) return;
+    Service<Backend>().ReportMatch(std::exchange(Room, ""), result == WIN ? "won" : result == LOSE ? "lost" : "tied");
+}
+
 // --- The connection
 
 void MatchMakingController::Update() {
+    ReportResult();
     if (IsListening && IsWatched() && Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate())
         EventManager::Instance().TriggerEvent(LowPing, {});
 }

@@ -24,6 +24,8 @@ protected:
 
 private:
     bool IsListening = false; // once for each search: a bad connection ends a match only once
+    std::string Room; // whose result has not been told yet
+    void ReportResult();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();

@@ -1,6 +1,7 @@
 #include "platform/online/Online.h"
 
 #include <chrono>
+#include <sstream>
 #include <thread>
 
 #include "platform/application/Application.h"
@@ -29,9 +30,10 @@ double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::n
 
 std::string Server() {
     if (Application::Asked().Server) return *Application::Asked().Server;
-    std::string line = Assets::ReadFile(Assets::Folder() + "/server.txt").value_or("");
-    line.resize(std::min(line.find_first_of(" \t\r\n#"), line.size()));
-    return line;
+    std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/server.txt").value_or(""));
+    for (std::string line; lines >> line; std::getline(lines, line))
+        if (!line.starts_with('#')) return line;
+    return "";
 }
 std::shared_ptr<ServerLink> SharedLink() { return Link; }
 void SignInAs(const std::string& secret) {

@@ -61,7 +61,7 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
     Other = other;
     RoomName = room;
     Rules = asMaster;
-    HasMet = IsGranting = false;
+    HasMet = IsGranting = IsAskedToHandOver = false;
     Theirs.clear();
     Talk = std::make_unique<Line>();
     Talk->Send = [this](const std::string& packet) { Link->Send(packet); };
@@ -185,9 +185,8 @@ void OnlineRelay::Hear(const std::string& text) {
         break;
     }
     case Word::AskForMaster:
-        if (!Rules || (MayHandOver && !MayHandOver())) break;
-        Rules = false;
-        return Say(Word::HandOver);
+        IsAskedToHandOver = true;
+        return HandOver();
     case Word::HandOver:
         if (!std::exchange(IsGranting, false)) break;
         Rules = true;
@@ -198,12 +197,19 @@ void OnlineRelay::Hear(const std::string& text) {
     refuse();
 }
 
+void OnlineRelay::HandOver() { // perhaps this device is not that far yet: the other asks only once
+    if (!IsAskedToHandOver || !Rules || !HasMet || (MayHandOver && !MayHandOver())) return;
+    IsAskedToHandOver = Rules = false;
+    Say(Word::HandOver);
+}
+
 void OnlineRelay::Turn(double seconds) {
     Ended.reset();
     if (!IsWanted) return;
     if (!Link) Link = FindLink(); // comes with the sign-in
     if (!Link) return;
     if (Talk) Talk->Tick(seconds);
+    HandOver();
     for (auto& [player, changes] : std::exchange(Changed, {})) PropertiesChanged(player, changes);
     if (Link->Outage() > GoneAfter && IsInRoom) {
         IsWanted = IsInRoom = IsSeeking = false;

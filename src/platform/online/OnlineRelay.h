@@ -36,7 +36,7 @@ private:
     std::function<std::shared_ptr<ServerLink>()> FindLink;
     std::shared_ptr<ServerLink> Link;
     std::string Version, Kind, Side;
-    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false, HasMet = false, IsGranting = false;
+    bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false, HasMet = false, IsGranting = false, IsAskedToHandOver = false;
     double SinceSought = 0;
     std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
     std::string Other, RoomName;
@@ -47,6 +47,7 @@ private:
 
     void Seek();
     void Meet(const std::string& other, bool asMaster, const std::string& room);
+    void HandOver();
     void Lose(bool isTold);
     void Hear(const std::string& text);
     void Say(Word word, RelayValues values = {});

@@ -24,7 +24,7 @@ struct Relay {
     virtual std::string Me() const { return ""; } // among the players
     virtual bool IsMaster() const = 0;
     virtual void AskForMaster() = 0;               // granted some time later
-    std::function<bool()> MayHandOver;             // asked when the other device wants to be master; none: always
+    std::function<bool()> MayHandOver;             // asked until it agrees, when the other device wants to be master; none: always
     virtual int RoundTrip() const = 0; // milliseconds
     virtual std::vector<std::string> Players() const = 0;
     virtual RelayProperties Properties(std::string player = "") const = 0;

@@ -1,4 +1,5 @@
 // Two devices in one room.
+#include <chrono>
 #include <csignal>
 #include <random>
 #include <sys/wait.h>
@@ -7,6 +8,7 @@
 #include "platform/online/Line.h"
 #include "platform/online/Messages.h"
 #include "platform/online/Online.h"
+#include "platform/online/OnlineRelay.h"
 #include "platform/online/Servers.h"
 
 using Online::Line;
@@ -135,4 +137,58 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     int status = 0;
     waitpid(other, &status, 0);
     EXPECT_TRUE(WIFSIGNALED(status)) << "the other device ended with " << WEXITSTATUS(status);
+}
+
+// ROOMS says how many; one process plays all their devices.
+TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
+    Servers servers;
+    const char* asked = std::getenv("ROOMS");
+    const size_t count = asked ? static_cast<size_t>(std::atoi(asked)) * 2 : 40;
+    struct Device {
+        std::shared_ptr<Online::ServerLink> Link;
+        std::unique_ptr<Online::OnlineRelay> Rooms;
+        std::vector<std::string> Heard;
+        double Sent = 0;
+    };
+    const auto now = [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); };
+    std::vector<std::unique_ptr<Device>> devices;
+    std::vector<double> trips;
+    for (size_t i = 0; i < count; ++i) {
+        auto& device = *devices.emplace_back(std::make_unique<Device>());
+        device.Link = std::make_shared<Online::ServerLink>(servers.Address, "device " + std::to_string(i));
+        device.Rooms = std::make_unique<Online::OnlineRelay>([link = device.Link] { return link; });
+        device.Rooms->Connect("1.0");
+        device.Rooms->Register("Ball", [&](const RelayValues& values) {
+            device.Heard.push_back(std::get<std::string>(values[0].Value));
+            device.Rooms->Call(RelayTarget::Others, "Back", {});
+        });
+        device.Rooms->Register("Back", [&](const RelayValues&) { trips.push_back(now() - device.Sent); });
+    }
+    double last = now();
+    const auto all = [&](auto holds, double seconds) {
+        for (const double end = now() + seconds; now() < end; usleep(500)) {
+            const double passed = now() - std::exchange(last, now());
+            for (auto& device : devices) {
+                device->Link->Turn(passed);
+                device->Rooms->Turn(passed);
+            }
+            if (std::ranges::all_of(devices, holds)) return true;
+        }
+        return false;
+    };
+    ASSERT_TRUE(all([](auto& device) { return device->Rooms->State() == RelayState::Ready; }, 30));
+    for (auto& device : devices) device->Rooms->JoinOrCreate("crowd", {}, "");
+    ASSERT_TRUE(all([](auto& device) { return device->Rooms->Players().size() == 2; }, 60));
+    for (int ball = 1; ball <= 20; ++ball) {
+        for (auto& device : devices) {
+            device->Sent = now();
+            device->Rooms->Call(RelayTarget::Others, "Ball", {{device->Rooms->Me()}});
+        }
+        ASSERT_TRUE(all([&](auto& device) { return device->Heard.size() == static_cast<size_t>(ball); }, 10));
+    }
+    ASSERT_TRUE(all([&](auto&) { return trips.size() == count * 20; }, 10));
+    for (auto& device : devices)
+        for (const std::string& from : device->Heard) ASSERT_EQ(from, device->Rooms->Players()[1]);
+    std::ranges::sort(trips);
+    std::printf("%zu rooms: round trip %.1f ms, 99 %%: %.1f ms\n", count / 2, trips[trips.size() / 2] * 1000, trips[trips.size() * 99 / 100] * 1000);
 }
