@@ -81,9 +81,7 @@ protected:
 };
 
 // What the other device does; its exit status says how far it came.
-static int OtherDevice(Relay& rooms) {
-    std::vector<int> heard;
-    rooms.Register("Count", [&](const RelayValues& values) { heard.push_back(std::get<int32_t>(values.at(0).Value)); });
+static int OtherDevice(Relay& rooms, const std::vector<int>& heard) {
     if (!WaitInReality([&] { return heard.size() == 300; })) return 2;
     for (int i = 0; i < 300; ++i)
         if (heard[static_cast<size_t>(i)] != i) return 3;
@@ -100,8 +98,10 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     Servers servers;
     const int other = fork();
     if (other == 0) _exit([&] {
+        std::vector<int> heard;
+        Service<Relay>().Register("Count", [&](const RelayValues& values) { heard.push_back(std::get<int32_t>(values.at(0).Value)); });
         auto& rooms = Enter("other");
-        return Meets(rooms) ? OtherDevice(rooms) : 1;
+        return Meets(rooms) ? OtherDevice(rooms, heard) : 1;
     }());
     auto& rooms = Enter("one");
     std::vector<std::string> left;
