@@ -2,8 +2,15 @@
 #include "economy/CatalogItemType.h"
 #include "foundation/VQ_UIPage.h"
 
+class Label;
+
 // Tells the player that his coins or his cash do not reach.
 class CIAPInsufficientFundsPopup : public VQ_UIPage {
 public:
     CatalogItemType m_CatalogItemType = CatalogItemType::COINS;
+    Ref<Label> m_Title;
+    void SetCurrency(CatalogItemType type) { m_CatalogItemType = type; }
+    void Init() override;
+    void OnClickCancel();
+    void OnClickGetMore();
 };

@@ -10,6 +10,11 @@
 using namespace Tavmo::Framework::PlatformServices;
 using namespace InventoryAndStoreService;
 
+struct SaleDays {
+    std::string Ends;
+};
+DESCRIBE(SaleDays, Ends)
+
 bool Catalog::IsCatalogLoaded = false;
 Catalog::Signal<> Catalog::CatalogLoaded;
 Catalog::Signal<const CatalogItem&> Catalog::CatalogItemPurchased;
@@ -74,11 +79,13 @@ void Catalog::ApplySalePrices() {
     if (!sale) return;
     for (CatalogItem& item : m_CatalogItems) {
         item.DiscountedPrice = -1;
+        item.SaleEnds.clear();
         for (const StoreItem& stored : sale->GetSaleItems()) {
             CatalogueRecord record;
             if (stored.ItemId != item.ItemId || !ReadJson(stored.JsonData, record)) continue;
             if (const auto price = record.VirtualCurrencyPrices.find("GC"); price != record.VirtualCurrencyPrices.end())
                 item.DiscountedPrice = static_cast<float>(price->second);
+            if (SaleDays days; !record.CustomData.empty() && ReadJson(record.CustomData, days)) item.SaleEnds = days.Ends;
         }
     }
 }

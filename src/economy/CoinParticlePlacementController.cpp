@@ -1,4 +1,52 @@
 #include "economy/CoinParticlePlacementController.h"
+
+#include "economy/StorePurchase.h"
+#include "economy/ZRTCurrency.h"
+#include "foundation/UIManager.h"
 #include "platform/core/Describe.h"
 
-DESCRIBE(CoinParticlePlacementController, isGC)
+float CoinParticlePlacementController::getDuration(int amount, bool isStore) const {
+    const int threshold = std::max(1, !isGC || isStore ? AmountForDurationChange_store : AmountForDurationChange_other);
+    const int excess = amount - threshold;
+    return excess < 1 ? minimumDuration : minimumDuration + static_cast<float>(excess) / (static_cast<float>(threshold) * 10);
+}
+
+void CoinParticlePlacementController::startParticleAnim(Vec3 start, Vec3 end, int amount, bool isStore,
+                                                        std::function<void(bool)> done) {
+    isAnimRun = true;
+    for (const auto& object : {TargetObj, BrokenObj, Popup})
+        if (object) object->SetPosition(end);
+    callback = std::move(done);
+    animDuration = getDuration(amount, isStore);
+    if (Particle && SponObj) {
+        SponObj->SetActive(false);
+        SponObj->SetPosition(start);
+        Particle->_coinCount = static_cast<int>(animDuration / Particle->_genDelay);
+        Particle->_speed = glm::length(end - start) / 0.6f;
+        SponObj->SetActive(true);
+    }
+    Stop(Ends);
+    Ends = Run(particleEndCallBack(animDuration + 1.2f));
+}
+
+Routine CoinParticlePlacementController::particleEndCallBack(float seconds) {
+    StorePurchase::FreezeCounters(false); // they count while the coins are in the air
+    co_await RealSeconds(seconds);
+    isAnimRun = false;
+    if (const auto done = std::exchange(callback, {})) done(true);
+}
+
+void CoinParticlePlacementController::Fly(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
+                                          std::function<void(bool)> done) {
+    const auto shared = UIManager::Instance();
+    const bool isCash = currency == ZRTCurrency::PC;
+    const auto object = shared ? isCash ? shared->PcParticle : shared->GcParticle : Ref<SceneObject>();
+    const auto target = shared ? isCash ? shared->cashTargetObj : shared->coinTargetObj : Ref<SceneObject>();
+    const auto flight = object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
+    if (flight && target && from) return flight->startParticleAnim(from->Position(), target->Position(), amount, isStore, done);
+    StorePurchase::FreezeCounters(false);
+    if (done) done(true);
+}
+
+DESCRIBE(CoinParticlePlacementController, TargetObj, BrokenObj, SponObj, Popup, Particle, isGC, minimumDuration,
+         AmountForDurationChange_store, AmountForDurationChange_other)

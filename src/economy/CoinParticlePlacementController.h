@@ -1,7 +1,26 @@
 #pragma once
+#include "economy/CoinEffects.h"
 
-class CoinParticlePlacementController : public Behaviour { // coins that fly to the header's counter
+// Coins or cash that fly to the header's counter, which counts up meanwhile. One for each of the two.
+class CoinParticlePlacementController : public Behaviour {
 public:
+    Ref<SceneObject> TargetObj, BrokenObj, SponObj, Popup; // the emitter, and what lies where they land
+    Ref<CoinVFXController> Particle;
     bool isGC = false, isAnimRun = false;
-    float animDuration = 0; // seconds, of the flight that is under way
+    std::function<void(bool)> callback;
+    float animDuration = 0;    // seconds, of the flight that is under way
+    float minimumDuration = 1.1f;
+    int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500; // more coins fly longer
+
+    // On the screen, in pixels. A new flight takes the place of the one before.
+    void startParticleAnim(Vec3 start, Vec3 end, int amount, bool isStore, std::function<void(bool)> done = {});
+    float getDuration(int amount, bool isStore) const;
+    Routine particleEndCallBack(float seconds);
+
+    // From an object to the header's counter of that currency, where there is one.
+    static void Fly(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
+                    std::function<void(bool)> done = {});
+
+private:
+    RoutineHandle Ends;
 };

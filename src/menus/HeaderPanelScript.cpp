@@ -22,6 +22,10 @@ void HeaderPanelScript::OnEnable() {
     for (const auto& button : {m_StoreButton, m_CoinsButton, m_CashButton}) enable(button, STORE_PAGE);
     enable(m_NewsButton, NEWS_FEED);
     enable(m_CommentatorButton, COMMENTATOR_SELECTION_STATE);
+    if (const auto shared = UIManager::Instance(); shared && m_CoinsButton && m_CashButton) { // where coins fly to
+        shared->coinTargetObj = &m_CoinsButton->Object();
+        shared->cashTargetObj = &m_CashButton->Object();
+    }
     UpdateCurrency();
     Subscription = ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] { UpdateCurrency(); });
 }

@@ -28,6 +28,7 @@ struct RealMoneyStore {
     virtual bool HasStarted() const = 0;
     virtual std::vector<PlatformProduct> Products() const = 0;
     virtual Reply<> Buy(std::string product) = 0;
+    virtual bool IsStandIn() const { return false; } // it takes no money
 };
 struct PlatformAccount {
     virtual ~PlatformAccount() = default;

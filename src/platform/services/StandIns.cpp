@@ -24,17 +24,36 @@ public:
     void HideBanner() override {}
 };
 
-class NoRealMoneyStore : public RealMoneyStore {
+class PracticeStore : public RealMoneyStore { // sells as a shop for real money would, and takes none
 public:
-    Reply<> Start(std::vector<std::string>) override { return Refuse(); }
-    bool HasStarted() const override { return false; }
-    std::vector<PlatformProduct> Products() const override { return {}; }
-    Reply<> Buy(std::string) override { return Refuse(); }
+    Reply<> Start(std::vector<std::string> consumables) override {
+        const auto catalogue = co_await Service<Backend>().Catalogue();
+        if (!catalogue) co_return Answer<Nothing>{{}, catalogue.Error, catalogue.Message};
+        Goods.clear();
+        for (const CatalogueRecord& record : catalogue.Value) {
+            const auto price = record.VirtualCurrencyPrices.find("RM");
+            if (price == record.VirtualCurrencyPrices.end() || std::ranges::find(consumables, record.ItemId) == consumables.end())
+                continue;
+            const std::string cents = std::to_string(price->second % 100);
+            Goods.push_back({record.ItemId, "$" + std::to_string(price->second / 100) + (cents.size() < 2 ? ".0" : ".") + cents, "USD",
+                             1, price->second / 100.0});
+        }
+        HasGoods = true;
+        co_return Answer<Nothing>();
+    }
+    bool HasStarted() const override { return HasGoods; }
+    std::vector<PlatformProduct> Products() const override { return Goods; }
+    Reply<> Buy(std::string product) override {
+        co_await RealSeconds(0.5f);
+        if (std::ranges::find(Goods, product, &PlatformProduct::Id) == Goods.end())
+            co_return Answer<Nothing>{{}, "ProductUnavailable", "there is no product " + product};
+        co_return Answer<Nothing>();
+    }
+    bool IsStandIn() const override { return true; }
 
 private:
-    static Reply<> Refuse() {
-        return ServiceHost::Refusing<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
-    }
+    std::vector<PlatformProduct> Goods;
+    bool HasGoods = false;
 };
 
 class NoPlatformAccount : public PlatformAccount {
@@ -95,7 +114,7 @@ private:
 std::vector<std::pair<std::string, Texts>> SentEvents;
 
 template <> std::shared_ptr<Adverts> MakeService<Adverts>() { return std::make_shared<NoAdverts>(); }
-template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<NoRealMoneyStore>(); }
+template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<PracticeStore>(); }
 template <> std::shared_ptr<PlatformAccount> MakeService<PlatformAccount>() { return std::make_shared<NoPlatformAccount>(); }
 template <> std::shared_ptr<PushMessages> MakeService<PushMessages>() { return std::make_shared<NoPushMessages>(); }
 template <> std::shared_ptr<EventLog> MakeService<EventLog>() { return std::make_shared<LocalEventLog>(); }

@@ -1,0 +1,70 @@
+#include "economy/StorePurchase.h"
+#include "economy/Catalog.h"
+#include "economy/IAPController.h"
+#include "economy/ZRTCurrency.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/UIManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/services/Services.h"
+#include "services/PlatformServices.h"
+
+namespace StorePurchase {
+namespace {
+bool Running = false;
+
+void End(const Order& order, bool isBought) {
+    Running = false;
+    if (!isBought) {
+        FreezeCounters(false);
+        return Say("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED", order.Closed);
+    }
+    if (order.Bought) order.Bought();
+    Say("CONGRATULATIONS!", "The purchase was successful", order.Closed);
+}
+void Pay(const Order& order) {
+    if (Running) return;
+    Running = true;
+    if (order.PaysOut) FreezeCounters(true);
+    const auto answer = [order](bool isBought) { return [order, isBought] { End(order, isBought); }; };
+    if (order.Currency == "RM") {
+        const auto product = [order](bool isBought) { return [order, isBought](const std::string&) { End(order, isBought); }; };
+        return IAPController::Instance()->BuyProduct(order.Id, product(true), product(false));
+    }
+    const auto store = Tavmo::Framework::PlatformServices::PlatformServices::Instance()->m_Catalog;
+    store->TryItemPurchase(order.Id, answer(true), answer(false), order.Currency == ZRTCurrency::PC);
+}
+} // namespace
+
+bool IsUnderWay() { return Running; }
+
+void Begin(Order order) {
+    if (Running) return;
+    if (order.Currency == "RM") {
+        const std::string question = Service<RealMoneyStore>().IsStandIn()
+                                         ? "Do you want to buy this item? This is a practice shop: no real money is taken."
+                                         : "Do you want to buy this item?";
+        if (const auto dialog = CGenericDB::Get())
+            dialog->SetUpDb("CONFIRMATION", question, {}, [order] { Pay(order); }, [] {},
+                            PriceText(order.Id, order.Currency, order.Price));
+        return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
+    }
+    const auto balances = ZRTCurrency::Instance();
+    if (!balances || balances->GetUpdatedCurrency(order.Currency) < order.Price)
+        return Say("FAILED", "You have insufficient funds.");
+    Pay(order);
+}
+
+void Say(const char* title, const char* text, std::function<void()> closed) {
+    CGenericDB::Notice(title, text, closed ? std::move(closed) : [] {});
+}
+
+void FreezeCounters(bool areFrozen) {
+    if (const auto shared = UIManager::Instance()) shared->isWaitForCoinAndCashUpdate = areFrozen;
+    if (const auto balances = ZRTCurrency::Instance(); balances && !areFrozen) balances->UpdateCurrencyAmount();
+}
+
+std::string PriceText(std::string_view id, const std::string& currency, int price) {
+    const auto shop = IAPController::Instance();
+    return currency == "RM" ? shop ? shop->GetCostOfProduct(id) : "" : std::to_string(price);
+}
+} // namespace StorePurchase

@@ -1,0 +1,19 @@
+// The one way in which the store sells. What the player pays with coins or cash he has with one press; before real money he is
+// asked. One purchase at a time: a second press meanwhile does nothing.
+#pragma once
+
+namespace StorePurchase {
+struct Order {
+    std::string Id, Currency; // "GC", "PC" or "RM"
+    int Price = 0;
+    bool PaysOut = false; // coins or cash come in: the header's counters wait until they fly there
+    std::function<void()> Bought; // before the player is told
+    std::function<void()> Closed; // he has read it
+};
+void Begin(Order order);
+bool IsUnderWay();
+
+void Say(const char* title, const char* text, std::function<void()> closed = {});
+void FreezeCounters(bool areFrozen);
+std::string PriceText(std::string_view id, const std::string& currency, int price);
+} // namespace StorePurchase

@@ -1,0 +1,46 @@
+# One thing of every kind is bought, and what is too dear is refused.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "MATCH OF THE DAY"
+pause 0.5
+tap Right/Cash
+wait "MOST POPULAR"
+tap "BUNDLES"
+wait "COMING SOON!"
+tap "OK"
+gone "COMING SOON!"
+tap Popular/Buy
+wait "CONFIRMATION"
+expect "NO REAL MONEY"
+tap Buttons/Yes
+wait "CONGRATULATIONS!"
+expect Right/Cash "50"
+tap "OK"
+pause 3
+expect Right/Cash "215"
+tap Shop/Tabs/Coins
+wait "144000"
+tap "280"
+wait "FAILED"
+expect "INSUFFICIENT FUNDS"
+tap "OK"
+gone "FAILED"
+tap "20"
+wait "CONGRATULATIONS!"
+tap "OK"
+pause 0.6
+pause 3
+expect Right/Coins "30000"
+expect Right/Cash "195"
+tap Shop/Tabs/Grounds
+wait "HARBOUR STADIUM"
+tap "15000"
+wait "CONGRATULATIONS!"
+tap "OK"
+gone "CONGRATULATIONS!"
+expect "OWNED"
+expect Right/Coins "15000"
+tap Back
+wait "MATCH OF THE DAY"
