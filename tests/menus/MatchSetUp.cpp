@@ -145,7 +145,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     S::m_Match_Entry_Fee_GC = 1000000;
     page.OnClickPlay();
     EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "who cannot pay stays";
-    Do("expect \"NOT ENOUGH COINS\"\ntap GENERIC_DB/Ok\npause 0.5");
+    Do("expect \"NOT ENOUGH COINS\"\ntap \"CANCEL\"\npause 0.5");
     S::m_Match_Entry_Fee_GC = 100;
     BackendFault = [](std::string_view name) -> std::optional<std::string> {
         if (name == "ChangeCurrency") return "NoRoom";

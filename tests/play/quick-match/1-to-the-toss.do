@@ -25,7 +25,7 @@ tap "HARBOUR STADIUM"
 tap "EVENING"
 tap Harbour/Own
 wait "NOT ENOUGH CASH"
-tap "OK"
+tap "CANCEL"
 gone "NOT ENOUGH CASH"
 tap Harbour/Rent
 wait Harbour/Free
