@@ -1,8 +1,12 @@
+#include <random>
+
 #include "Play.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/TestRelay.h"
+#include "platform/application/Application.h"
+#include "platform/online/Messages.h"
 
 class MatchMessages : public Play {
 protected:
@@ -86,4 +90,34 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
     }
     for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}}) Rooms->Receivers.at("RPC_CallRPC")(broken);
     EXPECT_EQ(TakeHeard(), Texts{});
+}
+
+// MALFORMED says how many; a million take a minute.
+TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
+    std::mt19937 chance(3);
+    const RelayValue place{RelayValues{{0.0f}, {1.0f}, {2.0f}}};
+    const std::string whole = Online::Written({{std::string("RPC_SetLBWParameters")}, {RelayValues{{3}, place, {true}, {true}}}});
+    Rooms->Rules = false;
+    int heard = 0, read = 0;
+    CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetLBWParameters", [&](const RelayValues& values) {
+        ASSERT_EQ(values.size(), 4u);
+        const auto& parts = std::get<RelayValues>(values[1].Value);
+        ASSERT_EQ(parts.size(), 3u);
+        for (const RelayValue& part : parts) ASSERT_TRUE(std::isfinite(std::get<float>(part.Value)));
+        heard += std::get<int32_t>(values[0].Value) >= INT32_MIN && std::get<bool>(values[2].Value) >= std::get<bool>(values[3].Value);
+    });
+    const char* asked = std::getenv("MALFORMED");
+    Log::IsOn = false;
+    for (int i = asked ? std::atoi(asked) : 20'000; i > 0; --i) {
+        std::string bytes = whole;
+        for (size_t changes = 1 + chance() % 3; changes > 0; --changes) bytes[chance() % bytes.size()] = static_cast<char>(chance());
+        if (chance() % 4 == 0) bytes.resize(chance() % bytes.size());
+        if (const auto values = Online::Read(bytes)) {
+            ++read;
+            Rooms->Receivers.at("RPC_CallRPC")(*values);
+        }
+    }
+    Log::IsOn = true;
+    EXPECT_GT(heard, 0); // another number is still a message
+    EXPECT_LT(heard, read);
 }

@@ -22,7 +22,7 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
 
     const auto before = backend.Inventory();
     ASSERT_TRUE(WaitInReality([&] { return before.IsDone(); }));
-    EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + std::to_string(servers.Process) + " -x worker)").c_str()), 0); // this test's own
+    EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + std::to_string(servers.Processes[0]) + " -x worker)").c_str()), 0); // this test's own
     const int price = item->VirtualCurrencyPrices.at("GC");
     const auto bought = backend.Buy("Catalog", item->ItemId, "GC", price);
     const auto after = backend.Inventory();

@@ -1,10 +1,13 @@
 // Two devices in one room.
+#include <nats/nats.h>
+
 #include <chrono>
 #include <csignal>
 #include <random>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "platform/online/Identity.h"
 #include "platform/online/Line.h"
 #include "platform/online/Messages.h"
 #include "platform/online/Online.h"
@@ -139,56 +142,123 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     EXPECT_TRUE(WIFSIGNALED(status)) << "the other device ended with " << WEXITSTATUS(status);
 }
 
+namespace {
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+// A device without a game around it: one process can play many.
+struct Device {
+    std::shared_ptr<Online::ServerLink> Link;
+    Online::OnlineRelay Rooms{[this] { return Link; }};
+    std::vector<int> Heard;
+    Device(const std::string& address, const std::string& secret) : Link(std::make_shared<Online::ServerLink>(address, secret)) {
+        Rooms.Connect("1.0");
+    }
+    bool Meets() const { return Rooms.Players().size() == 2; }
+};
+using Devices = std::vector<std::unique_ptr<Device>>;
+bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& holds, double seconds) {
+    static double last = Now();
+    for (const double end = Now() + seconds; Now() < end; usleep(500)) {
+        const double now = Now(), passed = std::min(now - std::exchange(last, now), 0.1);
+        for (const auto& device : devices) {
+            device->Link->Turn(passed);
+            device->Rooms.Turn(passed);
+        }
+        if (std::ranges::all_of(devices, [&](const auto& device) { return holds(*device); })) return true;
+    }
+    return false;
+}
+bool Gather(const Devices& devices) {
+    if (!WaitForAll(devices, [](Device& device) { return device.Rooms.State() == RelayState::Ready; }, 30)) return false;
+    for (const auto& device : devices) device->Rooms.JoinOrCreate("crowd", {}, "");
+    return WaitForAll(devices, [](Device& device) { return device.Meets(); }, 60);
+}
+} // namespace
+
+TEST_F(OnlineRooms, LoseNothingWithTheMachineThatCarriedThem) {
+    Servers servers(2);
+    Devices devices;
+    for (const std::string& address : servers.Addresses) {
+        Device& device = *devices.emplace_back(std::make_unique<Device>(address, "at " + address));
+        device.Rooms.Register("Ball", [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+    }
+    ASSERT_TRUE(Gather(devices));
+    std::vector<int> all;
+    for (int ball = 0; ball < 300; ++ball) {
+        if (ball == 100) servers.Stop(0, SIGKILL);
+        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
+        all.push_back(ball);
+        WaitForAll(devices, [](Device&) { return false; }, 0.01);
+    }
+    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.Meets(); }, 15));
+}
+
+TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
+    Servers servers;
+    Devices devices;
+    for (const char* name : {"ann", "bob"}) {
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], name));
+        device.Rooms.Register("Ball", [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+    }
+    ASSERT_TRUE(Gather(devices));
+    const std::string ann = devices[0]->Rooms.Me(), bob = devices[1]->Rooms.Me(), room = devices[0]->Rooms.Room();
+
+    auto thief = Online::Credentials::OfDevice("thief");
+    natsOptions* options = nullptr;
+    natsOptions_Create(&options);
+    natsOptions_SetURL(options, ("nats://" + servers.Addresses[0] + ":4333").c_str());
+    natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
+    thief.ApplyTo(options);
+    natsConnection* link = nullptr;
+    for (int tries = 0; tries < 5 && natsConnection_Connect(&link, options) != NATS_OK; ++tries) {}
+    ASSERT_TRUE(link);
+    std::vector<natsSubscription*> ears;
+    for (const std::string& subject : {std::string(">"), std::string("to.>"), std::string("ask.>"), "to." + ann + ".>", "to." + ann + "." + bob + "." + room, "ask." + ann + ".*"})
+        if (natsConnection_SubscribeSync(&ears.emplace_back(), link, subject.c_str()) != NATS_OK) ears.pop_back();
+    Online::Line forged;
+    for (const std::string& subject : {"to." + ann + "." + bob + "." + room, "to." + ann + ".server.1", "ask." + ann + ".SignIn"}) {
+        forged.Send = [&](const std::string& packet) { natsConnection_Publish(link, subject.c_str(), packet.data(), static_cast<int>(packet.size())); };
+        for (int i = 0; i < 5; ++i) forged.Say(static_cast<char>(3) + Online::Written({{std::string("Ball")}, {RelayValues{{666}}}}));
+    }
+    natsConnection_Flush(link);
+    for (int ball : {1, 2}) devices[0]->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
+    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return &device == devices[0].get() || device.Heard.size() == 2; }, 5));
+    WaitForAll(devices, [](Device&) { return false; }, 0.5);
+    EXPECT_EQ(devices[0]->Heard, std::vector<int>{});
+    EXPECT_EQ(devices[1]->Heard, (std::vector{1, 2}));
+    for (natsSubscription* ear : ears) {
+        natsMsg* message = nullptr;
+        EXPECT_NE(natsSubscription_NextMsg(&message, ear, 20), NATS_OK);
+        natsMsg_Destroy(message);
+        natsSubscription_Destroy(ear);
+    }
+    natsConnection_Destroy(link);
+    natsOptions_Destroy(options);
+}
+
 // ROOMS says how many; one process plays all their devices.
 TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     Servers servers;
     const char* asked = std::getenv("ROOMS");
     const size_t count = asked ? static_cast<size_t>(std::atoi(asked)) * 2 : 40;
-    struct Device {
-        std::shared_ptr<Online::ServerLink> Link;
-        std::unique_ptr<Online::OnlineRelay> Rooms;
-        std::vector<std::string> Heard;
-        double Sent = 0;
-    };
-    const auto now = [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); };
-    std::vector<std::unique_ptr<Device>> devices;
+    Devices devices;
     std::vector<double> trips;
+    double sent = 0;
     for (size_t i = 0; i < count; ++i) {
-        auto& device = *devices.emplace_back(std::make_unique<Device>());
-        device.Link = std::make_shared<Online::ServerLink>(servers.Address, "device " + std::to_string(i));
-        device.Rooms = std::make_unique<Online::OnlineRelay>([link = device.Link] { return link; });
-        device.Rooms->Connect("1.0");
-        device.Rooms->Register("Ball", [&](const RelayValues& values) {
-            device.Heard.push_back(std::get<std::string>(values[0].Value));
-            device.Rooms->Call(RelayTarget::Others, "Back", {});
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], "device " + std::to_string(i)));
+        device.Rooms.Register("Ball", [&](const RelayValues& values) {
+            EXPECT_EQ(std::get<std::string>(values[0].Value), device.Rooms.Players()[1]);
+            device.Heard.push_back(0);
+            device.Rooms.Call(RelayTarget::Others, "Back", {});
         });
-        device.Rooms->Register("Back", [&](const RelayValues&) { trips.push_back(now() - device.Sent); });
+        device.Rooms.Register("Back", [&](const RelayValues&) { trips.push_back(Now() - sent); });
     }
-    double last = now();
-    const auto all = [&](auto holds, double seconds) {
-        for (const double end = now() + seconds; now() < end; usleep(500)) {
-            const double passed = now() - std::exchange(last, now());
-            for (auto& device : devices) {
-                device->Link->Turn(passed);
-                device->Rooms->Turn(passed);
-            }
-            if (std::ranges::all_of(devices, holds)) return true;
-        }
-        return false;
-    };
-    ASSERT_TRUE(all([](auto& device) { return device->Rooms->State() == RelayState::Ready; }, 30));
-    for (auto& device : devices) device->Rooms->JoinOrCreate("crowd", {}, "");
-    ASSERT_TRUE(all([](auto& device) { return device->Rooms->Players().size() == 2; }, 60));
-    for (int ball = 1; ball <= 20; ++ball) {
-        for (auto& device : devices) {
-            device->Sent = now();
-            device->Rooms->Call(RelayTarget::Others, "Ball", {{device->Rooms->Me()}});
-        }
-        ASSERT_TRUE(all([&](auto& device) { return device->Heard.size() == static_cast<size_t>(ball); }, 10));
+    ASSERT_TRUE(Gather(devices));
+    for (size_t ball = 1; ball <= 20; ++ball) {
+        sent = Now();
+        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{device->Rooms.Me()}});
+        ASSERT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard.size() == ball && trips.size() == count * ball; }, 20));
     }
-    ASSERT_TRUE(all([&](auto&) { return trips.size() == count * 20; }, 10));
-    for (auto& device : devices)
-        for (const std::string& from : device->Heard) ASSERT_EQ(from, device->Rooms->Players()[1]);
     std::ranges::sort(trips);
     std::printf("%zu rooms: round trip %.1f ms, 99 %%: %.1f ms\n", count / 2, trips[trips.size() / 2] * 1000, trips[trips.size() * 99 / 100] * 1000);
 }

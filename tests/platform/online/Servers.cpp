@@ -11,31 +11,47 @@
 
 #include "platform/application/Application.h"
 
-Servers::Servers() {
-    const int port = 20000 + getpid() % 20000;
+Servers::Servers(int machines) {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-servers-" + std::to_string(getpid()))).string();
-    Address = "127.0.0.1:" + std::to_string(port);
+    const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings",
+                      worker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "worker",
+                      network = "127." + std::to_string(1 + getpid() / 250 % 250) + "." + std::to_string(1 + getpid() % 250) + ".";
     std::filesystem::create_directories(Folder);
-    std::ofstream(Folder + "/settings") << "port=" << port << " workers=2\n";
-    const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings", log = Folder + "/log",
-                      worker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "worker";
-    if ((Process = fork()) == 0) {
-        setpgid(0, 0);
-        setenv("SERVER_DATA", Folder.c_str(), 1);
-        setenv("WORKER", worker.c_str(), 1);
-        if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-        execl(serve.c_str(), serve.c_str(), settings.c_str(), "127.0.0.1", nullptr);
-        _exit(1);
+    std::ofstream file(settings);
+    file << "workers=2 secret=test database=sqlite3://" << Folder << "/players.sqlite machines='";
+    for (int i = 1; machines > 1 && i <= machines; ++i) file << network << i << " ";
+    file << "'\n" << std::flush;
+    for (int i = 1; i <= machines; ++i) {
+        const std::string address = network + std::to_string(i), data = Folder + "/" + std::to_string(i), log = data + ".log";
+        const int process = fork();
+        if (process == 0) {
+            setpgid(0, 0);
+            setenv("SERVER_DATA", data.c_str(), 1);
+            setenv("WORKER", worker.c_str(), 1);
+            if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
+            execl(serve.c_str(), serve.c_str(), settings.c_str(), address.c_str(), nullptr);
+            _exit(1);
+        }
+        setpgid(process, process);
+        Processes.push_back(process);
+        Addresses.push_back(address);
     }
-    setpgid(Process, Process);
     Options options = Application::Asked();
-    options.Server = Address;
+    options.Server = Addresses[0];
     Application::Ask(options);
 }
+void Servers::Stop(size_t machine, int how) {
+    if (const int process = std::exchange(Processes[machine], 0)) {
+        kill(-process, how);
+        waitpid(process, nullptr, 0);
+    }
+}
 Servers::~Servers() {
-    if (testing::Test::HasFailure()) std::fputs((std::ostringstream() << std::ifstream(Folder + "/log").rdbuf()).str().c_str(), stderr);
-    kill(-Process, SIGTERM);
-    waitpid(Process, nullptr, 0);
+    for (size_t i = 0; i < Processes.size(); ++i) {
+        if (testing::Test::HasFailure())
+            std::fputs((std::ostringstream() << std::ifstream(Folder + "/" + std::to_string(i + 1) + ".log").rdbuf()).str().c_str(), stderr);
+        Stop(i, SIGTERM);
+    }
     std::filesystem::remove_all(Folder);
 }
 

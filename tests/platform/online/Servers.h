@@ -1,12 +1,14 @@
-// ./serve on a port of its own, as long as the test lives.
+// ./serve on one machine or on several, which share the work, as long as the test lives.
 #pragma once
 #include "Play.h"
 
 struct Servers {
-    Servers();
+    explicit Servers(int machines = 1);
     ~Servers();
-    std::string Folder, Address;
-    int Process = 0;
+    void Stop(size_t machine, int how); // with all that runs on it
+    std::string Folder;
+    std::vector<std::string> Addresses;
+    std::vector<int> Processes;
 };
 
 // Devices live in real time: frames with some rest in between, until it holds.
