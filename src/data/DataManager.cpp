@@ -28,6 +28,7 @@ template <class T> void KeepWhenLoaded(const char* key, std::shared_ptr<const T>
 } // namespace
 
 void DataManager::Start() {
+    m_TournamentTeamData = Load<CTournamentTeamData>("CQWData/TournamentTeams");
     KeepWhenLoaded("TeamBasedColorCodeData", &DataManager::_teamBasedColorCodeData, Ref<DataManager>(this));
     KeepWhenLoaded("AutoplayConfigs", &DataManager::_autoplayConfigs, Ref<DataManager>(this));
 }
@@ -121,7 +122,7 @@ void DataManager::LoadGameUpdatedVersionDataAddr(std::function<void(const AppCon
         });
 }
 
-DESCRIBE(DataManager, missingPhoto, m_TournamentTeamData, _tutorialPlayersDataFileName, _tutorialTeamDataFileName,
+DESCRIBE(DataManager, missingPhoto, _tutorialPlayersDataFileName, _tutorialTeamDataFileName,
          m_StartHoldTimeForLoading)
 DESCRIBE_ENUM(TournamentEntryType, NONE, COINS, IAP, PREMIUM_CURRENCY, IN_GAME_CURRENCY, IN_GAME_CURRENCY_OR_WATCH_ADS)
 DESCRIBE(TournamentUnlockData, tournamentTitle, tournamentID, isComingSoon, unlockeAtXP, lockText, comingSoonText, entryCost,

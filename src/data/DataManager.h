@@ -40,7 +40,7 @@ public:
     QWPlayerDataList playersData;      // of the current mode
     QWTeamDataList teamsData;
     TournamentData tournamentData;
-    std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the groups; the scene has them
+    std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the groups
     AppConfigData appMinVersionString;
     std::vector<SeasonDataInfo> academySeasonData, vaultSeasonData;
     std::vector<PlayerAttributeDifficultyConfig> playerAttributeDifficultyConfig;

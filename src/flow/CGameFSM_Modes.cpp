@@ -9,13 +9,6 @@ void CGameFSM::ChangeStateToCustomSuperOver() { NOT_BUILT(); }
 void CGameFSM::SetSuperOverBattingAndBowlingList() { NOT_BUILT(); }
 void CGameFSM::OnAcademySeasonButtonClicked() { NOT_BUILT(); }
 void CGameFSM::LaunchLiveChallenge() { NOT_BUILT(); }
-void CGameFSM::OnTournamentPlayButtonClick(int, int, CGameSettings_ETournamentMode, int, int, int) { NOT_BUILT(); }
-void CGameFSM::DisplayTournamentNextPage() { NOT_BUILT(); }
-void CGameFSM::ChangeStateToQPLTournament() { NOT_BUILT(); }
-void CGameFSM::ChangeStateToGroupTournament() { Open(StateEvents::GROUP_TOURNAMENT_STATE); }
-void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
-void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
-void CGameFSM::ChangeStateToVornPremierLeagueTournament() { Open(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }
 void CGameFSM::StartWorldCup2023Match(int, int, EGameMode, int, int) { NOT_BUILT(); }
 void CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed() { NOT_BUILT(); }
 void CGameFSM::QuickMatchSuperOverButtonPressed() { NOT_BUILT(); }

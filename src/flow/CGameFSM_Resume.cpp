@@ -48,12 +48,21 @@ void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {
     case S::ECheckPoints::TEAM_SELECTION_COMPLETED:
         S::SetCheckPointDataWithGameSettings(checkPoint);
         return ChangeToStadiumSelectionState();
+    case S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED:
     case S::ECheckPoints::STADIUM_SELECTION_COMPLETED:
+        if (checkPoint.m_TournamentMode != S::ETournamentMode::None) { // which finds its set-up again
+            S::SetUserTeamID(checkPoint.m_UserTeamID);
+            S::SetOppoTeamID(checkPoint.m_OppoTeamID);
+            SetUserTeamPlayerData();
+            SetInitialPlaying11(checkPoint.m_OppoTeamID);
+            return OnTournamentPlayButtonClick(checkPoint.m_UserTeamID, checkPoint.m_OppoTeamID, checkPoint.m_TournamentMode,
+                                               checkPoint.m_Match_Entry_Fee_GC, checkPoint.m_NumberOfOver, checkPoint.m_PowerPlayOver);
+        }
         if (!isAlone) break;
         S::SetCheckPointDataWithGameSettings(checkPoint);
         MatchScoreManager->InitialiseTeams();
         return TransitionTo(StateEvents::TOSS_STATE);
     default: return;
     }
-    NOT_BUILT(); // tournaments and super overs
+    NOT_BUILT(); // super overs
 }

@@ -1,41 +1,199 @@
-// Their progress and points tables.
+// Tournaments: their progress and points tables, and the way into their matches.
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
+#include "menus/CStadiumSelectionPage.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
+#include "tournaments/CToursData.h"
+#include "tournaments/CTournamentTeamData.h"
+#include "tournaments/Tournaments.h"
 
-Task<> CGameFSM::LoadTournamentData(std::string) {
-    NOT_BUILT();
+using S = CGameSettings;
+using Status = CWorldTourTeam_EMatchStatus;
+
+namespace {
+void Clear(const CGameFSM::TeamStats& table) {
+    for (const auto& row : table) {
+        row->Played = row->Win = row->Lose = row->Draw = row->TotalPoints = 0;
+        row->Runrate = 0;
+    }
+}
+std::shared_ptr<teamstats> RowOf(const CGameFSM::TeamStats& table, int id) {
+    const auto row = std::ranges::find(table, id, [](const auto& entry) { return entry->ID; });
+    return row == table.end() ? nullptr : *row;
+}
+int PlayedIn(const std::shared_ptr<CSeason>& season) {
+    int played = 0;
+    for (const auto& stage : season ? season->m_lstOfFixtures : std::vector<std::shared_ptr<CFixtures>>())
+        played += static_cast<int>(std::ranges::count_if(stage->m_lstOfTeam, [](const auto& match) {
+            return Tournaments::Plays(*match, S::UserTeamID()) && match->m_MatchStatus != Status::NotPlayed;
+        }));
+    return played;
+}
+
+std::shared_ptr<CWorldTour> NewTour(int id) {
+    const auto tours = Load<CToursData>("CQWData/ToursData");
+    if (!tours) return nullptr;
+    const auto tour = std::ranges::find(tours->m_lstOfTours, id, [](const auto& each) { return each->m_iID; });
+    if (tour == tours->m_lstOfTours.end()) return nullptr;
+    const auto copy = std::make_shared<CWorldTour>(**tour);
+    for (const auto& season : copy->m_lstOfSeason)
+        for (const auto& stage : season->m_lstOfFixtures) {
+            stage->m_bCompleted = false;
+            for (const auto& match : stage->m_lstOfTeam) {
+                match->m_winningTeamID = 0;
+                match->m_MatchStatus = Status::NotPlayed;
+            }
+        }
+    return copy;
+}
+// The tournament that is kept under the key, or a new one where there is none. A text that nobody can read is kept aside.
+std::shared_ptr<CWorldTour> TourAt(const std::string& key, int id) {
+    const auto services = PlatformServices::Instance();
+    if (!services || key.empty()) return nullptr;
+    const std::string text = services->GetUserData(key);
+    if (!text.empty()) {
+        auto tour = std::make_shared<CWorldTour>();
+        const auto unpacked = Unpack(text);
+        std::string problem;
+        if (ReadJson(unpacked.value_or(text), *tour, &problem) && tour->GetSeasonByID(1)) {
+            if (!unpacked) services->SetUserData(key, Pack(text));
+            return tour;
+        }
+        DebugUtils::Error("The tournament " + key + " cannot be read: " + problem);
+        services->SetUserData(key + "_damaged", text);
+    }
+    const auto tour = NewTour(id);
+    if (tour)
+        services->SetUserData(key, Pack(WriteJson(*tour)));
+    else
+        DebugUtils::Error("There is no tour " + std::to_string(id));
+    return tour;
+}
+} // namespace
+
+Task<> CGameFSM::LoadTournamentData(std::string key) {
+    if (const auto services = PlatformServices::Instance(); resetTournament && services) services->SetUserData(key, "");
+    const auto tour = TourAt(key, m_CurrentFixtureTourID);
+    if (!tour) return {};
+    ReSetTeamStats();
+    m_CurrentQPLTour = tour;
+    m_OnGoingQPLSeason = tour->GetSeasonByID(1);
+    m_lstOfFixtures = m_OnGoingQPLSeason->m_lstOfFixtures;
+    m_lstOfQPLTeamFixture = m_lstOfFixtures.empty() ? decltype(m_lstOfQPLTeamFixture)() : m_lstOfFixtures.front()->m_lstOfTeam;
     return {};
 }
-Task<> CGameFSM::LoadCurrentGroupFixtureTeamData(std::string) {
-    NOT_BUILT();
+Task<> CGameFSM::LoadCurrentGroupFixtureTeamData(std::string key) {
+    const auto tour = TourAt(key, m_CurrentFixtureTourID);
+    if (!tour) return {};
+    ResetGroupTourTeamStats();
+    m_CurrentGroupFixtureTour = tour;
+    m_CurrentOnGoingGroupFixtureSeason = tour->GetSeasonByID(1);
+    m_lstOfFixtures = m_CurrentOnGoingGroupFixtureSeason->m_lstOfFixtures;
+    m_lstOfCurrentGroupFixtureTeam =
+        m_lstOfFixtures.empty() ? decltype(m_lstOfCurrentGroupFixtureTeam)() : m_lstOfFixtures.front()->m_lstOfTeam;
     return {};
 }
-void CGameFSM::ReSetTeamStats() { NOT_BUILT(); }
-void CGameFSM::ResetGroupTourTeamStats() { NOT_BUILT(); }
-std::shared_ptr<teamstats> CGameFSM::GetTeamStatsByID(int) const {
-    NOT_BUILT();
-    return {};
+
+void CGameFSM::ReSetTeamStats() { Clear(m_lstOfTeamStats); }
+void CGameFSM::ResetGroupTourTeamStats() {
+    Clear(m_lstOfCurrentGroupATeamStats);
+    Clear(m_lstOfCurrentGroupBTeamStats);
 }
-std::shared_ptr<teamstats> CGameFSM::GetGroupATeamStatsByID(int) const {
-    NOT_BUILT();
-    return {};
+std::shared_ptr<teamstats> CGameFSM::GetTeamStatsByID(int id) const { return RowOf(m_lstOfTeamStats, id); }
+std::shared_ptr<teamstats> CGameFSM::GetGroupATeamStatsByID(int id) const { return RowOf(m_lstOfCurrentGroupATeamStats, id); }
+std::shared_ptr<teamstats> CGameFSM::GetGroupBTeamStatsByID(int id) const { return RowOf(m_lstOfCurrentGroupBTeamStats, id); }
+bool CGameFSM::IsGroupATeam(int id) const {
+    const auto& data = DataManager::Instance()->m_TournamentTeamData;
+    return data && data->IsGroupATeam(id, S::m_CurrentTournamentMode);
 }
-std::shared_ptr<teamstats> CGameFSM::GetGroupBTeamStatsByID(int) const {
-    NOT_BUILT();
-    return {};
+bool CGameFSM::IsGroupBTeam(int id) const {
+    const auto& data = DataManager::Instance()->m_TournamentTeamData;
+    return data && data->IsGroupBTeam(id, S::m_CurrentTournamentMode);
 }
-bool CGameFSM::IsGroupATeam(int) const {
-    NOT_BUILT();
-    return {};
+int CGameFSM::GetRoundRobinMatchesPlayed() const { return PlayedIn(m_OnGoingQPLSeason); }
+int CGameFSM::GetGroupTournamentMatchesPlayed() const { return PlayedIn(m_CurrentOnGoingGroupFixtureSeason); }
+
+// --- From the fixture page to the match
+
+void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamentMode tournament, int fee, int overs,
+                                           int powerPlayOvers) {
+    S::m_LastConfirmedEntryFeeForTournament = fee;
+    CurrentGameMode = EGameMode::QPLTournament;
+    S::SetUserTeamID(user);
+    S::SetOppoTeamID(opponent);
+    SetUserTeamID(user);
+    SetOppositionTeamID(opponent);
+    S::CurrentStadiumID = 1;
+    MatchScoreManager->InitialiseTeamsForTournament();
+    if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure) {
+        MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = 2;
+        MatchScoreManager->m_OpponentMatchData->BowlingReview = 2;
+    }
+    S::MaxBallToLoopAGame = static_cast<int16_t>(overs * 6);
+    S::PowerPlayOvers = static_cast<int16_t>(powerPlayOvers);
+    S::MatchRuns = S::MatchWicketsTaken = S::HundredCounter = 0;
+    S::IsHalfCentury = false;
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) S::MaxBallToLoopAGame = 1;
+
+    if (const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode)) {
+        if (point->m_CompletedCheckPoint == S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED) return ChangeToStadiumSelectionState();
+        if (point->m_CompletedCheckPoint != S::ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
+        S::m_SelectedDayMode = point->m_SelectedDayMode;
+        S::m_SelectedStadiumScene = point->m_SelectedStadiumScene;
+        S::PitchType = point->m_PitchType;
+        S::m_SelectedStadiumLocation = point->m_SelectedStadiumLocation;
+        Preferences::Set("PitchType", static_cast<int>(S::PitchType));
+        S::QuickstartTimimg = std::to_string(Time::RealNow());
+        if (const auto page = VQ_UIManager::Instance()->GetPage<CStadiumSelectionPage>(VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE)) {
+            page->SetAmbientLightsData();
+            page->SetSkyBox(static_cast<int>(point->m_SelectedDayMode));
+            page->SetFogSettings();
+        }
+        return TransitionTo(StateEvents::TOSS_STATE);
+    }
+    const auto point = std::make_shared<CCheckPointData>();
+    point->m_TournamentMode = tournament;
+    point->m_UserTeamID = user;
+    point->m_OppoTeamID = opponent;
+    point->m_GameMode = CurrentGameMode;
+    point->m_CompletedCheckPoint = S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED;
+    point->m_NumberOfOver = overs;
+    point->m_PowerPlayOver = powerPlayOvers;
+    point->m_CurrentStadiumID = S::CurrentStadiumID;
+    point->m_Match_Entry_Fee_GC = fee;
+    S::CheckPointData = point;
+    S::SetCheckPointData(*point);
+    ChangeToStadiumSelectionState();
 }
-bool CGameFSM::IsGroupBTeam(int) const {
-    NOT_BUILT();
-    return {};
+void CGameFSM::DisplayTournamentNextPage() {
+    using enum CGameSettings_TeamIdMode;
+    switch (S::m_CurrentTeamIdMode) {
+    case QuickMatch:
+    case MatchOfTheDay: return S::m_userPlayedTutorial ? ChangeStateToMainMenu() : ChangeStateToTutorial();
+    case WorldCup2019RR:
+    case Vadudo_Dov_Round_Robin: return ChangeStateToQPLTournament();
+    case T20WorldCup2016GM: return ChangeStateToGroupTournament();
+    case ChampionsTrophy2013: return ChangeStateToChampionsTrophy2013Tournament();
+    case ChampionsTrophy2022: return ChangeStateToChampionsTrophy2022Tournament();
+    case Vorn_Premier_League: return ChangeStateToVornPremierLeagueTournament();
+    default: return;
+    }
 }
-int CGameFSM::GetRoundRobinMatchesPlayed() const {
-    NOT_BUILT();
-    return {};
+void CGameFSM::ChangeStateToQPLTournament() {
+    if (S::m_CurrentTeamIdMode == S::TeamIdMode::WorldCup2019RR) return TransitionTo(StateEvents::QPL_TOURNAMENT_STATE);
+    if (S::m_CurrentTeamIdMode == S::TeamIdMode::Vadudo_Dov_Round_Robin) return TransitionTo(StateEvents::VADUDO_DOV_ROUND_ROBIN_STATE);
+    if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure) ChangeStateToVornPremierLeagueTournament();
 }
-int CGameFSM::GetGroupTournamentMatchesPlayed() const {
-    NOT_BUILT();
-    return {};
-}
+void CGameFSM::ChangeStateToGroupTournament() { Open(StateEvents::GROUP_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToVornPremierLeagueTournament() { Open(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }

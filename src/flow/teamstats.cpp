@@ -6,7 +6,8 @@
 #include "platform/core/Describe.h"
 
 teamstats::teamstats(int teamId) : ID(teamId) {
-    if (const auto team = CGameFSM::S_FSM->m_TeamData->GetTeamByID(teamId)) name = team->ScroeBoardName();
+    const auto& teams = CGameFSM::S_FSM->m_TeamData;
+    if (const auto team = teams ? teams->GetTeamByID(teamId) : nullptr) name = team->ScroeBoardName();
 }
 
 DESCRIBE(teamstats, ID, name, Played, Win, Lose, Draw, TotalPoints, Runrate)

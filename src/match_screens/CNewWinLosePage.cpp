@@ -187,10 +187,10 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     if (game.IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = false;
 }
 
-// A lost match of a tournament may be played again.
+// A match of a tournament that was not won may be played again.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
     CGenericDB::Question(
-        "MATCH LOST", "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?", [this] { OnRetryClick(); }, [this] { OnExitClick(); });
+        scoreManager->MatchResult == Status::DRAW ? "MATCH DRAW" : "MATCH LOST", "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?", [this] { OnRetryClick(); }, [this] { OnExitClick(); });
 }
 void CNewWinLosePage::OnRetryClick() {
     const std::string key = "Tour_match_tie";

@@ -56,7 +56,7 @@ void CNewWinLosePage::DecideReward() {
             else
                 hide();
             ReportStage();
-        } else if (result != Status::DRAW) {
+        } else { // nor is a draw booked before he has decided
             ShowTournamentRetryPopUp();
             hide();
         }

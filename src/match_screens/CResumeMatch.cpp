@@ -3,6 +3,7 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -12,6 +13,8 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "tournaments/TournamentPages.h"
 
 using MatchPages::Show, MatchPages::Write;
 using S = CGameSettings;
@@ -64,6 +67,16 @@ void CResumeMatch::ResumeMatch() {
 void CResumeMatch::CancelResumeMatch() {
     const auto game = GameFSM();
     const Mode mode = game->CurrentGameMode;
+    if (mode == Mode::QPLTournament) { // a match of it is only given up with the whole tournament
+        if (const auto saved = GameModuleHandler()->m_Tournamentmatchdata; saved && saved->m_UserMatchData && saved->m_OpponentMatchData) {
+            GenericAnalyticsEvents::m_BIEventUserTeamId = saved->m_UserMatchData->m_TeamId;
+            GenericAnalyticsEvents::m_BIEventOpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
+        }
+        const auto pages = VQ_UIManager::Instance();
+        pages->ShowPage(EUIPageId::RESET_TOUNAMENT_POPUP);
+        if (const auto page = pages->GetPage<CRestTournament>(EUIPageId::RESET_TOUNAMENT_POPUP)) page->FromResumePage = true;
+        return;
+    }
     GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
     S::ResetMatchXpToZero();
     switch (mode) {

@@ -208,6 +208,16 @@ public:
     void ResumeMatch(std::shared_ptr<CMatchData> snapshot); // of its records, settings and situation
 
 private:
+    using StageList = std::vector<std::shared_ptr<CFixtures>>;
+    void DecideByChance(CWorldTourTeam& match, bool isReversed = false); // between two sides of the computer
+    void BookTournamentMatch(CWorldTourTeam& match);                     // the user's
+    bool GoOnAfterLeague(const StageList& stages);
+    bool GoOnAfterGroups(const StageList& stages, const teamstats& userTeam);
+    bool GoOnInPlayOffs(const StageList& stages);
+    bool EndWithFinal(const CWorldTourTeam& final, const char* lost);
+    bool EndRun(const char* title, const char* text, const char* stage);
+    bool ForgetRun(const char* stage);
+    void SaveTournament();
     void DecideLimitedOvers(const char* tie);
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);

@@ -1,14 +1,252 @@
 // A tournament goes on after the user's match.
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/CTournamentPopup.h"
+#include "tournaments/Tournaments.h"
 
-void CMatchScoreManager::SetQPLTournamentResult() { NOT_BUILT(); }
-void CMatchScoreManager::MatchResultForCurrentGroupFixture() { NOT_BUILT(); }
-void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour&, const CWorldTourTeam&) { NOT_BUILT(); }
-bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures&, int, const teamstats&, bool) {
-    NOT_BUILT();
-    return {};
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Status = CWorldTourTeam_EMatchStatus;
+using namespace Tournaments;
+
+namespace {
+constexpr const char *Out = "RELEGATED!", *On = "CONGRATULATIONS!";
+constexpr const char* OutOfLeague =
+    "OH NO, YOUR TEAM DIDN'T MAKE IT THROUGH THE QUALIFIERS.\n\nSELECT TOURNAMENT TO PLAY AGAIN.";
+constexpr const char* OutOfPlayOffs =
+    "OH NO, YOUR TEAM DIDN'T MAKE IT THROUGH THE PLAYOFF.\n\nSELECT TOURNAMENT TO PLAY AGAIN.";
+constexpr const char* InFinal = "YOUR TEAM HAS MADE IT TO THE FINALS.\n\nYOU ARE GETTING CLOSER!";
+
+void Tell(const char* title, const char* text, bool isOver) {
+    CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = isOver;
+    const auto pages = VQ_UIManager::Instance();
+    if (!pages) return;
+    pages->ShowPage(Page::TOURNAMENT_POPUP);
+    if (const auto popup = pages->GetPage<CTournamentPopup>(Page::TOURNAMENT_POPUP)) popup->SetData(title, text);
 }
-bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats&) {
-    NOT_BUILT();
-    return {};
+void Pair(CWorldTourTeam& match, int first, int second) {
+    match.m_team1ID = first;
+    match.m_team2ID = second;
+}
+bool TieGoesToUser(int matchId) { // where somebody must go on
+    return (matchId >= 100 && matchId <= 103) || matchId == 1000 || matchId == 1001;
+}
+int At(const Table& table, size_t place) { return table.at(place - 1)->ID; }
+} // namespace
+
+void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
+    const int user = CGameFSM::S_FSM->UserTeamID();
+    const float rate = GetNetRunrate();
+    match.m_MatchStatus = MatchResult;
+    match.m_RunRate = MatchResult == EMatchStatus::LOSE ? -rate : rate;
+    if (MatchResult == EMatchStatus::WIN || (MatchResult == EMatchStatus::DRAW && TieGoesToUser(match.m_iID)))
+        match.m_winningTeamID = user;
+    else if (MatchResult == EMatchStatus::LOSE)
+        match.m_winningTeamID = Other(match, user);
+}
+void CMatchScoreManager::MatchResultForCurrentGroupFixture() {
+    const auto& game = *CGameFSM::S_FSM;
+    if (!game.m_CurrentOnGoingGroupFixtureGame || !game.m_CurrentGroupFixtureTour) return;
+    BookTournamentMatch(*game.m_CurrentOnGoingGroupFixtureGame);
+    if (MatchResult == EMatchStatus::WIN && S::m_CurrentTournamentMode == Mode::ChampionsTrophy2013) S::SetPlayerXp(2);
+    UpdateMatchDataAfterMatchComplete(*game.m_CurrentGroupFixtureTour, *game.m_CurrentOnGoingGroupFixtureGame);
+}
+void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam) {
+    for (const auto& season : tour.m_lstOfSeason)
+        for (const auto& stage : season->m_lstOfFixtures) {
+            const auto match = std::ranges::find_if(stage->m_lstOfTeam, [&](const Match& other) {
+                return other->m_iID == tourTeam.m_iID && other->m_team1ID == tourTeam.m_team1ID && other->m_team2ID == tourTeam.m_team2ID;
+            });
+            if (match == stage->m_lstOfTeam.end()) continue;
+            (*match)->m_winningTeamID = tourTeam.m_winningTeamID;
+            (*match)->m_MatchStatus = tourTeam.m_MatchStatus;
+            (*match)->m_RunRate = tourTeam.m_RunRate; // after a resumed match it is another record
+        }
+}
+
+void CMatchScoreManager::SetQPLTournamentResult() {
+    auto& game = *CGameFSM::S_FSM;
+    const auto* kind = Current();
+    if (!kind || !Tour(game, *kind)) return;
+    if (kind->HasGroups) {
+        MatchResultForCurrentGroupFixture();
+        CalculateAIMatchTillNextUserMatchInGroupFixture();
+        GivePointsForGroupFixture();
+    } else {
+        if (game.m_OnGoingQPLMatch) {
+            BookTournamentMatch(*game.m_OnGoingQPLMatch);
+            UpdateMatchDataAfterMatchComplete(*game.m_CurrentQPLTour, *game.m_OnGoingQPLMatch);
+        }
+        CalculateAIMatchTillNextUserMatch();
+        GivePoints();
+    }
+    const auto user = game.GetTeamStatsByID(S::UserTeamID());
+    bool isOver = false;
+    if (user && user->Played >= *kind->LeagueMatches) {
+        const auto stages = Stages(game, *kind);
+        stages.front()->m_bCompleted = true;
+        isOver = kind->Tournament == Mode::VornPremierLeagure ? GoOnInPlayOffs(stages)
+                 : kind->HasGroups                            ? GoOnAfterGroups(stages, *user)
+                                                              : GoOnAfterLeague(stages);
+    }
+    if (kind->HasGroups)
+        SaveSerializedDataIfMatchNotCompleted(isOver);
+    else if (!isOver)
+        SaveTournament();
+    SetTotalPlayedAndWinningMatches();
+}
+
+// These tell whether the run is over for the user. Its progress is a new tournament then.
+bool CMatchScoreManager::EndRun(const char* title, const char* text, const char* stage) {
+    Tell(title, text, true);
+    return ForgetRun(stage);
+}
+bool CMatchScoreManager::ForgetRun(const char* stage) {
+    if (Current()->HasGroups)
+        RestartGroupTournament();
+    else
+        RestartTournament();
+    S::SetTournamentTeamSelection(true);
+    TournamentFinishEvent(stage);
+    return true;
+}
+bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final, const char* lost) {
+    if (final.m_winningTeamID != S::UserTeamID() || final.m_MatchStatus == Status::DRAW) {
+        if (final.m_MatchStatus == Status::DRAW)
+            return EndRun("DRAW!", "That was a DRAW, Please restart the tournament.", "Final Lost");
+        return EndRun(Out, lost, "Final Lost");
+    }
+    const auto hub = CGameModuleHandler::Instance();
+    const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(Page::TOURNAMENT_POPUP);
+    CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = true;
+    return ForgetRun("Final Won");
+}
+
+bool CMatchScoreManager::GoOnAfterLeague(const StageList& stages) {
+    const int user = S::UserTeamID();
+    const auto& table = CGameFSM::S_FSM->m_lstOfTeamStats;
+    auto &first = *stages[1]->m_lstOfTeam.at(0), &second = *stages[1]->m_lstOfTeam.at(1), &final = *stages[2]->m_lstOfTeam.at(0);
+    if (!HasSides(first)) {
+        if (PlaceOf(table, user) > 4) return EndRun(Out, OutOfLeague, "Qualifiers");
+        Tell(On, "YOUR TEAM HAS QUALIFIED FOR SEMI-FINALS.", false);
+        Pair(first, At(table, 1), At(table, 4));
+        Pair(second, At(table, 2), At(table, 3));
+        if (!Plays(first, user)) DecideByChance(first);
+        return false;
+    }
+    if (!HasSides(final)) {
+        stages[1]->m_bCompleted = true;
+        Pair(final, first.m_winningTeamID, second.m_winningTeamID);
+        DebugUtils::Log("Player COMPLETED SemiFinal ASSIGN FINAL TEAM " + std::to_string(final.m_team1ID) + " " +
+                        std::to_string(final.m_team2ID));
+        if (!Plays(final, user))
+            return EndRun(Out, "TOUGH LUCK. YOUR TEAM LOST THE SEMI-FINALS.\n\nSELECT TOURNAMENT TO PLAY AGAIN.", "Semi-Finals");
+        Tell(On, InFinal, false);
+        return false;
+    }
+    stages[2]->m_bCompleted = true;
+    return EndWithFinal(final, "ARGH, YOUR TEAM LOST THE FINAL!\n\nYOU WERE ALMOST THERE. SELECT TOURNAMENT TO PLAY AGAIN.");
+}
+
+bool CMatchScoreManager::GoOnAfterGroups(const StageList& stages, const teamstats& userTeam) {
+    const int user = userTeam.ID;
+    const auto &a = CGameFSM::S_FSM->m_lstOfCurrentGroupATeamStats, &b = CGameFSM::S_FSM->m_lstOfCurrentGroupBTeamStats;
+    const bool hasQuarters = S::m_CurrentTournamentMode == Mode::GroupFixture;
+    const size_t semis = hasQuarters ? 2 : 1;
+    auto& games = stages[1]->m_lstOfTeam;
+    if (!HasSides(*games.at(0))) {
+        if (!IsUserQualifiedForSemiFinal(userTeam))
+            return EndRun(Out, hasQuarters ? OutOfLeague : "Your team didn't make it through the Qualifiers. Please restart the tournament to play",
+                          "Group Stage");
+        if (hasQuarters) {
+            Tell(On, "YOUR TEAM HAS QUALIFIED FOR QUARTER-FINALS!\n\nGREAT GOING.", false);
+            Pair(*games.at(0), At(a, 3), At(b, 2));
+            Pair(*games.at(1), At(a, 4), At(b, 1));
+            Pair(*games.at(2), At(a, 2), At(b, 3));
+            Pair(*games.at(3), At(a, 1), At(b, 4));
+        } else {
+            Tell("CONGRATULATION!", "Congratulation! You are qualified for Semi-Finals", false);
+            Pair(*games.at(0), At(a, 1), At(b, 2));
+            Pair(*games.at(1), At(a, 2), At(b, 1));
+        }
+        return false;
+    }
+    stages[1]->m_bCompleted = true;
+    if (auto& next = stages[semis]->m_lstOfTeam; hasQuarters && !HasSides(*next.at(0))) {
+        Pair(*next.at(0), games[0]->m_winningTeamID, games[2]->m_winningTeamID);
+        Pair(*next.at(1), games[1]->m_winningTeamID, games[3]->m_winningTeamID);
+        if (!Plays(*next[0], user) && !Plays(*next[1], user))
+            return EndRun(Out, "YOUR TEAM DIDN'T MAKE IT THROUGH THE QUARTER-FINALS.\n\nSELECT TOURNAMENT TO PLAY AGAIN.",
+                          "Quarter-Finals");
+        Tell(On, "YOUR TEAM HAS MADE IT TO THE SEMI-FINALS.\n\nYOU ARE GETTING CLOSER!", false);
+        return false;
+    }
+    stages[semis]->m_bCompleted = true;
+    return SetSemiFinalMatchResult(*stages.back(), static_cast<int>(semis), userTeam, true);
+}
+bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int index, const teamstats& userTeam,
+                                                 bool currentGroupSemifinalCompleted) {
+    if (Fixtures.m_iID != 3 || !currentGroupSemifinalCompleted) return false;
+    auto& final = *Fixtures.m_lstOfTeam.at(0);
+    if (!HasSides(final)) {
+        const auto& semis = Stages(*CGameFSM::S_FSM, *Current()).at(static_cast<size_t>(index))->m_lstOfTeam;
+        Pair(final, semis.at(0)->m_winningTeamID, semis.at(1)->m_winningTeamID);
+        if (!Plays(final, userTeam.ID)) return EndRun(Out, "Your Team lost the semifinals. Please restart the tournament.", "Semi-Finals");
+        Tell("CONGRATULATION!", "Your Team won the Semi-finals.", false);
+    }
+    if (!HasResult(final)) return false;
+    Fixtures.m_bCompleted = true;
+    return EndWithFinal(final, "Your Team lost the final, Please restart the tournament.");
+}
+bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) { // or for the quarter-finals, where there are any
+    const auto& game = *CGameFSM::S_FSM;
+    const int place = std::max(PlaceOf(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
+                               PlaceOf(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));
+    const auto* kind = Current();
+    return !kind || place <= kind->GoOn;
+}
+
+bool CMatchScoreManager::GoOnInPlayOffs(const StageList& stages) {
+    const int user = S::UserTeamID();
+    const auto& table = CGameFSM::S_FSM->m_lstOfTeamStats;
+    auto &qualifier = *stages[1]->m_lstOfTeam.at(0), &eliminator = *stages[1]->m_lstOfTeam.at(1);
+    auto &second = *stages[2]->m_lstOfTeam.at(0), &final = *stages[3]->m_lstOfTeam.at(0);
+    if (!HasSides(qualifier)) {
+        if (PlaceOf(table, user) > 4) return EndRun(Out, OutOfPlayOffs, "Qualifiers");
+        Tell("CONGRATULATIONS", "YOU HAVE SUCCESSFULLY QUALIFIED FOR PLAYOFFS", false);
+        Pair(qualifier, At(table, 1), At(table, 2));
+        Pair(eliminator, At(table, 3), At(table, 4));
+        if (!Plays(qualifier, user)) DecideByChance(qualifier);
+        return false;
+    }
+    if (!HasSides(second)) {
+        stages[1]->m_bCompleted = true;
+        Pair(second, Loser(qualifier), eliminator.m_winningTeamID);
+        if (qualifier.m_winningTeamID != user) {
+            CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = false;
+            return !Plays(second, user) && EndRun(Out, OutOfPlayOffs, "Qualifiers");
+        }
+        DecideByChance(second, true);
+        stages[2]->m_bCompleted = true;
+        Pair(final, user, second.m_winningTeamID);
+        Tell(On, InFinal, false);
+        return false;
+    }
+    if (!HasSides(final)) {
+        if (second.m_winningTeamID != user) return EndRun(Out, OutOfPlayOffs, "Qualifiers");
+        stages[2]->m_bCompleted = true;
+        Pair(final, qualifier.m_winningTeamID, user);
+        Tell(On, InFinal, false);
+        return false;
+    }
+    stages[3]->m_bCompleted = true;
+    return EndWithFinal(final, "ARGH, YOUR TEAM LOST THE FINAL!\n\nYOU WERE ALMOST THERE. SELECT TOURNAMENT TO PLAY AGAIN.");
 }

@@ -1,9 +1,11 @@
 // Tournaments are saved, begun anew and forgotten.
 #include "data/CGameSettings.h"
 #include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
+#include "tournaments/Tournaments.h"
 
 namespace {
 void Forget(const std::vector<std::pair<std::string, CGameSettings::ETournamentMode>>& tournaments) {
@@ -26,7 +28,27 @@ void CMatchScoreManager::ClearGroupTournamentData() {
             {CGameSettings::m_UserChampionsTrophy2013TourDataFileName, ChampionsTrophy2013},
             {CGameSettings::m_UserChampionsTrophy2022TourDataFileName, ChampionsTrophy2022}});
 }
-void CMatchScoreManager::RestartTournament() { NOT_BUILT(); }
-void CMatchScoreManager::RestartGroupTournament() { NOT_BUILT(); }
-void CMatchScoreManager::LockTournamentOnResetOrComplete() { NOT_BUILT(); }
-void CMatchScoreManager::SaveSerializedDataIfMatchNotCompleted(bool) { NOT_BUILT(); }
+
+// The new tournament stands there at once: nothing of the old one can be saved over it.
+void CMatchScoreManager::RestartTournament() {
+    const std::string& key = CGameSettings::m_UserTourProgressData;
+    if (const auto services = PlatformServices::Instance()) services->SetUserData(key, "");
+    SerializedSave::DeleteFile(CGameSettings::GetFileNameFromTournamentMode(CGameSettings::m_CurrentTournamentMode));
+    if (const auto hub = CGameModuleHandler::Instance()) hub->m_Tournamentmatchdata = nullptr;
+    LockTournamentOnResetOrComplete();
+    const auto* kind = Tournaments::Current();
+    if (kind && kind->HasGroups)
+        CGameFSM::S_FSM->LoadCurrentGroupFixtureTeamData(key);
+    else
+        CGameFSM::S_FSM->LoadTournamentData(key);
+}
+void CMatchScoreManager::RestartGroupTournament() { RestartTournament(); }
+void CMatchScoreManager::LockTournamentOnResetOrComplete() {
+    if (CGameSettings::m_LockTournamentOnReset) CGameSettings::SetData(CGameSettings::m_CurrentTournamentID, "");
+}
+void CMatchScoreManager::SaveSerializedDataIfMatchNotCompleted(bool currentGroupFinalCompleted) {
+    if (!currentGroupFinalCompleted) SaveTournament();
+}
+void CMatchScoreManager::SaveTournament() {
+    if (const auto* kind = Tournaments::Current()) Tournaments::Save(*CGameFSM::S_FSM, *kind);
+}

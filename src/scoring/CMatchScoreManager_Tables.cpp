@@ -1,12 +1,92 @@
 // Points tables, and the matches that the computer's sides play among themselves.
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/Tournaments.h"
 
+using S = CGameSettings;
+using namespace Tournaments;
+
+// A side that was all out counts the overs of the whole match: it would else gain by losing its wickets soon.
 float CMatchScoreManager::GetNetRunrate() {
-    NOT_BUILT();
-    return {};
+    const auto rate = [](const CMatchDataVO& batting, const CMatchDataVO& bowling) {
+        const int balls = batting.m_TotalWickets >= S::m_MaxWickets ? S::MaxBallToLoopAGame : bowling.m_BallsBowled;
+        const float overs = balls > 1 ? static_cast<float>(balls) / 6 : 1.0f / 3;
+        return static_cast<float>(batting.m_TotalScore) / overs;
+    };
+    return rate(*m_UserMatchData, *m_OpponentMatchData) - rate(*m_OpponentMatchData, *m_UserMatchData);
 }
-void CMatchScoreManager::GivePoints() { NOT_BUILT(); }
-void CMatchScoreManager::GivePointsForVPL() { NOT_BUILT(); }
-void CMatchScoreManager::GivePointsForGroupFixture() { NOT_BUILT(); }
-void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() { NOT_BUILT(); }
-void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() { NOT_BUILT(); }
+
+void CMatchScoreManager::GivePoints() {
+    auto& game = *CGameFSM::S_FSM;
+    const auto* kind = Current();
+    if (kind) game.m_lstOfTeamStats = TableOf(Stages(game, *kind), Sides(kind->Tournament), kind->Tournament);
+}
+void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // the table knows the league's rules
+void CMatchScoreManager::GivePointsForGroupFixture() {
+    GivePoints();
+    auto& game = *CGameFSM::S_FSM;
+    const auto* kind = Current();
+    if (!kind) return;
+    const auto table = [&](bool isB) { return TableOf(Stages(game, *kind), Group(kind->Tournament, isB), kind->Tournament); };
+    game.m_lstOfCurrentGroupATeamStats = table(false);
+    game.m_lstOfCurrentGroupBTeamStats = table(true);
+}
+
+void CMatchScoreManager::DecideByChance(CWorldTourTeam& match, bool isReversed) {
+    const bool isFirst = (random.Between(0, 100) < 51) != isReversed;
+    match.m_RunRate = random.Between(0.5f, 1.5f);
+    match.m_MatchStatus = EMatchStatus::WIN;
+    match.m_winningTeamID = isFirst ? match.m_team1ID : match.m_team2ID;
+}
+void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
+    auto& game = *CGameFSM::S_FSM;
+    const int user = game.UserTeamID(), opponent = game.OppositionTeamID();
+    if (!game.m_CurrentQPLTour) return;
+    for (const auto& season : game.m_CurrentQPLTour->m_lstOfSeason)
+        for (const auto& stage : season->m_lstOfFixtures) {
+            auto free = Sides(S::m_CurrentTournamentMode); // each of them plays once
+            std::erase_if(free, [=](int side) { return side == user || side == opponent; });
+            for (const auto& match : stage->m_lstOfTeam) {
+                if (!HasSides(*match)) continue;
+                if (stage->m_iID != 0) { // a round of the knock-out ends with the user's match
+                    if (HasResult(*match)) continue;
+                    if (Plays(*match, user)) break;
+                    DecideByChance(*match);
+                } else if (!HasResult(*match) && std::ranges::count(free, match->m_team1ID) > 0 &&
+                           std::ranges::count(free, match->m_team2ID) > 0) {
+                    DecideByChance(*match);
+                    std::erase_if(free, [&](int side) { return Plays(*match, side); });
+                }
+            }
+        }
+}
+// Nobody gets more than one match ahead of the user, and his next opponent not even that.
+void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() {
+    auto& game = *CGameFSM::S_FSM;
+    const int user = game.UserTeamID();
+    std::vector<Match> matches;
+    if (!game.m_CurrentGroupFixtureTour) return;
+    for (const auto& season : game.m_CurrentGroupFixtureTour->m_lstOfSeason)
+        for (const auto& stage : season->m_lstOfFixtures)
+            std::ranges::copy_if(stage->m_lstOfTeam, std::back_inserter(matches), [](const Match& match) { return HasSides(*match); });
+    std::map<int, int> played;
+    int next = 0;
+    for (const auto& match : matches) {
+        if (HasResult(*match)) {
+            ++played[match->m_team1ID];
+            ++played[match->m_team2ID];
+        } else if (next == 0 && Plays(*match, user) && !Plays(*match, game.OppositionTeamID()))
+            next = Other(*match, user);
+    }
+    const int own = played[user];
+    for (const auto& match : matches) {
+        int &first = played[match->m_team1ID], &second = played[match->m_team2ID];
+        if (HasResult(*match) || Plays(*match, user) || first > own || second > own) continue;
+        if (Plays(*match, next) && played[next] >= own) continue;
+        DecideByChance(*match);
+        ++first;
+        ++second;
+    }
+}

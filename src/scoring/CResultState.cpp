@@ -7,6 +7,8 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "menus/SquadPages.h"
 #include "modes/CFTUEManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
@@ -50,8 +52,15 @@ void CResultState::OnEnter() {
     }
     Run(PrepareResultScreen());
 }
-Routine CResultState::PrepareResultScreen() { // the last scene has ended before this state begins
+Routine CResultState::PrepareResultScreen() { // the last scene has ended before this state begins, but for that of the cup
     co_await Seconds(0.2f);
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
+        cameras->SetCameraForCinematics();
+        CGameFSM::S_FSM->AddSkipPage();
+        co_await Until([scenes] { return !scenes || !scenes->currentCinematic; });
+        for (const Page page : {Page::SKIP_PAGE, Page::INGAME_SCORE_HUD_PAGE}) VQ_UIManager::Instance()->HidePage(page);
+    }
     if (!m_fsm->IsCurrentState(m_stateEvent)) co_return;
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode != Mode::WorldCup && mode != Mode::OnlyBatting) CGameFSM::S_FSM->DestroyGameRelatedAssets();

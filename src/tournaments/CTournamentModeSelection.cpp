@@ -1,4 +1,334 @@
 #include "tournaments/CTournamentModeSelection.h"
-#include "platform/core/Log.h"
 
-void CTournamentModeSelection::OnClicked(CGameSettings_TeamIdMode) { NOT_BUILT(); }
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/SerializedSave.h"
+#include "economy/CatalogItemType.h"
+#include "economy/IAPController.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/HorizontalScrollSnap.h"
+#include "foundation/VQ_UIManager.h"
+#include "foundation/CUtilities_Text.h"
+#include "match/CCheckPointData.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchData.h"
+#include "services/AnalyticsController.h"
+#include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "tournaments/Tournaments.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Entry = TournamentEntryType;
+using Mode = CGameFSM_EGameMode;
+
+namespace {
+constexpr const char* AdsWatched = "Unlock_CWC2023_adcount";
+constexpr int AdsNeeded = 2;
+bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS; }
+} // namespace
+
+// --- The tiles
+
+void CTournamentModeSelection::Init() {
+    VQ_UIPage::Init();
+    selectedTournament = TeamIdMode::WorldCup2019RR;
+    S::m_CurrentTournamentMode = S::ETournamentMode::None;
+    Show(m_ConfirmationPopup, false);
+    IsPaying = false;
+    tournamentUnlockData = DataManager::Instance()->tournamentData.tournamentUnlockData;
+    ConstructTournamentUI();
+}
+void CTournamentModeSelection::DeInit() {
+    VQ_UIPage::DeInit();
+    GameFSM()->m_showTournamentSelectionUIAfterCompletion = false;
+}
+void CTournamentModeSelection::ConstructTournamentUI() {
+    if (!m_TileParent || !m_TileTemplate) return;
+    for (const auto& tile : std::vector(m_TileParent->Children())) DestroyNow(tile);
+    tournamentsDictionary.clear();
+    for (size_t i = 0; i < tournamentUnlockData.size(); ++i) {
+        const auto& data = tournamentUnlockData[i];
+        const auto object = Instantiate(*m_TileTemplate, m_TileParent);
+        object->Name = "TournamentTemplate_" + std::to_string(i + 1);
+        const auto tile = object->Get<CTournamentUIStrip>();
+        tile->Init(data, Ref(this));
+        tournamentsDictionary[data.m_TournamentTeamID] = tile;
+    }
+    if (tournamentUnlockData.empty()) return;
+    const auto first = tournamentsDictionary.contains(selectedTournament) ? selectedTournament : tournamentUnlockData.front().m_TournamentTeamID;
+    const auto tile = GetTournamentUIStrip(first); // something is always chosen
+    TounamentSelected(first, tile->unlockData.isComingSoon || !tile->IsSufficientXP(), tile->IsUnlockedOrPurchased());
+}
+Ref<CTournamentUIStrip> CTournamentModeSelection::GetTournamentUIStrip(TeamIdMode tournament) const {
+    const auto tile = tournamentsDictionary.find(tournament);
+    return tile == tournamentsDictionary.end() ? Ref<CTournamentUIStrip>() : tile->second;
+}
+const TournamentUnlockData* CTournamentModeSelection::SelectedData() const {
+    const auto data = std::ranges::find(tournamentUnlockData, selectedTournament, &TournamentUnlockData::m_TournamentTeamID);
+    return data == tournamentUnlockData.end() ? nullptr : &*data;
+}
+void CTournamentModeSelection::OnClicked(TeamIdMode tournament) {
+    if (const auto tile = GetTournamentUIStrip(tournament)) tile->OnClicked();
+}
+void CTournamentModeSelection::TounamentSelected(TeamIdMode tournament, bool isDisabled, bool isPurchased) {
+    if (const auto last = GetTournamentUIStrip(selectedTournament)) last->SelectTournament(false);
+    selectedTournament = tournament;
+    if (const auto tile = GetTournamentUIStrip(tournament)) tile->SelectTournament(true);
+    const auto* data = SelectedData();
+    SetPlayOrEntryButton(!isDisabled, isDisabled || isPurchased || (data && data->entryCost < 1));
+}
+void CTournamentModeSelection::SetPlayOrEntryButton(bool isPlayable, bool isFree) {
+    const auto* data = SelectedData();
+    if (!data) return;
+    const bool isOpen = isPlayable && (isFree || IsTournamentPurchased()), isForSale = isPlayable && !isOpen;
+    const bool isForMoney = isForSale && !data->androidPurchaseID.empty();
+    const auto show = [](const Ref<Button>& button, bool isShown) {
+        if (button) button->Object().SetActive(isShown);
+    };
+    show(playButton, isOpen);
+    show(IAPButton, isForMoney);
+    show(EntryBtn, isForSale && !isForMoney);
+    Show(go_EatryfeeOrWatchAds, isForSale && data->entryCostCurrencyType == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS);
+    Write(EntryFee_txt, data->entryCost);
+    Show(GCImage, IsInCoins(data->entryCostCurrencyType));
+    Show(PCImage, !IsInCoins(data->entryCostCurrencyType));
+    const auto store = IAPController::Instance();
+    if (isForMoney && store && store->GetProductByID(data->androidPurchaseID))
+        Write(IAP_txt, store->GetCostOfProduct(data->androidPurchaseID));
+}
+bool CTournamentModeSelection::IsTournamentPurchased() const {
+    const auto* data = SelectedData();
+    return data && stringExtensions::ToBool(S::IsTournamentPurchased(data->tournamentID));
+}
+
+// --- The way in
+
+int CTournamentModeSelection::GetCurrentCurrencyBalanace() const {
+    const auto* data = SelectedData();
+    if (!data) return 0;
+    return IsInCoins(data->entryCostCurrencyType)                        ? S::GetUserCurrency()
+           : data->entryCostCurrencyType == Entry::PREMIUM_CURRENCY ? S::GetUserPremiumCurrency()
+                                                                      : 0;
+}
+void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
+    MenuSounds::Button();
+    const auto* data = SelectedData();
+    if (!data) return;
+    const bool isInCoins = IsInCoins(data->entryCostCurrencyType);
+    if (GetCurrentCurrencyBalanace() < data->entryCost)
+        return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
+    Write(m_EntryAmountText, data->entryCost);
+    Show(m_GameCurrecyImage, isInCoins);
+    Show(m_PremiumCurrecyImage, !isInCoins);
+    Show(m_ConfirmationPopup, true);
+}
+void CTournamentModeSelection::ClosePopUp() {
+    Show(m_ConfirmationPopup, false);
+    VQ_UIManager::Instance()->ShowPage(m_PageId);
+}
+void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
+    const auto* data = SelectedData();
+    if (!data || IsPaying) return;
+    Show(m_ConfirmationPopup, false);
+    const bool isInCoins = IsInCoins(data->entryCostCurrencyType);
+    if (!isInCoins && data->entryCostCurrencyType != Entry::PREMIUM_CURRENCY) return;
+    const int balance = GetCurrentCurrencyBalanace();
+    if (balance < data->entryCost) return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
+    IsPaying = true;
+    const auto paid = [self = Ref(this), data = *data, balance, isInCoins](bool isPaid) {
+        if (self) self->IsPaying = false;
+        if (!isPaid) return CGenericDB::Notice("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED");
+        S::SetData(data.tournamentID, true);
+        if (self) self->Unlocked(data, balance, !isInCoins);
+    };
+    if (isInCoins)
+        S::DeductUserCurrency(data->entryCost, paid);
+    else
+        S::DeductPremiumCurrency(data->entryCost, paid);
+}
+void CTournamentModeSelection::Unlocked(const TournamentUnlockData& data, int balance, bool isInCash) {
+    const std::string price = std::to_string(data.entryCost), left = std::to_string(balance - data.entryCost);
+    const auto tell = [&](const char* event) {
+        GenericAnalyticsEvents::EconomyBIeventsEntry(
+            event, data.m_TournamentTeamID, price, data.tournamentID, "sink", "access_fee",
+            GenericAnalyticsEvents::GetGameModeNameForBIEvent(data.m_TournamentTeamID) + "_access_fee", left, !isInCash, data.tournamentID);
+    };
+    tell(isInCash ? "c_debit_pc" : "c_debit_gc");
+    GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_start_launch", NameOf(data.m_TournamentTeamID), {}, {}, "fresh_player",
+                                                      isInCash ? "access_fee_pc" : "access_fee_gc", price, price,
+                                                      std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
+    if (data.m_TournamentMode == S::ETournamentMode::WorldCup2023 && !isInCash) tell("CWC2023_Unlock_Currency");
+    SetPlayOrEntryButton(true, true);
+}
+
+void CTournamentModeSelection::UnlockTournamentByIAPConfirmation() {
+    const auto* data = SelectedData();
+    const auto store = IAPController::Instance();
+    if (!data || !store || IsTournamentPurchased()) return;
+    store->BuyProduct(
+        data->androidPurchaseID,
+        [self = Ref(this)](const std::string& product) {
+            if (self) self->OnPurchaseSuccess(product);
+        },
+        [self = Ref(this)](const std::string& product) {
+            if (self) self->OnPurchaseFailed(product);
+        });
+}
+void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
+    const auto* data = SelectedData();
+    if (!data || data->androidPurchaseID != productId) return;
+    S::SetTournamentPurchased(data->tournamentID);
+    CGenericDB::Notice("PURCHASE SUCCESS", "CONGRATULATIONS!!! YOUR PURCHASE SUCCESS", [self = Ref(this)] {
+        if (self) self->ClosePopUp();
+    });
+    const auto cost = IAPController::Instance()->GetCostOfProduct(productId);
+    GenericAnalyticsEvents::IAPBIEvents("c_iap_success_tournament", NameOf(data->m_TournamentTeamID), {}, productId, {}, cost);
+    SetPlayOrEntryButton(true, true);
+}
+void CTournamentModeSelection::OnPurchaseFailed(const std::string&) {
+    CGenericDB::Notice("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED", [self = Ref(this)] {
+        if (self) self->ClosePopUp();
+    });
+}
+void CTournamentModeSelection::OnWatchAdClick() {
+    if (!CAdsController::Instance) return;
+    CAdsController::Instance->ShowRewardedVideoAd("Unlock_CWC2023", [self = Ref(this)](bool isRewarded) {
+        if (!isRewarded || !self) return;
+        const auto* data = self->SelectedData();
+        const int watched = Preferences::Get(AdsWatched, 0) + 1;
+        Preferences::Set(AdsWatched, watched);
+        if (const auto tile = self->GetTournamentUIStrip(self->selectedTournament)) tile->InitFillData();
+        if (watched < AdsNeeded || !data) return;
+        S::SetData(data->tournamentID, true);
+        AnalyticsController::LogEvents("CWC2023_Unlock_Ads", {{"cwc_ad_count", int64_t(watched)}});
+        self->SetPlayOrEntryButton(true, true);
+    });
+}
+void CTournamentModeSelection::LockModes() {
+    S::SetData("WC_2023", false);
+    Preferences::Set(AdsWatched, 0);
+}
+void CTournamentModeSelection::OnTournamentButtonClicked() {
+    MenuSounds::Button();
+    GameFSM()->ChangeStateToTournamentLeagueSelection();
+}
+
+// --- On to the tournament
+
+void CTournamentModeSelection::OnPlayButtonClicked() {
+    MenuSounds::Button();
+    const auto* data = SelectedData();
+    if (!data) return;
+    if (selectedTournament == TeamIdMode::Worldcup2023) return GameFSM()->ChangeStateToWorldCup2023();
+    S::m_CurrentTeamIdMode = selectedTournament;
+    S::m_CurrentTournamentID = data->tournamentID;
+    S::m_LockTournamentOnReset = data->m_LockOnReset;
+    S::m_CurrentTournamentMode = data->m_TournamentMode;
+    LoadCurrentUserGroupTourFileData(data->tournamentID);
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, data->tournamentID))
+        return CGenericDB::Notice("DOWNLOAD FAILED", "The teams could not be read");
+    GameFSM()->SetAllPlayerAndTeamData();
+    ProcessModeSelection();
+}
+void CTournamentModeSelection::LoadCurrentUserGroupTourFileData(const std::string& tournamentId) {
+    const auto* kind = Tournaments::WithId(tournamentId);
+    if (!kind) return;
+    auto& game = *GameFSM();
+    game.m_CurrentFixtureTourID = game.*kind->TourId;
+    S::m_UserTourProgressData = *kind->ProgressKey;
+    S::m_CurrentTournamentQualifierMatchCount = *kind->LeagueMatches;
+    if (kind->HasGroups)
+        game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData);
+    else
+        game.LoadTournamentData(S::m_UserTourProgressData);
+}
+void CTournamentModeSelection::ProcessModeSelection() {
+    const auto tile = GetTournamentUIStrip(selectedTournament);
+    if (!tile) return;
+    const auto* kind = Tournaments::Of(tile->unlockData.m_TournamentMode);
+    const auto point = kind ? S::GetCheckPointData(kind->Tournament) : nullptr;
+    if (!point) return tile->OnStripClicked();
+    auto& game = *GameFSM(); // the match that it set up is the next one
+    S::SetUserTeamID(point->m_UserTeamID);
+    Tournaments::PutOn(game, *kind, Tournaments::NextMatch(Tournaments::Stages(game, *kind), point->m_UserTeamID));
+    game.ResumeCheckPoint(*point);
+}
+
+void CTournamentUIStrip::Init(const TournamentUnlockData& data, Ref<CTournamentModeSelection> page) {
+    unlockData = data;
+    rootObject = page;
+    playerXP = S::GetPlayerXp();
+    InitFillData();
+    SelectTournament(false);
+}
+void CTournamentUIStrip::InitFillData() {
+    for (size_t i = 0; i < img_AdsCount.size(); ++i)
+        img_AdsCount[i]->Tint.A = static_cast<int>(i) < Preferences::Get(AdsWatched, 0) ? 1.0f : 0.3f;
+    const auto& title = unlockData.tournamentTitle;
+    const auto dash = title.find('-');
+    const std::string first = title.substr(0, dash), rest = dash == std::string::npos ? "" : title.substr(dash + 1);
+    Write(m_Title, "<i>" + first + "</i> " + rest.substr(0, rest.find('-')));
+    const bool isClosed = !unlockData.isComingSoon && !IsSufficientXP();
+    Show(lockObject, unlockData.isComingSoon || isClosed);
+    Write(m_comingSoonText, unlockData.isComingSoon ? "COMING SOON" : "");
+    Write(m_lockText, isClosed ? unlockData.lockText : "");
+    const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
+    if (!kind) return;
+    const auto sides = std::to_string(Tournaments::Sides(kind->Tournament).size());
+    Write(m_Line, sides + " sides, " + (kind->HasGroups ? "two groups" : "one table"));
+}
+void CTournamentUIStrip::OnClicked() {
+    MenuSounds::Button();
+    DebugUtils::Log("tournament ui clicked " + NameOf(unlockData.m_TournamentTeamID));
+    if (const auto row = rootObject->horizontalScrollSnap) row->SetSelected(static_cast<int>(Object().Index()));
+    rootObject->TounamentSelected(unlockData.m_TournamentTeamID, unlockData.isComingSoon || !IsSufficientXP(), IsUnlockedOrPurchased());
+}
+void CTournamentUIStrip::SelectTournament(bool isSelected) { Show(bgBlue, isSelected); }
+bool CTournamentUIStrip::IsUnlockedOrPurchased() const {
+    return !S::m_UseEconomy || stringExtensions::ToBool(S::GetData(unlockData.tournamentID));
+}
+bool CTournamentUIStrip::IsSufficientCoins() const { return S::GetUserCurrency() >= unlockData.entryCost; }
+bool CTournamentUIStrip::IsFreePack() const {
+    return !S::m_UseEconomy || (unlockData.entryCostCurrencyType == Entry::COINS && unlockData.entryCost == 0);
+}
+void CTournamentUIStrip::OnStripClicked() {
+    const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
+    if (!kind) return;
+    auto& game = *CGameFSM::S_FSM;
+    game.CurrentGameMode = Mode::QPLTournament;
+    if (CheckForExistingMatch(S::GetMatchFileName())) return;
+    const auto& tour = Tournaments::Tour(game, *kind);
+    if (!tour || tour->m_UserTeamId == 0) return game.ChangeStateToTeamSelection();
+    S::SetUserTeamID(tour->m_UserTeamId);
+    game.SetAllPlayerAndTeamData();
+    game.DisplayTournamentNextPage();
+}
+bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
+    if (!SerializedSave::FileExist(file)) return false;
+    std::shared_ptr<CMatchData> saved;
+    SerializedSave::Load(file, saved);
+    if (!saved) return false;
+    auto& game = *CGameFSM::S_FSM;
+    const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
+    CGameModuleHandler::Instance()->m_Tournamentmatchdata = saved;
+    S::SetUserTeamID(Tournaments::Tour(game, *kind)->m_UserTeamId);
+    game.SetAllPlayerAndTeamData();
+    Tournaments::PutOn(game, *kind, Tournaments::NextMatch(Tournaments::Stages(game, *kind), S::UserTeamID()));
+    game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
+    return true;
+}
+
+DESCRIBE(CTournamentModeSelection, m_TileTemplate, m_TileParent, playButton, EntryBtn, IAPButton, EntryFee_txt, IAP_txt,
+         m_EntryAmountText, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage,
+         horizontalScrollSnap)
+DESCRIBE_ACTIONS(CTournamentModeSelection, OnPlayButtonClicked, UnlockTournamentByPremiumConfirmation, UnlockTournamentByPremiumCurrency,
+                 UnlockTournamentByIAPConfirmation, ClosePopUp, OnWatchAdClick, OnTournamentButtonClicked)
+DESCRIBE(CTournamentUIStrip, m_Title, m_Line, m_lockText, m_comingSoonText, bgBlue, lockObject, img_AdsCount)
+DESCRIBE_ACTIONS(CTournamentUIStrip, OnClicked)

@@ -9,5 +9,13 @@ struct CTournamentBase {
     std::vector<int> m_TeamsInTournament, m_TeamsInGroupA, m_TeamsInGroupB; // team ids
 };
 struct CTournamentTeamData {
+    using Mode = CGameSettings_ETournamentMode;
     std::vector<CTournamentBase> m_TournamentTeamData;
+    bool IsGroupATeam(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInGroupA, teamID, tournament); }
+    bool IsGroupBTeam(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInGroupB, teamID, tournament); }
+    bool IsTeamExist(int teamID, Mode tournament) const { return IsIn(&CTournamentBase::m_TeamsInTournament, teamID, tournament); }
+    const std::vector<int>* GetTeamListByTournament(Mode tournament) const; // null for one without an entry
+
+private:
+    bool IsIn(std::vector<int> CTournamentBase::*list, int teamID, Mode tournament) const;
 };

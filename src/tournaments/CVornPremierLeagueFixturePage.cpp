@@ -1,3 +1,21 @@
 #include "tournaments/CVornPremierLeagueFixturePage.h"
 
-void CVornPremierLeagueFixturePage::OnNextClickFromPlayerSelection() { NOT_BUILT(); }
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "services/CAdsController.h"
+
+void CVornPremierLeagueFixturePage::OnPlayClick() {
+    if (CGameSettings::GetAdsRemovalStatus() == "OWN" || !CAdsController::Instance) return OnWatchAdComplete(true);
+    CAdsController::Instance->ShowRewardedVideoAd("Unlock_VPL", [self = Ref(this)](bool isWatched) {
+        if (self) self->OnWatchAdComplete(isWatched);
+    });
+}
+void CVornPremierLeagueFixturePage::OnWatchAdComplete(bool) { // whoever cannot be shown one plays all the same
+    DebugUtils::Log("Reward Ad watched!");
+    if (Prepare()) GameFSM()->ChangeToSwapPlayerState();
+}
+void CVornPremierLeagueFixturePage::OnNextClickFromPlayerSelection() { StartMatch(); }
+
+DESCRIBE(CVornPremierLeagueFixturePage)

@@ -1,7 +1,10 @@
 #pragma once
-#include "foundation/VQ_UIPage.h"
+#include "tournaments/FixturePages.h"
 
-class CVornPremierLeagueFixturePage : public VQ_UIPage {
+class CVornPremierLeagueFixturePage : public CBaseRoundRobinFixturePage { // an advert opens each match, then the squad is chosen
 public:
+    CVornPremierLeagueFixturePage() : CBaseRoundRobinFixturePage(Tournaments::Mode::VornPremierLeagure) {}
+    void OnPlayClick() override;
+    void OnWatchAdComplete(bool isWatched);
     void OnNextClickFromPlayerSelection(); // starts the league's current match
 };

@@ -1,0 +1,96 @@
+#include "tournaments/CTournamentTeamSelection.h"
+
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "menus/FigurePicture.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+#include "tournaments/Tournaments.h"
+
+using S = CGameSettings;
+using MatchPages::Show, MatchPages::Write;
+
+namespace {
+constexpr std::array<int16_t, 5> Lengths{2, 5, 10, 20, 50};
+int16_t PowerPlayOf(int16_t overs) { return overs == 2 ? 1 : overs == 5 || overs == 10 || overs == 20 ? 2 : overs == 50 ? 3 : 0; }
+} // namespace
+
+void CTournamentTeamSelection::Init() {
+    CTeamSelection_UIPage::Init();
+    TeamIds = Tournaments::Sides(S::m_CurrentTournamentMode);
+    if (m_OversTabList) {
+        const auto tabs = m_OversTabList->Children();
+        for (size_t i = 0; i < tabs.size() && i < Lengths.size(); ++i) tabs[i]->SetActive(HasLength(Lengths[i]));
+    }
+    ResetOversPanel(HasLength(static_cast<int16_t>(m_DefaultSelectedOver)) ? static_cast<int16_t>(m_DefaultSelectedOver) : 20);
+    if (TeamIds.empty()) return;
+    const bool wasHere = std::ranges::count(TeamIds, S::UserTeamID()) > 0;
+    SetDataForSelectedTeam(wasHere ? S::UserTeamID() : TeamIds.front());
+}
+bool CTournamentTeamSelection::HasLength(int16_t overs) const { // twenty overs are what the short world cup is named after
+    return overs != 50 || S::m_CurrentTeamIdMode != S::TeamIdMode::T20WorldCup2016GM;
+}
+void CTournamentTeamSelection::OnArrow(Ref<SceneObject> arrow) {
+    MenuSounds::Button();
+    if (TeamIds.empty()) return;
+    const auto at = static_cast<size_t>(std::ranges::find(TeamIds, m_SelectedTeamID) - TeamIds.begin());
+    SetDataForSelectedTeam(TeamIds[(at + (arrow->Index() == 1 ? 1 : TeamIds.size() - 1)) % TeamIds.size()]);
+}
+void CTournamentTeamSelection::SetDataForSelectedTeam(int teamId) {
+    m_SelectedTeamID = teamId;
+    const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode);
+    if (!team) return;
+    Write(My_Team_Text, CUtilities::ToUpper(team->Name));
+    MatchPages::ShowFlag(m_Flag, teamId);
+    if (m_Figure) m_Figure->Wear(CUtilities::ToLower(team->AssetExtension), true);
+    ShowRating(teamId);
+}
+Task<> CTournamentTeamSelection::ShowRating(int teamId) {
+    const Ref<CTournamentTeamSelection> self(this);
+    const auto rating = co_await GetTeamAttribute(teamId);
+    if (self && self->m_SelectedTeamID == teamId) self->SetPlayerTeamAttributes(rating);
+}
+
+void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {
+    SetOvers(Lengths[std::min(static_cast<size_t>(tab->Object().Index()), Lengths.size() - 1)], tab->Value());
+}
+void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
+    if (isOn) m_Overs = overs;
+    const auto tabs = m_OversTabList ? m_OversTabList->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
+    if (m_PlayButton) m_PlayButton->IsUsable = tabs.empty() || std::ranges::any_of(tabs, [](const auto& tab) { return tab->Value(); });
+}
+void CTournamentTeamSelection::ResetOversPanel(int16_t overs) {
+    const auto tabs = m_OversTabList ? m_OversTabList->Children() : std::vector<Ref<SceneObject>>();
+    for (size_t i = 0; i < tabs.size() && i < Lengths.size(); ++i)
+        if (const auto tab = tabs[i]->Get<Toggle>()) tab->SetSilently(Lengths[i] == overs);
+    SetOvers(overs, true);
+}
+
+void CTournamentTeamSelection::StoreRun() {
+    auto& game = *GameFSM();
+    const auto* kind = Tournaments::Current();
+    S::SetUserTeamID(m_SelectedTeamID);
+    if (!kind) return;
+    if (const auto& tour = Tournaments::Tour(game, *kind)) {
+        tour->m_Overs = m_Overs;
+        tour->m_PowerPlayOvers = PowerPlayOf(m_Overs);
+        tour->m_UserTeamId = m_SelectedTeamID;
+    }
+    Tournaments::Save(game, *kind);
+    game.SetAllPlayerAndTeamData();
+}
+void CTournamentTeamSelection::OnPlayButtonClicked() {
+    StoreRun();
+    MenuSounds::Button();
+    GameFSM()->SetInitialPlaying11(S::UserTeamID());
+    GameFSM()->DisplayTournamentNextPage();
+    S::SetTournamentTeamSelection(false);
+}
+
+DESCRIBE(CTournamentTeamSelection, m_DefaultSelectedOver, m_OversTabList, m_PlayButton, m_Flag, m_Figure)
+DESCRIBE(CVplTeamSelection)
+DESCRIBE_ACTIONS(CTournamentTeamSelection, OnArrow, OnOversTab, OnPlayButtonClicked)

@@ -1,0 +1,212 @@
+#include "tournaments/FixturePages.h"
+
+#include "data/CGameSettings.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "economy/CatalogItemType.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/CRemoteConfigItems.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Status = CWorldTourTeam_EMatchStatus;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+int FeeOf(eRemoteItemType type) {
+    const auto* item = CRemoteConfigItems::GetItemData(type);
+    return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
+}
+void Empty(const Ref<SceneObject>& list) {
+    if (list)
+        for (const auto& row : std::vector(list->Children())) DestroyNow(row);
+}
+std::string TeamName(int id) {
+    const auto& teams = CGameFSM::S_FSM->m_TeamData;
+    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
+    return team ? team->TeamName() : "";
+}
+} // namespace
+
+void CTournamentFixturePage::Init() {
+    VQ_UIPage::Init();
+    DeInit();
+    auto& game = *GameFSM();
+    const auto stages = Tournaments::Stages(game, Kind());
+    if (stages.empty()) return;
+    const auto& tour = *Tournaments::Tour(game, Kind());
+    m_currentMatchOvers = tour.m_Overs;
+    m_currentMatchPowerPlayOvers = tour.m_PowerPlayOvers;
+    SetGameEntryFee();
+    ShowTables();
+
+    const int user = S::UserTeamID();
+    const auto next = Tournaments::NextMatch(stages, user);
+    const bool isLeague = !stages.front()->m_bCompleted;
+    Show(m_PointTable, isLeague);
+    Show(m_MatchPanel, isLeague);
+    Show(SemiFinalAndFinalPanel, !isLeague);
+    size_t stage = 0;
+    while (stage + 1 < stages.size() && std::ranges::count(stages[stage]->m_lstOfTeam, next) == 0) ++stage;
+    const bool isFinal = stage + 1 == stages.size(), isQuarter = Tournament == Tournaments::Mode::GroupFixture && stage == 1;
+    m_EntryFee = isFinal ? m_FinalEntryFee : stage == 0 || isQuarter ? m_QualifierEntryFee : m_SemifinalEntryFee;
+    const char* name = isFinal     ? "final"
+                       : isQuarter ? "qualifires"
+                       : stage > 0 ? "semifinal"
+                                   : Kind().HasGroups ? "groupstage" : "qualifiers";
+    (Kind().HasGroups ? game.m_GroupTournamentStage : game.m_RoundRobinTournamentStage) = name;
+
+    Tournaments::PutOn(game, Kind(), next);
+    m_currentMatchTeam_01 = user;
+    m_currentMatchTeam_02 = next ? Tournaments::Other(*next, user) : 0;
+    if (isLeague)
+        ListMatches(next);
+    else
+        ShowKnockOut(next);
+    if (next) SetPointsTableStrip(user, m_currentMatchTeam_02);
+    Write(m_Standing, Tournaments::Standing(game, Kind()));
+    Write(m_FinalEntryFeeText, m_EntryFee);
+    Show(GCImage, !IsInCash());
+    Show(PCImage, IsInCash());
+    const bool canPay = (IsInCash() ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee;
+    IsContinueButtonEnabled(next && (canPay || !Kind().HasGroups)); // a tap tells what is missing
+    if (next && !canPay && Kind().HasGroups)
+        S::InvokeInsufficientCurrencyPopup(IsInCash() ? CatalogItemType::CASH : CatalogItemType::COINS);
+    GenericAnalyticsEvents::m_BIEventUserTeamId = m_currentMatchTeam_01;
+    GenericAnalyticsEvents::m_BIEventOpponentTeamId = m_currentMatchTeam_02;
+}
+void CTournamentFixturePage::DeInit() {
+    VQ_UIPage::DeInit();
+    for (const auto& list : {FixtureContent, m_PointTable, SemiFinalAndFinalPanel})
+        if (list == FixtureContent)
+            Empty(list);
+        else if (list)
+            for (const auto& column : list->Children())
+                if (const auto rows = column->Find("Rows")) Empty(rows);
+    m_lstOfStrips.clear();
+    m_lstOfTeamPoints.clear();
+}
+void CTournamentFixturePage::IsContinueButtonEnabled(bool isEnabled) {
+    if (m_ContinueButton) m_ContinueButton->IsUsable = isEnabled;
+}
+void CTournamentFixturePage::SetGameEntryFee() {
+    static constexpr std::array lengths{2, 5, 10, 20, 50};
+    const auto length = std::ranges::find(lengths, m_currentMatchOvers) - lengths.begin();
+    if (m_ShouldEnforceZeroEntryFee)
+        m_QualifierEntryFee = m_SemifinalEntryFee = m_FinalEntryFee = 0;
+    else if (length < std::ssize(lengths)) {
+        const auto first = static_cast<long>(IsInCash() ? eRemoteItemType::TI_2_QUALIFIER_FEE : eRemoteItemType::TR_2_QUALIFIER_FEE);
+        const auto fee = [=](long stage) { return FeeOf(static_cast<eRemoteItemType>(first + length * 3 + stage)); };
+        m_QualifierEntryFee = fee(0);
+        m_SemifinalEntryFee = fee(1);
+        m_FinalEntryFee = fee(2);
+    }
+}
+
+void CBaseRoundRobinFixturePage::CalculatePoints() {
+    GameFSM()->MatchScoreManager->GivePoints();
+    ShowTable("", GameFSM()->m_lstOfTeamStats);
+}
+void CBaseGroupFixturePage::CalculateGroupFixturePoints() {
+    GameFSM()->MatchScoreManager->GivePointsForGroupFixture();
+    ShowTable("GroupA", GameFSM()->m_lstOfCurrentGroupATeamStats);
+    ShowTable("GroupB", GameFSM()->m_lstOfCurrentGroupBTeamStats);
+}
+void CTournamentFixturePage::ShowTable(const std::string& part, const Tournaments::Table& table) {
+    const auto rows = m_PointTable ? m_PointTable->Find((part.empty() ? "All" : part) + "/Rows") : nullptr;
+    if (!rows || !m_TableRow) return;
+    for (size_t i = 0; i < table.size(); ++i) {
+        const auto row = Instantiate(*m_TableRow, rows)->Get<CTeamPoints>();
+        row->setData(*table[i], static_cast<int>(i) + 1, static_cast<int>(i) + 1 == Kind().GoOn && i + 1 < table.size());
+        m_lstOfTeamPoints.push_back(row);
+    }
+}
+void CTournamentFixturePage::SetPointsTableStrip(int first, int second) {
+    for (const auto& row : m_lstOfTeamPoints) Show(row->m_PinkStrip, row->TeamId == first || row->TeamId == second);
+}
+void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
+    if (!FixtureContent || !m_FixtureStrip) return;
+    for (const auto& match : Tournaments::Stages(*GameFSM(), Kind()).front()->m_lstOfTeam) {
+        if (!Tournaments::Plays(*match, S::UserTeamID())) continue;
+        const auto strip = Instantiate(*m_FixtureStrip, FixtureContent)->Get<CFixtureStrip>();
+        strip->setData(*match);
+        const Status status = match->m_MatchStatus;
+        strip->SetStripStatus(match == next, m_EntryFee, Tournaments::HasResult(*match),
+                              status == Status::WIN    ? "MATCH WON!"
+                              : status == Status::LOSE ? "MATCH LOSE!"
+                                                       : "MATCH DRAW!");
+        m_lstOfStrips.push_back(strip);
+    }
+    const auto list = m_MatchPanel ? m_MatchPanel->InChildren<ScrollView>() : std::vector<Ref<ScrollView>>();
+    const auto played = std::ranges::count_if(m_lstOfStrips, [](const auto& strip) { return strip->IsDone; });
+    if (!list.empty() && m_lstOfStrips.size() > 1) // down to the next one
+        list.front()->SetProgress({0, 1 - static_cast<float>(played) / static_cast<float>(m_lstOfStrips.size() - 1)});
+}
+void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
+    const auto stages = Tournaments::Stages(*GameFSM(), Kind());
+    for (size_t i = 1; i <= 3 && SemiFinalAndFinalPanel; ++i) {
+        const auto column = SemiFinalAndFinalPanel->Find("Round" + std::to_string(i));
+        Show(column, i < stages.size());
+        if (!column || i >= stages.size() || !m_KnockOutTile) continue;
+        const auto& matches = stages[i]->m_lstOfTeam;
+        for (size_t k = 0; k < matches.size(); ++k) {
+            std::string title = CUtilities::ToUpper(stages[i]->m_strFixtureName);
+            if (matches.size() > 1 && title.ends_with("S")) title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);
+            if (Tournament == Tournaments::Mode::VornPremierLeagure && i == 1) title = k == 0 ? "FIRST QUALIFIER" : "ELIMINATOR";
+            Instantiate(*m_KnockOutTile, column->Find("Rows"))->Get<CKnockOutTile>()->setData(title, *matches[k], matches[k] == next);
+        }
+    }
+}
+
+bool CTournamentFixturePage::Prepare() {
+    if (m_currentMatchTeam_02 == 0) return false;
+    if ((IsInCash() ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < m_EntryFee) {
+        S::InvokeInsufficientCurrencyPopup(IsInCash() ? CatalogItemType::CASH : CatalogItemType::COINS);
+        return false;
+    }
+    const auto game = GameFSM();
+    S::SetUserTeamID(m_currentMatchTeam_01);
+    game->SetUserTeamPlayerData();
+    if (!Kind().HasGroups) // the eleven is chosen afresh
+        for (const int player : game->PlayerIds) S::SetPlayerPartofEleven(player, false);
+    S::SetOppoTeamID(m_currentMatchTeam_02);
+    game->SetInitialPlaying11(m_currentMatchTeam_02);
+    MenuSounds::Button();
+    return true;
+}
+void CTournamentFixturePage::StartMatch() {
+    GameFSM()->OnTournamentPlayButtonClick(m_currentMatchTeam_01, m_currentMatchTeam_02, Tournament, m_EntryFee, m_currentMatchOvers,
+                                           m_currentMatchPowerPlayOvers);
+}
+void CTournamentFixturePage::OnPlayClick() {
+    if (Prepare()) StartMatch();
+}
+void CTournamentFixturePage::OnResetTournamentClick() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->ShowPage(Page::RESET_TOUNAMENT_POPUP);
+}
+void CTournamentFixturePage::OnResetTounamentCalled() {
+    DeInit();
+    GenericAnalyticsEvents::TournamentsRelatedBIEvent(
+        "c_tournament_reset", Kind().HasGroups ? S::m_CurrentTournamentID : NameOf(Tournament),
+        TeamName(GenericAnalyticsEvents::m_BIEventUserTeamId), TeamName(GenericAnalyticsEvents::m_BIEventOpponentTeamId), {}, {}, {},
+        std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()), "");
+    GameFSM()->ChangeStateToTournamentSelection();
+}
+
+DESCRIBE(CTournamentFixturePage, m_FixtureStrip, m_TableRow, m_KnockOutTile, FixtureContent, m_PointTable, m_MatchPanel,
+         SemiFinalAndFinalPanel, GCImage, PCImage, m_ContinueButton, m_FinalEntryFeeText, m_Standing, m_ShouldEnforceZeroEntryFee)
+DESCRIBE(CFixturePage)
+DESCRIBE(CVadudoDovRoundRobinFixturePage)
+DESCRIBE(CGroupFixturePage)
+DESCRIBE(CChampionsTrophy2013FixturePage)
+DESCRIBE(CChampionsTrophy2022FixturePage)
+DESCRIBE_ACTIONS(CTournamentFixturePage, OnPlayClick, OnResetTournamentClick)

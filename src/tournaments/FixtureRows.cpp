@@ -1,0 +1,79 @@
+#include "tournaments/FixtureRows.h"
+
+#include <fmt/format.h>
+
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+namespace {
+std::string NameOfSide(int id) {
+    const auto team = DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode);
+    return team ? CUtilities::ToUpper(team->Name) : "TO BE DECIDED";
+}
+} // namespace
+
+void CTeamPoints::setData(const teamstats& side, int place, bool isLast) {
+    TeamId = side.ID;
+    MatchPages::ShowFlag(m_TeamIcon, side.ID);
+    Write(m_place, place);
+    Write(m_teamName, NameOfSide(side.ID));
+    Write(m_MatchPlayed, side.Played);
+    Write(m_MatchesWin, side.Win);
+    Write(m_MatchesLose, side.Lose);
+    Write(m_MatchesDraw, side.Draw);
+    Write(m_TotlaPoints, side.TotalPoints);
+    Write(m_RunRate, fmt::format("{:+.2f}", side.Runrate == 0 ? 0.0f : side.Runrate));
+    Show(m_Last, isLast);
+}
+
+void CFixtureStrip::setData(const CWorldTourTeam& match) {
+    TeamId_01 = CGameSettings::UserTeamID();
+    TeamId_02 = Tournaments::Other(match, TeamId_01);
+    MatchPages::ShowFlag(m_team01_Icon, TeamId_01);
+    MatchPages::ShowFlag(m_team02_Icon, TeamId_02);
+    Write(m_team01_Name, NameOfSide(TeamId_01));
+    Write(m_team02_Name, NameOfSide(TeamId_02));
+    Write(m_MatchDate, match.m_Date);
+}
+void CFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) {
+    const bool isCash = CGameSettings::m_CurrentTournamentMode == CGameSettings::ETournamentMode::ChampionsTrophy2022;
+    IsDone = isDone;
+    Show(m_BlueBG, isSelected);
+    Show(m_EntryLable, isSelected);
+    Show(GCImage, !isCash);
+    Show(PCImage, isCash);
+    Write(m_EntryFeeAmountText, entryAmount);
+    Write(m_MatchStatus, isDone ? status : "");
+}
+void CVplFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) {
+    CFixtureStrip::SetStripStatus(isSelected, entryAmount, isDone, status);
+    Show(m_EntryLable, false);
+}
+
+void CKnockOutTile::setData(const std::string& title, const CWorldTourTeam& match, bool isNext) {
+    Write(m_Title, title);
+    Write(m_First, NameOfSide(match.m_team1ID));
+    Write(m_Second, NameOfSide(match.m_team2ID));
+    MatchPages::ShowFlag(m_FirstLogo, match.m_team1ID);
+    MatchPages::ShowFlag(m_SecondLogo, match.m_team2ID);
+    for (const auto& [logo, side] : {std::pair(m_FirstLogo, match.m_team1ID), {m_SecondLogo, match.m_team2ID}})
+        if (logo) logo->SetEnabled(side > 0);
+    Show(m_Selected, isNext);
+    const bool isPlayed = Tournaments::HasResult(match);
+    Show(m_FirstWon, isPlayed && match.m_winningTeamID == match.m_team1ID);
+    Show(m_SecondWon, isPlayed && match.m_winningTeamID == match.m_team2ID);
+}
+
+DESCRIBE(CTeamPoints, m_place, m_teamName, m_MatchPlayed, m_MatchesWin, m_MatchesLose, m_MatchesDraw, m_TotlaPoints, m_RunRate,
+         m_TeamIcon, m_PinkStrip, m_Last)
+DESCRIBE(CFixtureStrip, m_team01_Icon, m_team02_Icon, m_team01_Name, m_team02_Name, m_MatchDate, m_MatchStatus,
+         m_EntryFeeAmountText, m_BlueBG, m_EntryLable, GCImage, PCImage)
+DESCRIBE(CVplFixtureStrip)
+DESCRIBE(CKnockOutTile, m_Title, m_First, m_Second, m_FirstLogo, m_SecondLogo, m_Selected, m_FirstWon, m_SecondWon)

@@ -1,0 +1,36 @@
+// The rows of the pages that show a tournament.
+#pragma once
+#include "tournaments/Tournaments.h"
+
+class Label;
+class Picture;
+
+class CTeamPoints : public Behaviour { // of a points table
+public:
+    Ref<Label> m_place, m_teamName, m_MatchPlayed, m_MatchesWin, m_MatchesLose, m_MatchesDraw, m_TotlaPoints, m_RunRate;
+    Ref<Picture> m_TeamIcon;
+    Ref<SceneObject> m_PinkStrip, m_Last; // sides of the next match; below it nobody plays on
+    int TeamId = 0;
+    void setData(const teamstats& side, int place, bool isLast);
+};
+class CFixtureStrip : public Behaviour { // a match of the user's
+public:
+    Ref<Picture> m_team01_Icon, m_team02_Icon;
+    Ref<Label> m_team01_Name, m_team02_Name, m_MatchDate, m_MatchStatus, m_EntryFeeAmountText;
+    Ref<SceneObject> m_BlueBG, m_EntryLable, GCImage, PCImage;
+    int TeamId_01 = 0, TeamId_02 = 0; // the user's side first
+    bool IsDone = false;
+    void setData(const CWorldTourTeam& match);
+    virtual void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status);
+};
+class CVplFixtureStrip : public CFixtureStrip { // the league is paid with adverts
+public:
+    void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) override;
+};
+class CKnockOutTile : public Behaviour { // a match of the last rounds
+public:
+    Ref<Label> m_Title, m_First, m_Second;
+    Ref<Picture> m_FirstLogo, m_SecondLogo;
+    Ref<SceneObject> m_Selected, m_FirstWon, m_SecondWon;
+    void setData(const std::string& title, const CWorldTourTeam& match, bool isNext);
+};

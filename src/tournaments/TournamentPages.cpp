@@ -1,0 +1,70 @@
+#include "tournaments/TournamentPages.h"
+
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchScoreManager.h"
+#include "tournaments/CTournamentModeSelection.h"
+#include "tournaments/FixturePages.h"
+
+using S = CGameSettings;
+using enum VQ_UIPage_EUIPageId;
+
+void CTournamentPageState::OnEnter() {
+    VQ_UIManager::Instance()->HideAllpages();
+    CPageState::OnEnter();
+}
+
+void CRestTournament::ResetTournamentYesClick() {
+    MenuSounds::Button();
+    const auto* kind = Tournaments::Current();
+    const auto pages = VQ_UIManager::Instance();
+    if (kind) {
+        if (S::GetCheckPointData(kind->Tournament)) S::ResetCheckPointData(kind->Tournament);
+        if (kind->HasGroups)
+            GameFSM()->MatchScoreManager->RestartGroupTournament();
+        else
+            GameFSM()->MatchScoreManager->RestartTournament();
+    }
+    pages->HidePage(m_PageId);
+    if (const auto page = kind ? pages->GetPage<CTournamentFixturePage>(kind->Page) : nullptr) return page->OnResetTounamentCalled();
+    GameFSM()->ChangeStateToMainMenu();
+    S::SetTournamentTeamSelection(true);
+}
+void CRestTournament::CancelClick() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+
+void CTournamentLeaguePage::Init() {
+    VQ_UIPage::Init();
+    S::m_CurrentTournamentMode = S::ETournamentMode::None;
+}
+void CTournamentLeaguePage::Choose(const char* tournamentId) { // the tile's way: the same locks, set-ups and running matches count
+    const auto pages = VQ_UIManager::Instance();
+    const auto* kind = Tournaments::WithId(tournamentId);
+    GameFSM()->ChangeStateToTournamentSelection();
+    const auto page = pages->GetPage<CTournamentModeSelection>(TOURNAMENT_SELECTION_PAGE);
+    if (!page) return;
+    page->OnClicked(kind->Teams);
+    if (page->playButton && page->playButton->Object().IsActive()) page->OnPlayButtonClicked();
+}
+void CTournamentLeaguePage::OnRoundRobinClicked() { Choose("WC_2019"); }
+void CTournamentLeaguePage::OnGroupFixtureClicked() { Choose("T20_WC_2016"); }
+
+DESCRIBE(CRestTournament)
+DESCRIBE(CTournamentLeaguePage)
+DESCRIBE_ACTIONS(CRestTournament, ResetTournamentYesClick, CancelClick)
+DESCRIBE_ACTIONS(CTournamentLeaguePage, OnRoundRobinClicked, OnGroupFixtureClicked)
+DESCRIBE(CTournamentModeSelectionState)
+DESCRIBE(CTournamentLeagueState)
+DESCRIBE(QPLTournamentState)
+DESCRIBE(CGroupFixtureState)
+DESCRIBE(CChampionsTrophy2013FixtureState)
+DESCRIBE(CChampionsTrophy2022FixtureState)
+DESCRIBE(CVadudoDovRoundRobinFixturesState)
+DESCRIBE(CVornPremierLeagueFixtureState)
