@@ -7,6 +7,7 @@
 #include "match/CCheckPointData.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "modes/MatchOfTheDayManager.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/CNetworkManager.h"
@@ -48,8 +49,10 @@ void CGameFSM::MatchoftheDayBtnClicked() {
     CurrentGameMode = EGameMode::MatchOfTheDay;
     const std::string file = CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode);
     if (SerializedSave::FileExist(file)) {
-        if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Text("dd-MM-yyyy"))
+        if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Text("dd-MM-yyyy")) {
+            if (const auto today = FindFirst<MatchOfTheDayManager>()) today->TakeUpAgain();
             return TransitionTo(MATCH_RESUME_STATE);
+        }
         SerializedSave::DeleteFile(file); // yesterday's is over
     }
     ShowMatchofthedayTeamSelectionPage();

@@ -7,6 +7,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/MatchPages.h"
+#include "modes/MatchOfTheDayManager.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/CAdsController.h"
@@ -185,10 +186,12 @@ void CNewWinLosePage::PayReward() {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
     MakeContinueUsable(false);
     m_Payment = Payment::Asked;
-    PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(
-        *item, [self = Ref(this)](bool status, const std::string& message, const CatalogItem& granted) {
-            if (self) self->MatchRewardGranted(status, message, granted);
-        });
+    const auto told = [self = Ref(this)](bool status, const std::string& message, const CatalogItem& granted) {
+        if (self) self->MatchRewardGranted(status, message, granted);
+    };
+    const auto today = isMatchOfTheDay ? FindFirst<MatchOfTheDayManager>() : Ref<MatchOfTheDayManager>();
+    if (today) return today->PayRewards(told); // it knows what the day has brought already
+    PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item, told);
 }
 void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;

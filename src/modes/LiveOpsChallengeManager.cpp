@@ -64,7 +64,7 @@ void LiveOpsChallengeManager::DownloadMatchConfigJson(std::function<void()> onDo
 }
 std::shared_ptr<SkillMatchData> LiveOpsChallengeManager::FetchMatchData() {
     S::LiveChallenge_Match_Id.clear();
-    const int64_t now = DateTime::Utc().Seconds;
+    const int64_t now = Game()->GetCurrentServerTime().Seconds; // the windows are the backend's
     for (const auto& match : m_ListOfSkillMatches) {
         if (now < match->StartTimeUTC || now > match->EndTimeUTC) continue;
         S::LiveChallenge_Match_Id = match->MatchId;

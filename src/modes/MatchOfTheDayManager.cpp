@@ -1,0 +1,191 @@
+#include "modes/MatchOfTheDayManager.h"
+#include "data/CGameSettings.h"
+#include "economy/Catalog.h"
+#include "economy/CatalogItemType.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
+
+using S = CGameSettings;
+
+namespace {
+constexpr const char *CompletedKey = "CompletedMatchOfTheDayDate", *CollectedKey = "MatchOfTheRewardCollected",
+                     *RewardsKey = "MatchOfTheDayRewards";
+constexpr size_t MostDays = 400; // that are remembered
+
+std::vector<RewardOfADay> Rewards() {
+    std::vector<RewardOfADay> days;
+    const std::string text = Preferences::Get(RewardsKey, "");
+    std::string error;
+    if (!text.empty() && !ReadJson(text, days, &error)) DebugUtils::Error("The rewards of the days cannot be read: " + error);
+    return days;
+}
+void Remember(std::vector<RewardOfADay> days) {
+    if (days.size() > MostDays) days.erase(days.begin(), days.end() - MostDays);
+    Preferences::Set(RewardsKey, WriteJson(days));
+}
+const CatalogItem* ItemOf(const std::string& id) {
+    const auto services = PlatformServices::Instance();
+    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
+    return catalogue && !id.empty() ? catalogue->GetCatalogItemByItemID(id) : nullptr;
+}
+} // namespace
+
+void MatchOfTheDayManager::Initialize(const std::string& matchList) { LiveOpsChallengeManager::Initialize(matchList); }
+void MatchOfTheDayManager::OnDownloadComplete() {
+    LiveOpsChallengeManager::OnDownloadComplete();
+    SetCurrentMatchOfTheDay();
+    OnNextButtonClicked();
+}
+
+// --- Today's match
+
+std::string MatchOfTheDayManager::Today() { return CGameFSM::S_FSM->m_TodayDate.Text("yyyy-MM-dd"); }
+void MatchOfTheDayManager::SetCurrentMatchOfTheDay() {
+    const auto match = FindMatch(CGameFSM::S_FSM->m_TodayDate.Text("ddMMyyyy"));
+    m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr; // the page may change it
+    if (!match) return;
+    const auto* item =
+        CRemoteConfigItems::GetItemData(match->TotalOvers == 2    ? eRemoteItemType::ITEM_2_OVER_MATCHOFTHEDAY_FEE
+                                        : match->TotalOvers == 5  ? eRemoteItemType::ITEM_5_OVER_MATCHOFTHEDAY_FEE
+                                        : match->TotalOvers == 10 ? eRemoteItemType::ITEM_10_OVER_MATCHOFTHEDAY_FEE
+                                                                  : eRemoteItemType::ITEM_20_OVER_MATCHOFTHEDAY_FEE);
+    m_ItemData = item ? std::optional(*item) : std::nullopt;
+}
+int16_t MatchOfTheDayManager::GetOvers() const {
+    return m_CurrentSkillMatchData ? m_CurrentSkillMatchData->TotalOvers : int16_t(0);
+}
+int16_t MatchOfTheDayManager::GetPowerPlayOvers() const {
+    return m_CurrentSkillMatchData ? m_CurrentSkillMatchData->PowerPlayOvers.value_or(0) : int16_t(0);
+}
+int MatchOfTheDayManager::GetUserTeamID() const { return m_CurrentSkillMatchData ? m_CurrentSkillMatchData->UserTeamId : -1; }
+int MatchOfTheDayManager::GetOpponentTeamID() const {
+    return m_CurrentSkillMatchData ? m_CurrentSkillMatchData->OpponentTeamId : -1;
+}
+std::string MatchOfTheDayManager::GetMatchCustomObjectives() const {
+    return m_CurrentSkillMatchData ? m_CurrentSkillMatchData->MatchCustomObjectives : "";
+}
+int MatchOfTheDayManager::GetReward() const {
+    if (!m_ItemData) {
+        DebugUtils::Error("m_ItemData is null!");
+        return 0;
+    }
+    const auto* item = ItemOf(m_ItemData->RewardID);
+    if (!item) DebugUtils::Error("catalogItem is null!");
+    return item ? item->BundledAmount("GC") : 0;
+}
+bool MatchOfTheDayManager::CanSwapSides() const {
+    return m_CurrentSkillMatchData && m_CurrentSkillMatchData->MatchType == MatchType::CompleteMatch;
+}
+void MatchOfTheDayManager::ResetUserTeamID(int playerTeamId, int opponentTeamId) {
+    if (!CanSwapSides()) return;
+    m_CurrentSkillMatchData->UserTeamId = playerTeamId;
+    m_CurrentSkillMatchData->OpponentTeamId = opponentTeamId;
+}
+void MatchOfTheDayManager::SetOversForMatch(int16_t overs, int16_t powerPlayOvers) {
+    if (!m_CurrentSkillMatchData) return;
+    m_CurrentSkillMatchData->TotalOvers = overs;
+    m_CurrentSkillMatchData->PowerPlayOvers = powerPlayOvers;
+}
+void MatchOfTheDayManager::OnNextButtonClicked() {
+    if (!m_CurrentSkillMatchData) return;
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::MatchOfTheDay;
+    if (m_CurrentSkillMatchData->MatchType == MatchType::CompleteMatch)
+        SetupCompleteMatch(m_CurrentSkillMatchData, true, CGameState_StateEvents::TOSS_STATE);
+    else
+        SetupSkillMatch(m_CurrentSkillMatchData);
+}
+void MatchOfTheDayManager::TakeUpAgain() {
+    SetCurrentMatchOfTheDay();
+    if (!m_CurrentSkillMatchData) return;
+    m_CurrentMatchId = m_CurrentSkillMatchData->MatchId;
+    m_CurrentMatchType = MatchType::CompleteMatch; // the saved match has all that its script had set up
+    m_HasCustomGoal = false;
+    m_WinningTeamForCutscene = CutSceneState::None;
+    m_MatchStatus = EMatchStatus::NotPlayed;
+    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = this;
+}
+
+// --- Its end
+
+void MatchOfTheDayManager::OnChallengeComplete() {
+    CGameFSM::S_FSM->MatchScoreManager->SetQuikMatchResult();
+    LiveOpsChallengeManager::OnChallengeComplete();
+}
+void MatchOfTheDayManager::OnChallengeFail() {
+    CGameFSM::S_FSM->MatchScoreManager->SetQuikMatchResult();
+    LiveOpsChallengeManager::OnChallengeFail();
+}
+void MatchOfTheDayManager::OnMatchCompletedCutSceneExecuted() {
+    LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted();
+    if (m_MatchStatus != EMatchStatus::WIN) return;
+    Preferences::Set(CompletedKey, Today());
+    auto days = Rewards();
+    if (m_ItemData && !m_ItemData->RewardID.empty() && std::ranges::find(days, Today(), &RewardOfADay::Day) == days.end()) {
+        days.push_back({Today(), m_ItemData->RewardID, false});
+        Remember(std::move(days));
+    }
+    OnClaimRewardClick();
+}
+
+// --- What it brings
+
+bool MatchOfTheDayManager::HasPaidToday() const {
+    return std::ranges::any_of(Rewards(), [](const RewardOfADay& day) { return day.IsPaid && day.Day == Today(); });
+}
+void MatchOfTheDayManager::IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const {
+    callback(Preferences::Get(CompletedKey, "") == Today() ||
+             HasPaidToday()); // the clock may have gone back to a day that was won
+}
+bool MatchOfTheDayManager::IsRewardCollected() const {
+    return Preferences::Get(CollectedKey, "false") == "true" || HasPaidToday();
+}
+void MatchOfTheDayManager::ClearPreviousDayData() {
+    Preferences::Set(CompletedKey, "");
+    Preferences::Set(CollectedKey, "false");
+}
+void MatchOfTheDayManager::PayRewards(Paid callback) {
+    if (callback) Told = std::move(callback);
+    if (!IsPaying) PayNext();
+}
+void MatchOfTheDayManager::PayNext() {
+    const auto days = Rewards();
+    const auto due = std::ranges::find(days, false, &RewardOfADay::IsPaid);
+    const auto tell = [this](bool isPaid, const std::string& message, const CatalogItem& item) {
+        if (const auto told = std::exchange(Told, nullptr)) told(isPaid, message, item);
+    };
+    if (due == days.end()) {
+        const auto last = std::ranges::find(days.rbegin(), days.rend(), Today(), &RewardOfADay::Day);
+        if (const auto* item = last == days.rend() ? nullptr : ItemOf(last->ItemId)) return tell(true, "", *item);
+        return tell(false, "There is nothing to pay", {});
+    }
+    const auto* item = ItemOf(due->ItemId);
+    if (!item) return tell(false, "There is no item " + due->ItemId, {}); // the catalogue may come yet
+    IsPaying = true;
+    PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(
+        *item, [self = Ref<MatchOfTheDayManager>(this), day = due->Day, tell](bool isPaid, const std::string& message,
+                                                                              const CatalogItem& granted) {
+            if (isPaid) {
+                DebugUtils::Log("Claimed MOTDR: " + NameOf(granted.ItemType));
+                auto all = Rewards();
+                for (auto& one : all)
+                    if (one.Day == day) one.IsPaid = true;
+                Remember(std::move(all));
+                if (day == Preferences::Get(CompletedKey, "")) Preferences::Set(CollectedKey, "true");
+            }
+            if (!self) return;
+            self->IsPaying = false;
+            if (isPaid)
+                self->PayNext();
+            else
+                tell(false, message, granted); // it stays due
+        });
+}
+
+DESCRIBE(RewardOfADay, Day, ItemId, IsPaid)
+DESCRIBE(MatchOfTheDayManager, m_AdsKey)

@@ -1,0 +1,210 @@
+#include "modes/MatchOfTheDayPages.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/FigurePicture.h"
+#include "modes/MatchOfTheDayManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+#include <fmt/format.h>
+
+using MatchPages::Show, MatchPages::Write;
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+constexpr int64_t Day = 24 * 60 * 60;
+
+// From the clock itself: the shared countdown belongs to the live challenge beside this tile.
+std::string UntilTomorrow() {
+    const int64_t left = Day - CGameFSM::S_FSM->GetCurrentServerTime().Seconds % Day;
+    return fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60);
+}
+template <class T> const T* At(const std::vector<T>& list, int index) {
+    return index >= 0 && index < std::ssize(list) ? &list[static_cast<size_t>(index)] : nullptr;
+}
+} // namespace
+
+void MatchofthedayTeamSelectionState::OnEnter() {
+    CPageState::OnEnter();
+    OnPageLoaded({});
+}
+void MatchofthedayTeamSelectionState::OnPageLoaded(Ref<VQ_UIPage>) { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
+
+void CMatchOfTheDayRewardClaimedPage::Update() { Write(m_InformationText, m_Information + UntilTomorrow()); }
+
+// --- The tile
+
+void MatchoftheDayUI::Start() {
+    m_RewardClaimedPage =
+        VQ_UIManager::Instance()->GetPage<CMatchOfTheDayRewardClaimedPage>(Page::MATCHOFTHEDAY_REWARD_CLAIMED_PAGE);
+}
+void MatchoftheDayUI::Update() {
+    Write(m_TxtNextDayTimer, UntilTomorrow());
+    const auto game = CGameFSM::S_FSM;
+    const int64_t today = game->GetCurrentServerTime().Seconds / Day;
+    if (today <= game->m_TodayDate.Seconds / Day || AskedOn == today) return;
+    AskedOn = today; // the day has changed while the menu was open
+    game->RefreshTodayDate([self = Ref<MatchoftheDayUI>(this)] {
+        if (self) self->SetUpCard();
+    });
+}
+void MatchoftheDayUI::SetUpCard() {
+    TeamIds.clear();
+    TeamNames.clear();
+    m_QWTeamDataList = DataManager::Instance()->GetTeamDataForMode(S::TeamIdMode::MatchOfTheDay);
+    if (m_QWTeamDataList.empty()) return Show(m_Card, false);
+    for (const auto& team : m_QWTeamDataList) {
+        TeamIds.push_back(team->ID);
+        TeamNames.push_back(team->Name);
+    }
+    if (!m_Matchoftheday) m_Matchoftheday = FindFirst<MatchOfTheDayManager>();
+    SetMatchOfTheDay();
+}
+void MatchoftheDayUI::SetMatchOfTheDay() {
+    if (m_Matchoftheday) m_Matchoftheday->SetCurrentMatchOfTheDay();
+    const bool isThere = m_Matchoftheday && m_Matchoftheday->m_CurrentSkillMatchData;
+    Show(m_Card, isThere);
+    if (!isThere) return;
+    Team_1_Id = m_Matchoftheday->GetUserTeamID();
+    Team_2_Id = m_Matchoftheday->GetOpponentTeamID();
+    Team1_Index = DataManager::GetIndexOfFrom(m_QWTeamDataList, Team_1_Id);
+    Team2_Index = DataManager::GetIndexOfFrom(m_QWTeamDataList, Team_2_Id);
+    const auto show = [this](int index, const Ref<Picture>& flag, const Ref<Label>& name) {
+        const auto* team = At(m_QWTeamDataList, index);
+        if (flag) {
+            flag->Object().SetActive(team != nullptr);
+            if (team) flag->Shown = Load<Sprite>("Country/Flags/" + (*team)->Flag);
+        }
+        Write(name, team ? CUtilities::ToUpper(TeamNames[static_cast<size_t>(index)]) : "");
+    };
+    show(Team1_Index, Team1_Image, Team1_Text);
+    show(Team2_Index, Team2_Image, Team2_Text);
+    S::m_Reward_Win_MatchOfTheDay = m_Matchoftheday->GetReward();
+    Write(m_TxtCollectReward, S::m_Reward_Win_MatchOfTheDay);
+    m_Matchoftheday->IsMatchOfTodayCompleted([this](bool isCompleted) { ShowStatus(isCompleted); });
+    S::Match_Of_The_Day_Match_Id = "motd_" + m_Matchoftheday->m_CurrentSkillMatchData->MatchId;
+    m_Matchoftheday->PayRewards([self = Ref<MatchoftheDayUI>(this)](bool isPaid, const std::string&, const CatalogItem&) {
+        if (self && isPaid && self->m_Matchoftheday) // what could not be paid after the match
+            self->m_Matchoftheday->IsMatchOfTodayCompleted([self](bool isCompleted) { self->ShowStatus(isCompleted); });
+    });
+}
+void MatchoftheDayUI::ShowStatus(bool isCompleted) {
+    Show(m_RewardPanel, true);
+    const bool isClaimed = isCompleted && m_Matchoftheday->IsRewardCollected();
+    Show(m_RewardClaimedButton, isClaimed);
+    Write(m_TxtCollectReward, isClaimed ? "CLAIMED" : std::to_string(S::m_Reward_Win_MatchOfTheDay));
+    Show(m_ClickShield, isCompleted);
+    if (m_BtnMatchEntry) m_BtnMatchEntry->IsUsable = !isCompleted;
+    if (!isCompleted) m_Matchoftheday->ClearPreviousDayData();
+}
+void MatchoftheDayUI::OnRewardClaimedButtonClicked() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->ShowPage(Page::MATCHOFTHEDAY_REWARD_CLAIMED_PAGE);
+}
+
+// --- The page before the match
+
+void MatchoftheDayTeamSelection::Init() {
+    CTeamSelection_UIPage::Init();
+    TeamIds.clear();
+    TeamNames.clear();
+    for (const auto& team : DataManager::Instance()->teamsData) {
+        TeamIds.push_back(team->ID);
+        TeamNames.push_back(team->ScoreboardName);
+    }
+    if (!m_matchoftheday) m_matchoftheday = FindFirst<MatchOfTheDayManager>();
+    if (!m_matchoftheday || !m_matchoftheday->m_CurrentSkillMatchData) return;
+    ShowTeamData();
+    SetOvers(m_matchoftheday->GetOvers());
+    SetPowerPlayOver(m_matchoftheday->GetPowerPlayOvers());
+}
+void MatchoftheDayTeamSelection::ShowTeamData() {
+    const auto& match = *m_matchoftheday->m_CurrentSkillMatchData;
+    ShowSide(true);
+    ShowSide(false);
+    Write(Banner_Text, m_matchoftheday->GetMatchCustomObjectives());
+    Write(m_Title, CUtilities::ToUpper(match.MatchTitle));
+    Write(m_Story, match.MatchDescription);
+    Write(m_Score, ScoreOf(match));
+    Write(m_Reward, S::m_Reward_Win_MatchOfTheDay);
+    Show(m_SwapButton, m_matchoftheday->CanSwapSides());
+}
+void MatchoftheDayTeamSelection::ShowSide(bool isUser) {
+    const auto data = DataManager::Instance();
+    int& id = isUser ? Team_1_Id : Team_2_Id;
+    int& index = isUser ? Team1_Index : Team2_Index;
+    id = isUser ? m_matchoftheday->GetUserTeamID() : m_matchoftheday->GetOpponentTeamID();
+    index = DataManager::GetIndexOfFrom(data->teamsData, id);
+    const auto* name = At(TeamNames, index);
+    Write(isUser ? My_Team_Text : Opponent_Team_Text, name ? CUtilities::ToUpper(*name) : "");
+    if (const auto icon = isUser ? m_PlayerIcon : m_OpponentIcon) icon->Shown = data->GetTeamIconByID(id);
+    if (const auto banner = isUser ? m_PlayerBanner : m_OpponentBanner) {
+        banner->Shown = GetTeamBannerSpriteByID(id);
+        banner->SetEnabled(banner->Shown != nullptr);
+    }
+    if (const auto figure = isUser ? m_PlayerFigure : m_OpponentFigure; figure && name)
+        figure->Wear(CUtilities::ToLower(data->teamsData[static_cast<size_t>(index)]->AssetExtension), isUser);
+    ShowRating(isUser, id);
+}
+Task<> MatchoftheDayTeamSelection::ShowRating(bool isUser, int teamId) {
+    const Ref<MatchoftheDayTeamSelection> self(this);
+    const auto rating = co_await GetTeamAttribute(teamId);
+    if (!self || teamId != (isUser ? self->Team_1_Id : self->Team_2_Id)) co_return; // they have changed places meanwhile
+    if (isUser)
+        self->SetPlayerTeamAttributes(rating);
+    else
+        self->SetOpponentTeamAttributes(rating);
+}
+std::string MatchoftheDayTeamSelection::ScoreOf(const SkillMatchData& match) {
+    if (!match.Inning) return fmt::format("{} OVERS A SIDE", match.TotalOvers);
+    const auto name = [](int id) {
+        const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
+        return team ? team->ScoreboardName : "";
+    };
+    const bool bats = match.IsUserBatting();
+    const int score = (bats ? match.UserScore : match.OpponentScore).value_or(0),
+              target = (bats ? match.OpponentScore : match.UserScore).value_or(0) + 1;
+    std::string text = fmt::format("{} {}-{} AFTER {} OF {} OVERS", name(bats ? match.UserTeamId : match.OpponentTeamId), score,
+                                   (bats ? match.UserWickets : match.OpponentWickets).value_or(0),
+                                   (bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0), match.TotalOvers);
+    if (match.IsSecondInnings()) text += fmt::format(", {} TO WIN", target - score);
+    return text;
+}
+void MatchoftheDayTeamSelection::SweapTeamID() {
+    if (!m_matchoftheday || !m_matchoftheday->CanSwapSides()) return;
+    MenuSounds::Button();
+    m_matchoftheday->ResetUserTeamID(Team_2_Id, Team_1_Id);
+    ShowTeamData();
+}
+void MatchoftheDayTeamSelection::OnNextButtonClicked() {
+    if (!m_matchoftheday || !m_matchoftheday->m_CurrentSkillMatchData) return;
+    MenuSounds::Button();
+    m_matchoftheday->SetOversForMatch(m_SelectedOver, m_PowerPlayOver);
+    m_matchoftheday->OnNextButtonClicked();
+}
+Routine MatchoftheDayTeamSelection::FitBanner() { // around its words, which are written while the page comes up
+    co_await NextFrame();
+    if (!Banner_Text || !bannerBG_Rect) co_return;
+    constexpr float Widest = 1200, Edge = 20;
+    const float width = std::min(Banner_Text->Width() + Edge, Widest);
+    bannerBG_Rect->Size.x = width;
+    if (const auto text = Banner_Text->Object().Get<Rectangle>()) text->Size.x = width == Widest ? width - Edge : width;
+}
+
+DESCRIBE(CMatchofthedayMainMenuState)
+DESCRIBE(MatchofthedayTeamSelectionState)
+DESCRIBE(CMatchOfTheDayRewardClaimedPage, m_InformationText, m_Information)
+DESCRIBE(MatchoftheDayUI, Team1_Text, Team2_Text, m_TxtNextDayTimer, m_TxtCollectReward, Team1_Image, Team2_Image, m_Card,
+         m_RewardPanel, m_ClickShield, m_RewardClaimedButton, m_BtnMatchEntry)
+DESCRIBE(MatchoftheDayTeamSelection, m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner, m_PlayerFigure,
+         m_OpponentFigure, Banner_Text, bannerBG_Rect, m_Title, m_Story, m_Score, m_Reward, m_SwapButton)
+DESCRIBE_ACTIONS(MatchoftheDayUI, OnRewardClaimedButtonClicked)
+DESCRIBE_ACTIONS(MatchoftheDayTeamSelection, SweapTeamID, OnNextButtonClicked)

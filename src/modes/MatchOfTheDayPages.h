@@ -1,0 +1,96 @@
+// Where the match of the day is met: its tile on the main menu, the page before it, and the dialog once it is won.
+#pragma once
+#include "data/QWTeamData.h"
+#include "flow/SmallStates.h"
+#include "foundation/CGenericDB.h"
+#include "menus/CMainMenuOptions.h"
+#include "menus/CTeamSelection_UIPage.h"
+
+class FigurePicture;
+class MatchOfTheDayManager;
+class Rectangle;
+struct SkillMatchData;
+
+class CMatchofthedayMainMenuState : public CPageState {
+public:
+    CMatchofthedayMainMenuState() : CPageState(StateEvents::MATCH_OF_THE_DAY_MENU_STATE) {}
+};
+class MatchofthedayTeamSelectionState : public CPageState {
+public:
+    MatchofthedayTeamSelectionState()
+        : CPageState(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::MatchOfTheDay) {}
+    void OnEnter() override;
+    void OnPageLoaded(Ref<VQ_UIPage> page);
+    void ShowResumeMatchPopup() {}
+};
+
+class CMatchOfTheDayRewardClaimedPage : public CGenericDB {
+public:
+    Ref<Label> m_InformationText;
+    std::string m_Information = "Reward Claimed.\nNext Match of the Day in: ";
+
+protected:
+    void Update() override;
+};
+
+class MatchoftheDayUI : public MainMenuScrollableOptions {
+public:
+    int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
+    std::vector<int> TeamIds;
+    std::vector<std::string> TeamNames;
+    QWTeamDataList m_QWTeamDataList;
+    Ref<Label> Team1_Text, Team2_Text, m_TxtNextDayTimer, m_TxtCollectReward;
+    Ref<Picture> Team1_Image, Team2_Image;
+    Ref<SceneObject> m_Card;        // the tile itself; hidden on a day without a match
+    Ref<SceneObject> m_RewardPanel; // the amount, or that it has been claimed
+    Ref<SceneObject> m_ClickShield; // over the tile once the day is won
+    Ref<SceneObject> m_RewardClaimedButton;
+    Ref<Button> m_BtnMatchEntry;
+    Ref<MatchOfTheDayManager> m_Matchoftheday;
+    Ref<CMatchOfTheDayRewardClaimedPage> m_RewardClaimedPage;
+
+    void SetUpCard();
+    void SetMatchOfTheDay();
+    void OnRewardClaimedButtonClicked();
+
+protected:
+    void Start() override;
+    void OnEnable() override { SetUpCard(); }
+    void Update() override;
+
+private:
+    void ShowStatus(bool isCompleted);
+    int64_t AskedOn = 0; // the day on which the date was last asked for
+};
+
+class MatchoftheDayTeamSelection : public CTeamSelection_UIPage {
+public:
+    int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
+    std::vector<int> TeamIds;
+    std::vector<std::string> TeamNames; // as on the scoreboard
+    int16_t m_SelectedOver = 0, m_PowerPlayOver = 0;
+    Ref<Picture> m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner;
+    Ref<FigurePicture> m_PlayerFigure, m_OpponentFigure;
+    Ref<Label> Banner_Text; // what there is to do
+    Ref<Rectangle> bannerBG_Rect;
+    Ref<Label> m_Title, m_Story, m_Score, m_Reward;
+    Ref<SceneObject> m_SwapButton;
+    Ref<MatchOfTheDayManager> m_matchoftheday;
+
+    void Init() override;
+    void SweapTeamID();
+    void SetOvers(int16_t overs) { m_SelectedOver = overs; }
+    void SetPowerPlayOver(int16_t overs) { m_PowerPlayOver = overs; }
+    void OnNextButtonClicked();
+    void ShowTeamData();
+    static std::string
+    ScoreOf(const SkillMatchData& match); // "IND 45-2 after 5 of 7 overs, 17 more to win"; empty before the toss
+
+protected:
+    void OnEnable() override { Run(FitBanner()); }
+
+private:
+    void ShowSide(bool isUser);
+    Task<> ShowRating(bool isUser, int teamId);
+    Routine FitBanner();
+};

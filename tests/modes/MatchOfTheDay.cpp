@@ -1,0 +1,105 @@
+// The match of the day, from its tile to its reward and back, on several dates.
+#include "match_screens/CNewWinLosePage.h"
+#include "modes/MatchOfTheDayManager.h"
+#include "modes/ScriptedMatches.h"
+#include "platform/accounts/DatedContent.h"
+#include "platform/assets/Assets.h"
+
+using Status = CWorldTourTeam_EMatchStatus;
+
+class MatchOfTheDay : public ScriptedMatches {
+protected:
+    Ref<MatchOfTheDayManager> Today;
+    void SetUp() override {
+        WholeMatch::SetUp();
+        Today = FindFirst<MatchOfTheDayManager>();
+        ASSERT_TRUE(Today);
+    }
+    void Begin() {
+        Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"");
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        ASSERT_EQ(Game->m_CurrentLiveOpsChallengeManager.Get(), Today.Get());
+    }
+    // As the last ball leaves it: the user's side is the one that bats or the one that bowls.
+    void EndWith(bool isWon) {
+        Do("tap \"PLAY\"");
+        const bool bats = S::IsPlayerBatting;
+        auto& batting = *Score->BattingSide();
+        if (isWon == bats)
+            batting.m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+        else
+            Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        Pass(2);
+    }
+    void BackToTheMenu() {
+        PlayUntil([] {
+            if (const auto page = Shown(Page::RESULT_PAGE)) page.As<CNewWinLosePage>()->ResultClickSkipCallback();
+            return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
+        });
+        Pass(2);
+    }
+};
+
+TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
+    const int before = S::GetUserCurrency(), reward = S::m_Reward_Win_MatchOfTheDay;
+    ASSERT_GT(reward, 0);
+    const std::string first = S::Match_Of_The_Day_Match_Id;
+    Begin();
+    EndWith(false);
+    EXPECT_NE(Score->MatchResult, Status::WIN);
+    BackToTheMenu();
+    EXPECT_EQ(S::GetUserCurrency(), before);
+
+    Begin(); // it can still be won
+    EndWith(true);
+    EXPECT_EQ(Score->MatchResult, Status::WIN);
+    BackToTheMenu();
+    EXPECT_EQ(S::GetUserCurrency(), before + reward);
+    Do("expect Day \"CLAIMED\"\ntap Shield/Claimed\nwait Panel/Ok\nexpect Panel \"Reward Claimed\"\ntap \"OK\"");
+
+    // The next day brings another one, and its clock turned back brings nothing.
+    const auto reopen = [this](int64_t days) {
+        Game->m_TodayDate.Seconds += days * 24 * 60 * 60;
+        Do("tap Settings\nwait Tabs/Info/On\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
+    };
+    reopen(1);
+    EXPECT_NE(S::Match_Of_The_Day_Match_Id, first);
+    Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\"");
+    reopen(-1);
+    EXPECT_EQ(S::Match_Of_The_Day_Match_Id, first);
+    Do("expect Day \"CLAIMED\"");
+    EXPECT_EQ(S::GetUserCurrency(), before + reward);
+}
+
+TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
+    Begin();
+    Do("tap \"PLAY\"");
+    const int bowled = Score->GetTotalBalls();
+    PlayUntil([&] {
+        return Score->GetTotalBalls() > bowled && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
+    });
+    const int score = Score->GetTotalScore();
+    Game->SetupMatchExit();
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    Do("pause 1\ntap \"MATCH OF THE DAY\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    ASSERT_TRUE(Wait([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
+    EXPECT_EQ(Score->GetTotalScore(), score);
+    Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+    const bool isWon = S::IsPlayerBatting;
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_EQ(Today->m_MatchStatus, isWon ? Status::WIN : Status::LOSE) << "its end is not told to the day";
+}
+
+TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
+    const auto text = Assets::ReadFile(Assets::Folder() + "/backend/title/MatchOfTheDayMatchData.json");
+    std::set<std::string> stories;
+    for (int day = 0; day < 31; ++day) {
+        Today->Initialize(DatedContent::At(Game->m_TodayDate, *text));
+        Today->SetCurrentMatchOfTheDay();
+        ASSERT_TRUE(Today->m_CurrentSkillMatchData) << Game->m_TodayDate.Text("dd-MM-yyyy");
+        stories.insert(Today->m_CurrentSkillMatchData->MatchDescription);
+        Game->m_TodayDate.Seconds += 24 * 60 * 60;
+    }
+    EXPECT_EQ(stories.size(), 31u);
+}
