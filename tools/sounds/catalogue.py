@@ -126,7 +126,8 @@ sfx_Stadium_India_Crowd_Cheer_catch_drop1 groan
 cheerleader cheerleaders
 """
 LOOPS = ("hum", "lively", "beat", "chant", "horns")
-TRACKS = (("morning", "Morning Session"), ("evening", "Evening Light"))
+TRACKS = (("morning", "Morning Session"), ("evening", "Evening Light"), ("night_game", "Night Game"))
+SOLD = ("night_game",)  # in the store; the others are free
 LENGTHS = {"Full_Toss", "Yorker", "Full", "Good", "Short", "Very_Short"}
 
 
@@ -169,7 +170,7 @@ def make():
     out += ["    </m_VarekMoltzCommentries>", "  </CommentaryManager>", '  <Object Name="Voice"> <AudioSource/> </Object>', '  <Object Name="Music">']
     for name, title in TRACKS:
         out.append(f'    <Object Name="{name}"> <AudioSource/> <CBackgroundMusic m_SoundCategory="BackgroundMusic" m_clip="music/{name}" m_EnableFadeEffect="true" '
-                   f'm_FadeOutDuration="1.5"> <m_StoreInfo m_TrackName={quoteattr(title)} m_StoreItemID="MUSIC_{name.upper()}" m_IsFreeOnStore="true"/> </CBackgroundMusic> </Object>')
+                   f'm_FadeOutDuration="1.5"> <m_StoreInfo m_TrackName={quoteattr(title)} m_StoreItemID="MUSIC_{name.upper()}" m_IsFreeOnStore="{str(name not in SOLD).lower()}"/> </CBackgroundMusic> </Object>')
     out.append("  </Object>")
     for group in ("Effects", "Voices", "Crowd"):
         out.append(f'  <Object Name="{group}">')

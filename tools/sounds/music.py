@@ -304,6 +304,39 @@ def evening():
     return track.mixed(levels, -18)
 
 
+def night_game():
+    """118 beats a minute, in A minor: floodlights, a driving bass, and a tune that the stands could sing."""
+    track = Track(118, 24, 0.04, 3)
+    a, f, c, g = ("A3 C4 E4 G4", "A1"), ("A3 C4 F4 G4", "F1"), ("G3 C4 E4 G4", "C2"), ("G3 B3 D4 G4", "G1")
+    d, e = ("A3 D4 F4 A4", "D2"), ("G#3 B3 D4 E4", "E2")
+    order = [a, f, c, g] * 3 + [d, a, f, e, d, a, f, e] + [a, f, c, g]
+    kicks = []
+    for bar, (names, root) in enumerate(order):
+        chords(track, "pad", pad, bar, names, [(0, 16)], 0.5)
+        chords(track, "keys", keys, bar, names, [(0, 2), (3, 2), (6, 2), (10, 2), (12, 3)] if 4 <= bar < 20 else [(0, 14)], 0.5, spread=0.35)
+        low = hertz(root) * (2 if hertz(root) < 50 else 1)
+        if bar >= 2:
+            for step in range(0, 16, 2):  # it never stands still
+                track.add("bass", bass(low * (2 if step in (6, 14) else 1), 1.7 * track.step), bar, step, 1 if step % 8 == 0 else 0.7)
+        for step, i in ((0, 0), (3, 2), (6, 3), (8, 1), (11, 3), (14, 2)):
+            track.add("mallets", mallet(hertz(names.split()[i]) * 2, 0.2), bar, step, 0.5, 0.4 if step % 2 else -0.4)
+        pattern = "K9...7..9...7... C....8.......8... s3535353535353535 h..6...6...6...6." if 4 <= bar < 20 else "s3434343434343434 K8.......8......."
+        if bar in (11, 19):
+            pattern = "K9...7..9........ C....8.......8... S........3.4.5678 s3535353535353535"
+        track.beat(bar, pattern)
+        kicks += [track.at(bar, 0), track.at(bar, 8)]
+    track.kicks = kicks
+    tune = ("A4:0-3 C5:3-3 E5:6-4 D5:10-2 C5:12-4 | C5:0-3 A4:3-3 F5:6-6 E5:12-4 | G5:0-4 E5:4-4 C5:8-4 D5:12-4 | D5:0-6 B4:6-10")
+    climb = ("F5:0-4 A5:4-4 G5:8-4 F5:12-4 | E5:0-6 C5:6-2 A4:8-8 | F5:0-4 G5:4-4 A5:8-8 | G#5:0-6 E5:6-10")
+    for bar, notes in ((4, tune), (8, tune), (12, climb), (16, climb)):
+        track.tune("lead", lead, bar, notes, 0.8, 0.08)
+    track.tune("lead", lead, 20, "A4:0-3 C5:3-3 E5:6-10 | C5:0-6 A4:6-10 | E5:0-6 C5:6-10 | D5:0-14", 0.55, 0.08)
+    levels = {"pad": (0.2, 0.5, 0), "keys": (0.3, 0.25, 0), "mallets": (0.22, 0.4, 0.35), "bass": (0.22, 0, 0), "drums": (0.52, 0.05, 0),
+              "lead": (0.33, 0.3, 0.3)}
+    return track.mixed(levels, -18)
+
+
 def make():
     dsp.save("music/morning", morning(), RATE, 4)
     dsp.save("music/evening", evening(), RATE, 4)
+    dsp.save("music/night_game", night_game(), RATE, 4)

@@ -256,18 +256,42 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
 
 // --- Goods
 
+namespace {
+// An offer may have a first and a last moment.
+bool IsOnSale(const Json& item, DateTime now) {
+    const auto moment = [](const Json& in, const char* key) {
+        return DateTime::Read(in.is_object() ? in.value(key, "") : "", "dd-MM-yyyy HH:mm:ss");
+    };
+    const auto begins = moment(item, "Begins"), ends = moment(item.value("CustomData", Json::object()), "Ends");
+    return !(begins && now < *begins) && !(ends && now >= *ends);
+}
+} // namespace
+
 const std::vector<CatalogueRecord>& Accounts::Shelf(const std::string& folder, const std::string& name) {
     const auto isPlain = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
     if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
     const auto [shelf, isNew] = Shelves.try_emplace(folder + "/" + name);
-    if (!isNew) return shelf->second;
+    const bool isDated = folder == "stores"; // sales come and go
+    if (!isNew && !isDated) return shelf->second;
     const std::string file = shelf->first + ".json";
-    const Json json = ReadJsonFile(fs::path(Content) / file);
+    Json json = ReadJsonFile(fs::path(Content) / file);
     if (!json.is_array()) Report(file + " is missing, or is no list");
-    if (json.is_array())
-        for (const Json& item : json) try {
-                shelf->second.push_back(RecordFrom(item));
-            } catch (const std::exception& problem) { Report(file + ", " + item.dump().substr(0, 60) + ": " + problem.what()); }
+    shelf->second.clear();
+    const DateTime now = isDated ? Now() : DateTime();
+    const auto add = [&](const Json& item) {
+        try {
+            if (!isDated || IsOnSale(item, now)) shelf->second.push_back(RecordFrom(item));
+        } catch (const std::exception& problem) { Report(file + ", " + item.dump().substr(0, 60) + ": " + problem.what()); }
+    };
+    try {
+        if (isDated) json = Json::parse(DatedContent::At(now, json.dump()));
+    } catch (const std::exception& problem) { Report(file + ": " + problem.what()); }
+    if (!json.is_array()) return shelf->second;
+    for (const Json& item : json) {
+        if (!item.is_array()) add(item);
+        else
+            for (const Json& offer : item) add(offer); // of a cycle
+    }
     return shelf->second;
 }
 const CatalogueRecord& Accounts::Find(const std::string& folder, const std::string& name, const std::string& item) {

@@ -1,0 +1,20 @@
+#pragma once
+#include "economy/PlayerCard.h"
+#include "platform/interface/Interface.h"
+
+class CInitialPlayerCard : public Behaviour { // the small card of one player
+public:
+    Ref<Label> m_TxtPlayerName, m_TxtPlayerRank, m_TxtPlayerOverallScore;
+    Ref<Picture> m_PlayerImage, m_PlayerTypeImage;
+    void SetPlayerCardInfo(const std::string& name, std::shared_ptr<const Sprite> picture, std::shared_ptr<const Sprite> type);
+    void SetPlayerCardInfo(const PlayerCard& card);
+};
+
+class CRewardedPlayerCard : public CInitialPlayerCard { // one that the player has got
+public:
+    Ref<Button> m_UpgradeButton;
+    Ref<Label> m_TxtCollectedCards;
+    std::function<void(const PlayerCard&)> OnUpgradeClickCallback;
+    PlayerCard m_PlayerCard;
+    void OnUpgradeClick();
+};

@@ -1,0 +1,97 @@
+#include "liveops/GachaPacks.h"
+
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/PlayerProgress.h"
+#include "flow/CGameFSM.h"
+#include "menus/SquadOrder.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+namespace Gacha {
+Ref<GachaManager> GachaManager::Instance;
+
+namespace {
+std::vector<int> UsersPlayers(bool areOwned) {
+    std::vector<int> players;
+    for (const int id : CGameFSM::S_FSM->PlayerIds)
+        if (CGameSettings::GetPlayerOwn(id) == areOwned) players.push_back(id);
+    return players;
+}
+int DrawOne(const std::vector<int>& players) {
+    return players.empty() ? 0 : players[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(players.size())))];
+}
+} // namespace
+
+std::vector<int> GachaManager::GetOwnedPlayersFromUsersTeam() const { return UsersPlayers(true); }
+std::vector<int> GachaManager::GetNonOwnedPlayersFromUsersTeam() const { return UsersPlayers(false); }
+int GachaManager::OpenNewPlayerPackOverMyTeam(int) const { return DrawOne(GetNonOwnedPlayersFromUsersTeam()); }
+
+std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const {
+    std::map<int, int> cards;
+    const auto& packs = GachaPacks.UpgradationPacks;
+    const auto pack = std::ranges::find(packs, packId, &GachaUpgradationPack::ID);
+    if (pack == packs.end()) return cards;
+    const auto owned = GetOwnedPlayersFromUsersTeam();
+    for (const CardConfigFromPack& part : pack->playerCards)
+        if (const int player = DrawOne(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
+            cards[player] += part.noOfCards; // drawn twice, he gets both
+    return cards;
+}
+} // namespace Gacha
+
+namespace TrainingCards {
+namespace {
+std::string Key(int playerId) { return std::to_string(playerId) + "_TrainingCards"; }
+} // namespace
+
+int Of(int playerId) { return Preferences::Get(Key(playerId), 0); }
+
+void Add(const std::map<int, int>& cards) {
+    for (const auto& [player, count] : cards) Preferences::Set(Key(player), Of(player) + count);
+}
+
+std::string Use(int playerId) {
+    using PlayerProgress::Skill;
+    const auto player = SquadPages::PlayerOf(playerId);
+    const int cards = Of(playerId);
+    if (!player || cards <= 0 || SquadOrder::IsUnderWay()) return "";
+    const PlayerCard card{playerId};
+    std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting}, {card.GetBowlingScore(), Skill::Bowling},
+                                              {card.GetFieldingScore(), Skill::Fielding}};
+    std::erase_if(skills, [&](const auto& skill) {
+        return PlayerProgress::Steps(*player, skill.second).empty() || PlayerProgress::Points(*player, skill.second) >= PlayerProgress::Full;
+    });
+    if (skills.empty()) return "";
+    const Skill skill = std::ranges::max_element(skills)->second;
+    const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::Full, before + cards);
+    const int from = PlayerProgress::Level(*player, skill), to = PlayerProgress::LevelWith(*player, skill, points);
+    SquadOrder order;
+    order.Values = {{Key(playerId), cards - (points - before)},
+                    {PlayerProgress::PointsKey(playerId, skill), points},
+                    {PlayerProgress::LevelKey(playerId, skill), to}};
+    std::string gains = PlayerProgress::Gains(*player, skill, from, to);
+    if (skill == Skill::Batting && to > from)
+        if (const auto shots = PlayerProgress::UnlockedShots(*player, CGameSettings::GetPlayerSH(playerId), points)) {
+            order.Values[PlayerProgress::ShotsKey(playerId)] = shots->first;
+            gains += shots->second;
+        }
+    order.Place([](bool) {});
+    CGameSettings::SetTeamOverallValue();
+    std::ranges::replace(gains, '\n', ' ');
+    const char* names[]{"batting", "bowling", "fielding"};
+    return std::to_string(points - before) + " points for his " + names[static_cast<int>(skill)] + ". " + gains;
+}
+} // namespace TrainingCards
+
+using namespace Gacha;
+DESCRIBE_ENUM(GachaPackRarityType, Common, Rare, Epic)
+DESCRIBE_ENUM(CardType, Rookie, Pro, Master, Legend)
+DESCRIBE(GachaNewPlayerPack, ID, name, rarityType, cost, playerCard)
+DESCRIBE(GachaNewSpecificPlayerPack, ID, name, rarityType, cost, playerCard, playerID)
+DESCRIBE(CardConfigFromPack, cardType, noOfCards)
+DESCRIBE(GachaUpgradationPack, ID, name, rarityType, cost, coins, playerCards)
+DESCRIBE(GachaPacksScriptableObject, UpgradationPacks, NewPlayerPacks, SpecificPlayerPacks)
+DESCRIBE(GachaManager, GachaPacks)

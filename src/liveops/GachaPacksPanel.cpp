@@ -1,0 +1,172 @@
+#include "liveops/GachaPacksPanel.h"
+
+#include "data/CGameSettings.h"
+#include "economy/CInitialPlayerCard.h"
+#include "economy/Catalog.h"
+#include "economy/StoreOffers.h"
+#include "economy/StorePurchase.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+
+using MatchPages::Show;
+using MatchPages::Write;
+using Tavmo::Framework::PlatformServices::PlatformServices;
+using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
+
+namespace Gacha {
+namespace {
+const CatalogItem* Sold(const GachaPack& pack) {
+    const auto services = PlatformServices::Instance();
+    return services && services->m_Catalog ? services->m_Catalog->GetCatalogItemByItemID(pack.ItemId()) : nullptr;
+}
+std::string Waiting(const GachaPack& pack) { // one that is paid for and still closed
+    const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
+    const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
+    return item ? item->ItemInstanceId : "";
+}
+} // namespace
+
+void GachaPackItem::SetPackDetails(const GachaPack& pack, std::function<void(const GachaPack&)> clicked) {
+    _gachaPack = pack;
+    _gachaPackOpenClicked = std::move(clicked);
+    Object().Name = pack.name;
+    Write(nameText, pack.name);
+    const bool isPaid = !Waiting(pack).empty();
+    Write(priceText, isPaid ? "OPEN" : std::to_string(pack.cost));
+    Show(coin, !isPaid);
+    const CatalogItem* item = Sold(pack);
+    Write(contentText, item ? item->Description : "");
+    Write(saleText, item && !isPaid ? StoreOffers::Text(*item) : "");
+}
+void GachaPackItem::OnOpenClick() {
+    DebugUtils::Log("Gacha pack : " + _gachaPack.name);
+    if (_gachaPackOpenClicked) _gachaPackOpenClicked(_gachaPack);
+}
+
+void GachaPacksPanel::Init() {
+    VQ_UIPage::Init();
+    IsOpening = false;
+    ShowGachaPacks();
+    ShowCards();
+}
+void GachaPacksPanel::ShowGachaPacks() {
+    SquadPages::Clear(gridLayoutGroup);
+    const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
+        for (GachaPack pack : packs) {
+            const CatalogItem* item = Sold(pack);
+            if (!item) continue; // not sold at the moment
+            pack.cost = static_cast<int>(item->DiscountedPrice >= 0 ? item->DiscountedPrice : item->CoinPrice);
+            const auto row = Instantiate(*gachaPackPrefab, gridLayoutGroup);
+            row->SetActive(true);
+            row->Get<GachaPackItem>()->SetPackDetails(pack, [this, open](const GachaPack& chosen) { (this->*open)(chosen); });
+        }
+    };
+    const auto packs = GachaManager::Instance;
+    if (!packs) return;
+    list(packs->GetAllNewPlayerPacks(), &GachaPacksPanel::NewPlayerGachaPackOpenClicked);
+    list(packs->GetAllUpgradationPacks(), &GachaPacksPanel::UpgradationGachaPackOpenClicked);
+}
+void GachaPacksPanel::ShowCards() {
+    SquadPages::Clear(cards);
+    bool hasCards = false;
+    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+        const int count = TrainingCards::Of(id);
+        if (count <= 0) continue;
+        hasCards = true;
+        const auto object = Instantiate(*cardPrefab, cards);
+        object->SetActive(true);
+        const auto card = object->Get<CRewardedPlayerCard>();
+        card->m_PlayerCard.m_PlayerId = id;
+        card->SetPlayerCardInfo(card->m_PlayerCard);
+        Write(card->m_TxtCollectedCards, std::to_string(count) + (count == 1 ? " CARD" : " CARDS"));
+        card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
+            const std::string name = SquadPages::NameOf(used.m_PlayerId), gains = TrainingCards::Use(used.m_PlayerId);
+            CGenericDB::Notice("TRAINING", name + (gains.empty() ? " cannot get any better." : ": " + gains));
+            if (self) self->ShowCards();
+        };
+    }
+    Show(noCards, !hasCards);
+}
+
+bool GachaPacksPanel::CheckIfUserHasEnoughCurrency(int cost) const { return CGameSettings::GetUserCurrency() >= cost; }
+void GachaPacksPanel::ShowInsufficientCoinsPopup() { SquadPages::FloatText("INSUFFICIENT COINS"); }
+
+void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
+    if (GachaManager::Instance->GetNonOwnedPlayersFromUsersTeam().empty())
+        return CGenericDB::Notice("ALL HERE", "Every player of your side is yours already.");
+    Buy(pack, [id = pack.ID]() -> std::string {
+        const int player = GachaManager::Instance->OpenNewPlayerPackOverMyTeam(id);
+        DebugUtils::Log("New unlocked Player-Id : " + std::to_string(player));
+        if (!player) return "";
+        CGameSettings::SetPlayerOwn(player, true);
+        return SquadPages::NameOf(player) + " joins your side.";
+    });
+}
+void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
+    Buy(pack, [id = pack.ID] {
+        const auto drawn = GachaManager::Instance->OpenUpgradationPackOverMyTeam(id);
+        std::string text;
+        for (const auto& [player, count] : drawn) {
+            DebugUtils::Log("Upgraded Player-Id : " + std::to_string(player) + " - " + std::to_string(count));
+            text += (text.empty() ? "" : ", ") + std::to_string(count) + " x " + SquadPages::NameOf(player);
+        }
+        TrainingCards::Add(drawn);
+        return text;
+    });
+}
+
+void GachaPacksPanel::Buy(const GachaPack& pack, Give give) {
+    if (IsOpening || StorePurchase::IsUnderWay()) return;
+    const Ref<GachaPacksPanel> self(this);
+    if (!Waiting(pack).empty()) {
+        Run(Open(pack, give));
+        return;
+    }
+    if (!CheckIfUserHasEnoughCurrency(pack.cost)) return ShowInsufficientCoinsPopup();
+    IsOpening = true;
+    PlatformServices::Instance()->m_Catalog->TryItemPurchase(
+        pack.ItemId(),
+        [self, pack, give] {
+            if (self && self->Active) self->Run(self->Open(pack, give));
+        },
+        [self] {
+            if (self) self->IsOpening = false;
+            StorePurchase::Say("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED");
+        });
+}
+
+Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
+    IsOpening = true;
+    const double end = Time::RealNow() + 10;
+    co_await Until([&] { return !Waiting(pack).empty() || Time::RealNow() > end; }); // what the player owns is fetched anew
+    const std::string instance = Waiting(pack);
+    if (!instance.empty()) {
+        // The content and this note reach the disk together: a pack that could not be taken away is not opened twice.
+        const bool isNew = Preferences::Get("OpenedPack", "") != instance;
+        if (isNew) CGenericDB::Notice(pack.name, give());
+        Preferences::Set("OpenedPack", instance);
+        const Ref<GachaPacksPanel> self(this);
+        PlatformServices::Instance()->GetService<IInventoryService>()->ConsumeInventoryItem(pack.ItemId(), [self](bool) {
+            if (!self) return;
+            self->IsOpening = false;
+            self->ShowGachaPacks();
+        });
+        ShowCards();
+    } else {
+        IsOpening = false;
+        ShowGachaPacks();
+    }
+}
+} // namespace Gacha
+
+using namespace Gacha;
+DESCRIBE(GachaPackItem, nameText, priceText, contentText, saleText, coin)
+DESCRIBE_ACTIONS(GachaPackItem, OnOpenClick)
+DESCRIBE(GachaPacksPanel, gachaPackPrefab, gridLayoutGroup, cardPrefab, cards, noCards)
