@@ -52,7 +52,11 @@ struct EntryFee {
 EntryFee FeeOfMatch() {
     if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
         return {S::m_LastConfirmedEntryFeeForTournament, S::m_CurrentTournamentMode == S::ETournamentMode::ChampionsTrophy2022};
-    return {CGameFSM::S_FSM->CurrentGameMode == Mode::QuickMatch ? S::m_Match_Entry_Fee_GC : 0, false};
+    if (CGameFSM::S_FSM->CurrentGameMode != Mode::QuickMatch) return {};
+    // Nobody spends himself out of the game: who cannot pay for the shortest match plays it for nothing.
+    constexpr int shortest = 100;
+    const int fee = S::m_Match_Entry_Fee_GC;
+    return {fee <= shortest && S::GetUserCurrency() < fee ? 0 : fee, false};
 }
 } // namespace
 

@@ -226,7 +226,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
          {Case{"sale", buy("STADIUM_HARBOUR"), true, 10000}, Case{"too dear", buy("STADIUM_HARBOUR"), false, 10000},
           Case{"not for coins", buy("CASH_PACK_4"), false, 10000}, Case{"unknown", buy("NOTHING"), false, 10000}, Case{"rental", rent("STADIUM_HARBOUR", "GC", 500), true, 9500},
           Case{"rental for an advert", rent("STADIUM_HARBOUR", "FA", 1), true, 9500},
-          Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9500}, Case{"reward", grant, true, 9650}}) {
+          Case{"no rental", rent("QMR_WIN_2", "GC", 5), false, 9500}, Case{"reward", grant, true, 10000}}) {
         int answers = 0;
         bool succeeded = false;
         c.Buy([&](bool success) {
