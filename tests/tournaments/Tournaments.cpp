@@ -7,6 +7,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Services.h"
+#include "scoring/AutoPlaySim.h"
 #include "scoring/Scores.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CToursData.h"
@@ -94,11 +95,26 @@ protected:
         Tournaments::PutOn(*Machine, *Now, match);
         Machine->SetOppositionTeamID(Tournaments::Other(*match, S::UserTeamID()));
         StartMatch();
-        Keeper->m_UserMatchData->m_TotalScore = result == Status::LOSE ? 90 : 120;
-        Keeper->m_OpponentMatchData->m_TotalScore = result == Status::WIN ? 90 : 120;
-        Keeper->m_UserMatchData->m_BallsBowled = Keeper->m_OpponentMatchData->m_BallsBowled = 120;
-        Keeper->MatchResult = result;
-        Keeper->SetQPLTournamentResult();
+        S::MaxBallToLoopAGame = 6;
+        S::IsPlayerBatting = true;
+        Bat(*Keeper->m_UserMatchData, *Keeper->m_OpponentMatchData, 100, result == Status::LOSE ? 1 : 4);
+        S::ECurrentInning = Innings::SecondInning;
+        S::IsPlayerBatting = false;
+        Bat(*Keeper->m_OpponentMatchData, *Keeper->m_UserMatchData, 200, result == Status::WIN ? 1 : 4);
+        Keeper->CheckForQPLMatchResult();
+        ASSERT_EQ(Keeper->MatchResult, result);
+        if (result != Status::WIN) Keeper->SetQPLTournamentResult(); // he does not try again
+    }
+    void Bat(CMatchDataVO& batting, CMatchDataVO& bowling, int first, int16_t runs) {
+        batting.m_CurrentStrikerId = first + 1;
+        batting.m_CurrentNonStrikerId = first + 2;
+        bowling.m_CurrentBowlerId = 302 - first;
+        const auto sim = std::make_shared<AutoPlaySim>(S::IsPlayerBatting ? Keeper->m_UserMatchData : Keeper->m_OpponentMatchData,
+                                                       S::IsPlayerBatting ? Keeper->m_OpponentMatchData : Keeper->m_UserMatchData, 1);
+        sim->BallTypeProbabilty = {{static_cast<int16_t>(Ball::NORMAL_BALL), 1}};
+        sim->WicketTypeProbabilty = {{static_cast<int16_t>(Wicket::NOT_OUT), 1}};
+        sim->RunProbabilty = {{runs, 1}};
+        sim->SimulateAutoPlay(6, false);
     }
     int Played() { return PlayedOf(S::UserTeamID()); }
     int PlayedOf(int side) {
@@ -157,21 +173,21 @@ TEST_F(Run, OfTwoKindsGoOnSideBySide) {
     EXPECT_EQ(Played(), 2);
 }
 TEST_F(Run, SecondQualifierLeadsToTheFinalToo) {
-    Begin(Kind::VornPremierLeagure, 40011);
+    Begin(Kind::VornPremierLeagure, 41003);
     for (int i = 0; i < 9; ++i) Play(Status::WIN);
     Play(Status::LOSE);
     const int winner = Stages()[1]->m_lstOfTeam[0]->m_winningTeamID;
     Play(Status::WIN);
     EXPECT_EQ(Next()->m_team1ID, winner);
-    EXPECT_EQ(Next()->m_team2ID, 40011);
+    EXPECT_EQ(Next()->m_team2ID, 41003);
 }
 TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     Begin(Kind::RoundRobin, 40009);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(40009)->TotalPoints, 1);
-    Begin(Kind::VornPremierLeagure, 40009);
+    Begin(Kind::VornPremierLeagure, 41001);
     Play(Status::DRAW);
-    EXPECT_EQ(Machine->GetTeamStatsByID(40009)->TotalPoints, 0);
+    EXPECT_EQ(Machine->GetTeamStatsByID(41001)->TotalPoints, 0);
 
     StartMatch(); // all out for 90 in 20 overs, whatever it took; 91 for 3 from 10
     Keeper->m_UserMatchData->m_TotalScore = 90;

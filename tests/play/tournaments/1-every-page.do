@@ -1,0 +1,49 @@
+# A new player enters tournaments of every sort and chooses a side for each.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "MATCH OF THE DAY"
+tap "TOURNAMENTS"
+pause 0.7
+tap "ALL TOURNAMENTS"
+wait "THE WORLD CUPS"
+pause 0.5
+tap "MEN'S T20 WORLD CUP"
+pause 0.5
+tap Enter
+wait "ENTER THIS TOURNAMENT?"
+pause 0.3
+tap "PAY"
+gone "ENTER THIS TOURNAMENT?"
+expect Coins "24000"
+tap "PLAY"
+wait "TEAM SELECTION"
+tap Own/Arrows/After
+expect Own/Name "AUSTRALIA"
+tap "5"
+tap "NEXT"
+wait "GROUP B"
+expect Foot "4 matches left"
+expect Foot/Fee "150"
+tap Back
+wait "THE WORLD CUPS"
+tap "THE WORLD CUPS"
+wait "TWO GROUPS"
+pause 0.3
+tap "EVERYBODY MEETS EVERYBODY"
+wait "TEAM SELECTION"
+tap "2"
+tap "NEXT"
+wait "YOUR MATCHES"
+expect Foot "9 matches left"
+tap "NEXT MATCH"
+wait "CHOOSE THE GROUND"
+pause 0.3
+tap "PLAY"
+wait "CALL THE TOSS"
+expect Sides "AFGHANISTAN"
+pause 0.5
+tap Home
+wait "MATCH OF THE DAY"
+expect Coins "23900"

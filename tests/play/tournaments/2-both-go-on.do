@@ -1,0 +1,33 @@
+# The game was closed: one tournament goes on at the toss, the other one on its page, where it is given up.
+wait "MATCH OF THE DAY"
+pause 0.5
+tap "TOURNAMENTS"
+pause 0.7
+tap "ALL TOURNAMENTS"
+wait "THE WORLD CUPS"
+pause 0.3
+tap "PLAY"
+wait "CALL THE TOSS"
+expect Sides "AFGHANISTAN"
+pause 0.5
+tap Home
+wait "MATCH OF THE DAY"
+expect Coins "23900"
+tap "ALL TOURNAMENTS"
+wait "THE WORLD CUPS"
+pause 0.3
+tap "MEN'S T20 WORLD CUP"
+pause 0.5
+tap "PLAY"
+wait "GROUP B"
+expect Matches "AUSTRALIA"
+tap "START ANEW"
+wait "PLAY ON"
+pause 0.3
+tap Panel/Foot/Yes
+wait "THE WORLD CUPS"
+pause 0.3
+tap "MEN'S T20 WORLD CUP"
+pause 0.5
+tap "PLAY"
+wait "TEAM SELECTION"

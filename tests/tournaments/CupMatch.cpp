@@ -1,0 +1,78 @@
+// The finals of the tournaments on the field: won with the cup, lost with the way home.
+#include "match/WholeMatch.h"
+#include "tournaments/CTournamentModeSelection.h"
+#include "tournaments/Tournaments.h"
+
+using Status = CWorldTourTeam_EMatchStatus;
+using Tournament = CGameSettings_ETournamentMode;
+
+class CupMatch : public WholeMatch, public testing::WithParamInterface<Tournament> {
+protected:
+    const Tournaments::Kind& Kind = *Tournaments::Of(GetParam());
+    void Choose() {
+        Game->ChangeStateToTournamentSelection();
+        const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
+        page->OnClicked(Kind.Teams);
+        page->OnPlayButtonClicked();
+    }
+    void WinUpToTheFinal() {
+        const int user = S::UserTeamID();
+        const auto& sides = Tournaments::Sides(Kind.Tournament);
+        const auto stages = Tournaments::Stages(*Game, Kind);
+        for (const auto& stage : stages) {
+            stage->m_bCompleted = stage != stages.back();
+            for (const auto& match : stage->m_lstOfTeam) {
+                const bool isOwn = match == stage->m_lstOfTeam.front();
+                if (!Tournaments::HasSides(*match)) {
+                    match->m_team1ID = isOwn ? user : sides[2];
+                    match->m_team2ID = isOwn ? sides[1] : sides[3];
+                }
+                if (!stage->m_bCompleted) continue;
+                match->m_MatchStatus = Status::WIN;
+                match->m_winningTeamID = Tournaments::Plays(*match, user) ? user : match->m_team1ID;
+            }
+        }
+        Tournaments::Save(*Game, Kind);
+    }
+    void BeginFinal() {
+        S::SetData(Kind.Id, true);
+        Choose();
+        Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
+        WinUpToTheFinal();
+        Choose();
+        Do("wait \"Win this one and the cup is yours\"\ntap \"NEXT MATCH\"");
+        if (Kind.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
+        Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+        S::MaxBallToLoopAGame = S::m_ballsPerOver;
+        Game->TossPlayerSelectedBattingCallback();
+        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    }
+    void ComeHome() { // to choose another one, or the same once more
+        PlayUntil([] { return static_cast<bool>(Shown(Page::TOURNAMENT_SELECTION_PAGE)); });
+        EXPECT_EQ(Tournaments::Tour(*Game, Kind)->m_UserTeamId, 0);
+    }
+};
+TEST_P(CupMatch, BringsTheCupAndItsPrize) {
+    BeginFinal();
+    Score->m_UserMatchData->m_TotalScore = 200;
+    const int cash = S::GetUserPremiumCurrency();
+    PlayUntil([] { return IsIn(CInGameState_StateEvents::ResultState); });
+    Pass(2);
+    EXPECT_FALSE(Shown(Page::RESULT_PAGE)) << "first the cup goes round";
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+    ComeHome();
+}
+TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
+    BeginFinal();
+    Score->m_UserMatchData->m_TotalScore = 0;
+    Score->m_OpponentMatchData->m_TotalScore = 1;
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    Do("wait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"RELEGATED!\"\npause 0.5\ntap \"GO ON\"");
+    ComeHome();
+}
+INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
+                         testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
+                                         Tournament::ChampionsTrophy2022, Tournament::VadudoDovRoundRobin,
+                                         Tournament::VornPremierLeagure),
+                         [](const auto& tournament) { return NameOf(tournament.param); });
