@@ -60,9 +60,15 @@ void CBattingPrecisionMeter::DisplayPointerPositionAndTimingFeedback(float depth
 }
 void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     SetPrecisionPointer(true);
+    TellWhy("");
     std::string text = NameOf(feedback);
     for (char& c : text) c = c == '_' ? ' ' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
     m_TimingFeedBack->Text = text;
+}
+void CBattingPrecisionMeter::TellWhy(const std::string& reason) {
+    if (!m_Reason) return;
+    m_Reason->Text = reason;
+    if (const auto panel = m_Reason->Object().Parent()) panel->SetActive(!reason.empty());
 }
 void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
     if (m_PointerUI) m_PointerUI->SetActive(isShown);
@@ -80,4 +86,4 @@ void CBattingPrecisionMeter::SetEarlyGroundShotForTutorial() {
 }
 
 DESCRIBE(CBattingPrecisionMeter, m_PageId, m_RegionEarlyEdgeSlider, m_RegionEarlySlider, m_RegionPerfectSlider,
-         m_RegionLateSlider, m_RegionLateEdgeSlider, m_BallSlider, m_PointerUI, m_TimingFeedBack)
+         m_RegionLateSlider, m_RegionLateEdgeSlider, m_BallSlider, m_PointerUI, m_TimingFeedBack, m_Reason)

@@ -15,7 +15,7 @@ public:
     Ref<Slider> m_RegionEarlyEdgeSlider, m_RegionEarlySlider, m_RegionPerfectSlider, m_RegionLateSlider, m_RegionLateEdgeSlider;
     Ref<Slider> m_BallSlider;
     Ref<SceneObject> m_PointerUI;
-    Ref<Label> m_TimingFeedBack;
+    Ref<Label> m_TimingFeedBack, m_Reason;
     const CHitRegionInUse* m_cHitRegionInUse = nullptr; // from which the zones were drawn
     Vec3 m_NonStrikerStumpPosition{0, 0, -10};
 
@@ -27,6 +27,7 @@ public:
     void UpdateBallSlider(float depth);
     void DisplayTimingFeedback(ETimingFeedback feedback);
     void DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback);
+    void TellWhy(const std::string& reason); // a well timed stroke can come to nothing
     void SetPrecisionPointer(bool isShown);
     float GetPerfectZoneMidPointValue() const;
     float GetEarlyZoneValue() const;

@@ -8,7 +8,9 @@
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingStates.h"
 #include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugHUD.h"
@@ -91,6 +93,8 @@ void CNewBattingControlPage::Init() {
             VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(EUIPageId::BATTING_PRECISION_TIMER_PAGE);
     ShowStrokesOf(ShotType::None);
     m_CameraDirection = CCameraSetting::m_SwitchInGameCamera ? 1 : -1;
+    if (std::exchange(AimsFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != AimsFromBowlersEnd)
+        JoystickDirection = -JoystickDirection; // the map has turned, the aim on the ground has not
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
     m_GroundRadius = CGameSettings::m_BoundaryCheck;
     if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
@@ -136,6 +140,15 @@ void CNewBattingControlPage::OnTapToContinueClicked() {
     Show(TapToContinueText, false);
     Show(m_NormalLoftImage, true);
     Show(m_PressLoftImage, false);
+}
+void CNewBattingControlPage::OnReadyClicked() {
+    OnTapToContinueClicked();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto bowler = CBowlingFSM::Instance();
+    if (!bowler || !bowler->m_currentState || CGameFSM::S_FSM->IsMultiplayerGame()) return;
+    hub->CancelInvoke_StartBowling();
+    if (bowler->m_currentState->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState) hub->StartBowling();
+    if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->StartNow();
 }
 void CNewBattingControlPage::PrepareForNextDelivery() {
     auto& game = *CGameFSM::S_FSM;
@@ -364,6 +377,11 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     const bool mayMove = game.GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert &&
                          (ball == BallEvent::Idle || ball == BallEvent::InHand);
     Show(strikerMovements, mayMove);
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    const auto runUp = bowler.As<CBowlerBowlingState>();
+    Show(m_ReadyButton, bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() && !CGameSettings::ReplayMode &&
+                            (ball == BallEvent::Idle || ball == BallEvent::InHand) &&
+                            (runUp ? runUp->IsWaiting() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
     Show(m_AssistToggle, mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial);
 }
 void CNewBattingControlPage::WriteForDevelopers() const {
@@ -392,11 +410,11 @@ void CNewBattingControlPage::OnToggleBattingAssist() {
     ShowAssist();
 }
 
-DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, HitBtn, LoftBtn, m_ButtonsParents,
+DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, HitBtn, LoftBtn, m_ButtonsParents,
          m_StrokeButton, m_LoftButton, m_NormalLoftImage, m_PressLoftImage, m_DragArea, m_DragObject, ArrowParent, parentCanvas,
          m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted, MoveBatsmanSwipeControls,
          MoveBatsmanSwipeControls_Inverted, strikerMovements, Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,
          m_BatsManIcon, m_BatsManIconForSwitchInGameCamera, m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState,
          m_riskFeedbackkObj, m_slider)
-DESCRIBE_ACTIONS(CNewBattingControlPage, OnTapToContinueClicked, OnStrokeButtonClicked, OnLoftButtonClicked,
+DESCRIBE_ACTIONS(CNewBattingControlPage, OnTapToContinueClicked, OnReadyClicked, OnStrokeButtonClicked, OnLoftButtonClicked,
                  OnToggleBattingAssist, ShowLoftRiskNotification, SetSliderValueToBattingPower)

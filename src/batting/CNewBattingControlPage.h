@@ -26,12 +26,12 @@ public:
     Ref<CBattingControlState> BattingControlState;
     bool _firstClick = false, swipeDone = false; // a swipe has begun, and ended
     Vec3 _firstClickPos{0}, _endClickPos{0};     // pixels
-    Vec2 JoystickDirection{1, 0};
+    Vec2 JoystickDirection{0, 1}; // on the map; the first stroke goes straight down the ground
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390; // metres along the crease, and units on the page
     float m_FielderPositionLerpTime = 0.3f;
     std::function<void()> OnMovementTutorialCompleteCallback;
 
-    Ref<SceneObject> m_TapToContinueButton, TapToContinueText;
+    Ref<SceneObject> m_TapToContinueButton, TapToContinueText, m_ReadyButton;
     Ref<SceneObject> HitBtn, LoftBtn, m_ButtonsParents;
     Ref<Button> m_StrokeButton, m_LoftButton;
     Ref<SceneObject> m_NormalLoftImage, m_PressLoftImage; // to be had, and chosen
@@ -59,6 +59,7 @@ public:
     // Readiness
     void OnTapToContinueClicked();
     void PrepareForNextDelivery();
+    void OnReadyClicked(); // the bowler need not wait any more
     bool IsMovementTutorialComplete() const { return true; }
 
     // Direction and stroke
@@ -107,5 +108,6 @@ private:
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int ProjectileListener = 0;
+    bool AimsFromBowlersEnd = false; // whence the map was seen when he aimed
     Vec2 RiskPlace{0};
 };

@@ -138,6 +138,15 @@ void CBallModuleHandler::ShotSelected() {
     if (m_ball) m_ball->DisableColorChange();
 }
 
+// A well timed glance goes past the batsman's own stumps, however straight behind him he aims.
+static Vec3 PastTheStumps(Vec3 ball, Vec3 way, float stumps) {
+    constexpr float Clear = 0.34f; // metres from the middle stump
+    if (way.z <= 0 || ball.z >= stumps) return way;
+    const float depth = stumps - ball.z, there = ball.x + way.x / way.z * depth;
+    if (std::abs(there) >= Clear) return way;
+    const float side = std::abs(way.x) > 0.05f ? way.x : ball.x;
+    return Normalised(Vec3((std::copysign(Clear, side) - ball.x) / depth, way.y / way.z, 1));
+}
 void CBallModuleHandler::BallInBatZone() {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.IsOfflineGame() && !game.IsMultiplayerMasterGame() && !game.IsMultiplayerOfflineGame()) return;
@@ -153,6 +162,8 @@ void CBallModuleHandler::BallInBatZone() {
     moment->m_ElevationAngle = game.GetStrikerElevationAngle();
     moment->m_bIsBallInBowlingState = IsBallInBowlingState();
     moment->m_SwipeDirection = m_ball->m_SwipeDirection;
+    if (CGameSettings::IsPlayerBatting && m_ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect)
+        moment->m_SwipeDirection = PastTheStumps(ball, moment->m_SwipeDirection, stumps);
     CGameSettings::m_ShotModelData = moment;
     if (game.IsMultiplayerOnlineGame()) hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
     ProcessBallInBatZone(moment->m_bIsBallInBowlingState, ball, batsman, atStumps);

@@ -1,4 +1,5 @@
 #include "bowling/CBallVisuals.h"
+#include "bowling/BallSight.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "platform/core/Describe.h"
@@ -27,8 +28,9 @@ void CBallShadow::OnLateGameUpdate(float a_fDeltaTime) {
     Follow();
 }
 void CBallShadow::UpdateSizeOfShadow() {
-    const float size =
-        CUtilities::NormaliseInRange(BallTransform->Position().y, MinHeightToTest, MaxHeightToTest, MinSize, MaxSize);
+    const float size = std::max(
+        CUtilities::NormaliseInRange(BallTransform->Position().y, MinHeightToTest, MaxHeightToTest, MinSize, MaxSize),
+        1.4f * BallSight::Width());
     Object().SetLocalScale({size, Object().LocalScale().y, size});
 }
 void CBallShadow::UpdatePositionOfShadow() {

@@ -70,6 +70,7 @@ void CBowlerBowlingState::OnEnter() {
         StartBowling();
         return;
     }
+    Waits = true;
     Invoke(&CBowlerBowlingState::StartBowling, 2);
     if (game.m_IsDynamicFieldingEnable) Module()->BowlingAI()->SetFielding();
 }
@@ -109,7 +110,13 @@ CBowlerBowlingState::Action CBowlerBowlingState::ActionOf(CQBModelPlayer_EBowler
     default: return {};
     }
 }
+void CBowlerBowlingState::StartNow() {
+    if (!Waits) return;
+    CancelInvoke(&CBowlerBowlingState::StartBowling);
+    StartBowling();
+}
 void CBowlerBowlingState::StartBowling() {
+    Waits = false;
     const auto bowler = Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
     const auto balls = Hub()->BallModuleHandler();
@@ -130,6 +137,7 @@ void CBowlerBowlingState::StartBowling() {
     }
 }
 void CBowlerBowlingState::OnExit() {
+    Waits = false;
     CBowlingState::OnExit();
     if (const auto bowler = Bowler(); bowler && bowler->m_Animator)
         ExtensionMethods::ResetAllAnimatorTriggers(*bowler->m_Animator);

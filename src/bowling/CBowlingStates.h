@@ -33,7 +33,12 @@ public:
     void OnEnter() override;
     void OnExit() override;
     void StartBowling();
+    void StartNow(); // the batsman is ready before his time
+    bool IsWaiting() const { return Waits; }
     static Action ActionOf(CQBModelPlayer_EBowlerType type, EBowlingStyle style);
+
+private:
+    bool Waits = false;
 };
 
 class CBowlingCancelState : public CBowlingState { // he pulls up: a dead ball

@@ -18,6 +18,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/GameplayManager.h"
+#include "match/SkipAhead.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "modes/CCareerModeManager.h"
@@ -43,7 +44,7 @@ void CGameFSM::AddSkipPage() {
     if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(ScorePage());
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(Phase::HawkEyeState)) return;
-    if (!IsMultiplayerGame()) pages->ShowPage(Page::SKIP_PAGE);
+    if (!IsMultiplayerGame() && !SkipAhead::Takes()) pages->ShowPage(Page::SKIP_PAGE);
 }
 void CGameFSM::RemoveSkipPage() {
     const auto pages = VQ_UIManager::Instance();

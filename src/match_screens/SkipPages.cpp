@@ -1,5 +1,6 @@
 #include "match_screens/SkipPages.h"
 #include "flow/CGameFSM.h"
+#include "match/SkipAhead.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
@@ -19,7 +20,10 @@ Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
-    if (!game->IsMultiplayerGame()) return game->OnSkipButtonClick();
+    if (!game->IsMultiplayerGame()) {
+        SkipAhead::Begin();
+        return game->OnSkipButtonClick();
+    }
     if (game->IsMasterClientOfMultiplayer() && CRPCManager::Instance)
         CRPCManager::Instance->PushRPC(Skipped, RelayTarget::All, {});
 }

@@ -21,6 +21,7 @@ public:
         CrossedBoundary
     };
     Ref<VirtualCamera> FollowCamera; // that leads the main one
+    Ref<SceneObject> Focus;          // what it looks at: the ball with what tells where that is
     float FOVSpeed = 0.2f;           // how fast the timer below runs
     FloatMinMax m_TimerFOVMinMaxRange{0, 0.05f};
 
@@ -28,6 +29,7 @@ public:
     std::shared_ptr<QB::CFieldingAIData> FieldingAIData; // none until the fielding side has decided
     const CCamera* CameraDetails = nullptr;              // that watches the throw
     float MinFOV = CCameraSetting::FOV_Min, MaxFOV = CCameraSetting::FOV_Max, TimerFOV = 0, mTargetFOV = 0;
+    float Lens = 0; // as narrow as the ball alone would allow
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
     bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false;
@@ -43,6 +45,8 @@ private:
     void SwitchFOVByCameraState(float a_fDeltaTime);
     void SetCameraDetails(const CCamera& view);
     void SmoothTo(float fieldOfView);
+    void StandOpposite();
+    void Frame(float seconds);
     void StopFollowing();
     bool IsBallStraight() const;
 };

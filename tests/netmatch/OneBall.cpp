@@ -253,8 +253,7 @@ TEST_F(NetTables, RunUpsAgreeWithTheirClips) {
     for (const BowlerAnim& anim : RunUps->m_AnimData) {
         const auto clip = Load<Clip>("clips/" + clips.at(anim.BowlerType));
         ASSERT_TRUE(clip);
-        const bool isSpin = anim.BowlerType == BowlerType::LegSpin || anim.BowlerType == BowlerType::OffSpin;
-        const float speed = isSpin ? 1.3f : 1.35f; // of the main game's bowlers
+        constexpr float speed = 1.82f; // of the main game's bowlers
         const float frame = FrameOf(*clip, "AnimEventDetachBall");
         Vec3 hand = PlaceInClip(*clip, frame, Bone::RightGrip);
         if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;

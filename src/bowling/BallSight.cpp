@@ -1,0 +1,39 @@
+#include "bowling/BallSight.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+
+using State = CBallState_StateEvents;
+
+namespace {
+constexpr float BallWidth = 0.072f; // metres
+}
+float BallSight::Seen = BallWidth;
+
+void BallSight::LateUpdate() {
+    const auto states = CBallFSM::Instance();
+    const auto skin = Object().Get<Renderer>();
+    const auto ball = Object().Parent();
+    const auto camera = Camera::Main();
+    if (!states || !states->CurrentState() || !skin || !ball || !camera) return;
+    const auto state = states->CurrentState()->m_stateEvent;
+    const bool isHeld =
+        state == State::Idle || state == State::InHand || state == State::FielderInHand ||
+                        state == State::WicketKeeperInHandState;
+    if (const auto hub = CGameModuleHandler::Instance(); std::exchange(LastState, static_cast<int>(state)) != static_cast<int>(state))
+        if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
+            isHeld ? balls->DisableShadow() : balls->EnableShadow();
+    const float away = glm::distance(ball->Position(), camera->Object().Position());
+    const float least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
+    Seen = isHeld ? BallWidth : std::max(BallWidth, least);
+    const bool isLarger = Seen > BallWidth * 1.02f;
+    skin->SetEnabled(isLarger);
+    Object().SetLocalScale(Vec3(Seen / BallWidth));
+    if (const auto own = ball->Get<Renderer>(); own && isLarger && !own->Materials.empty()) skin->Materials = own->Materials;
+    if (const auto trail = ball->Get<Trail>()) trail->Width = Seen * 0.8f;
+}
+
+DESCRIBE(BallSight, LeastPart)

@@ -1,0 +1,18 @@
+#pragma once
+
+class Renderer;
+class Trail;
+
+// Far away the ball would be a speck. It is drawn so large that the eye can follow it, with a trail and a shadow to match.
+class BallSight : public Behaviour {
+public:
+    float LeastPart = 0.0135f; // of the picture's height
+    static float Width() { return Seen; } // metres, as it is drawn now
+
+protected:
+    void LateUpdate() override;
+
+private:
+    int LastState = -1;
+    static float Seen;
+};

@@ -1,0 +1,35 @@
+#include "match/SkipAhead.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+
+namespace {
+constexpr double Reach = 2.5; // seconds from one scene to the next; a new ball takes longer
+constexpr float Breath = 0.05f;
+double Since = -100;
+
+bool IsAfterBall() {
+    using enum CInGameState_StateEvents;
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
+    if (!phase) return false;
+    for (const auto event : {BeforeResetForNextBall, CCutSceneState, CinematicCutsceneState, ReplayState, BatsmanExit})
+        if (phase->m_stateEvent == event) return true;
+    return false;
+}
+bool IsDue() { return Time::Now() - Since < Reach && IsAfterBall(); }
+} // namespace
+
+void SkipAhead::Begin() { Since = IsAfterBall() ? Time::Now() : -100; }
+bool SkipAhead::Takes() {
+    const auto hub = CGameModuleHandler::Instance();
+    if (!hub || !IsDue()) return false;
+    Since = Time::Now();
+    Delay(&hub->Object(), Breath, [] { // once whoever offers it has begun
+        if (IsDue()) CGameFSM::S_FSM->OnSkipButtonClick();
+    });
+    return true;
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+// Who skips what follows a ball wants the next ball: celebration, replay and walk off go with the same press.
+namespace SkipAhead {
+void Begin();
+bool Takes(); // what would offer SKIP now is skipped in its place
+} // namespace SkipAhead

@@ -1,0 +1,55 @@
+#include "batting/CHitRegionInUse.h"
+#include "bowling/CBowlingStates.h"
+#include "match/WholeMatch.h"
+
+class PerfectStrokes : public WholeMatch {
+protected:
+    static CBallState_StateEvents Ball() { return CBallFSM::Instance()->CurrentState()->m_stateEvent; }
+    static Vec3 Place() { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(); }
+    static bool IsToCome() {
+        return Shown(Page::BATTING_CONTROL_PAGE) && CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
+    }
+    // The next ball is met in the middle of the perfect zone. Metres a second at which it leaves the bat; none for one out of reach.
+    std::optional<float> Strike(Vec2 aim) {
+        const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+        Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; });
+        const float middle = CHitRegionInUse::Instance().m_RegionPerfect.Middle();
+        Wait([middle] { return Place().z >= middle; });
+        page->JoystickDirection = aim;
+        page->OnStrokeButtonClicked();
+        if (CGameModuleHandler::Instance()->GetStriker()->m_Grid.starts_with('D')) return {};
+        float speed = 0;
+        Vec3 before = Place();
+        for (int frame = 0; frame < 60; ++frame) {
+            Frames(1);
+            if (Ball() == CBallState_StateEvents::ThirdProjectile) speed = std::max(speed, glm::distance(Place(), before) * 60);
+            before = Place();
+        }
+        EXPECT_NE(Ball(), CBallState_StateEvents::BallStumpsBowledState) << aim.x << " " << aim.y;
+        return speed;
+    }
+};
+
+TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    constexpr int Directions = 36;
+    for (int i = 0; i < Directions; ++i) {
+        PlayUntil(IsToCome);
+        const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
+        const Vec2 aim(std::sin(turn), std::cos(turn));
+        if (const auto speed = Strike(aim))
+            EXPECT_GT(*speed, 20) << aim.x << " " << aim.y << " " << CGameModuleHandler::Instance()->GetStriker()->m_Grid << NameOf(S::TimingFeedback) << NameOf(S::m_EBallType) << NameOf(Ball()) << S::BallCanBeHit;
+        PlayUntil([] { return !Shown(Page::BATTING_CONTROL_PAGE); });
+    }
+}
+
+// Nobody who is ready has to wait for a bowler who stands.
+TEST_F(PerfectStrokes, FollowSoonAfterTheBatsmanIsReady) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsToCome);
+    Do("wait \"I AM READY\"\ntap \"I AM READY\"");
+    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; }, 4.5f));
+}
