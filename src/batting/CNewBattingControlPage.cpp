@@ -116,6 +116,8 @@ void CNewBattingControlPage::Init() {
     if (IsAiming() && m_Joystick) {
         m_Joystick->SetBackground(Ground);
         m_Joystick->ResetHandle(JoystickDirection);
+        const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
+        if (Arrow) Arrow->SetLocalRotation(FromEuler({0, 0, turn})); // the stick may still be asleep
     }
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
     if (m_StrokeButton) m_StrokeButton->IsSelected = false;
