@@ -12,6 +12,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGamePlayState.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -28,6 +29,7 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
+#include "platform/core/Time.h"
 #include "presentation/StadiumDataSO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -159,6 +161,7 @@ private:
         balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
         CGameFSM::S_FSM->CameraBallBatHit({});
+        CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
         CGameFSM::S_FSM->GetBallValuesInSimulationForFieldingAI(shot);
     }
     void PlaySomeOvers() {

@@ -151,14 +151,19 @@ TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     const auto cameras = Hub->CameraModuleHandler();
     const auto eye = CCameraFSM::Instance->CameraRef;
     const auto ball = Hub->BallModuleHandler()->m_ball;
-    const auto turnTo = [&](Vec3 place) {
+    const auto expectInPicture = [&](Vec3 place) {
         ball->Object().SetPosition(place);
-        Pass(0.7f);
-        return Angle(eye->Object().Rotation() * Vec3(0, 0, 1), place - eye->Object().Position());
+        Pass(1);
+        for (const Vec3 point : {place, Vec3(place.x, 0, place.z)}) { // the ball, and the ground below it
+            const Vec3 seen = eye->ToViewport(point);
+            EXPECT_GT(seen.z, 0);
+            EXPECT_NEAR(seen.x, 0.5f, 0.45f) << point.x;
+            EXPECT_NEAR(seen.y, 0.5f, 0.45f) << point.y;
+        }
     };
     cameras->ChangeStateTo(CameraStaticBallBatHitState);
-    EXPECT_LT(turnTo({-40, 1, 20}), 3);
-    EXPECT_LT(turnTo({50, 12, -10}), 3);
+    expectInPicture({-40, 1, 20});
+    expectInPicture({50, 12, -10});
     cameras->ChangeStateTo(CameraIdleState);
     const Vec3 idle = eye->Object().Position();
     cameras->ChangeStateTo(CameraStaticBallBatHitState);
