@@ -137,7 +137,7 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
         }
         GameplayManager::Instance()->EnableBowlingMarker(true);
         speed(ai.GetSpeedToBowl(Bowler()->QBPlayer()->m_PlayerAttributes.m_Bowling.Speed));
-        delivery->SetSpinAngle(drills ? drills->TrainingModeAISpinAngle
+        delivery->SetSpinAngle(drills ? drills->TrainingModeAISpinAngle()
                                       : ai.GetRandomSpinAngle(delivery->BowlingAttributes().Swing));
         if (!CGameSettings::m_userPlayedTutorial) { // a new player gets it slow and straight
             delivery->SetSpinAngle(0);

@@ -88,7 +88,7 @@ Routine CFieldingModuleHandler::SetupAvatarForNets() {
         teamData->m_TeamName = side->ScroeBoardName();
         teamData->m_strDressName = side->AssetExtension();
     }
-    const auto wanted = static_cast<size_t>(std::max(drills->fieldingData.m_NoOfFielders, 0));
+    const auto wanted = static_cast<size_t>(std::max<int>(drills->fieldingData.m_NoOfFielders, 0));
     for (const int id : DataManager::Instance()->GetPlayersOfTeam(game.m_NetsTeamID)) {
         const auto model = teamData->m_TeamData.size() < wanted ? game.GetFielderModelForNets(id) : nullptr;
         using Type = CQBModelPlayer::EPlayerType;

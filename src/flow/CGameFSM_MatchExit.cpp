@@ -138,12 +138,9 @@ void CGameFSM::QuitToGame() {
     Time::SetScale(1);
     ModuleHandler()->CleanUpAfterMatch();
     if (CurrentGameMode == EGameMode::Nets || CurrentGameMode == EGameMode::SkillMatch ||
-        CurrentGameMode == EGameMode::CareerModeCompleteMatch) {
+        CurrentGameMode == EGameMode::CareerModeCompleteMatch)
         if (CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
-        TransitionTo(StateEvents::CAREER_MODE_STATE);
-    } else {
-        CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
-    }
+    CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
 }
 void CGameFSM::ReStartMatch(int, int) {

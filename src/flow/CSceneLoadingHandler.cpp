@@ -7,6 +7,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
+#include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -39,9 +40,7 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
         LoadMenuUIScene();
     else if (a_to == EmptyScene && a_from == GameSceneUI) {
         showLoading();
-        const EGameMode mode = CGameFSM::S_FSM->CurrentGameMode;
-        if (mode != EGameMode::Nets && mode != EGameMode::SkillMatch && mode != EGameMode::CareerModeCompleteMatch)
-            WayBack = Run(MainMenuFromGame());
+        WayBack = Run(MainMenuFromGame());
         UnloadIfLoaded("GameSceneUI");
     } else if (a_to == GameSceneUI && a_from == GameSceneUI) {
         showLoading();
@@ -295,6 +294,17 @@ void CSceneLoadingHandler::TestGameEndReason() {
         Hide(Page::Loading_PAGE);
         if (mode == EGameMode::LiveChallenge || !game.m_isLiveopsRetry) UnloadStadiumScene();
         return;
+    case EGameMode::Nets:
+    case EGameMode::SkillMatch:
+    case EGameMode::CareerModeCompleteMatch:
+        cameraOff();
+        UnloadStadiumScene();
+        hideAll();
+        if (CCareerModeManager::Instance)
+            CCareerModeManager::Instance->AfterMatch();
+        else
+            game.ChangeStateToMainMenu();
+        return Hide(Page::Loading_PAGE);
     case EGameMode::WorldCup23:
         hideAll();
         game.TransitionTo(WORLD_CUP_2023);

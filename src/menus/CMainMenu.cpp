@@ -57,7 +57,7 @@ void Show(const Ref<SceneObject>& object, bool isShown) {
 
 std::vector<CMainMenu::Option> CMainMenu::Options() const {
     return {TestMatch, worldCup2023, QuickMatch,     Tournament, MyTeam,      EarnCoins, MatchOfTheDay, CarrerMode,
-            ZRTVault,  TurningPoint, ZRTT20WorldCup, SuperOver,  Multiplayer, VPL,       Nets};
+            ZRTVault,  TurningPoint, ZRTT20WorldCup, SuperOver,  Multiplayer, VPL,       Nets, CareerMap};
 }
 std::vector<Ref<Toggle>> CMainMenu::Bullets() const {
     return m_BulletsPanel ? m_BulletsPanel->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
@@ -183,6 +183,7 @@ void CMainMenu::EnableOptions() {
     enable(VPL, TOURNAMENT_MODE_SELECTION_STATE);
     enable(MyTeam, MY_TEAM_STATE);
     enable(CarrerMode, ZRT_ACADEMY_SEASON_SELECTION_STATE);
+    enable(CareerMap, CAREER_MODE_STATE);
     enable(ZRTVault, ZRT_VAULT_SEASON_SELECTION_STATE);
     enable(MatchOfTheDay, MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
     enable(Multiplayer, MULTIPLAYER_MODE_SELECTION_STATE,
@@ -343,7 +344,7 @@ void CMainMenu::AddFinish(bool isFinished) {
 void CMainMenu::ShowCommingSoonPopup(const std::string& header) { CGameFSM::S_FSM->ShowCommingSoonPopup(header); }
 void CMainMenu::HideCommingSoonPopup() { Show(m_CommingSoonPop, false); }
 
-DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, MatchOfTheDay, ZRTVault,
+DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, CareerMap, MatchOfTheDay, ZRTVault,
          TurningPoint, ZRTT20WorldCup, SuperOver, Multiplayer, TestMatch, VPL, Nets, _cPlayerOrderMainMenuRef, SettingPanel,
          canvas, coinSource, teamoverall, m_TeamOverallText, m_TeamName, m_TeamFlag, m_animTime, _adTimeHoursMins, _adTimeSecs,
          tileHeader, tileSubHeader, rewardsText, m_CommingSoonPop, m_FeedBack, m_UserProfileButton, m_FeedbackAddress,
@@ -351,6 +352,6 @@ DESCRIBE(CMainMenu, m_PageId, worldCup2023, QuickMatch, Tournament, MyTeam, Earn
          m_PlayerFlagImage, m_OpponentFlagImage, m_NextDayTimer, m_LiveChallengeButton, m_LiveChallengeComingSoon, m_CircularList,
          m_BulletsPanel, m_Default_ButtonPanel, m_ActivateMainmenuScrolling)
 DESCRIBE_ACTIONS(CMainMenu, HideCommingSoonPopup, OnClickQuickMatch, OnClickTestMatch, OnClickTournament, OnClickWorldCup2023,
-                 OnClickT20, OnClickVPL, OnClickCareerMode, OnClickZRTVault, OnClickNetsMode, OnClickTeamManagement,
+                 OnClickT20, OnClickVPL, OnClickCareerMode, OnClickCareerMap, OnClickZRTVault, OnClickNetsMode, OnClickTeamManagement,
                  OnClickMultiplayer, OnClickSuperOver, OnClickUserProfile, OnClickStore, OnClickMatchOfTheDay,
                  OnClickLiveChallenge, OnClickADS, OnClickSpeechBubble, onClickScoreCard, OnLiveScenario)

@@ -21,6 +21,7 @@ public:
     using Option = Ref<ExtendedMainMenuOptionUI>;
 
     Option worldCup2023, QuickMatch, Tournament, MyTeam, EarnCoins, CarrerMode, MatchOfTheDay, ZRTVault, TurningPoint;
+    Option CareerMap; // CarrerMode is the academy of live events
     Option ZRTT20WorldCup, SuperOver, Multiplayer, TestMatch, VPL, Nets;
     std::vector<Ref<CPlayerOrderMainMenu>> _cPlayerOrderMainMenuRef; // the playing eleven
     Ref<CSettingsPanel> SettingPanel;
@@ -76,6 +77,7 @@ public:
     void OnClickT20();
     void OnClickVPL();
     void OnClickCareerMode();
+    void OnClickCareerMap();
     void OnClickZRTVault();
     void OnClickNetsMode();
     void OnClickTeamManagement();

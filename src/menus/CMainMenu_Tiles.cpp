@@ -119,6 +119,12 @@ void CMainMenu::OnClickCareerMode() {
     if (const auto academy = FindFirst<ZRTAcademyManager>()) academy->Initialize(SeasonsOf(Mode::ZRTAcademy));
     CGameFSM::S_FSM->OnAcademyButtonClicked();
 }
+void CMainMenu::OnClickCareerMap() {
+    CGameSettings::m_bGameForceQuit = false;
+    MenuSounds::Button();
+    ToggleSelectedOptions(CareerMap);
+    Later([] { CGameFSM::S_FSM->ChangeStateToCareerMode(); });
+}
 void CMainMenu::OnClickZRTVault() {
     CGameSettings::m_bGameForceQuit = false;
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTVault;

@@ -1,38 +1,122 @@
+// Runs the career: sets a step up, and books how it ended. While the player is in the nets the match asks here what his drill wants.
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "data/CPlayerAttributes.h"
+#include "modes/ChaptersConfig.h"
+#include "officials/OfficialsEnums.h"
+#include "tournaments/TournamentEnums.h"
 
-enum class CFielderSetting_EFieldingPositionName;
+class BaseTrainingManager;
+class CareerSeries;
+struct CCareerModeMatchObjective;
 
-enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatch, None };
-
-struct BasicFieldingData { // of a drill
-    int m_NoOfFielders = 0;
-    std::vector<CFielderSetting_EFieldingPositionName> m_FieldersPosition;
-};
-
-class CCareerModeManager : public Behaviour { // runs the career; drills read what they need from here
+class CCareerModeManager : public Behaviour {
 public:
     static inline Ref<CCareerModeManager> Instance;
-    std::function<void(bool)> userSelectToBat; // hears who bats first: the user or not
-    NodeType CurrentNodeType{};
-    bool IsBattingEnabled = false;                       // in a bowling drill: somebody faces the balls
-    bool IsWicketKeeperEnabled = false;                  // and somebody keeps
-    CBowlingData_EBowlingSide TrainingModeBowlingSide{}; // these: what the computer bowls in a batting drill
-    Vec3 TrainingModeAIPitchPosition{0};
-    bool m_UseBowlerPitchPosition = false; // his own in place of that one
-    float TrainingModeAISpinAngle = 0;
-    int CustomBowlingSpeed = 80;         // km/h
-    float TrainingModeBallResetTime = 0; // seconds from one ball of a drill to the next
-    CPlayerAttributes::Bowling bowling;  // how well he does
-    CPlayerAttributes::Fielding fielding;
-    bool isFieldingEnabled = false, AllowCameraMovement = false; // in a drill
-    bool EnableFieldingPresetGround = false;                     // and he may choose the field
+    std::function<void()> a_PlayMatch;                              // the map's
+    std::function<void(bool)> userSelectToBat = [](bool) {};        // hears who bats first: the user or not
+    std::function<void(const std::string&)> a_BowlingRegionUpdate;
+
+    std::shared_ptr<ChaptersConfig> m_ChaptersConfig;
+    MatchInformation m_SelectedMatch;
+    int m_CurrentChapterIndex = 0, m_CurrentMatchIndex = 0;
+    NodeType CurrentNodeType = NodeType::None; // this and the next: of the step under way
+    TrainingModeType CurrentTrainingType = TrainingModeType::None;
+    const Node* CurrentNode = nullptr;
+    ShotType currentShotType{};
+    bool IsSuccess = false; // the last step
+    std::optional<CMProgressData> m_ProgressData;
+    std::string progressJson;
+
+    // A drill counts here, and the display of the nets reads it. `ballsLeft` is how many balls the drill has in all.
+    int16_t ballsLeft = 0, ballCount = 0, totalTaskToDo = 0, taskDone = 0;
+
+    // What the drill under way wants of the match
+    bool IsBattingEnabled = true; // in a bowling drill: somebody faces the balls
+    bool IsWicketKeeperEnabled = true;
+    bool isFieldingEnabled = false, AllowCameraMovement = false;
+    bool EnableFieldingPresetGround = false; // he may choose the field
     BasicFieldingData fieldingData;
-    bool IsLastNodeOfCurrentChapter() const {
-        NOT_BUILT();
-        return {};
-    }
-    bool IsRunningDrill() const { return false; } // the player practises running
-    void CleanupOnQuit() {}
+    float TrainingModeBallResetTime = 1.5f; // seconds from one ball to the next
+    int16_t CustomBowlingSpeed = 80;        // km/h
+    CQWBowlerType TrainingModeBowlerType = CQWBowlerType::Medium;
+    CPlayerModel_EPlayerHandness TraingModeBatsmanHandness{}, TraingModeBowlerHandness{};
+    CQBModelPlayer_EPlayerTier TrainingModeBatsmanTier{}, TrainingModeBowlerTier{};
+    CBowlingData_EBowlingSide TrainingModeBowlingSide{};
+    bool m_UseRandomSpinAngle = false;
+    float trainingModeAISpinAngle = 0;
+    bool m_UseBowlerPitchPosition = true; // his own in place of the next one
+    Vec3 TrainingModeAIPitchPosition{0};
+    CPlayerAttributes::Batting batting;
+    CPlayerAttributes::Bowling bowling; // how well he does
+    CPlayerAttributes::Fielding fielding;
+
+    CQBModelPlayer_EPlayerTier BattingTier{}, BowlingTier{};
+    std::shared_ptr<CCareerModeMatchObjective> m_CareerModeMatchObjective;
+    CutSceneState m_WinningTeamForCutscene{};
+    std::shared_ptr<std::vector<int>> m_SkillMatchAiBowlerSequence;
+    int m_SkillMatchAiBowlerIndex = 0;
+    std::vector<std::string> m_FieldingPreseTypes;
+
+    // The way through a step
+    void SetupGameFromNode();
+    void SetupBattingTraining(const Node& node);
+    void SetupBowlingTraining(const Node& node);
+    void SetupCompleteMatch(const Node& node);
+    void OnTrainingEnd(bool isCompleted);
+    void OnMatchEnd(CWorldTourTeam_EMatchStatus status);
+    void CleanupOnQuit();
+    void AfterMatch(); // the menu's scenes are there again
+    void TryAgain();   // once they are
+    void ForgetDrill(); // the match is again as it is without one
+    void BeginFreePractice(bool isBatting);
+    void OnLoadingComplete();
+    void ShowSinglePageInstructionPopup();
+
+    const Node& GetNode(const MatchInformation& match);
+    NodeType GetNodeType(const MatchInformation& match) const { return m_ChaptersConfig->GetNodeType(match); }
+    TrainingModeType GetTrainingType(const MatchInformation& match) const { return m_ChaptersConfig->GetTrainingModeType(match); }
+    static ShotType GetCurrentShotType(const Node& node);
+    bool IsCurrentTrainingTypeEquals(TrainingModeType type) const { return CurrentTrainingType == type; }
+    bool IsCareerModeSelected() const;
+    bool CanOverrideAttributes() const { return false; }
+    bool IsRunningDrill() const; // the player practises running
+    float TrainingModeAISpinAngle() const; // another one each time, where the drill leaves it to chance
+    void UpdateBowlingSpeed(int speed) { CustomBowlingSpeed = static_cast<int16_t>(speed); }
+    static int GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty difficulty);
+    static Ref<SceneObject> FindDeepChild(Ref<SceneObject> parent, std::string_view name);
+
+    void SetSkillMatchAiBowlerSequence(std::shared_ptr<std::vector<int>> players);
+    bool HasSkillMatchBowlerSequence() const { return static_cast<bool>(m_SkillMatchAiBowlerSequence); }
+    int GetNextAiIdBowlerForSkillMatch();
+    void SetFieldingPresetList(const std::vector<std::string>& presets) { m_FieldingPreseTypes = presets; }
+    void RemoveCurrentFieldingPresetOfSkillMatch();
+    bool IsPowerPlayOn() const { return !m_FieldingPreseTypes.empty() && m_FieldingPreseTypes.front() == "A"; }
+    void SetWinningTeamForCutscene(CutSceneState winner) { m_WinningTeamForCutscene = winner; }
+    CutSceneState GetWinningTeamForCutscene() const { return m_WinningTeamForCutscene; }
+
+    // Progress
+    const CMProgressData& GetProgressData();
+    void InitializeProgressData();
+    bool IsNextMatchUnlocked();
+    bool IsLastNodeOfCurrentChapter() const;
+    static int ActiveChapterId();
+    static int ActiveMatchId();
+    static void SetActive(int chapter, int match);
+
+protected:
+    void Awake() override;
+    void Start() override;
+    void OnDestroy() override;
+
+private:
+    void SaveProgress();
+    void OnNodeComplete();
+    void OnNodeCompleteFail();
+    void SetupSkillMatch(const Node& node);
+    void EnterNets(bool isBatting);
+    void StopNetsMode();
+    void Report(const char* event, bool isTimed = false) const;
+    template <class Drill, class Record> void Begin(const char* name, const Record& record);
+    Ref<BaseTrainingManager> Drill;
+    bool IsFreePractice = false, WantsAnotherTry = false, HadFrontCamera = false;
 };

@@ -106,9 +106,9 @@ public:
 protected:
     void SetAudioStatus();
     void RemoveUnNecessaryScene(const std::string& scene);
+    void LeadTo(CInGameState_StateEvents phase);
 
 private:
-    void LeadTo(CInGameState_StateEvents phase);
     void LeaveScoreScreen();
     Routine BeginAgain();
 };

@@ -1,0 +1,36 @@
+#include "modes/BaseTrainingManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+CCareerModeManager& BaseTrainingManager::Career() { return *CCareerModeManager::Instance; }
+std::shared_ptr<CBallDataVO> BaseTrainingManager::LastBall() {
+    const auto balls = CGameFSM::S_FSM->MatchScoreManager->m_BallDataVO;
+    return balls && !balls->empty() ? balls->back() : nullptr;
+}
+void BaseTrainingManager::Count(int balls, int tasks) {
+    auto& career = Career();
+    career.ballsLeft = static_cast<int16_t>(balls);
+    career.totalTaskToDo = static_cast<int16_t>(tasks);
+    career.ballCount = career.taskDone = 0;
+}
+void BaseTrainingManager::RegisterEvents() {
+    if (Listener) return;
+    Listener = CGameModuleHandler::Instance()->OnBallResetDone.Add(this, [this] {
+        if (!IsOver) OnBallResetDone();
+    });
+}
+void BaseTrainingManager::UnRegisterEvents() {
+    if (const auto hub = CGameModuleHandler::Instance(); hub && Listener) hub->OnBallResetDone.Remove(Listener);
+    Listener = 0;
+}
+void BaseTrainingManager::End(bool isCompleted) {
+    if (std::exchange(IsOver, true)) return;
+    UnRegisterEvents();
+    Career().OnTrainingEnd(isCompleted);
+    DebugUtils::Log(isCompleted ? "Training completed" : "Training failed");
+    Destroy(Ref<SceneObject>(&Object()));
+}

@@ -1,0 +1,27 @@
+// A drill: so many balls in the nets, and something to do with them. It judges every ball, and ends itself.
+#pragma once
+#include "modes/TrainingData.h"
+
+class CCareerModeManager;
+struct CBallDataVO;
+
+class BaseTrainingManager : public Behaviour {
+public:
+    virtual void RegisterEvents();
+    virtual void UnRegisterEvents();
+    virtual void OnTrainingComplete() { End(true); }
+    virtual void OnTrainingFailed() { End(false); }
+    virtual void OnBallResetDone() = 0;
+    bool HasEnded() const { return IsOver; }
+
+protected:
+    void OnDestroy() override { UnRegisterEvents(); }
+    static CCareerModeManager& Career();
+    static std::shared_ptr<CBallDataVO> LastBall();
+    static void Count(int balls, int tasks); // begins the counters that the display shows
+
+private:
+    void End(bool isCompleted);
+    int Listener = 0;
+    bool IsOver = false;
+};

@@ -1,0 +1,145 @@
+#include "modes/BasicBowlingTrainingManager.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Describe.h"
+#include "scoring/CBallDataVO.h"
+
+using S = CGameSettings;
+
+void BasicBowlingTrainingManager::InitializeTrainingData(const BasicBowlingTrainingData& record) {
+    basicBowlingTrainingData = record;
+    ballsCount = 0;
+    m_CurrentBowlingSideIndex = m_BowlingSideCount = 0;
+    m_CurrentBowlingSideToCheck.reset();
+    deliveredPitchRegionCount.clear();
+    deliveredSpinTypeCount.clear();
+    if (!record.m_BowlingSidesToCheck.empty()) {
+        m_CurrentBowlingSideToCheck = record.m_BowlingSidesToCheck.front();
+        SetBatsmanHand(m_CurrentBowlingSideToCheck->m_BatsmanHandness);
+    }
+    for (const auto& region : record.m_PitchRegionsToCheck) deliveredPitchRegionCount[region.m_PitchRegion] = 0;
+    for (const auto& spin : record.m_SpinTypesToCheck) deliveredSpinTypeCount[spin.m_SpinType] = 0;
+    Count(record.m_BallsCount, record.m_TaskCount);
+    m_TotalTaskCountForProperBowl = GetTotalTaskCountForProperBowl();
+    RegisterEvents();
+}
+void BasicBowlingTrainingManager::SetBatsmanHand(CPlayerModel_EPlayerHandness hand) {
+    CGameFSM::S_FSM->m_NetsBatsmanHanded = static_cast<int>(hand);
+    basicBowlingTrainingData.m_BatsmanHanded = hand;
+}
+int16_t BasicBowlingTrainingManager::GetTotalTaskCountForProperBowl() const {
+    const auto& record = basicBowlingTrainingData;
+    return static_cast<int16_t>(record.m_CheckWicket + !record.m_PitchRegionsToCheck.empty() + !record.m_BowlingSidesToCheck.empty() +
+                                !record.m_SpinTypesToCheck.empty() + record.m_CheckFieldingBehavior);
+}
+
+void BasicBowlingTrainingManager::OnBallResetDone() {
+    const auto ball = LastBall();
+    if (!ball || ball->m_BallType != S::EBallType::NORMAL_BALL) return; // bowled again
+    auto& career = Career();
+    career.ballCount = ++ballsCount;
+    if (PointsOf(*ball) >= m_TotalTaskCountForProperBowl) ++career.taskDone;
+    if (IsTrainingSuccess() || IsTrainingFailed()) return;
+    if (basicBowlingTrainingData.m_BallsCount - ballsCount < career.totalTaskToDo - career.taskDone) OnTrainingFailed();
+}
+bool BasicBowlingTrainingManager::IsTrainingFailed() {
+    const bool hasFailed = IsOutOfBowl() && Career().taskDone < basicBowlingTrainingData.m_TaskCount;
+    if (hasFailed) OnTrainingFailed();
+    return hasFailed;
+}
+bool BasicBowlingTrainingManager::IsTrainingSuccess() {
+    const bool isDone = Career().taskDone >= basicBowlingTrainingData.m_TaskCount;
+    if (isDone) OnTrainingComplete();
+    return isDone;
+}
+
+namespace {
+// One delivery towards a quota: only what is listed and still open counts.
+template <class Kind, class List, class Of>
+int CountTowards(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
+    const auto count = counts.find(kind);
+    if (count == counts.end()) return 0;
+    const auto entry = std::ranges::find(list, kind, of);
+    if (++count->second >= entry->m_TargetCount) counts.erase(count);
+    return 1;
+}
+} // namespace
+int BasicBowlingTrainingManager::PointsOf(const CBallDataVO& ball) {
+    const auto& record = basicBowlingTrainingData;
+    int points = CheckSide(ball);
+    if (record.m_CheckWicket) points += ball.m_Wicket == record.m_WicketType;
+    if (!deliveredPitchRegionCount.empty() && ball.m_bouncePos) {
+        const Vec3 bounce(ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z);
+        points += CountTowards(deliveredPitchRegionCount, record.m_PitchRegionsToCheck, GetPitchRegion(record.m_BowlerType, bounce),
+                               &PitchRegionToCheck::m_PitchRegion);
+    }
+    if (!record.m_SpinTypesToCheck.empty()) {
+        const bool isRight = CGameFSM::S_FSM->m_NetsBowlerHanded == 0;
+        points += CountTowards(deliveredSpinTypeCount, record.m_SpinTypesToCheck,
+                               isRight == (ball.BowlingData_SpinAngle >= 0) ? Spin::OffSpin : Spin::LegSpin, &SpinTypeToCheck::m_SpinType);
+    }
+    if (record.m_CheckFieldingBehavior) {
+        const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+        const auto fields = fielding && fielding->m_fieldSetting ? fielding->m_fieldSetting->GetListOfPresetFromGameMode() : std::vector<CFieldingPreset>();
+        const auto place = static_cast<size_t>(ball.m_ifieldsetID);
+        const bool isProper = place < fields.size() && fields[place].m_FieldingBehavior == record.m_FieldingBehavior;
+        DebugUtils::Log(isProper ? "Proper fielding set" : "Proper fielding not set");
+        points += isProper;
+    }
+    return points;
+}
+int BasicBowlingTrainingManager::CheckSide(const CBallDataVO& ball) {
+    const auto& sides = basicBowlingTrainingData.m_BowlingSidesToCheck;
+    if (sides.empty()) return 0;
+    if (!m_CurrentBowlingSideToCheck) return 1;
+    if (ball.BowlingData_BowlingSide != m_CurrentBowlingSideToCheck->m_BowlingSide) return 0;
+    if (++m_BowlingSideCount < m_CurrentBowlingSideToCheck->m_TargetCount) return 1;
+    m_BowlingSideCount = 0;
+    if (++m_CurrentBowlingSideIndex >= std::ssize(sides)) {
+        m_CurrentBowlingSideToCheck.reset();
+        return 1;
+    }
+    m_CurrentBowlingSideToCheck = sides[static_cast<size_t>(m_CurrentBowlingSideIndex)];
+    SetBatsmanHand(m_CurrentBowlingSideToCheck->m_BatsmanHandness);
+    const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+    if (!basicBowlingTrainingData.m_EnableBatsman || !batting) return 1;
+    batting->DoStop();
+    HearsOfStriker = batting->OnStrikerCreated.Add(this, [this] { OnStrikerCreated(); });
+    Run(batting->SetupAvatarForNets()); // somebody with the other hand
+    return 1;
+}
+void BasicBowlingTrainingManager::OnStrikerCreated() {
+    const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+    batting->OnStrikerCreated.Remove(std::exchange(HearsOfStriker, 0));
+    batting->DoStart();
+}
+void BasicBowlingTrainingManager::OnDestroy() {
+    BaseTrainingManager::OnDestroy();
+    const auto hub = CGameModuleHandler::Instance();
+    if (hub && HearsOfStriker) hub->BatsmanModuleHandler()->OnStrikerCreated.Remove(HearsOfStriker);
+}
+
+BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::RegionOfCell(bool isFast, int cell, bool isBeyondTheLast) {
+    using enum CGameSettings_eBallPitchingRegion;
+    static constexpr Region Fast[] = {Very_Short, Very_Short, Short, Short, Good, Good, Full, Full, Full, Full, Yorker, Full_Toss, Full_Toss};
+    static constexpr Region Slow[] = {Very_Short, Very_Short, Short, Short, Good, Good, Full, Full, Yorker, Full_Toss, Full_Toss};
+    const std::span<const Region> table = isFast ? std::span<const Region>(Fast) : std::span<const Region>(Slow);
+    if (cell >= 0 && cell < std::ssize(table)) return table[static_cast<size_t>(cell)];
+    return isBeyondTheLast ? Full_Toss : Good;
+}
+BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::GetPitchRegion(CQWBowlerType bowler, Vec3 bounce) {
+    const auto& action = CGameModuleHandler::Instance()->BowlingModuleHandler()->CurrentBowlingAnimData;
+    if (!action) return Region::Good;
+    const float first = action->m_MinimumPitchPositionForBallDelivery, last = action->m_MaximumPitchPositionForBallDelivery;
+    const float cell = (last - first) / static_cast<float>(std::max<int>(1, action->m_Total_No_PitchGrid));
+    const bool isFast = bowler == CQWBowlerType::Fast || bowler == CQWBowlerType::Medium;
+    return RegionOfCell(isFast, cell != 0 ? static_cast<int>((bounce.z - first) / cell) : -1, bounce.z > last);
+}
+
+DESCRIBE(BasicBowlingTrainingManager)

@@ -1,0 +1,210 @@
+#include "modes/BattingDrills.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
+#include "scoring/CBallDataVO.h"
+
+using S = CGameSettings;
+using Boundary = CBallDataVO_eBallBoundryType;
+using Handed = CPlayerModel_EPlayerHandness;
+
+void BattingTrainingManager::Begin(const BasicBattingTrainingData& record, int target) {
+    Balls = record.m_BallsCount;
+    Target = target;
+    ballsBowled = successes = 0;
+    S::NetsModeBoundryType = Boundary::none;
+    Count(Balls, Target);
+    RegisterEvents();
+}
+void BattingTrainingManager::OnBallResetDone() {
+    auto& career = Career();
+    const auto ball = LastBall();
+    career.ballCount = ++ballsBowled;
+    const int done = ball ? Judge(*ball) : 0;
+    S::NetsModeBoundryType = Boundary::none;
+    successes = static_cast<int16_t>(std::min(successes + done, Target));
+    career.taskDone = successes;
+    if (successes >= Target) return OnTrainingComplete();
+    const int left = Balls - ballsBowled;
+    if (left <= 0 || (EndsEarly() && left * MostOfOneBall() < Target - successes)) OnTrainingFailed();
+}
+
+void BoundryTrainingManager::InitializeTrainingData(const BoundryTrainingData& record) {
+    boundryTrainingData = record;
+    Begin(record, record.m_TargetBoundryCount);
+}
+int BoundryTrainingManager::Judge(const CBallDataVO& ball) {
+    return ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == boundryTrainingData.m_BoundryType;
+}
+int BallStrikeTrainingManager::Judge(const CBallDataVO& ball) { return ball.BallCanBeHit; }
+int MoveBatsManTrainingManager::Judge(const CBallDataVO& ball) {
+    if (!ball.m_vecStartPos || !ball.m_bouncePos) return 0;
+    const float away = std::abs(ball.m_vecStartPos->m_Position_X - ball.m_bouncePos->m_Position_X);
+    DebugUtils::Log("Away from the ball's line: " + std::to_string(away));
+    return away <= Near;
+}
+
+std::vector<int16_t> RegionTrainingManager::IdsOf(const RegionType& regions, Handed hand) {
+    const bool flags[] = {regions.R0, regions.R1, regions.R2, regions.R3, regions.R4,  regions.R5,
+                          regions.R6, regions.R7, regions.R8, regions.R9, regions.R10, regions.R11};
+    std::vector<int16_t> ids;
+    for (int16_t i = 0; i < 12; ++i)
+        if (flags[i]) ids.push_back(hand == Handed::Right ? i : static_cast<int16_t>(11 - i));
+    return ids;
+}
+void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed hand) {
+    Hand = hand;
+    regionidList = IdsOf(regions, hand);
+}
+bool RegionTrainingManager::IsInRegion(const CBallDataVO& ball) const {
+    const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
+    if (!ball.BallCanBeHit || !ball.m_vecDirection || !batting) return false;
+    const float angle =
+        batting->GetShotAngleInDegree({ball.m_vecDirection->m_Position_X, ball.m_vecDirection->m_Position_Y, ball.m_vecDirection->m_Position_Z});
+    const bool isRight = Hand == Handed::Right;
+    for (const auto& region : batting->m_BattingRegionData) {
+        const float from = isRight ? region.m_MinAngle : 360 - region.m_MaxAngle, to = isRight ? region.m_MaxAngle : 360 - region.m_MinAngle;
+        if (angle >= from && angle <= to) return std::ranges::find(regionidList, region.m_RegionId) != regionidList.end();
+    }
+    return false;
+}
+void RegionShotTrainingManager::InitializeTrainingData(const RegionShotTrainingData& record) {
+    m_RegionShotTrainingData = record;
+    SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
+    Begin(record, record.m_TargetStrikeCount);
+}
+int RegionShotTrainingManager::Judge(const CBallDataVO& ball) {
+    const Boundary wanted = m_RegionShotTrainingData.m_BoundryType;
+    return IsInRegion(ball) && (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
+}
+
+void RunsTrainingManager::RegisterEvents() {
+    BaseTrainingManager::RegisterEvents();
+    if (Before) return;
+    Before = CGameModuleHandler::Instance()->OnBeforeBallResetDone.Add(this, [this] {
+        Runs = S::ScoreScored;
+        const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler();
+        Cancelled = running ? static_cast<int>(std::ranges::count(running->m_ActionReplayInput, BatsmenInputEnum::CancelRun,
+                                                                  &BatsmenInput::action))
+                            : 0;
+    });
+}
+void RunsTrainingManager::UnRegisterEvents() {
+    BaseTrainingManager::UnRegisterEvents();
+    if (const auto hub = CGameModuleHandler::Instance(); hub && Before) hub->OnBeforeBallResetDone.Remove(Before);
+    Before = 0;
+}
+void CollectRunsInRegionTrainingManager::InitializeTrainingData(const ColectRunsInRegionData& record) {
+    SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
+    Begin(record, record.m_RunsToCollect);
+}
+int CollectRunsInRegionTrainingManager::Judge(const CBallDataVO& ball) {
+    if (!IsInRegion(ball)) return 0;
+    return S::NetsModeBoundryType == Boundary::six ? 6 : S::NetsModeBoundryType == Boundary::four ? 4 : Runs;
+}
+void RunnningTrainingmanager::InitializeTrainingData(const RunningTrainingData& record) {
+    RunsOnOneBall = record.m_RunsOnOneBall;
+    Begin(record, record.m_GoalCount);
+}
+
+void ObjectHitTrainingManager::InitializeTrainingData(const ObjectHitTrainingData& record) {
+    objectHitTrainingData = record;
+    Count(record.m_BallsCount, static_cast<int>(record.m_HitObjectData.size()));
+    GenerateHitObjects();
+    RegisterEvents(); // without targets the first ball ends it
+}
+void ObjectHitTrainingManager::GenerateHitObjects() {
+    Availableballs = objectHitTrainingData.m_BallsCount;
+    m_HitObjectsList.clear();
+    for (const auto& data : objectHitTrainingData.m_HitObjectData) {
+        const auto original = Load<SceneObject>("CareerMode/Trainings/HitObject");
+        if (!original) return DebugUtils::Error("There is no target to set up");
+        const auto target = Instantiate(*original)->Get<CHitObject>();
+        target->SetData(this, data);
+        m_HitObjectsList.push_back(target);
+    }
+}
+void ObjectHitTrainingManager::OnBallResetDone() {
+    auto& career = Career();
+    --Availableballs;
+    ++career.ballCount;
+    for (const auto& target : std::vector(m_HitObjectsList)) {
+        if (target->hit >= target->hitLimit && Availableballs >= target->ballLimit) {
+            std::erase(m_HitObjectsList, target);
+            Destroy(Ref<SceneObject>(&target->Object()));
+            ++career.taskDone;
+        } else if (Availableballs < target->ballLimit) {
+            DebugUtils::Log(":: On " + target->Object().Name + " You Unable To Hit: " + std::to_string(target->hitLimit) + " Within: " +
+                            std::to_string(target->ballLimit) + " Ball");
+            return OnTrainingFailed();
+        }
+    }
+    if (m_HitObjectsList.empty()) {
+        DebugUtils::Log(":: Success :: All Target Hit.");
+        return OnTrainingComplete();
+    }
+    if (Availableballs <= 0) OnTrainingFailed(); // one ball may strike several
+}
+void ObjectHitTrainingManager::OnDestroy() {
+    BaseTrainingManager::OnDestroy();
+    for (const auto& target : m_HitObjectsList)
+        if (target) Destroy(Ref<SceneObject>(&target->Object()));
+    m_HitObjectsList.clear();
+}
+
+void CHitObject::SetData(Ref<ObjectHitTrainingManager> drill, const HitObjectData& data) {
+    auto& object = Object();
+    object.Name = data.m_ObjectToHit;
+    hitLimit = data.m_HitCount;
+    ballLimit = data.m_BallsCount;
+    object.SetParent(&drill->Object());
+    object.SetPosition(data.m_Position);
+    object.SetActive(true);
+}
+void CHitObject::Count(const std::string& ball) {
+    if (std::exchange(IsStruck, true)) return;
+    ++hit;
+    DebugUtils::Log(": " + ball + " >> Hit >> " + Object().Name);
+}
+void CHitObject::OnTriggerEnter(Collider& other) {
+    if (other.Object().Layer == ballLayerID) Count(other.Object().Name);
+}
+// A hit ball follows its computed path, in steps that are longer than the target is thick.
+void CHitObject::Update() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
+    const auto ball = balls ? balls->Ball() : Ref<CBall>();
+    if (!ball || !S::m_bBallHit) {
+        BallBefore.reset();
+        IsStruck = false;
+        return;
+    }
+    const auto box = Object().Get<BoxCollider>();
+    const Vec3 now = ball->Object().Position(), before = std::exchange(BallBefore, now).value_or(now);
+    if (!box) return;
+    const int steps = std::max(1, static_cast<int>(glm::distance(now, before) / 0.2f));
+    const Mat4 inside = glm::inverse(Object().LocalToWorld());
+    for (int i = 0; i <= steps; ++i) {
+        const Vec3 point = Vec3(inside * glm::vec4(glm::mix(before, now, static_cast<float>(i) / static_cast<float>(steps)), 1)) - box->Centre;
+        if (std::abs(point.x) <= box->Size.x / 2 + 0.1f && std::abs(point.y) <= box->Size.y / 2 + 0.1f && std::abs(point.z) <= box->Size.z / 2 + 0.1f)
+            return Count(ball->Object().Name);
+    }
+}
+
+DESCRIBE(BoundryTrainingManager)
+DESCRIBE(BallStrikeTrainingManager)
+DESCRIBE(MoveBatsManTrainingManager)
+DESCRIBE(RegionShotTrainingManager)
+DESCRIBE(CollectRunsInRegionTrainingManager)
+DESCRIBE(CancelRunTrainingManager)
+DESCRIBE(RunnningTrainingmanager)
+DESCRIBE(ObjectHitTrainingManager)
+DESCRIBE(CHitObject)

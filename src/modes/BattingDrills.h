@@ -1,0 +1,133 @@
+// The eight drills with the bat.
+#pragma once
+#include "modes/BaseTrainingManager.h"
+
+class CHitObject;
+
+// Counts balls and successes; each drill says what a success is.
+class BattingTrainingManager : public BaseTrainingManager {
+public:
+    int16_t ballsBowled = 0, successes = 0;
+    void OnBallResetDone() override;
+
+protected:
+    void Begin(const BasicBattingTrainingData& record, int target);
+    virtual int Judge(const CBallDataVO& ball) = 0; // how many successes it was
+    virtual int MostOfOneBall() const { return 1; } // what cannot be reached any more ends the drill early
+    virtual bool EndsEarly() const { return true; }
+
+private:
+    int Balls = 0, Target = 0;
+};
+
+class BoundryTrainingManager : public BattingTrainingManager {
+public:
+    void InitializeTrainingData(const BoundryTrainingData& record);
+
+protected:
+    int Judge(const CBallDataVO& ball) override;
+    BoundryTrainingData boundryTrainingData;
+};
+class BallStrikeTrainingManager : public BattingTrainingManager {
+public:
+    void InitializeTrainingData(const BasicBattingTrainingData& record) { Begin(record, record.m_TargetStrikeCount); }
+
+protected:
+    int Judge(const CBallDataVO& ball) override;
+    bool EndsEarly() const override { return false; } // every ball is practice
+};
+class MoveBatsManTrainingManager : public BattingTrainingManager {
+public:
+    static constexpr float Near = 0.09f; // metres between his line and the ball's
+    void InitializeTrainingData(const BasicBattingTrainingData& record) { Begin(record, record.m_TargetStrikeCount); }
+
+protected:
+    int Judge(const CBallDataVO& ball) override;
+};
+
+class RegionTrainingManager : public BattingTrainingManager {
+public:
+    std::vector<int16_t> regionidList;
+    static std::vector<int16_t> IdsOf(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
+
+protected:
+    void SetRegionIdList(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
+    bool IsInRegion(const CBallDataVO& ball) const;
+
+private:
+    CPlayerModel_EPlayerHandness Hand{};
+};
+class RegionShotTrainingManager : public RegionTrainingManager {
+public:
+    void InitializeTrainingData(const RegionShotTrainingData& record);
+
+protected:
+    int Judge(const CBallDataVO& ball) override;
+    RegionShotTrainingData m_RegionShotTrainingData;
+};
+
+// The drills with running: what was run is known just before the ball is put back.
+class RunsTrainingManager : public RegionTrainingManager {
+public:
+    void RegisterEvents() override;
+    void UnRegisterEvents() override;
+
+protected:
+    int Runs = 0, Cancelled = 0; // of the last ball
+
+private:
+    int Before = 0;
+};
+class CollectRunsInRegionTrainingManager : public RunsTrainingManager {
+public:
+    void InitializeTrainingData(const ColectRunsInRegionData& record);
+
+protected:
+    int Judge(const CBallDataVO& ball) override;
+    int MostOfOneBall() const override { return 6; }
+};
+class CancelRunTrainingManager : public RunsTrainingManager {
+public:
+    void InitializeTrainingData(const CancelRunTrainingData& record) { Begin(record, record.m_CancelRunCount); }
+
+protected:
+    int Judge(const CBallDataVO&) override { return Cancelled > 0; }
+};
+class RunnningTrainingmanager : public RunsTrainingManager {
+public:
+    void InitializeTrainingData(const RunningTrainingData& record);
+
+protected:
+    int Judge(const CBallDataVO&) override { return Cancelled == 0 && Runs >= RunsOnOneBall; }
+
+private:
+    int RunsOnOneBall = 1;
+};
+
+class ObjectHitTrainingManager : public BaseTrainingManager {
+public:
+    int Availableballs = 0;
+    std::vector<Ref<CHitObject>> m_HitObjectsList;
+    void InitializeTrainingData(const ObjectHitTrainingData& record);
+    void GenerateHitObjects();
+    void OnBallResetDone() override;
+
+protected:
+    void OnDestroy() override;
+    ObjectHitTrainingData objectHitTrainingData;
+};
+class CHitObject : public Behaviour { // something on the field that the ball has to strike
+public:
+    static constexpr int ballLayerID = 9;
+    int hit = 0, hitLimit = 1, ballLimit = 0;
+    void SetData(Ref<ObjectHitTrainingManager> drill, const HitObjectData& data);
+
+protected:
+    void OnTriggerEnter(Collider& other) override;
+    void Update() override;
+
+private:
+    bool IsStruck = false; // by the ball under way
+    std::optional<Vec3> BallBefore;
+    void Count(const std::string& ball);
+};

@@ -1,0 +1,369 @@
+#include "modes/CCareerModeManager.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "menus/TeamSelectionPage.h"
+#include "modes/BasicBowlingTrainingManager.h"
+#include "modes/BattingDrills.h"
+#include "modes/CCareerModeMatchObjective.h"
+#include "modes/CareerSeries.h"
+#include "modes/ChallengeInstructionPage.h"
+#include "officials/CCameraSetting.h"
+#include "officials/CFadeEffect.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/AnalyticsController.h"
+
+using S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+using Page = VQ_UIPage_EUIPageId;
+using MatchStatus = CWorldTourTeam_EMatchStatus;
+
+namespace {
+CGameFSM& Game() { return *CGameFSM::S_FSM; }
+bool LoadSides() {
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
+    Game().SetAllPlayerAndTeamData();
+    return true;
+}
+} // namespace
+
+void CCareerModeManager::Awake() {
+    if (Instance && Instance != this) return Destroy(Ref<SceneObject>(&Object()));
+    Instance = this;
+}
+void CCareerModeManager::Start() {
+    a_PlayMatch = [this] { SetupGameFromNode(); };
+    if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
+}
+void CCareerModeManager::OnDestroy() {
+    a_PlayMatch = nullptr;
+    if (Instance == this) Instance = {};
+}
+
+// --- Into a step
+
+void CCareerModeManager::SetupGameFromNode() {
+    m_SkillMatchAiBowlerSequence = nullptr;
+    IsSuccess = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = WantsAnotherTry = false;
+    m_CurrentChapterIndex = m_SelectedMatch.m_Chapter;
+    m_CurrentMatchIndex = m_SelectedMatch.m_Match;
+    SetActive(m_CurrentChapterIndex, m_CurrentMatchIndex);
+    m_WinningTeamForCutscene = CutSceneState::None;
+    const Node& node = GetNode(m_SelectedMatch);
+    S::m_bGameForceQuit = false;
+    S::ResumeMatch = false;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+    Game().m_CurrentLiveOpsChallengeManager = {};
+    if (!LoadSides()) return DebugUtils::Error("The sides of the career cannot be read");
+    BattingTier = BowlingTier = static_cast<CQBModelPlayer_EPlayerTier>(std::min(static_cast<int>(node.m_TeamLevel), 5));
+    switch (node.m_MatchType) {
+    case NodeType::BattingTraining: SetupBattingTraining(node); break;
+    case NodeType::BowlingTraining: SetupBowlingTraining(node); break;
+    case NodeType::CompleteMatch: SetupCompleteMatch(node); break;
+    case NodeType::SkillMatch: SetupSkillMatch(node); break;
+    case NodeType::None: return;
+    }
+    if (CFadeEffect::Instance) CFadeEffect::Instance->GameModeChange();
+    S::Academy_Match_Id = "ac_" + S::RandomString(10);
+    Report("c_academy_challenge_start");
+}
+template <class T, class Record> void CCareerModeManager::Begin(const char* name, const Record& record) {
+    if (Drill) Destroy(Ref<SceneObject>(&Drill->Object()));
+    const auto object = SceneObject::Create(name);
+    object->KeepOverScenes();
+    const auto drill = object->Add<T>();
+    drill->InitializeTrainingData(record);
+    Drill = drill;
+}
+void CCareerModeManager::SetupBattingTraining(const Node& node) {
+    const auto record = node.BattingDrill();
+    if (!record) return DebugUtils::Error("This step names no drill: " + node.m_Title);
+    TraingModeBatsmanHandness = record->m_BatsmanHanded;
+    TraingModeBowlerHandness = record->m_BowlerHanded;
+    TrainingModeBowlerTier = record->m_BowlerTier;
+    TrainingModeBowlerType = record->m_BowlerType;
+    TrainingModeBowlingSide = record->m_BowlingSide;
+    CustomBowlingSpeed = record->m_BowlingSpeed;
+    isFieldingEnabled = record->m_EnableFielders;
+    fieldingData = record->fieldingData;
+    AllowCameraMovement = record->m_AllowCameraMovement;
+    TrainingModeBallResetTime = record->m_ResetBallTime;
+    m_UseRandomSpinAngle = record->m_UseRandomSpinAngle;
+    if (!m_UseRandomSpinAngle) trainingModeAISpinAngle = record->m_SpinAngle;
+    m_UseBowlerPitchPosition = record->m_UseBowlerPitchPosition;
+    if (!m_UseBowlerPitchPosition) TrainingModeAIPitchPosition = record->m_PitchPosition;
+    IsBattingEnabled = true;
+    EnterNets(true);
+    HadFrontCamera = std::exchange(CCameraSetting::m_SwitchInGameCamera, record->m_UseFrontCamera);
+    switch (node.m_BattingTrainingMode) {
+    case TrainingModeType::ObjectHit: Begin<ObjectHitTrainingManager>("Hit the target", node.m_ObjectHitTrainingData); break;
+    case TrainingModeType::BoundryHit: Begin<BoundryTrainingManager>("Hit boundaries", node.m_BoundryTrainingData); break;
+    case TrainingModeType::ShotInDirection: Begin<RegionShotTrainingManager>("Place the shot", node.m_RegionShotTrainingData); break;
+    case TrainingModeType::StrikeTheBall: Begin<BallStrikeTrainingManager>("Meet the ball", node.m_BallStrikeTrainingData); break;
+    case TrainingModeType::RunningTraining: Begin<RunnningTrainingmanager>("Run", node.m_RunningTrainingData); break;
+    case TrainingModeType::CancelRunTraining: Begin<CancelRunTrainingManager>("Send him back", node.m_CancelRunTrainingData); break;
+    case TrainingModeType::CollectRunsInRegion: Begin<CollectRunsInRegionTrainingManager>("Collect runs", node.m_ColectRunsInRegionData); break;
+    case TrainingModeType::MoveBatsmanAlongPitchMarker:
+        Begin<MoveBatsManTrainingManager>("Get in line", node.m_MoveAlongPitchmarkerTrainingData);
+        break;
+    case TrainingModeType::None: break;
+    }
+}
+void CCareerModeManager::SetupBowlingTraining(const Node& node) {
+    const auto& record = node.m_BasicBowlingTrainingData;
+    IsBattingEnabled = record.m_EnableBatsman;
+    IsWicketKeeperEnabled = record.m_EnableWicketKeeper;
+    isFieldingEnabled = record.m_EnableFielders;
+    fieldingData = record.fieldingData;
+    EnableFieldingPresetGround = record.m_CheckFieldingBehavior;
+    AllowCameraMovement = record.m_AllowCameraMovement;
+    TrainingModeBallResetTime = record.m_ResetBallTime;
+    TrainingModeBowlerType = record.m_BowlerType;
+    TraingModeBowlerHandness = record.m_BowlerHanded;
+    TrainingModeBowlerTier = record.m_BowlerTier;
+    if (record.m_EnableBatsman) {
+        TraingModeBatsmanHandness = record.m_BatsmanHanded;
+        TrainingModeBatsmanTier = record.m_BatsmanTier;
+    }
+    HadFrontCamera = CCameraSetting::m_SwitchInGameCamera;
+    EnterNets(false);
+    Begin<BasicBowlingTrainingManager>("Bowl", record);
+}
+void CCareerModeManager::EnterNets(bool isBatting) {
+    auto& game = Game();
+    MatchSetUp nets; // nobody keeps score, but the match asks for two sides
+    nets.Mode = Mode::Nets;
+    nets.UserTeam = game.m_NetsTeamID;
+    nets.OpponentTeam = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
+    nets.Overs = {50, 0};
+    nets.Begin(std::nullopt);
+    game.SetNetsData(static_cast<int>(TraingModeBatsmanHandness), static_cast<int>(TrainingModeBatsmanTier),
+                     static_cast<int>(TraingModeBowlerHandness), static_cast<int>(TrainingModeBowlerTier),
+                     static_cast<int>(TrainingModeBowlerType));
+    game.PlayIngameEventSounds(CSFX_Type::old_button_over_effect);
+    S::IsPlayerBatting = isBatting;
+    S::ECurrentInning = S::EMatchInnings::FirstInning;
+    S::bMatchEnded = false;
+    game.PauseGame = false;
+    CSceneLoadingHandler::Instance()->SwitchToNets();
+    game.SetIsInGameCameraSwitched();
+}
+void CCareerModeManager::BeginFreePractice(bool isBatting) {
+    ForgetDrill();
+    IsFreePractice = true;
+    m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS", isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
+    ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
+    S::m_bGameForceQuit = false;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+    Game().m_CurrentLiveOpsChallengeManager = {};
+    if (!LoadSides()) return DebugUtils::Error("The sides of the nets cannot be read");
+    TrainingModeBatsmanTier = TrainingModeBowlerTier = CQBModelPlayer_EPlayerTier::Gold;
+    m_UseRandomSpinAngle = true;
+    EnterNets(isBatting);
+}
+
+void CCareerModeManager::SetupCompleteMatch(const Node& node) {
+    const auto& config = node.m_CompleteMatchConfig;
+    const int user = Game().m_NetsTeamID;
+    const int opponent = config.m_SelectOpponentFromDifficulty ? GetOpponentTeamByDifficulty(config.m_OpponentDifficulty) : config.m_OpponentTeamId;
+    if (user <= 0 || opponent <= 0) return DebugUtils::Error("This match has no two sides: " + node.m_Title);
+    Team::SetOpponentId(opponent);
+    m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
+                                                                             config.m_MatchObjective, user, opponent);
+    Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
+        if (self) self->OnMatchEnd(status);
+    };
+    MatchSetUp match;
+    match.Mode = Mode::CareerModeCompleteMatch;
+    match.UserTeam = user;
+    match.OpponentTeam = opponent;
+    match.Overs = config.m_OversConfig;
+    match.Begin();
+}
+void CCareerModeManager::SetupSkillMatch(const Node& node) {
+    const auto series = FindFirst<CareerSeries>();
+    if (!series || !series->Begin(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
+}
+void CCareerModeManager::OnLoadingComplete() {
+    Time::SetScale(0);
+    ShowSinglePageInstructionPopup();
+}
+void CCareerModeManager::ShowSinglePageInstructionPopup() {
+    VQ_UIManager::Instance()->ShowPage(Page::CAREERMODE_INSTRUCTION_PAGE);
+    if (const auto page = VQ_UIManager::Instance()->GetPage<ChallengeInstructionPage>(Page::CAREERMODE_INSTRUCTION_PAGE))
+        page->SetData(m_CareerModeMatchObjective);
+}
+
+// --- Out of it
+
+void CCareerModeManager::StopNetsMode() {
+    const auto hub = CGameModuleHandler::Instance();
+    S::bMatchEnded = true;
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    if (hub->GetNonStriker()) hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingNone);
+    hub->InGameChangeStateTo(CInGameState_StateEvents::None);
+    const auto score = Game().MatchScoreManager;
+    score->ResetThisOverData(true);
+    hub->GameEndCalled();
+    hub->DestroyAllAvatar();
+    if (score->m_lstOfPartnership) score->m_lstOfPartnership->clear();
+    S::IsSecondInningsEnded = false;
+}
+void CCareerModeManager::OnTrainingEnd(bool isCompleted) {
+    StopNetsMode();
+    IsSuccess = isCompleted;
+    if (isCompleted)
+        OnNodeComplete();
+    else
+        OnNodeCompleteFail();
+    ForgetDrill();
+    CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::CareerModeResultState);
+}
+void CCareerModeManager::OnMatchEnd(MatchStatus status) {
+    CGameModuleHandler::Instance()->checkIfAnyMatchIsIncomplete();
+    const bool isHeld = Game().CurrentGameMode == Mode::SkillMatch && !S::IsPlayerBatting && status == MatchStatus::DRAW;
+    IsSuccess = status == MatchStatus::WIN || isHeld;
+    if (IsSuccess)
+        OnNodeComplete();
+    else
+        OnNodeCompleteFail();
+    Game().MatchScoreManager->QuickMatchResultCallback = nullptr;
+}
+void CCareerModeManager::CleanupOnQuit() {
+    CGameModuleHandler::Instance()->checkIfAnyMatchIsIncomplete();
+    Game().MatchScoreManager->QuickMatchResultCallback = nullptr;
+    m_WinningTeamForCutscene = CutSceneState::None;
+    ForgetDrill();
+}
+void CCareerModeManager::ForgetDrill() {
+    if (Drill) {
+        Drill->UnRegisterEvents();
+        Destroy(Ref<SceneObject>(&Drill->Object()));
+        Drill = {};
+        CCameraSetting::m_SwitchInGameCamera = HadFrontCamera;
+    }
+    CurrentNodeType = NodeType::None;
+    CurrentTrainingType = TrainingModeType::None;
+    currentShotType = ShotType::None;
+    IsBattingEnabled = IsWicketKeeperEnabled = m_UseBowlerPitchPosition = true;
+    isFieldingEnabled = EnableFieldingPresetGround = AllowCameraMovement = m_UseRandomSpinAngle = false;
+    fieldingData = {};
+    TrainingModeBallResetTime = 2.5f;
+    CustomBowlingSpeed = 90;
+    trainingModeAISpinAngle = 0;
+    TrainingModeBowlingSide = {};
+    TraingModeBatsmanHandness = TraingModeBowlerHandness = {};
+    TrainingModeBowlerType = CQWBowlerType::Medium;
+    S::NetsModeBoundryType = {};
+    S::IsLastBallStateDeadBallNetsMode = S::IsLastBallStateNoBallNetsMode = S::IsLastBallStateWideBallNetsMode = false;
+    Time::SetScale(1);
+}
+void CCareerModeManager::TryAgain() { WantsAnotherTry = true; }
+void CCareerModeManager::AfterMatch() {
+    S::bMatchEnded = false;
+    if (std::exchange(WantsAnotherTry, false)) return SetupGameFromNode();
+    if (std::exchange(IsFreePractice, false)) return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
+    Game().ChangeStateToCareerMode();
+}
+
+void CCareerModeManager::Report(const char* event, bool isTimed) const {
+    AnalyticsValues values{{"match_id", S::Academy_Match_Id},
+                           {"season", "chapter_" + std::to_string(m_CurrentChapterIndex + 1)},
+                           {"sr_no", std::to_string(m_CurrentMatchIndex + 1)}};
+    if (isTimed) values.Add("game_duration", CUtilities::ToLower(Game().GetGameModePlayDuration()));
+    AnalyticsController::LogEvents(event, values);
+}
+void CCareerModeManager::OnNodeComplete() {
+    CMProgressData progress;
+    progressJson = S::GetCareermodeProgressData();
+    if (!progressJson.empty() && ReadJson(progressJson, progress)) {
+        m_ProgressData = std::move(progress);
+        IsNextMatchUnlocked();
+    } else {
+        m_ProgressData.reset();
+    }
+    Report("c_academy_challenge_success", true);
+}
+void CCareerModeManager::OnNodeCompleteFail() { Report("c_academy_challenge_fail"); }
+
+// --- What others ask
+
+const Node& CCareerModeManager::GetNode(const MatchInformation& match) {
+    const Node& node = m_ChaptersConfig->GetNodeFromChapter(match);
+    CurrentNode = &node;
+    CurrentNodeType = node.m_MatchType;
+    CurrentTrainingType = node.m_BattingTrainingMode;
+    currentShotType = GetCurrentShotType(node);
+    return node;
+}
+ShotType CCareerModeManager::GetCurrentShotType(const Node& node) {
+    using enum TrainingModeType;
+    const auto drill = node.BattingDrill();
+    const auto mode = node.m_BattingTrainingMode;
+    return drill && (mode == BoundryHit || mode == ShotInDirection || mode == StrikeTheBall) ? drill->m_ShotType : ShotType::None;
+}
+bool CCareerModeManager::IsCareerModeSelected() const {
+    const Mode mode = CGameFSM::S_FSM ? Game().CurrentGameMode : Mode::None;
+    return mode == Mode::CareerMode || mode == Mode::CareerModeCompleteMatch || mode == Mode::Nets;
+}
+bool CCareerModeManager::IsRunningDrill() const {
+    using enum TrainingModeType;
+    return CurrentNodeType == NodeType::BattingTraining && (CurrentTrainingType == RunningTraining || CurrentTrainingType == CancelRunTraining ||
+                                                            CurrentTrainingType == CollectRunsInRegion);
+}
+float CCareerModeManager::TrainingModeAISpinAngle() const {
+    return m_UseRandomSpinAngle ? Chance::Shared().Between(-15.0f, 15.0f) : trainingModeAISpinAngle;
+}
+int CCareerModeManager::GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty difficulty) {
+    std::vector<int> found, others;
+    for (const auto& team : DataManager::Instance()->teamsData) {
+        if (team->ID == Game().m_NetsTeamID) continue;
+        others.push_back(team->ID);
+        if (team->Difficulty == difficulty) found.push_back(team->ID);
+    }
+    if (!found.empty()) return found[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(found.size())))];
+    DebugUtils::Error("ERROR: No Such Team Found Of: " + NameOf(difficulty));
+    return others.empty() ? -1 : others.front();
+}
+Ref<SceneObject> CCareerModeManager::FindDeepChild(Ref<SceneObject> parent, std::string_view name) {
+    std::vector<Ref<SceneObject>> waiting{parent};
+    for (size_t i = 0; i < waiting.size(); ++i) {
+        const auto object = waiting[i];
+        if (!object) continue;
+        if (object->Name == name) return object;
+        for (const auto& child : object->Children()) waiting.push_back(child);
+    }
+    return {};
+}
+void CCareerModeManager::SetSkillMatchAiBowlerSequence(std::shared_ptr<std::vector<int>> players) {
+    m_SkillMatchAiBowlerSequence = std::move(players);
+    m_SkillMatchAiBowlerIndex = 0;
+}
+int CCareerModeManager::GetNextAiIdBowlerForSkillMatch() { // the first one has the ball from the start
+    const auto& bowlers = *m_SkillMatchAiBowlerSequence;
+    m_SkillMatchAiBowlerIndex = m_SkillMatchAiBowlerIndex + 1 < std::ssize(bowlers) ? m_SkillMatchAiBowlerIndex + 1 : 0;
+    const int id = bowlers.at(static_cast<size_t>(m_SkillMatchAiBowlerIndex));
+    DebugUtils::Log("GetNextAiIdBowlerForSkillMatch:" + std::to_string(id));
+    return id;
+}
+void CCareerModeManager::RemoveCurrentFieldingPresetOfSkillMatch() {
+    if (!m_FieldingPreseTypes.empty()) m_FieldingPreseTypes.erase(m_FieldingPreseTypes.begin());
+}

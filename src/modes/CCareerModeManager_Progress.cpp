@@ -1,0 +1,80 @@
+// How far the player has come.
+#include "data/CGameSettings.h"
+#include "devtools/CDebugSettings.h"
+#include "foundation/DebugUtils.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+using S = CGameSettings;
+using Career::Status;
+
+int CCareerModeManager::ActiveChapterId() { return Preferences::Get("ActiveChapterKey", 0); }
+int CCareerModeManager::ActiveMatchId() { return Preferences::Get("ActiveMatchIdKey", 0); }
+void CCareerModeManager::SetActive(int chapter, int match) {
+    Preferences::Set("ActiveChapterKey", chapter);
+    Preferences::Set("ActiveMatchIdKey", match);
+}
+const CMProgressData& CCareerModeManager::GetProgressData() {
+    if (!m_ProgressData) InitializeProgressData();
+    return *m_ProgressData;
+}
+void CCareerModeManager::InitializeProgressData() {
+    progressJson = S::GetCareermodeProgressData();
+    CMProgressData progress;
+    std::string error;
+    if (!progressJson.empty() && ReadJson(progressJson, progress, &error)) {
+        m_ProgressData = std::move(progress);
+        return;
+    }
+    if (!progressJson.empty()) {
+        DebugUtils::Error("ERROR: " + error);
+        Preferences::Set("UnreadableCareerProgress", progressJson); // somebody may still mend it
+    }
+    m_ProgressData = CMProgressData::First();
+    SaveProgress();
+}
+void CCareerModeManager::SaveProgress() {
+    progressJson = WriteJson(*m_ProgressData);
+    S::SetCareermodeProgressData(progressJson);
+}
+bool CCareerModeManager::IsLastNodeOfCurrentChapter() const {
+    const int chapter = ActiveChapterId();
+    return m_ChaptersConfig && chapter >= 0 && chapter < m_ChaptersConfig->GetChapterCount() &&
+           ActiveMatchId() + 1 == m_ChaptersConfig->GetNodeCountInChapter(chapter);
+}
+
+// The step that has just been won opens the next one, where it was the last that was open.
+bool CCareerModeManager::IsNextMatchUnlocked() {
+    const int chapter = m_CurrentChapterIndex, match = m_CurrentMatchIndex;
+    const bool isAllOpen = CDebugSettings::IsOn(&CDebugSettings::m_UnlockAllChapterAndMatches);
+    auto& chapters = m_ProgressData->chapters;
+    if (chapter >= std::ssize(chapters) || chapter >= m_ChaptersConfig->GetChapterCount()) {
+        DebugUtils::Error("ERROR: the career has no chapter " + std::to_string(chapter));
+        return false;
+    }
+    auto& entry = chapters[static_cast<size_t>(chapter)];
+    const int steps = m_ChaptersConfig->GetNodeCountInChapter(chapter);
+    if (match < (isAllOpen ? ActiveMatchId() : static_cast<int>(entry.matches.size()) - 1)) return false;
+    const bool isComplete = isAllOpen ? ActiveMatchId() + 1 >= steps && chapter >= ActiveChapterId()
+                                      : std::ssize(entry.matches) >= steps && chapter >= std::ssize(chapters) - 1;
+    if (isComplete) {
+        if (isAllOpen) {
+            SetActive(ActiveChapterId() + 1, 0);
+        } else {
+            const int next = entry.Id + 1;
+            chapters.push_back({next, Status::Unlocked, {{0, next, Status::Unlocked}}});
+            SaveProgress();
+        }
+        DebugUtils::Log("!Congratulations. You Unlocked Next CHAPTER.");
+        return true;
+    }
+    if (match + 1 >= steps) return false;
+    DebugUtils::Log("!Congratulations. You Unlocked Next MATCH.");
+    SetActive(ActiveChapterId(), ActiveMatchId() + 1);
+    entry.matches.push_back({match + 1, entry.Id, Status::Unlocked});
+    SaveProgress();
+    return true;
+}
+
+DESCRIBE(CCareerModeManager)

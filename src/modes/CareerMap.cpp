@@ -1,0 +1,162 @@
+#include "modes/CareerMap.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "modes/CCareerModeManager.h"
+#include "modes/TutorialManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+
+namespace {
+CCareerModeManager& Manager() { return *CCareerModeManager::Instance; }
+bool IsAllOpen() { return CDebugSettings::IsOn(&CDebugSettings::m_UnlockAllChapterAndMatches); }
+void Show(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->Text = text;
+}
+} // namespace
+
+void CCareerModeSelectionState::OnEnter() {
+    VQ_UIManager::Instance()->HideAllpages();
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::CareerMode;
+    CPageState::OnEnter();
+}
+
+void CChapter::SetLocked(bool isLocked) {
+    m_IsLocked = isLocked;
+    Show(m_Lock, isLocked);
+}
+void CChapter::SetSelected(bool isSelected) {
+    Show(m_Highlighter, isSelected);
+    if (m_Title) m_Title->Weight = isSelected ? Weight::Black : Weight::Medium;
+}
+void CChapter::OnClick() {
+    if (!m_IsLocked) Manager().m_SelectedMatch.m_Chapter = m_Id;
+    Object().InParents<CCareerModeSelection>()->DisplayMatchesOf(m_Id);
+}
+
+void CMatch::SetData(int chapter, int match, const Node& node) {
+    Object().SetActive(true);
+    Object().Name = "C" + std::to_string(chapter + 1) + "M" + std::to_string(match + 1);
+    m_MyInformation = {chapter, match, node.m_Title, node.m_ObjectiveDescription};
+    Write(m_Title, node.m_Title);
+    Write(m_Number, std::to_string(match + 1));
+    const auto& icons = Object().InParents<CCareerModeSelection>()->m_MatchTypeIcons;
+    const size_t icon = node.m_MatchType == NodeType::SkillMatch && !node.m_IsUserBatting ? 4 : static_cast<size_t>(node.m_MatchType);
+    if (m_MatchIcon && icon < icons.size()) m_MatchIcon->Shown = icons[icon];
+}
+void CMatch::SetLocked(bool isLocked, bool isDone) {
+    m_IsLocked = isLocked;
+    Show(m_Lock, isLocked);
+    Show(m_Done, isDone);
+    if (m_MatchIcon) m_MatchIcon->Tint.A = isLocked ? 0.35f : 1;
+}
+void CMatch::SetSelected(bool isSelected) { Show(m_Highlighter, isSelected); }
+void CMatch::OnClick() { Object().InParents<CCareerModeSelection>()->Select(*this); }
+
+void CCareerModeSelection::Init() {
+    VQ_UIPage::Init();
+    if (m_AllChapters.empty()) {
+        auto& chapters = Manager().m_ChaptersConfig->m_Chapters;
+        for (size_t i = 0; i < chapters.size(); ++i) {
+            chapters[i].m_Id = static_cast<int>(i);
+            const auto button = Instantiate(*m_ChapterPrefab, m_ChapterContent)->Get<CChapter>();
+            button->m_Id = chapters[i].m_Id;
+            Write(button->m_Title, CUtilities::ToUpper(chapters[i].m_Name));
+            button->Object().Name = "Chapter" + std::to_string(i + 1);
+            button->Object().SetActive(true);
+            m_AllChapters.push_back(button);
+        }
+    }
+    InitSelectedChapter();
+    for (const char* step : {"HostOn1stCareerModeOpen", "CareerMode1stMatchClick", "1stmatchClickPlayButton", "CareerMode2ndMatchClick",
+                             "ClickOnStoreForSuperStarpack", "GotoMainMenuAfterrSuperStarPackPurchase"})
+        TutorialManager::Begin(step);
+}
+void CCareerModeSelection::InitSelectedChapter() {
+    if (m_AllChapters.empty()) return;
+    const int wanted = CCareerModeManager::ActiveChapterId();
+    if (wanted >= 0 && wanted < std::ssize(m_AllChapters)) return m_AllChapters[static_cast<size_t>(wanted)]->OnClick();
+    DebugUtils::Error("ERROR: the career has no chapter " + std::to_string(wanted));
+    m_AllChapters.back()->OnClick();
+}
+void CCareerModeSelection::InitSelectedMatch() {
+    const int wanted = CCareerModeManager::ActiveMatchId();
+    std::vector<Ref<CMatch>> shown;
+    for (const auto& match : m_MatchesPool)
+        if (match->Object().IsActive()) shown.push_back(match);
+    if (shown.empty()) return;
+    // Another chapter than the one last played opens on its newest step.
+    const auto newest = std::ranges::find_if(shown.rbegin(), shown.rend(), [](const auto& match) { return !match->m_IsLocked; });
+    if (Shown == CCareerModeManager::ActiveChapterId() && wanted >= 0 && wanted < std::ssize(shown))
+        Select(*shown[static_cast<size_t>(wanted)]);
+    else
+        Select(newest == shown.rend() ? *shown.front() : **newest);
+}
+void CCareerModeSelection::RefreshHUD() {
+    const auto& progress = Manager().GetProgressData();
+    for (const auto& chapter : m_AllChapters) chapter->SetLocked(!IsAllOpen() && !progress.IsUnlocked(chapter->m_Id));
+    for (const auto& match : m_MatchesPool) {
+        const auto [chapter, step] = std::pair(match->m_MyInformation.m_Chapter, match->m_MyInformation.m_Match);
+        const bool isDone = progress.IsUnlocked(chapter, step + 1) || progress.IsUnlocked(chapter + 1);
+        match->SetLocked(!IsAllOpen() && !progress.IsUnlocked(chapter, step), isDone);
+    }
+}
+void CCareerModeSelection::DisplayMatchesOf(int chapter) {
+    Shown = chapter;
+    const auto& nodes = Manager().m_ChaptersConfig->GetChapter(chapter).m_Nodes;
+    while (m_MatchesPool.size() < nodes.size()) m_MatchesPool.push_back(Instantiate(*m_MatchPrefab, m_MatchContent)->Get<CMatch>());
+    for (const auto& match : m_MatchesPool) match->Object().SetActive(false);
+    for (size_t i = 0; i < nodes.size(); ++i) m_MatchesPool[i]->SetData(chapter, static_cast<int>(i), nodes[i]);
+    RefreshHUD();
+    for (const auto& button : m_AllChapters) button->SetSelected(button->m_Id == chapter);
+    InitSelectedMatch();
+}
+void CCareerModeSelection::Select(CMatch& match) {
+    auto& career = Manager();
+    const Node& node = career.m_ChaptersConfig->GetNodeFromChapter(match.m_MyInformation);
+    for (const auto& other : m_MatchesPool) other->SetSelected(other == &match);
+    Write(m_Title, node.m_Title);
+    Write(m_TitleDescription, node.m_TitleDescription);
+    Write(m_ObjectiveDescription, CUtilities::ToUpper(node.m_ObjectiveDescription));
+    Write(m_RewardDescription, node.m_RewardDescription);
+    SetPlayButtonStatus(!match.m_IsLocked);
+    if (match.m_IsLocked) return;
+    career.m_SelectedMatch = match.m_MyInformation;
+    if (match.m_MyInformation.m_Chapter != 0) return;
+    if (match.m_MyInformation.m_Match == 0 && TutorialManager::Complete("CareerMode1stMatchClick")) TutorialManager::Instance->StartTutorial();
+    if (match.m_MyInformation.m_Match == 1) TutorialManager::Complete("CareerMode2ndMatchClick");
+}
+void CCareerModeSelection::SetPlayButtonStatus(bool isEnabled) {
+    if (m_PlayCareerMode) m_PlayCareerMode->IsUsable = isEnabled;
+}
+void CCareerModeSelection::OnClickPlay() {
+    if (const auto play = Manager().a_PlayMatch) play();
+}
+void CCareerModeSelection::OnBackButtonClick() {
+    for (const char* step : {"CareerModeHighlightbackButton", "GotoMainMenuAfterrSuperStarPackPurchase"}) TutorialManager::Complete(step);
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+}
+void CCareerModeSelection::OnSpeechBubbleClick() {
+    for (const char* step : {"HostOn1stCareerModeOpen", "HostToBuildTeamMsg1", "HostToBuildTeamMsg2"})
+        if (TutorialManager::Complete(step)) return TutorialManager::Instance->StartTutorial();
+}
+void CCareerModeSelection::OnClickOkForStoreTutorial() {
+    if (!TutorialManager::Instance) return;
+    TutorialManager::Instance->OnTutoriaStepComplete();
+    TutorialManager::Instance->StartTutorial();
+}
+
+DESCRIBE(CCareerModeSelectionState)
+DESCRIBE(CChapter, m_Button, m_Title, m_Lock, m_Highlighter)
+DESCRIBE_ACTIONS(CChapter, OnClick)
+DESCRIBE(CMatch, m_Button, m_MatchIcon, m_Title, m_Number, m_Lock, m_Highlighter, m_Done)
+DESCRIBE_ACTIONS(CMatch, OnClick)
+DESCRIBE(CCareerModeSelection, m_PageId, m_PlayCareerMode, m_ChapterPrefab, m_ChapterContent, m_MatchPrefab, m_MatchContent, m_Title,
+         m_TitleDescription, m_ObjectiveDescription, m_RewardDescription, m_MatchTypeIcons)
+DESCRIBE_ACTIONS(CCareerModeSelection, OnClickPlay, OnBackButtonClick, OnSpeechBubbleClick, OnClickOkForStoreTutorial)

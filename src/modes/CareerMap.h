@@ -1,0 +1,66 @@
+// The map of the career: its chapters, the steps of one of them, and what the chosen step is about.
+#pragma once
+#include "flow/SmallStates.h"
+#include "foundation/VQ_UIPage.h"
+#include "modes/ChaptersConfig.h"
+#include "platform/interface/Interface.h"
+
+class CCareerModeManager;
+class CCareerModeSelection;
+
+class CCareerModeSelectionState : public CPageState {
+public:
+    CCareerModeSelectionState() : CPageState(StateEvents::CAREER_MODE_STATE, VQ_UIPage_EUIPageId::CAREER_MODE_SELECTION_PAGE) {}
+    void OnEnter() override;
+};
+
+class CChapter : public Behaviour { // its button
+public:
+    Ref<Button> m_Button;
+    Ref<Label> m_Title;
+    Ref<SceneObject> m_Lock, m_Highlighter;
+    int m_Id = 0;
+    bool m_IsLocked = true;
+    void SetLocked(bool isLocked);
+    void SetSelected(bool isSelected);
+    void OnClick();
+};
+class CMatch : public Behaviour { // a step's button
+public:
+    Ref<Button> m_Button;
+    Ref<Picture> m_MatchIcon;
+    Ref<Label> m_Title, m_Number;
+    Ref<SceneObject> m_Lock, m_Highlighter, m_Done;
+    MatchInformation m_MyInformation;
+    bool m_IsLocked = true;
+    void SetData(int chapter, int match, const Node& node);
+    void SetLocked(bool isLocked, bool isDone);
+    void SetSelected(bool isSelected);
+    void OnClick();
+};
+
+class CCareerModeSelection : public VQ_UIPage {
+public:
+    Ref<Button> m_PlayCareerMode;
+    Ref<SceneObject> m_ChapterPrefab, m_ChapterContent, m_MatchPrefab, m_MatchContent;
+    Ref<Label> m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription;
+    std::vector<std::shared_ptr<const Sprite>> m_MatchTypeIcons; // by NodeType; the last two are a scripted match's: batting, bowling
+    std::vector<Ref<CChapter>> m_AllChapters;
+    std::vector<Ref<CMatch>> m_MatchesPool; // reused; a short chapter leaves some inactive
+
+    void Init() override;
+    void RefreshHUD();
+    void DisplayMatchesOf(int chapter);
+    void Select(CMatch& match);
+    void SetPlayButtonStatus(bool isEnabled);
+    void OnClickPlay();
+    void OnBackButtonClick();
+    void OnSpeechBubbleClick();
+    void OnClickOkForStoreTutorial();
+    int ShownChapter() const { return Shown; }
+
+private:
+    void InitSelectedChapter();
+    void InitSelectedMatch();
+    int Shown = 0;
+};

@@ -1,0 +1,54 @@
+#include "modes/CareerResult.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Objects.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
+
+using Page = VQ_UIPage_EUIPageId;
+
+void CCareerModeResultState::OnEnter() { // the step is booked already, and the nets keep no score
+    CInGameState::OnEnter();
+    CGameFSM::S_FSM->DestroyGameRelatedAssets();
+    CUtilities::ReleaseMemory();
+    if (const auto sounds = CGameSoundManager::Instance) {
+        sounds->StopEntireCrowdSound(false);
+        sounds->PlayBackgroundMusic(true);
+    }
+    const auto pages = VQ_UIManager::Instance();
+    for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE, Page::RUNNING_CONTROL_PAGE,
+                            Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE, Page::DEBUG_PAGE})
+        pages->HidePage(page);
+    pages->ShowPage(Page::CAREERMODE_RESULT_PAGE);
+    if (const auto page = pages->GetPage<CCareerModeResultPage>(Page::CAREERMODE_RESULT_PAGE)) page->SetData(CCareerModeManager::Instance->IsSuccess);
+}
+void CCareerModeResultState::OnExit() {
+    VQ_UIManager::Instance()->HidePage(Page::RESULT_PAGE);
+    CInGameState::OnExit();
+}
+
+void CCareerModeResultPage::SetData(bool isSuccess) {
+    successPanel->SetActive(isSuccess);
+    failedPanel->SetActive(!isSuccess);
+    const auto& step = CCareerModeManager::Instance->m_SelectedMatch;
+    if (m_Title) m_Title->Text = step.m_Title;
+    if (m_Objective) m_Objective->Text = step.m_Objective;
+}
+void CCareerModeResultPage::Leave(bool toTryAgain) {
+    CGameSettings::careerMatchPlay = true;
+    VQ_UIManager::Instance()->HidePage(Page::CAREERMODE_RESULT_PAGE);
+    auto& game = *CGameFSM::S_FSM;
+    if (toTryAgain) CCareerModeManager::Instance->TryAgain();
+    if (const auto series = game.m_CurrentLiveOpsChallengeManager) series->Cleanup();
+    game.ModuleHandler()->DestroyAllAvatar();
+    game.QuitMatchFromPause();
+}
+
+DESCRIBE(CCareerModeResultState)
+DESCRIBE(CCareerModeResultPage, m_PageId, successPanel, failedPanel, m_Title, m_Objective)
+DESCRIBE_ACTIONS(CCareerModeResultPage, OnOkButtonClicked, OnExitButtonClick, OnRetryButtonClick)

@@ -1,0 +1,24 @@
+// How a step of the career has ended, and where it leads.
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "match/CInGameFSM.h"
+#include "platform/interface/Interface.h"
+
+class CCareerModeResultState : public CInGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::CareerModeResultState; }
+    void OnEnter() override;
+    void OnExit() override;
+};
+class CCareerModeResultPage : public VQ_UIPage {
+public:
+    Ref<SceneObject> successPanel, failedPanel;
+    Ref<Label> m_Title, m_Objective;
+    void SetData(bool isSuccess);
+    void OnOkButtonClicked() { Leave(false); }
+    void OnExitButtonClick() { Leave(false); }
+    void OnRetryButtonClick() { Leave(true); }
+
+private:
+    void Leave(bool toTryAgain);
+};

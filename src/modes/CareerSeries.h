@@ -1,0 +1,11 @@
+#pragma once
+#include "modes/LiveOpsChallengeManager.h"
+
+// The scripted matches of the career. Their ends are the career's business.
+class CareerSeries : public LiveOpsChallengeManager {
+public:
+    static constexpr const char* MatchList = "CareerMode/Matches";
+    bool Begin(const std::string& match);
+    void OnChallengeComplete() override;
+    void OnChallengeFail() override;
+};

@@ -1,0 +1,96 @@
+#include "modes/Nets.h"
+#include "batting/CNewBattingControlPage.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CCameraSetting.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
+
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+
+void CNetsGameplayState::OnEnter() {
+    CGameState::OnEnter();
+    VQ_UIManager::Instance()->ShowPage(Page::Nets_Mode_HUD);
+    VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
+}
+void CNetsGameplayState::OnExit() {
+    CGameState::OnExit();
+    if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayBackgroundMusic(false);
+    const bool isNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
+    VQ_UIManager::Instance()->HidePage(isNets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+}
+Routine CNetsGameplayState::ExecuteLoading() {
+    S::ECurrentInning = S::EMatchInnings::FirstInning;
+    co_await ExecuteNetsLoading();
+    CGameFSM::S_FSM->CurrentState->LoadingComplete();
+}
+Routine CNetsGameplayState::ExecuteNetsLoading() {
+    const auto hub = CGameModuleHandler::Instance();
+    S::LoadingText = "Constructing Stadium";
+    if (const std::string scene = NameOf(S::m_SelectedStadiumScene); !Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
+    co_await hub->SetupAllAvatarForNets();
+    co_await hub->SetupAllModuleHandler();
+    co_await NextFrame();
+    hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+}
+void CNetsGameplayState::LoadingComplete() {
+    using View = CCameraState_StateEvents;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->ResetCutscenes();
+    hub->GamePlayStartHandler();
+    if (const auto cameras = hub->CameraModuleHandler())
+        cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState : View::CameraIdleState);
+    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+}
+
+void CNetsModeScoreBoardHUD::Init() {
+    VQ_UIPage::Init();
+    const auto career = CCareerModeManager::Instance;
+    m_TotalBall = career ? career->ballsLeft : 0;
+    DisplayTasksUtility();
+    const auto hub = CGameModuleHandler::Instance();
+    hub->OnBallResetDone.Remove(HearsOfBalls);
+    HearsOfBalls = hub->OnBallResetDone.Add(this, [this] { DisplayTasksUtility(); });
+}
+void CNetsModeScoreBoardHUD::DeInit() {
+    if (const auto hub = CGameModuleHandler::Instance()) hub->OnBallResetDone.Remove(std::exchange(HearsOfBalls, 0));
+    VQ_UIPage::DeInit();
+}
+void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
+    const auto career = CCareerModeManager::Instance;
+    if (!career) return;
+    const auto write = [](const Ref<Label>& label, std::string text) {
+        if (label) label->Text = std::move(text);
+    };
+    const auto of = [](int part, int whole) { return std::to_string(part) + "/" + std::to_string(whole); };
+    const bool isDrill = m_TotalBall > 0;
+    write(m_CurrentScore, isDrill ? "TASK COMPLETION: " + of(career->taskDone, career->totalTaskToDo) : "");
+    write(m_RemainBalls, isDrill ? "REMAINING BALLS: " + of(m_TotalBall - career->ballCount, m_TotalBall) : "");
+    write(m_MatchTitle, career->m_SelectedMatch.m_Title);
+    write(m_MatchObjective, career->m_SelectedMatch.m_Objective);
+}
+
+void CPracticeNetSelectionPageNew::Begin(bool isBatting) {
+    if (const auto career = CCareerModeManager::Instance) career->BeginFreePractice(isBatting);
+}
+void CPracticeNetSelectionPageNew::BackButtonPressed() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
+}
+
+DESCRIBE(CNetsGameplayState)
+DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls)
+DESCRIBE(CPracticeNetSelectionPageNew, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier, m_BowlerType)
+DESCRIBE_ACTIONS(CPracticeNetSelectionPageNew, BattingButtonPressed, BowlingButtonPressed, BackButtonPressed, NextButtonPressed)

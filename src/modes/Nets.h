@@ -1,0 +1,45 @@
+// The nets: one batsman, one bowler, and who else a drill asks for.
+#pragma once
+#include "flow/CGameState.h"
+#include "foundation/VQ_UIPage.h"
+#include "platform/interface/Interface.h"
+
+class CNetsGameplayState : public CGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::NETS_GAMEPLEY_STATE; }
+    void OnEnter() override;
+    void OnExit() override;
+    Routine ExecuteLoading() override; // behind the loading page
+    Routine ExecuteNetsLoading();
+    void LoadingComplete() override;
+};
+
+class CNetsModeScoreBoardHUD : public VQ_UIPage { // what the drill asks for, and how far it has come
+public:
+    Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls;
+    int m_TotalBall = 0;
+    void Init() override;
+    void DeInit() override;
+    void DisplayTasksUtility();
+
+private:
+    int HearsOfBalls = 0;
+};
+
+class CPracticeNetSelectionPageNew : public VQ_UIPage { // practice without a drill: with the bat or the ball
+public:
+    int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;
+    bool m_LoadingPageFirstTime = true;
+    void BattingButtonPressed() { Begin(true); }
+    void BowlingButtonPressed() { Begin(false); }
+    void BackButtonPressed();
+    void NextButtonPressed() {}
+    void SetNetsData() {}
+
+protected:
+    void Start() override { Invoke(&CPracticeNetSelectionPageNew::InvokeResetFirstTime, 0.1f); }
+
+private:
+    void InvokeResetFirstTime() { m_LoadingPageFirstTime = false; }
+    void Begin(bool isBatting);
+};
