@@ -76,6 +76,7 @@ void CBeforeResetForNextBall::ShowReplay() {
     hub->ResetGamePlayBall_ReplayState();
     const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     if (mode == Mode::Nets) {
+        if (!CFadeEffect::Instance) return hub->ResetGamePlayBall();
         CFadeEffect::Instance->FadeInAndOut([hub] {
             if (hub) hub->ResetGamePlayBall();
         });

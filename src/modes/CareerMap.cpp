@@ -46,7 +46,8 @@ void CMatch::SetData(int chapter, int match, const Node& node) {
     Write(m_Title, node.m_Title);
     Write(m_Number, std::to_string(match + 1));
     const auto& icons = Object().InParents<CCareerModeSelection>()->m_MatchTypeIcons;
-    const size_t icon = node.m_MatchType == NodeType::SkillMatch && !node.m_IsUserBatting ? 4 : static_cast<size_t>(node.m_MatchType);
+    const size_t icon =
+        node.m_MatchType == NodeType::SkillMatch && !node.m_IsUserBatting ? 4 : static_cast<size_t>(node.m_MatchType);
     if (m_MatchIcon && icon < icons.size()) m_MatchIcon->Shown = icons[icon];
 }
 void CMatch::SetLocked(bool isLocked, bool isDone) {
@@ -73,8 +74,9 @@ void CCareerModeSelection::Init() {
         }
     }
     InitSelectedChapter();
-    for (const char* step : {"HostOn1stCareerModeOpen", "CareerMode1stMatchClick", "1stmatchClickPlayButton", "CareerMode2ndMatchClick",
-                             "ClickOnStoreForSuperStarpack", "GotoMainMenuAfterrSuperStarPackPurchase"})
+    for (const char* step :
+         {"HostOn1stCareerModeOpen", "CareerMode1stMatchClick", "1stmatchClickPlayButton", "CareerMode2ndMatchClick",
+          "ClickOnStoreForSuperStarpack", "GotoMainMenuAfterrSuperStarPackPurchase"})
         TutorialManager::Begin(step);
 }
 void CCareerModeSelection::InitSelectedChapter() {
@@ -109,7 +111,8 @@ void CCareerModeSelection::RefreshHUD() {
 void CCareerModeSelection::DisplayMatchesOf(int chapter) {
     Shown = chapter;
     const auto& nodes = Manager().m_ChaptersConfig->GetChapter(chapter).m_Nodes;
-    while (m_MatchesPool.size() < nodes.size()) m_MatchesPool.push_back(Instantiate(*m_MatchPrefab, m_MatchContent)->Get<CMatch>());
+    while (m_MatchesPool.size() < nodes.size())
+        m_MatchesPool.push_back(Instantiate(*m_MatchPrefab, m_MatchContent)->Get<CMatch>());
     for (const auto& match : m_MatchesPool) match->Object().SetActive(false);
     for (size_t i = 0; i < nodes.size(); ++i) m_MatchesPool[i]->SetData(chapter, static_cast<int>(i), nodes[i]);
     RefreshHUD();
@@ -128,7 +131,8 @@ void CCareerModeSelection::Select(CMatch& match) {
     if (match.m_IsLocked) return;
     career.m_SelectedMatch = match.m_MyInformation;
     if (match.m_MyInformation.m_Chapter != 0) return;
-    if (match.m_MyInformation.m_Match == 0 && TutorialManager::Complete("CareerMode1stMatchClick")) TutorialManager::Instance->StartTutorial();
+    if (match.m_MyInformation.m_Match == 0 && TutorialManager::Complete("CareerMode1stMatchClick"))
+        TutorialManager::Instance->StartTutorial();
     if (match.m_MyInformation.m_Match == 1) TutorialManager::Complete("CareerMode2ndMatchClick");
 }
 void CCareerModeSelection::SetPlayButtonStatus(bool isEnabled) {
@@ -138,7 +142,8 @@ void CCareerModeSelection::OnClickPlay() {
     if (const auto play = Manager().a_PlayMatch) play();
 }
 void CCareerModeSelection::OnBackButtonClick() {
-    for (const char* step : {"CareerModeHighlightbackButton", "GotoMainMenuAfterrSuperStarPackPurchase"}) TutorialManager::Complete(step);
+    for (const char* step : {"CareerModeHighlightbackButton", "GotoMainMenuAfterrSuperStarPackPurchase"})
+        TutorialManager::Complete(step);
     MenuSounds::Button();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
@@ -157,6 +162,6 @@ DESCRIBE(CChapter, m_Button, m_Title, m_Lock, m_Highlighter)
 DESCRIBE_ACTIONS(CChapter, OnClick)
 DESCRIBE(CMatch, m_Button, m_MatchIcon, m_Title, m_Number, m_Lock, m_Highlighter, m_Done)
 DESCRIBE_ACTIONS(CMatch, OnClick)
-DESCRIBE(CCareerModeSelection, m_PageId, m_PlayCareerMode, m_ChapterPrefab, m_ChapterContent, m_MatchPrefab, m_MatchContent, m_Title,
-         m_TitleDescription, m_ObjectiveDescription, m_RewardDescription, m_MatchTypeIcons)
+DESCRIBE(CCareerModeSelection, m_PageId, m_PlayCareerMode, m_ChapterPrefab, m_ChapterContent, m_MatchPrefab, m_MatchContent,
+         m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription, m_MatchTypeIcons)
 DESCRIBE_ACTIONS(CCareerModeSelection, OnClickPlay, OnBackButtonClick, OnSpeechBubbleClick, OnClickOkForStoreTutorial)

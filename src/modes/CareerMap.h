@@ -44,7 +44,8 @@ public:
     Ref<Button> m_PlayCareerMode;
     Ref<SceneObject> m_ChapterPrefab, m_ChapterContent, m_MatchPrefab, m_MatchContent;
     Ref<Label> m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription;
-    std::vector<std::shared_ptr<const Sprite>> m_MatchTypeIcons; // by NodeType; the last two are a scripted match's: batting, bowling
+    std::vector<std::shared_ptr<const Sprite>>
+        m_MatchTypeIcons; // by NodeType; the last two are a scripted match's: batting, bowling
     std::vector<Ref<CChapter>> m_AllChapters;
     std::vector<Ref<CMatch>> m_MatchesPool; // reused; a short chapter leaves some inactive
 

@@ -21,11 +21,12 @@ void CCareerModeResultState::OnEnter() { // the step is booked already, and the 
         sounds->PlayBackgroundMusic(true);
     }
     const auto pages = VQ_UIManager::Instance();
-    for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE, Page::RUNNING_CONTROL_PAGE,
-                            Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE, Page::DEBUG_PAGE})
+    for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE,
+                            Page::RUNNING_CONTROL_PAGE, Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE, Page::DEBUG_PAGE})
         pages->HidePage(page);
     pages->ShowPage(Page::CAREERMODE_RESULT_PAGE);
-    if (const auto page = pages->GetPage<CCareerModeResultPage>(Page::CAREERMODE_RESULT_PAGE)) page->SetData(CCareerModeManager::Instance->IsSuccess);
+    if (const auto page = pages->GetPage<CCareerModeResultPage>(Page::CAREERMODE_RESULT_PAGE))
+        page->SetData(CCareerModeManager::Instance->IsSuccess);
 }
 void CCareerModeResultState::OnExit() {
     VQ_UIManager::Instance()->HidePage(Page::RESULT_PAGE);

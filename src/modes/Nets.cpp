@@ -22,9 +22,11 @@ void CNetsGameplayState::OnEnter() {
     CGameState::OnEnter();
     VQ_UIManager::Instance()->ShowPage(Page::Nets_Mode_HUD);
     VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
+    if (const auto curtain = Load<SceneObject>("templates/NetsCurtain"); curtain && !Curtain) Curtain = Instantiate(*curtain);
 }
 void CNetsGameplayState::OnExit() {
     CGameState::OnExit();
+    if (Curtain) Destroy(std::exchange(Curtain, {}));
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayBackgroundMusic(false);
     const bool isNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
     VQ_UIManager::Instance()->HidePage(isNets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);

@@ -12,6 +12,9 @@ public:
     Routine ExecuteLoading() override; // behind the loading page
     Routine ExecuteNetsLoading();
     void LoadingComplete() override;
+
+private:
+    Ref<SceneObject> Curtain; // between the balls
 };
 
 class CNetsModeScoreBoardHUD : public VQ_UIPage { // what the drill asks for, and how far it has come
