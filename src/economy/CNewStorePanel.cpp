@@ -21,6 +21,11 @@ using Tavmo::Framework::PlatformServices::InAppPurchase::InAppPurchaseService;
 void CNewStorePanel::Init() {
     VQ_UIPage::Init();
     onStoreInitialized();
+    using Tavmo::Framework::PlatformServices::InventoryAndStoreService::ISaleService;
+    if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) { // it may have ended since the last look
+        sale->GetOnInitializedSignal().Connect(this, &CNewStorePanel::OnSaleFetched);
+        sale->Initialize();
+    }
     if (!PlatformServices::Instance()->IsStoreInitialized())
         Tavmo::Framework::Events::EventManager::Subscribe(InAppPurchaseService::StoreInitializedEvent, this,
                                                           &CNewStorePanel::onStoreInitialized);

@@ -43,4 +43,7 @@ protected:
 private:
     void Open(const Ref<SceneObject>& body, int tab);
     void SetMarkers();
+    void OnSaleFetched(bool success) {
+        if (success && Active) onStoreInitialized();
+    }
 };

@@ -27,7 +27,7 @@ void CGameFSM::MainMenuCallBack() {
     case EGameMode::Test: return CSceneLoadingHandler::Instance()->SwitchToGamePlay();
     case EGameMode::Store:
     case EGameMode::ManageTeam: return TakeGameToCurrentGameMode();
-    case EGameMode::CardDeckManagement: m_stateEventCardDeckManagement = CardDeckManagementMenu; return TransitionTo(STORE_STATE);
+    case EGameMode::CardDeckManagement: m_stateEventCardDeckManagement = CardDeckManagementMenu; return ChangeToStore();
     case EGameMode::DailyObjective: return TransitionTo(DAILY_OBJECTIVE_STATE);
     case EGameMode::QPLTournament: return TransitionTo(QPL_TOURNAMENT_STATE);
     default: DebugUtils::Log("******* OPPS Invalid mode " + NameOf(CurrentGameMode));

@@ -102,7 +102,7 @@ void CGameFSM::TakeGameToCurrentGameMode() {
     else if (!CUserProfileJW::Instance().JWProfileData().FTUECardsGranted() && GetStateByTransitionEvent(FTUE_STARTER_PACK))
         TransitionTo(FTUE_STARTER_PACK);
     else if (CurrentGameMode == EGameMode::Store)
-        TransitionTo(STORE_STATE);
+        ChangeToStore();
     else if (CurrentGameMode == EGameMode::ManageTeam)
         TransitionTo(TEAMMANAGEMENT_STATE);
     else

@@ -1,5 +1,9 @@
 #pragma once
+#include "data/CGameSettingsEnums.h"
+#include "economy/PlayerCard.h"
 #include "foundation/VQ_UIPage.h"
+
+class Label;
 
 enum class eMatchCompletionMode {
     AcademyNodeComplete,
@@ -8,8 +12,50 @@ enum class eMatchCompletionMode {
     FiveOverQuickMatch,
     TenOverQuickMatch
 };
+enum class eRewardType { Coins, AmateurToken, BeginnerToken, ProToken, LegendryToken, PlayerCard };
+
+struct Rewards {
+    eRewardType m_RewardType{};
+    bool m_RewardOnWatchingAd = false;
+    int m_MinValue = 0, m_MaxValue = 0; // both can be drawn
+};
+struct RewardsConfig {
+    eMatchCompletionMode m_MatchCompletionMode{};
+    std::vector<Rewards> m_Rewards;
+};
+struct CRewardsDataConfig {
+    std::vector<RewardsConfig> m_RewardsConfig;
+    const RewardsConfig* GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const;
+};
 
 class CRewardPopupPage : public VQ_UIPage { // what a won match brings
 public:
+    using Tokens = std::map<CGameSettings_eTokenType, int>;
     eMatchCompletionMode m_MatchCompletionMode{};
+    CRewardsDataConfig m_Config;
+
+    int m_Coins = 0;
+    Tokens m_Tokens;
+    std::vector<PlayerCard> m_NewCards;
+    std::vector<Rewards> m_RewardsOnWatchingAd; // set aside
+
+    void Init() override;
+    void OnRewardButtonClick();
+    void RewardCoins(int amount);
+    void RewardToken(CGameSettings_eTokenType type, int amount);
+    Task<> RewardPlayerCard(int count);
+    Task<bool> CreateNewSingleRewardCard(); // whether it is the first
+};
+
+class CRewardedCardsCollectPage : public VQ_UIPage { // and what that was, in full
+public:
+    Ref<Label> m_TxtCoins;
+    std::vector<Ref<Label>> m_TxtTokens; // by kind
+    Ref<SceneObject> m_CardTemplate, m_CardHolder;
+    std::vector<PlayerCard> m_NewCards;
+
+    void SetRewards(int coins, const CRewardPopupPage::Tokens& tokens, std::vector<PlayerCard> cards);
+    void Init() override;
+    void OnNextButtonClick();
+    void OnUpgradeClick(const PlayerCard& card);
 };

@@ -20,7 +20,17 @@ struct CRewardForMatch {
     int m_MatchType = 0, m_Level = 0;
     std::vector<CProbabilityReward> m_listOfReward;
 };
+enum class CRewardValues_ERewardType { None, Sliver, Gold, Inventory, CardPack, Card };
+struct CReturnReward {
+    CRewardValues_ERewardType m_type{};
+    int m_iValue = 0; // coins and the like; the level of a card
+};
 class CRewardValues {
 public:
+    using ERewardType = CRewardValues_ERewardType;
+    using Result = CProbabilityReward_ERewardType;
     std::vector<CRewardForMatch> m_ListOfMatch;
+    ERewardType rewardType{}; // drawn last
+    CReturnReward GetReward(int level, int matchType, Result result);
+    static int GetCardLevel(const std::vector<int>& weights);
 };

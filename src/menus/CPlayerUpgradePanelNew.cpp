@@ -40,7 +40,7 @@ void CPlayerUpgradePanelNew::OnEditNameClick() {
     });
 }
 void CPlayerUpgradePanelNew::OnEarnCoinCloseClick() { Show(m_EarnCoinsPopup, false); }
-void CPlayerUpgradePanelNew::OnPurchaseCoinClick() { CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::STORE_STATE); }
+void CPlayerUpgradePanelNew::OnPurchaseCoinClick() { CGameFSM::S_FSM->ChangeToStore(); }
 void CPlayerUpgradePanelNew::OnWatchAdClick() {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd("earn_free_coins", [](bool isEarned) {

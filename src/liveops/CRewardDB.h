@@ -1,0 +1,9 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class CRewardDB : public VQ_UIPage { // ends a career match that was won
+public:
+    void OnOkClick();
+    // Out of the match and its ground; "next" opens the screen that follows.
+    static void LeaveMatch(std::function<void()> next);
+};

@@ -1,0 +1,135 @@
+#include "liveops/CRewardPopupPage.h"
+
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "economy/CInitialPlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/CRewardDB.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CLevelingModule.h"
+#include "menus/SquadPages.h"
+#include "modes/TutorialManager.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using enum CGameState_StateEvents;
+using S = CGameSettings;
+
+const RewardsConfig* CRewardsDataConfig::GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const {
+    const auto config = std::ranges::find(m_RewardsConfig, mode, &RewardsConfig::m_MatchCompletionMode);
+    return config == m_RewardsConfig.end() ? nullptr : &*config;
+}
+
+void CRewardPopupPage::Init() {
+    VQ_UIPage::Init();
+    m_Coins = 0;
+    m_Tokens.clear();
+    m_NewCards.clear();
+    m_RewardsOnWatchingAd.clear();
+    const auto* config = m_Config.GetRewardsConfigFromMatchCompletionMode(m_MatchCompletionMode);
+    for (const Rewards& reward : config ? config->m_Rewards : std::vector<Rewards>()) {
+        if (reward.m_RewardOnWatchingAd) {
+            m_RewardsOnWatchingAd.push_back(reward);
+            continue;
+        }
+        const int amount = Chance::Shared().Between(reward.m_MinValue, std::max(reward.m_MinValue, reward.m_MaxValue) + 1);
+        if (reward.m_RewardType == eRewardType::Coins)
+            RewardCoins(amount);
+        else if (reward.m_RewardType == eRewardType::PlayerCard)
+            RewardPlayerCard(amount);
+        else
+            RewardToken(static_cast<S::eTokenType>(static_cast<int>(reward.m_RewardType) - 1), amount);
+    }
+    if (const auto levels = CGameModuleHandler::LevelModule()) levels->AddXP(50);
+}
+void CRewardPopupPage::RewardCoins(int amount) {
+    m_Coins += amount;
+    using Events = GenericAnalyticsEvents;
+    Events::EconomyBIeventsEntry("c_credit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), "null", "source", "reward",
+                                 Events::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_reward",
+                                 std::to_string(S::GetUserCurrency() + amount), true, S::m_CurrentTournamentID);
+    S::AddUserCurrency(amount);
+}
+void CRewardPopupPage::RewardToken(CGameSettings_eTokenType type, int amount) {
+    S::AddToken(type, amount);
+    m_Tokens[type] += amount;
+}
+Task<> CRewardPopupPage::RewardPlayerCard(int count) {
+    const Ref<CRewardPopupPage> self(this);
+    for (int i = 0; i < count && self; ++i) co_await CreateNewSingleRewardCard();
+}
+// Who is first in the side without a card gets one.
+Task<bool> CRewardPopupPage::CreateNewSingleRewardCard() {
+    const Ref<CRewardPopupPage> self(this);
+    const auto owned = co_await SquadPages::Cards();
+    if (!self) co_return false;
+    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+        const auto player = SquadPages::CardOf(owned, id) ? nullptr : SquadPages::PlayerOf(id);
+        if (!player) continue;
+        PlayerCard card;
+        card.m_PlayerId = id;
+        card.m_PlayerName = player->m_strPlayerName;
+        card.m_playerType = player->PlayerType;
+        card.SetDefaultPlayerStats();
+        m_NewCards.push_back(card);
+        owned->push_back(card);
+        co_await S::SetPlayerCardsOnServer(S::UserTeamID(), owned);
+        break;
+    }
+    co_return self && m_NewCards.size() == 1;
+}
+void CRewardPopupPage::OnRewardButtonClick() {
+    const auto pages = VQ_UIManager::Instance();
+    pages->HidePage(m_PageId);
+    if (const auto page = pages->GetPage<CRewardedCardsCollectPage>(EUIPageId::REWARDED_CARDS_COLLECT_PAGE))
+        page->SetRewards(m_Coins, m_Tokens, m_NewCards);
+    CGameFSM::S_FSM->TransitionTo(REWARD_CARDS_COLLECT_STATE);
+}
+
+void CRewardedCardsCollectPage::SetRewards(int coins, const CRewardPopupPage::Tokens& tokens, std::vector<PlayerCard> cards) {
+    const auto write = [](const Ref<Label>& label, bool isShown, const std::string& text) {
+        if (!label) return;
+        label->Object().SetActive(isShown);
+        label->Text = text;
+    };
+    write(m_TxtCoins, coins > 0, "Coins:" + std::to_string(coins));
+    constexpr std::array names{"Amateur Token:", "Beginner Token:", "Pro Token:", "Legendary Token:"};
+    for (size_t i = 0; i < std::min(names.size(), m_TxtTokens.size()); ++i) {
+        const auto token = tokens.find(static_cast<S::eTokenType>(i));
+        write(m_TxtTokens[i], token != tokens.end(), token == tokens.end() ? "" : names[i] + std::to_string(token->second));
+    }
+    m_NewCards = std::move(cards);
+}
+void CRewardedCardsCollectPage::Init() {
+    VQ_UIPage::Init();
+    SquadPages::Clear(m_CardHolder);
+    for (const PlayerCard& card : m_NewCards) {
+        const auto object = Instantiate(*m_CardTemplate, m_CardHolder);
+        object->SetActive(true);
+        object->Get<CInitialPlayerCard>()->SetPlayerCardInfo(card);
+    }
+}
+void CRewardedCardsCollectPage::OnNextButtonClick() {
+    using enum CGameFSM_EGameMode;
+    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
+    const bool isCareer = mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch;
+    if (isCareer) TutorialManager::Complete("1stmatchClickPlayButton");
+    CRewardDB::LeaveMatch([next = isCareer ? CAREER_MODE_STATE : MAINMENU_STATE] { CGameFSM::S_FSM->TransitionTo(next); });
+}
+void CRewardedCardsCollectPage::OnUpgradeClick(const PlayerCard& card) {
+    CGameFSM::S_FSM->ChangeToPlayerUpgradeState(card.m_PlayerId);
+}
+
+DESCRIBE_ENUM(eMatchCompletionMode, AcademyNodeComplete, AcademyChapterComplete, TwoOverQuickMatch, FiveOverQuickMatch,
+              TenOverQuickMatch)
+DESCRIBE_ENUM(eRewardType, Coins, AmateurToken, BeginnerToken, ProToken, LegendryToken, PlayerCard)
+DESCRIBE(Rewards, m_RewardType, m_RewardOnWatchingAd, m_MinValue, m_MaxValue)
+DESCRIBE(RewardsConfig, m_MatchCompletionMode, m_Rewards)
+DESCRIBE(CRewardsDataConfig, m_RewardsConfig)
+DESCRIBE(CRewardPopupPage, m_Config)
+DESCRIBE_ACTIONS(CRewardPopupPage, OnRewardButtonClick)
+DESCRIBE(CRewardedCardsCollectPage, m_TxtCoins, m_TxtTokens, m_CardTemplate, m_CardHolder)
+DESCRIBE_ACTIONS(CRewardedCardsCollectPage, OnNextButtonClick)

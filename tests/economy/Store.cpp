@@ -1,0 +1,95 @@
+// The store: what it shows and charges, and the tables around it.
+#include "Play.h"
+#include "data/CGameSettings.h"
+#include "economy/CPromotionalPopupValues.h"
+#include "economy/CStoreUIValues.h"
+#include "economy/CoinParticlePlacementController.h"
+#include "economy/SalePopup.h"
+#include "economy/StoreOffers.h"
+#include "foundation/JSON.h"
+#include "liveops/CRewardValues.h"
+#include "platform/accounts/Accounts.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Chance.h"
+#include "platform/storage/Storage.h"
+
+TEST_F(Play, MoreCoinsFlyLonger) {
+    const auto flight = SceneObject::Create("Flight")->Add<CoinParticlePlacementController>();
+    flight->AmountForDurationChange_store = 100;
+    flight->AmountForDurationChange_other = 10;
+    struct Case {
+        bool IsCoins, IsStore;
+        int Amount;
+        float Seconds;
+    };
+    for (const Case& c : {Case{true, true, 100, 1.1f}, {true, true, 600, 1.6f}, {true, false, 110, 2.1f}, {false, false, 110, 1.11f}}) {
+        flight->isGC = c.IsCoins;
+        EXPECT_FLOAT_EQ(flight->getDuration(c.Amount, c.IsStore), c.Seconds) << c.Amount;
+    }
+    int done = 0;
+    flight->startParticleAnim(Vec3(0), Vec3(100), 0, true, [&](bool) { ++done; });
+    Pass(1);
+    flight->startParticleAnim(Vec3(0), Vec3(100), 0, true, [&](bool) { done += 10; });
+    Pass(2.2f);
+    EXPECT_TRUE(flight->isAnimRun);
+    Pass(0.2f);
+    EXPECT_FALSE(flight->isAnimRun);
+    EXPECT_EQ(done, 10) << "the second takes the place of the first";
+}
+
+TEST(StoreOffers, TellHowLongTheyLast) {
+    const DateTime now = *DateTime::Read("20-12-2026 12:00:00", "dd-MM-yyyy HH:mm:ss");
+    for (const auto& [end, text] : {std::pair("", ""), {"22-12-2026 12:00:00", "2 DAYS LEFT"}, {"21-12-2026 13:30:00", "25 HOURS LEFT"},
+                                    {"20-12-2026 12:01:30", "1 MINUTE LEFT"}, {"20-12-2026 12:00:00", "ENDED"}})
+        EXPECT_EQ(StoreOffers::Left(now, end), text);
+}
+
+TEST_F(Play, ATableOfTheStoreIsReadAsItIsWritten) {
+    CStoreUIValues values;
+    values.ReadFromJSONText(JSON(R"({"ver": "2", "StoreTabs": [{"m_TabOrderNo": "1", "m_Name": "Cards", "m_Type": "Card", "m_Contents": ""},
+        {"m_TabOrderNo": "x", "m_Name": "Gold", "m_Type": "Gold", "m_Contents": [{"m_Name": "Box", "m_Price": "dear", "m_QuantityYouGet": 5,
+        "m_Currency": "InApp", "m_OfferPrice": "1.5", "m_IsOfferAvailable": "True"}]}]})"));
+    ASSERT_EQ(values.m_TabList.size(), 2u);
+    EXPECT_TRUE(values.m_TabList[0].m_Contents.empty());
+    CStoreUIValues copy;
+    copy.ReadFromJSONText(JSON(values.WriteToJson()));
+    ASSERT_EQ(copy.m_TabList.size(), 2u);
+    ASSERT_EQ(copy.m_TabList[1].m_Contents.size(), 1u);
+    const CTabContentValue& offer = copy.m_TabList[1].m_Contents[0];
+    EXPECT_EQ(std::tuple(offer.m_Name, offer.m_Price, offer.m_QuantityYouGet, offer.m_OfferPrice, offer.m_IsOfferAvailable),
+              std::tuple("Box", 0.0f, 5, 1.5f, true));
+    copy.ReadFromJSONText(JSON(R"({"StoreTabs": [{"m_Type": "gold"}]})"));
+    EXPECT_EQ(copy.m_TabList.size(), 2u) << "a broken table changes nothing";
+}
+
+TEST_F(Play, APromotionPicksItsPlayers) {
+    const std::string rest = R"(, "m_buttonActionForStore": "STORE_GOLD", "m_WhichStoreElement": "NONE", "m_WhichOfferType": "GOLD",
+        "m_remainingItems": "1", "m_featuredItem": "False", "m_minSpending": "0", "m_maxSpending": "10")";
+    CPromotionalPopupValues values;
+    values.ReadFromJSONText(JSON(R"({"PromotionalCampaigns": [{"m_header": "off", "m_isenabled": "False", "m_conditionRegion": "ALL")" + rest +
+                                 R"(}, {"m_header": "others", "m_isenabled": "True", "m_conditionRegion": "AllButThese", "m_regions": "IND,UK")" + rest +
+                                 R"(}, {"m_header": "all", "m_isenabled": "True", "m_conditionRegion": "ALL")" + rest + "}]}"));
+    ASSERT_EQ(values.m_lstCampaigns.size(), 3u);
+    using enum PromoCampaign_Regions;
+    EXPECT_EQ(values.m_lstCampaigns[1].m_regions, (std::vector{AUS, IND, UK}));
+    EXPECT_EQ(values.GetCampaign(IND, 5), &values.m_lstCampaigns[2]);
+    EXPECT_EQ(values.GetCampaign(USA, 5), &values.m_lstCampaigns[1]);
+    EXPECT_FALSE(values.GetCampaign(IND, 0));
+    EXPECT_FALSE(values.GetCampaign(IND, 10));
+}
+
+TEST_F(Play, ARewardIsDrawnByItsRates) {
+    CRewardValues values;
+    values.m_ListOfMatch = {{1, 2, {{CRewardValues::Result::WIN, {40, 70, 80, 90, 100}, {5, 6, 7, {0, 0, 100}}}}}};
+    std::map<CRewardValues::ERewardType, int> drawn;
+    for (int i = 0; i < 2000; ++i) {
+        const auto reward = values.GetReward(2, 1, CRewardValues::Result::WIN);
+        ++drawn[reward.m_type];
+        if (reward.m_type == CRewardValues::ERewardType::Gold) EXPECT_EQ(reward.m_iValue, 6);
+        if (reward.m_type == CRewardValues::ERewardType::Card) EXPECT_EQ(reward.m_iValue, 2);
+    }
+    EXPECT_NEAR(drawn[CRewardValues::ERewardType::Sliver], 800, 120);
+    EXPECT_NEAR(drawn[CRewardValues::ERewardType::Card], 200, 80);
+    EXPECT_EQ(drawn[CRewardValues::ERewardType::None], 0);
+    EXPECT_EQ(values.GetReward(1, 1, CRewardValues::Result::WIN).m_type, CRewardValues::ERewardType::None);
+}
