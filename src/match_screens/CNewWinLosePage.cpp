@@ -15,6 +15,7 @@
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
@@ -97,7 +98,7 @@ void CNewWinLosePage::SetData() {
     Show(go_NextButton, true);
     Show(go_BackButton, false);
     Show(panel_Worldcup23Extra, false);
-    Show(doubleRewardsButton, m_totalScore > 0); // there must be something to double
+    Show(doubleRewardsButton, m_totalScore > 0 && Service<Adverts>().IsReady(Advert::Rewarded)); // there must be something to double
     DecideReward();
     Write(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
 
@@ -187,10 +188,34 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     if (game.IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = false;
 }
 
-// A match of a tournament that was not won may be played again.
+// A match of a tournament that was not won may be played again: for its entry fee, or for a video where there are any.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
-    CGenericDB::Question(
-        scoreManager->MatchResult == Status::DRAW ? "MATCH DRAW" : "MATCH LOST", "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?", [this] { OnRetryClick(); }, [this] { OnExitClick(); });
+    const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH DRAW" : "MATCH LOST";
+    const char* text = "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
+    if (Service<Adverts>().IsReady(Advert::Rewarded))
+        return CGenericDB::Question(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
+    const bool isInCash = S::m_CurrentTournamentMode == S::ETournamentMode::ChampionsTrophy2022;
+    const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
+    const auto pay = [self = Ref(this), isInCash, price] {
+        VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
+        const auto askAgain = [self] {
+            if (self) self->ShowTournamentRetryPopUp();
+        };
+        if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
+            return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
+        const auto answer = [self, askAgain](bool isPaid) {
+            if (!isPaid) return CGenericDB::Notice("NOT PAID", "The payment did not go through. Nothing was charged.", askAgain);
+            if (self) self->OnRetryTournament();
+        };
+        if (isInCash)
+            S::DeductPremiumCurrency(price, answer);
+        else
+            S::DeductUserCurrency(price, answer);
+    };
+    if (const auto dialog = CGenericDB::Get())
+        dialog->SetUpDbForPayAndRetry(title, text, std::to_string(price), isInCash ? CatalogItemType::CASH : CatalogItemType::COINS, pay,
+                                      [this] { OnExitClick(); });
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
 }
 void CNewWinLosePage::OnRetryClick() {
     const std::string key = "Tour_match_tie";

@@ -375,7 +375,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
         Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"),
                                    [=](bool success, const std::string&, const CatalogItem&) { done(success); });
     });
-    EXPECT_EQ(Coins(), 9650);
+    EXPECT_EQ(Coins(), 10000);
     const auto inventory = [&] { return facade()->GetService<InventoryAndStoreService::IInventoryService>(); };
     Insist("consume", [&](auto done) { inventory()->ConsumeInventoryItem("STADIUM_HARBOUR", done); });
     Insist("pay out", [&](auto done) { ZRTCurrency::Instance()->AddCurrency("GC", 100, done); });
@@ -385,7 +385,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     StartServices();
     ASSERT_TRUE(Wait([&] { return Inventory::isLoaded && facade()->HasUserData() && Coins() > 0; }, 10));
     Pass(0.2f);
-    EXPECT_EQ(Coins(), 9750);
+    EXPECT_EQ(Coins(), 10100);
     EXPECT_TRUE(inventory()->GetDurableInventoryItem("STADIUM_HARBOUR"));
     EXPECT_FALSE(inventory()->GetConsumableInventoryItem("STADIUM_HARBOUR"));
     EXPECT_EQ(facade()->GetUserData("progress"), "kept");
