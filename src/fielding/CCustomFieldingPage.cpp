@@ -16,13 +16,17 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "match_screens/MatchPages.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 
 using S = CGameSettings;
 
 namespace {
+constexpr const char* LessonShown = "HasCustomFieldingTutorialShown";
 void Empty(const Ref<SceneObject>& container) {
     for (const auto& child : std::vector(container->Children())) DestroyNow(child);
 }
@@ -35,7 +39,8 @@ void CCustomFieldingPage::OnEnable() {
     VQ_UIPage::OnEnable();
     const auto pages = VQ_UIManager::Instance();
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->HidePage(id);
-    Preferences::Set("HasCustomFieldingTutorialShown", true); // nobody has to point at it any more
+    GoToNextInstructionPage(0);
+    if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(LessonShown)) StartTutorial();
 }
 void CCustomFieldingPage::OnDisable() {
     VQ_UIPage::OnDisable();
@@ -46,6 +51,28 @@ void CCustomFieldingPage::OnDisable() {
     if (!controls || !controls->Active) return; // the whole page goes
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->ShowPage(id);
 }
+
+// Somebody's first field is set step by step: a fielder, a place, the quarters, the way back, the end.
+void CCustomFieldingPage::GoToNextInstructionPage(int step) {
+    using MatchPages::Show;
+    const std::array layers{m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03, Ref<SceneObject>(), m_TransparentLayer_04};
+    const std::array texts{m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05};
+    for (int i = 0; i < 5; ++i) {
+        Show(layers[static_cast<size_t>(i)], i + 1 == step);
+        Show(texts[static_cast<size_t>(i)], i + 1 == step);
+    }
+    m_Step = step;
+    m_IsTutorialBeingShown = step >= 1 && step <= 5;
+    const auto enable = [](const Ref<SceneObject>& button, bool isUsable) {
+        if (const auto widget = button ? button->Get<Button>() : Ref<Button>()) widget->IsUsable = isUsable;
+    };
+    enable(CancelBtn, step != 2 && step != 3);
+    enable(ContinueBtn, step != 5);
+    if (step == 1) Show(ContinueBtn, false);
+    if (step == 5) Reset();
+    if (step == 6) Preferences::Set(LessonShown, true);
+}
+
 void CCustomFieldingPage::SetPresetBeforeEditing() {
     const auto fielding = Fielding();
     m_PresetBeforeEditing =
@@ -101,7 +128,11 @@ void CCustomFieldingPage::FillTable() {
 }
 void CCustomFieldingPage::TableRowClicked(const CRankedFielderStrip& row) {
     const auto dot = std::ranges::find(m_SpawnedFieldersFromPreset, row.m_Fielder, [](const auto& one) { return one->m_FielderObj; });
-    if (dot != m_SpawnedFieldersFromPreset.end()) return OnFielderClicked(*dot, false);
+    if (dot != m_SpawnedFieldersFromPreset.end()) {
+        OnFielderClicked(*dot, false);
+        if (m_IsTutorialBeingShown) GoToNextInstructionPage(2);
+        return;
+    }
     DebugUtils::Error("selected Fielder is Null and not found in the list");
 }
 
@@ -158,7 +189,7 @@ void CCustomFieldingPage::CreateNewCustomPreset() {
     preset.m_FieldersPosition.clear();
     for (const auto& fielder : fielding->ListOfFielder()) preset.m_FieldersPosition.push_back(fielder->m_PositionName);
     fielding->FieldSetting()->ReplaceAndInsertWithCustomPreset(fielding->m_ifieldsetID, preset);
-    S::IsCustomPresetActive = true;
+    S::IsCustomPresetActive = S::customPresetUpdated = true;
     if (const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(EUIPageId::BOWLING_CONTROL_PAGE))
         controls->SetFielderSpritePositionForCustomPreset(IsBatsmanLeftHanded);
     RefreshMiniGroundUI(preset);
@@ -176,7 +207,28 @@ void CCustomFieldingPage::Reset() { // nobody is picked
 }
 void CCustomFieldingPage::OnClickContinue() {
     Object().SetActive(false);
+    if (std::exchange(S::customPresetUpdated, false) && !CGameFSM::S_FSM->IsMultiplayerGame()) PlayCaptainSettingFielding();
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) Fielding()->SendFieldingPresetToOtherPlayer();
+}
+// The captain sends his men to their places.
+void CCustomFieldingPage::PlayCaptainSettingFielding() {
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    if (!cameras || !cameras->CinematicHandler_ || S::DisableCutscenes()) return;
+    const auto show = [](bool isPlaying) {
+        const auto pages = VQ_UIManager::Instance();
+        if (!pages) return;
+        for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::BOWLING_CONTROL_PAGE})
+            isPlaying ? pages->HidePage(id) : pages->ShowPage(id);
+        isPlaying ? pages->ShowPage(EUIPageId::SKIP_PAGE) : pages->HidePage(EUIPageId::SKIP_PAGE);
+    };
+    show(true);
+    cameras->SetCameraForCinematics();
+    cameras->CinematicHandler_->PlayCinematics(CinematicScene::CaptainSettingFielding, [cameras, show] {
+        const auto phases = CInGameFSM::InGameFSM();
+        if (!cameras || !phases || !phases->IsCurrentState(CInGameState_StateEvents::BowlingControlState)) return;
+        cameras->SetCamera();
+        show(false);
+    });
 }
 
 Vec2 MinifieldProjectionSO::GetSectorTransitionVector(ECustomFieldingSectors sector) const {
@@ -190,6 +242,7 @@ Vec2 MinifieldProjectionSO::GetSectorTransitionVector(ECustomFieldingSectors sec
 }
 
 DESCRIBE(CCustomFieldingPage, m_FielderDot, m_TableRow, m_FielderContainer, m_AvailableSlots, m_TableRows, ContinueBtn, CancelBtn,
-         m_MiniPitchGround, m_Bowler, m_Wicketkeeper, projectionUI, groundProjectionAdjuster)
-DESCRIBE_ACTIONS(CCustomFieldingPage, OnClickContinue, Reset)
+         m_MiniPitchGround, m_Bowler, m_Wicketkeeper, projectionUI, groundProjectionAdjuster, m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03,
+         m_TransparentLayer_04, m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05)
+DESCRIBE_ACTIONS(CCustomFieldingPage, OnClickContinue, Reset, NextInstruction)
 DESCRIBE(MinifieldProjectionSO, sectorA, sectorB, sectorC, sectorD, Reset)

@@ -22,6 +22,9 @@ public:
     Ref<Rectangle> m_MiniPitchGround;
     Ref<Picture> m_Bowler, m_Wicketkeeper;
     Ref<CCustomFieldProjectionUI> projectionUI;
+    Ref<SceneObject> m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03, m_TransparentLayer_04; // all but what it is about
+    Ref<SceneObject> m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05;
+    bool m_IsTutorialBeingShown = false;
     float groundProjectionAdjuster = 2.13f;
 
     Dots m_SpawnedFieldersFromPreset, m_AvailableFielderSlotsForSwapping;
@@ -37,6 +40,9 @@ public:
     void SwapFielderPopUpConfirmed(Ref<CCustomizableFielder> other);
     void Reset();
     void OnClickContinue();
+    void StartTutorial() { GoToNextInstructionPage(1); }
+    void GoToNextInstructionPage(int step); // 6: the lesson is over
+    void NextInstruction() { GoToNextInstructionPage(m_Step + 1); }
 
 protected:
     void OnEnable() override;
@@ -51,6 +57,8 @@ private:
     void Pick(Ref<CCustomizableFielder> dot);
     void FindAvailablePositionsInField(const CCustomizableFielder& dot);
     void CreateNewCustomPreset();
+    static void PlayCaptainSettingFielding();
+    int m_Step = 0;
     std::shared_ptr<CFieldingPreset> m_PresetBeforeEditing;
 };
 

@@ -30,6 +30,17 @@ void CRankedFielderStrip::SetupFielder(Ref<CFielder> fielder, int a_Rank) {
 }
 void CRankedFielderStrip::Highlight(bool isOn) { Show(highlight, isOn); }
 
+void CustomFieldingTutorialHandOscillation::Start() {
+    m_OriginalPosition = Object().Get<Rectangle>()->Place;
+    m_PositionUpdate = {m_Mirror ? -m_Speed : m_Speed, m_Speed};
+}
+void CustomFieldingTutorialHandOscillation::Update() {
+    Vec2& place = Object().Get<Rectangle>()->Place;
+    const float from = m_OriginalPosition.x - (m_Speed > 0 ? 0 : m_Limit), x = place.x;
+    if (x < from || x > from + m_Limit) m_PositionUpdate = -m_PositionUpdate;
+    place += m_PositionUpdate;
+}
+
 void CCustomFieldProjectionUI::Awake() {
     for (const auto& sector : sectorButtons) sector->btn->Clicked.Add(this, [this, sector] { OnSectorClicked(sector); });
 }
@@ -72,5 +83,6 @@ void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
 
 DESCRIBE(CCustomizableFielder, m_Button, m_FielderDotImage, RankText, m_Plain, m_Chosen, m_Free)
 DESCRIBE(CRankedFielderStrip, rankText, ratingText, nameText, highlight, btnClick)
+DESCRIBE(CustomFieldingTutorialHandOscillation, m_Speed, m_Limit, m_Mirror)
 DESCRIBE(CustomFieldingSector, sectorName, btn, m_Selected)
 DESCRIBE(CCustomFieldProjectionUI, sectorButtons, groundUI, minifieldProjectionSO, sizeOnZoom)

@@ -36,6 +36,17 @@ public:
     Ref<SceneObject> m_Selected;
 };
 
+class CustomFieldingTutorialHandOscillation : public Behaviour { // the lesson's hand swings to and fro
+public:
+    float m_Speed = 1, m_Limit = 50; // layout units: a frame, and to the far end
+    bool m_Mirror = false;
+    Vec2 m_PositionUpdate{0}, m_OriginalPosition{0};
+
+protected:
+    void Start() override;
+    void Update() override;
+};
+
 class CCustomFieldProjectionUI : public Behaviour { // the ground comes nearer, and shows one of its quarters
 public:
     std::vector<Ref<CustomFieldingSector>> sectorButtons;

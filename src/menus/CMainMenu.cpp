@@ -103,7 +103,9 @@ void CMainMenu::Init() {
     EnableOptions();
 
     const auto titleData = TitleData();
-    if (titleData && titleData->IsCustomFieldingEnabled() && HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP)) {
+    const bool hasPlayed = Preferences::Get("TotalMatchesCompleted", 0) > 0; // a field means nothing to him before
+    if (titleData && titleData->IsCustomFieldingEnabled() && hasPlayed && !Preferences::Get("HasCustomFieldingIntroPopupShown", false) &&
+        HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP)) {
         VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
         Preferences::Set("HasCustomFieldingIntroPopupShown", true);
     } else if (!CGameSettings::m_IsRateUsPopUpVisible)

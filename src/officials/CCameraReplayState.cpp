@@ -13,6 +13,7 @@
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CFadeEffect.h"
@@ -28,6 +29,7 @@ using S = CGameSettings;
 using Does = CBallState_StateEvents;
 
 namespace {
+constexpr float NarrowestLens = 14;
 constexpr float SecondCut = 28; // metres from the middle
 float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
@@ -87,6 +89,7 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         if (S::ReplayFor == EReplayFor::STUMPING || S::ReplayFor == EReplayFor::BOWLED) break;
         if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && FromMiddle(Ball) >= SecondCut) CutToGround(true);
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut();
+        if (Focus && VirtualCamera && VirtualCamera->Target == Focus) FrameBall(a_fDeltaTime);
         TestBoundary();
         break;
     case GameState::FinishUpdating:
@@ -109,6 +112,11 @@ void CCameraReplayState::FollowRunUp() {
     if (!IsBall(Does::BowlingProjectile)) return;
     State = GameState::BallThrowing;
     fTimer = 0;
+}
+void CCameraReplayState::FrameBall(float seconds) {
+    const auto framing = BallFraming::For(VirtualCamera->Object().Position(), Ball->Position(), NarrowestLens);
+    VirtualCamera->FieldOfView += (framing.Lens - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
+    Focus->SetPosition(framing.Aim);
 }
 void CCameraReplayState::TestBoundary() {
     if (FromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
@@ -158,12 +166,17 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     const auto isHeads = [] { return Chance::Shared().Between(0, 2) == 0; };
     switch (what) {
     case EReplayFor::STUMPING: return LookFromHere(Stumping);
-    case EReplayFor::BOWLED:
+    case EReplayFor::BOWLED: // the wicket stays in the picture
+        VirtualCamera->Target = {};
         if (!isHeads()) return LookFromHere(Bowled);
         IsWicketCamSwitched = false;
         return LookFromHere(BackOfStumps);
     case EReplayFor::CATCHOUT:
-    case EReplayFor::BOUNDARY: return CutToGround(false);
+    case EReplayFor::BOUNDARY:
+        CutToGround(false);
+        if (!Focus) return;
+        VirtualCamera->Target = Focus;
+        return FrameBall(1);
     case EReplayFor::LBW: VirtualCamera->Target = {}; return LookFromHere(LBW);
     case EReplayFor::RUNOUT: {
         using enum CGameSettings_EFielderThrowAtEnd;
@@ -232,5 +245,5 @@ void CCameraReplayState::OnExit() {
 
 DESCRIBE(AnimateCameraProperties, Positions, FOV_StartAt, FOV_EndAt, AnimationInTime)
 DESCRIBE(CCameraReplayState, LBowlingCrease, LLegSpin_MidPace, LOffSpin, LFaster, Bowled, BackOfStumps, LBW, Stumping,
-         InFrontOfStumps, CameraAtStrikerEnd, CameraAtStrikerEnd_Right, CameraAtNonStrikerEnd, CameraAtNonStrikerEnd_Right,
+         InFrontOfStumps, Focus, CameraAtStrikerEnd, CameraAtStrikerEnd_Right, CameraAtNonStrikerEnd, CameraAtNonStrikerEnd_Right,
          VirtualCamera, TimeFreezeDistFromBallToWicket)

@@ -20,6 +20,7 @@ public:
     CCameraProperties Bowled, BackOfStumps, LBW, Stumping, InFrontOfStumps;
     AnimateCameraProperties CameraAtStrikerEnd, CameraAtStrikerEnd_Right, CameraAtNonStrikerEnd, CameraAtNonStrikerEnd_Right;
     Ref<::VirtualCamera> VirtualCamera; // follows the ball
+    Ref<SceneObject> Focus; // what it looks at while a hit ball flies
     float TimeFreezeDistFromBallToWicket = 2;
 
     GameState State{};
@@ -46,6 +47,7 @@ private:
     void FollowRunOut();
     void CutToGround(bool isSecondCut);
     void LookFromHere(const CCameraProperties& view); // the follower
+    void FrameBall(float seconds);
     void TestBoundary();
     float BowlerToCrease() const;
     Vec3 Crease() const;

@@ -3,11 +3,11 @@
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings.h"
-#include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -19,7 +19,7 @@ namespace {
 constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds, metres
 constexpr float BeyondTheRope = 103, AboveTheStands = 3.8f;
 constexpr float LastTurn = 0.002f; // of the way, each step
-constexpr float NarrowestLens = 11, WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;
+constexpr float NarrowestLens = 11;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -73,39 +73,12 @@ void CCameraStaticBallBatHitState::StandOpposite() {
     FollowCamera->Object().SetPosition(place);
     FollowCamera->Object().SetRotation(FromEuler(turn));
 }
-// The ball and the spot below it are always in the picture; so is the nearest fielder, or the rope, when he is not too far away.
 void CCameraStaticBallBatHitState::Frame(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
-    const Vec3 eye = FollowCamera->Object().Position(), ball = cBall->Object().Position();
-    const Vec3 below = VectorUtils::OnGround(ball);
-    const float heading = std::atan2(below.x - eye.x, below.z - eye.z);
-    const auto seen = [&](Vec3 place) { // degrees to the right and up
-        const Vec3 way = place - eye;
-        return Vec2(glm::degrees(std::remainder(std::atan2(way.x, way.z) - heading, glm::two_pi<float>())),
-                    glm::degrees(std::atan2(way.y, glm::length(Vec2(way.x, way.z)))));
-    };
-    const Vec2 mark = seen(ball);
-    Vec2 low = glm::min(mark, seen(below)), high = glm::max(mark, seen(below));
-    const auto lensFor = [](Vec2 from, Vec2 to) { return 1.4f * std::max(to.y - from.y, (to.x - from.x) / PictureShape) + 3; };
-    const auto take = [&](Vec3 place) {
-        const Vec2 at = seen(place), from = glm::min(low, at), to = glm::max(high, at);
-        if (lensFor(from, to) > WidestForOthers) return;
-        low = from;
-        high = to;
-    };
-    Ref<CFielder> nearest;
-    const auto distance = [&](const Ref<CFielder>& who) { return glm::distance(who->Object().Position(), below); };
-    for (const auto& fielder : CGameModuleHandler::Instance()->GetFieldersList())
-        if (fielder && (!nearest || distance(fielder) < distance(nearest))) nearest = fielder;
-    if (nearest) take(nearest->Object().Position() + Vec3(0, 1.8f, 0));
-    const float away = glm::length(below);
-    if (away > 1 && away > 0.6f * CGameSettings::m_BoundaryCheck) take(below * (CGameSettings::m_BoundaryCheck / away));
-    const float lens = std::clamp(lensFor(low, high), std::max(Lens, NarrowestLens), WidestLens);
-    Vec2 aim = (low + high) / 2.0f;
-    aim.y = std::max(aim.y, mark.y - 0.38f * lens); // however high it flies
-    FollowCamera->FieldOfView += (lens - FollowCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
-    const float turn = heading + glm::radians(aim.x), up = glm::radians(aim.y);
-    Focus->SetPosition(eye + 50.0f * Vec3(std::sin(turn) * std::cos(up), std::sin(up), std::cos(turn) * std::cos(up)));
+    const auto framing =
+        BallFraming::For(FollowCamera->Object().Position(), cBall->Object().Position(), std::max(Lens, NarrowestLens));
+    FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
+    Focus->SetPosition(framing.Aim);
 }
 bool CCameraStaticBallBatHitState::IsBallStraight() const {
     using enum GroundDivision;

@@ -1,7 +1,11 @@
 #include "scoring/CReplayState.h"
 #include "bowling/BowlingMarker.h"
+#include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingStates.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/UIManager.h"
@@ -10,6 +14,7 @@
 #include "match/GameplayManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
@@ -53,6 +58,7 @@ void CReplayState::OnEnter() {
     if (cameras) cameras->SetCameraForReplay();
     VQ_UIManager::Instance()->HideAllpages();
     Invoke(&CReplayState::AddSkipPage, 0.5f);
+    Invoke(&CReplayState::BeginRunUp, 0.1f); // once everybody stands at his place
     ShowLabel(true);
 }
 bool CReplayState::IsReview() const { return S::IsDRSReplay; }
@@ -71,11 +77,43 @@ void CReplayState::PrepareForNextDelivery() {
     if (const auto& place = lastballdata->m_bouncePos; marker && place)
         marker->Object().SetPosition({place->m_Position_X, place->m_Position_Y, place->m_Position_Z});
 }
+// Behind the curtain the bowler is already on his way: what is shown begins shortly before the ball leaves his hand.
+void CReplayState::BeginRunUp() {
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CancelInvoke_StartBowling();
+    hub->StartBowling();
+    if (const auto bowler = CBowlingFSM::Instance())
+        if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->StartNow();
+    NormalScale = Time::Scale();
+    IsHastening = true;
+}
+void CReplayState::Hasten() {
+    constexpr float Fast = 8, ShownFrom = 0.42f; // part of the bowler's clip, which lets go of the ball at two thirds
+    const auto hub = CGameModuleHandler::Instance();
+    const auto bowler = hub->BowlingModuleHandler()->Bowler();
+    const auto animator = bowler ? bowler->m_Animator : Ref<Animator>();
+    const auto* action = animator ? animator->State() : nullptr;
+    const bool runs = action && action->Name.starts_with("Bowl ");
+    if ((runs && animator->Progress() >= ShownFrom) || !hub->BallModuleHandler()->CheckIfBallInBowlersHand()) {
+        IsHastening = false;
+        return Time::SetScale(NormalScale);
+    }
+    if (runs) Time::SetScale(Fast);
+}
+bool CReplayState::IsStrokeDue() const { // where the player struck at the ball, however long he had waited for it
+    if (!S::IsPlayerBatting) return starttime >= lastballdata->m_fShotTime;
+    const auto hub = CGameModuleHandler::Instance();
+    const auto ball = hub->BallModuleHandler()->Ball();
+    if (!ball || !hub->BallModuleHandler()->IsBallInBowlingState() || lastballdata->batsamn_ballTime <= 0) return false;
+    return ball->Object().Position().z >=
+           hub->BowlingModuleHandler()->GetBallPointInTrajectoryForTime(lastballdata->batsamn_ballTime).m_position.z;
+}
 void CReplayState::GameUpdate(float a_fDeltaTime) {
     CInGameState::GameUpdate(a_fDeltaTime);
     if (!lastballdata) return;
+    if (IsHastening) Hasten();
     starttime += a_fDeltaTime;
-    if (playShot && starttime >= lastballdata->m_fShotTime) {
+    if (playShot && IsStrokeDue()) {
         playShot = false;
         PlayShot();
     }
@@ -93,6 +131,8 @@ void CReplayState::PlayShot() {
 void CReplayState::OnExit() {
     CInGameState::OnExit();
     CancelInvoke(&CReplayState::AddSkipPage);
+    CancelInvoke(&CReplayState::BeginRunUp);
+    IsHastening = false;
     Time::SetScale(1);
     CGameModuleHandler::Instance()->CancelInvoke_StartBowling();
     Hide(Page::SKIP_PAGE);

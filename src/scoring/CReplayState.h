@@ -22,6 +22,11 @@ protected:
 
 private:
     void AddSkipPage();
+    void BeginRunUp();
+    void Hasten();
+    bool IsStrokeDue() const;
+    bool IsHastening = false;
+    float NormalScale = 1;
     void ShowLabel(bool isShown);
 };
 

@@ -1,0 +1,15 @@
+#include "menus/CCustomFieldingIntroPopup.h"
+#include "data/CGameSettings.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CMainMenu.h"
+#include "platform/core/Describe.h"
+
+void CCustomFieldingIntroPopup::OnCloseButtonClicked() {
+    const auto pages = VQ_UIManager::Instance();
+    pages->HidePage(EUIPageId::CUSTOM_FIELDING_INTRO_POPUP);
+    const auto menu = pages->GetPage<CMainMenu>(EUIPageId::MAIN_MENU_PAGE);
+    if (menu && !CGameSettings::m_IsRateUsPopUpVisible) menu->CheckForSurveyPopup();
+}
+
+DESCRIBE(CCustomFieldingIntroPopup, m_PageId)
+DESCRIBE_ACTIONS(CCustomFieldingIntroPopup, OnCloseButtonClicked)

@@ -1,0 +1,40 @@
+#include "officials/BallFraming.h"
+#include "data/CGameSettings.h"
+#include "fielding/CFielder.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "match/CGameModuleHandler.h"
+
+namespace {
+constexpr float WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;
+}
+
+BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest) {
+    const Vec3 below = VectorUtils::OnGround(ball);
+    const float heading = std::atan2(below.x - eye.x, below.z - eye.z);
+    const auto seen = [&](Vec3 place) { // degrees to the right and up
+        const Vec3 way = place - eye;
+        return Vec2(glm::degrees(std::remainder(std::atan2(way.x, way.z) - heading, glm::two_pi<float>())),
+                    glm::degrees(std::atan2(way.y, glm::length(Vec2(way.x, way.z)))));
+    };
+    const Vec2 mark = seen(ball);
+    Vec2 low = glm::min(mark, seen(below)), high = glm::max(mark, seen(below));
+    const auto lensFor = [](Vec2 from, Vec2 to) { return 1.4f * std::max(to.y - from.y, (to.x - from.x) / PictureShape) + 3; };
+    const auto take = [&](Vec3 place) {
+        const Vec2 at = seen(place), from = glm::min(low, at), to = glm::max(high, at);
+        if (lensFor(from, to) > WidestForOthers) return;
+        low = from;
+        high = to;
+    };
+    Ref<CFielder> nearest;
+    const auto distance = [&](const Ref<CFielder>& who) { return glm::distance(who->Object().Position(), below); };
+    for (const auto& fielder : CGameModuleHandler::Instance()->GetFieldersList())
+        if (fielder && (!nearest || distance(fielder) < distance(nearest))) nearest = fielder;
+    if (nearest) take(nearest->Object().Position() + Vec3(0, 1.8f, 0));
+    const float away = glm::length(below);
+    if (away > 1 && away > 0.6f * CGameSettings::m_BoundaryCheck) take(below * (CGameSettings::m_BoundaryCheck / away));
+    const float lens = std::clamp(lensFor(low, high), narrowest, WidestLens);
+    Vec2 aim = (low + high) / 2.0f;
+    aim.y = std::max(aim.y, mark.y - 0.38f * lens); // however high it flies
+    const float turn = heading + glm::radians(aim.x), up = glm::radians(aim.y);
+    return {eye + 50.0f * Vec3(std::sin(turn) * std::cos(up), std::sin(up), std::cos(turn) * std::cos(up)), lens};
+}
