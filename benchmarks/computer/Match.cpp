@@ -6,13 +6,15 @@
 #include <filesystem>
 #include <thread>
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameFSM.h"
 #include "match/WhoDecides.h"
@@ -29,7 +31,7 @@
 #include "scoring/CTeamDataVO.h"
 
 namespace {
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 struct Failure : std::runtime_error {

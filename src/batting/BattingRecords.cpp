@@ -2,6 +2,7 @@
 
 #include "data/GameplayConstants.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 
 void CBatsmanAnimationData::InitializeList() {
     std::vector<CBatsmanRegionData> regions;
@@ -20,6 +21,8 @@ DESCRIBE(CBatsmanAITypeRegions, m_eBatsmanType, m_RegionType)
 DESCRIBE(CBatsmanBattingAIHitRegionData, m_GridType, m_BatsmanTypeRegions)
 DESCRIBE(CBattingAIData, m_eBowlerType, m_eBatsmanType, m_PerfectHit, m_ImperfectHit, m_Missed, m_Edged, m_LoftedShot,
          m_GroundedShot)
+PerfectRegionAnimationElement::PerfectRegionAnimationElement()
+    : m_BatsmanAnimations(CAnimationEnums_BatsmanAnimation::H1_BackfootPull) {}
 DESCRIBE(PerfectRegionAnimationElement, m_BatsmanAnimations, m_EarlyEdge, m_Early, m_Perfect, m_Late, m_LateEdge, m_LateMiss)
 DESCRIBE(CPerfectRegionAnimationValues, m_lstAnimations)
 DESCRIBE_ELEMENT(CPerfectRegionAnimationValues, m_lstAnimations, "PerfectRegionAnimations")

@@ -3,7 +3,9 @@
 #include "batting/BattingEnums.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "platform/maths/Maths.h"
-#include "presentation/CAnimationEnums.h"
+
+enum class CAnimationEnums_BatsmanAnimation;
+enum class CAnimationEnums_GridRegion;
 
 struct CHitRegionTypes {
     using GridType = CHitRegionTypes_GridType;
@@ -21,12 +23,12 @@ struct CBatsmanRegionData { // one of the twelve sectors that a shot can go to
 };
 
 struct CBatsmanAnimationData { // where and when the bat meets the ball in a stroke
-    CAnimationEnums::BatsmanAnimation m_Animation{};
+    CAnimationEnums_BatsmanAnimation m_Animation{};
     CBatsmanShotAnimationType::BatsmanShotAnimationType m_eShotAnimationType{};
     int16_t m_HitFrameNumber = 0; // at 30 frames a second
     Vec3 m_HitPosition{0};        // in a right-handed batsman's own space
     Vec3 m_vShotDirection{0};
-    CAnimationEnums::GridRegion m_GridRegion{};
+    CAnimationEnums_GridRegion m_GridRegion{};
     std::vector<bool> m_LstRegion;   // a flag for each region; a record without any is not chosen
     std::vector<bool> m_LstShotType; // grounded, lofted
 
@@ -59,8 +61,9 @@ struct CBattingAIData { // chances in per cent
 
 struct PerfectRegionAnimationElement { // where a stroke's timing zones end, in per cent
     bool FlagForRemoval = false, Foldout = false;
-    CAnimationEnums::BatsmanAnimation m_BatsmanAnimations = CAnimationEnums::BatsmanAnimation::H1_BackfootPull;
+    CAnimationEnums_BatsmanAnimation m_BatsmanAnimations;
     float m_EarlyEdge = 0, m_Early = 0, m_Perfect = 0, m_Late = 0, m_LateEdge = 0, m_LateMiss = 0;
+    PerfectRegionAnimationElement();
 };
 struct CPerfectRegionAnimationValues {
     std::vector<PerfectRegionAnimationElement> m_lstAnimations;
@@ -72,7 +75,7 @@ struct CBatsmanRangeScriptableObject {
         float m_MinAngle = 0, m_MaxAngle = 0; // degrees as above; a cone over straight begins below 0
     };
     struct GridData {
-        CAnimationEnums::GridRegion m_GridName{};
+        CAnimationEnums_GridRegion m_GridName{};
         AngleLimit m_InLineShotAngleLimit;
     };
     std::vector<GridData> m_GridData;

@@ -2,7 +2,8 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CHitRegionInUse.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
@@ -17,6 +18,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CAvatarController.h"
 
 using CUtilities::NormaliseInRange;

@@ -1,14 +1,14 @@
 #pragma once
 #include "batting/Batsman_Constants.h"
 #include "batting/BattingRecords.h"
-#include "presentation/CAnimationEnums.h"
 #include "presentation/CQBPlayer.h"
 
 class BoxCollider;
-class CapsuleCollider;
 class CBatsmanModuleHandler;
 class CGameModuleHandler;
 class CHashId;
+class CapsuleCollider;
+enum class CAnimationEnums_BatsmanAnimation;
 
 // A batsman on the field. The batting module says which of the two is the striker.
 class CBatsman : public CQBPlayer {
@@ -16,7 +16,7 @@ public:
     using m_eRunningStatus = CBatsman_ERunningStatus;
     using Power = CBatsman_Power;
     using Elevation = CBatsman_Elevation;
-    using BatsmanAnimation = CAnimationEnums::BatsmanAnimation;
+    using BatsmanAnimation = CAnimationEnums_BatsmanAnimation;
 
     Ref<SceneObject> m_BatBoneTip, m_FootSteps; // the tip of his bat, and the point between his feet
     Ref<SceneObject> m_RightHandBone, m_LeftHandBone;

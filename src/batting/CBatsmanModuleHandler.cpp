@@ -3,12 +3,13 @@
 
 #include "batting/CBatsman.h"
 #include "batting/CBattingAI.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "modes/CCareerModeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
+#include "presentation/CAnimationEnums.h"
 
 using enum CAnimationEnums::BatsmanAnimation;
 

@@ -1,8 +1,10 @@
 // What a batsman's clips call. He has walked in or off, or something is heard.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"

@@ -1,7 +1,7 @@
 // The runs that a batsman has been asked for. He carries them out one after the other; during a run the next one waits.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Running.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"

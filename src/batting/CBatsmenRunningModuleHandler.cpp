@@ -1,11 +1,15 @@
-#include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/CNewRunningControlPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "devtools/CDebugHUD.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
@@ -15,7 +19,7 @@
 #include "scoring/CMatchData.h"
 
 using Input = BatsmenInputEnum;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using enum CBatsman_ERunningStatus;
 
 Ref<CBatsman> CBatsmenRunningModuleHandler::Striker() const {

@@ -3,13 +3,16 @@
 #include "bowling/CBallBowlingProjectile.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
+void CBattingPrecisionMeter::Init() { m_PageId = EUIPageId::BATTING_PRECISION_TIMER_PAGE; }
 void CBattingPrecisionMeter::Awake() {
     CBallBowlingProjectile::UpdateBallSlider.Add(this, [this](float depth) { UpdateBallSlider(depth); });
 }

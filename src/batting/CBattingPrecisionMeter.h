@@ -19,7 +19,7 @@ public:
     const CHitRegionInUse* m_cHitRegionInUse = nullptr; // from which the zones were drawn
     Vec3 m_NonStrikerStumpPosition{0, 0, -10};
 
-    void Init() override { m_PageId = EUIPageId::BATTING_PRECISION_TIMER_PAGE; }
+    void Init() override;
     void DeInit() override;
     void ResetBallSliderAndHidePointer(); // for the next ball
     static bool CanShowThePage();

@@ -1,6 +1,7 @@
 #include "batting/CBattingSelectionState.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewBattingSelection.h"
 #include "platform/core/Describe.h"

@@ -1,7 +1,9 @@
-#include "batting/CNewRunningControlPage.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "batting/CNewRunningControlPage.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
@@ -9,7 +11,7 @@
 #include "platform/interface/Interface.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 void Switch(const Ref<SceneObject>& button, bool isShown) {

@@ -1,16 +1,20 @@
-#include "batting/NonStrikerStates.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "batting/NonStrikerStates.h"
 #include "bowling/BowlingEnums.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 
 using enum CAnimationEnums::BatsmanAnimation;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void CNonStrikerNone::Initialize() {
     CNonStrikerState::Initialize();

@@ -1,10 +1,12 @@
-#include "batting/RunStates.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
+#include "batting/RunStates.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 
 using Animation = CAnimationEnums::BatsmanAnimation;

@@ -1,31 +1,37 @@
-#include "batting/StrikerStates.h"
 #include "batting/CBat.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingPrecisionMeter.h"
 #include "batting/CHitRegionInUse.h"
 #include "batting/CQW_InputSystem.h"
+#include "batting/StrikerStates.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
 using enum CAnimationEnums::BatsmanAnimation;
 using Page = VQ_UIPage_EUIPageId;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 Ref<CBattingPrecisionMeter> Meter() {

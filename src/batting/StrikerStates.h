@@ -1,10 +1,10 @@
 // What the batsman who faces the bowler does from ball to ball.
 #pragma once
 #include "batting/CStrikerFSM.h"
-#include "presentation/CAnimationEnums.h"
 
 class CBattingPrecisionMeter;
 class CQW_InputSystem;
+enum class CAnimationEnums_BatsmanAnimation;
 struct CBallDataVO;
 
 class CStrikerNone : public CStrikerState { // between two balls
@@ -48,7 +48,7 @@ public:
 
 class CStrikerCutSceneState : public CStrikerState { // what the camera turns to between two balls
 public:
-    CAnimationEnums::BatsmanAnimation animationCutscene{};
+    CAnimationEnums_BatsmanAnimation animationCutscene{};
 
     void Initialize() override;
     void OnEnter() override;

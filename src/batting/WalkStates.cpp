@@ -1,6 +1,8 @@
-#include "batting/WalkStates.h"
 #include "batting/CBatsman.h"
-#include "data/CGameSettings.h"
+#include "batting/WalkStates.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
@@ -14,7 +16,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 void Cheer(CSFX_Type sound) {

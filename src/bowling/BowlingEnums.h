@@ -1,5 +1,6 @@
 // Small types of the bowling side that others hold without knowing its classes.
 #pragma once
+#include "bowling/BallPath.h"
 
 enum class BowlingControlType { Touch_BowlingPitch, Touch_MiniPitch, D_Pad };
 enum class BowlingPrecisionRegion { Cancel, Early, Perfect, Late, NoBall, None };
@@ -45,12 +46,3 @@ enum class CStumpsState_StateEvents {
     StrikerDRSHitState
 };
 enum class CBallModuleHandler_eLBWStates { ContinueAsItIs, NotEvenClose, Close, Out }; // what the ball's path says
-
-struct CBallPositionNTime { // a point of a delivery's path, and the seconds since the release
-    Vec3 m_position{0};
-    float m_time = 0;
-};
-struct CProjectileDataWithDirectionElevation { // how the ball leaves the bat
-    Vec3 m_vecStartPos{0}, m_vecDirection{0};
-    float m_elevationAngle = 0, m_forceMagnitude = 0; // degrees, metres a second
-};

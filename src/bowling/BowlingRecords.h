@@ -2,10 +2,11 @@
 #pragma once
 #include "data/CQBModelPlayerEnums.h"
 #include "platform/maths/Maths.h"
-#include "presentation/CAnimationEnums.h"
+
+enum class CAnimationEnums_BowlerAnimation;
 
 struct CBowlingAnimData { // a bowling action: where it begins and releases, and the lengths that it can pitch
-    CAnimationEnums::BowlerAnimation m_Animation{};
+    CAnimationEnums_BowlerAnimation m_Animation{};
     Vec3 m_StartPositionOverWicket{0}, m_ReleasePostionOverWicket{0};
     Vec3 m_StartPositionAroundWicket{0}, m_ReleasePostionAroundWicket{0};
     int m_PercentRegionDeadZone = 0;

@@ -1,11 +1,12 @@
-#include "bowling/CBallThrowState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBallThrowState.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
 #include "fielding/CFielderThrowProjectileSimulation.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -17,6 +18,7 @@
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/CAnimationEnums.h"
 
 using End = CGameSettings::EFielderThrowAtEnd;
 

@@ -1,13 +1,15 @@
-#include "bowling/CBowlerCutSceneState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlerCutSceneState.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CProjectile.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
@@ -19,7 +21,7 @@
 #include "platform/physics/Physics.h"
 #include "presentation/CHashId.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using BallEvent = CBallState_StateEvents;
 
 namespace {

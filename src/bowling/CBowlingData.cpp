@@ -1,6 +1,7 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "match/CGameModuleHandler.h"
+#include "presentation/CAnimationEnums.h"
 
 void CBowlingData::SetBouncePosition(Vec3 point) {
     bouncePosition = point;

@@ -1,5 +1,6 @@
 #include "bowling/CBowlingMeter.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CPlayerAttributes.h"
 #include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Ranges.h"

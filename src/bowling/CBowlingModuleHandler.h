@@ -24,7 +24,7 @@ public:
     using EBowlerType = CQBModelPlayer_EBowlerType;
     using EBowlingSide = CBowlingData_EBowlingSide;
     using EPlayerHandness = CPlayerModel_EPlayerHandness;
-    using BowlerAnimation = CAnimationEnums::BowlerAnimation;
+    using BowlerAnimation = CAnimationEnums_BowlerAnimation;
     using eBallPitchingRegion = CGameSettings_eBallPitchingRegion;
     using BallPath = std::map<float, CBallPositionNTime>;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;

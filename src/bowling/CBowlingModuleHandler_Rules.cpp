@@ -3,7 +3,9 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
@@ -13,6 +15,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "presentation/StadiumEnums.h"
 
 #include <fmt/format.h>
 

@@ -3,6 +3,7 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CQBModelPlayer.h"
+#include "presentation/CAnimationEnums.h"
 
 namespace {
 using Type = CBowlingModuleHandler::EBowlerType;

@@ -1,4 +1,3 @@
-#include "bowling/CNewBowlingControlPage.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBowler.h"
@@ -8,13 +7,19 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingPitch.h"
 #include "bowling/CBowlingPrecisionMeter.h"
+#include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugSettings.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/Singletons.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -26,7 +31,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Bowling = CBowlingState_EStateEvents;
 
 namespace {

@@ -2,7 +2,9 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CNewBowlingControlPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -19,7 +21,7 @@
 #include "services/IServices.h"
 #include "services/PlatformServices.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {

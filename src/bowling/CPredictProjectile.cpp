@@ -1,6 +1,7 @@
-#include "bowling/CPredictProjectile.h"
 #include "bowling/CBallModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "bowling/CPredictProjectile.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
 #include "match/CGameModuleHandler.h"
 

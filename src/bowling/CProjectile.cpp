@@ -1,5 +1,5 @@
 #include "bowling/CProjectile.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"

@@ -1,5 +1,5 @@
-#include "bowling/CStumps.h"
 #include "bowling/CBallFSM.h"
+#include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
@@ -12,6 +12,7 @@
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CAvatarController.h"
 #include "presentation/CHashId.h"
 

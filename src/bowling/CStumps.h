@@ -1,12 +1,12 @@
 // A wicket: three stumps, two bails, and the lamps in them that flash when it is broken.
 #pragma once
 #include "foundation/CObjectBehaviour.h"
-#include "presentation/CAnimationEnums.h"
 
 class Animator;
 class CAvatarController;
 class CHashId;
 class Renderer;
+enum class CAnimationEnums_StumpsAnimation;
 struct AnimationController;
 struct RelayValue;
 
@@ -30,7 +30,7 @@ private:
 
 class CStumps : public CObjectBehaviour {
 public:
-    using StumpsAnimation = CAnimationEnums::StumpsAnimation;
+    using StumpsAnimation = CAnimationEnums_StumpsAnimation;
     Ref<SceneObject> m_PositiveXMarker, m_NegativeXMarker, m_HeightMarker; // the wicket's sides and its top
     Ref<CStumpsGlow> m_GlowController;
     Ref<::Animator> m_Animator;

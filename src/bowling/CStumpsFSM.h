@@ -2,10 +2,10 @@
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "foundation/CFSM.h"
-#include "presentation/CAnimationEnums.h"
 
 class CStumps;
 class CStumpsFSM;
+enum class CAnimationEnums_StumpsAnimation;
 
 class CStumpsState : public CState {
 public:
@@ -65,12 +65,12 @@ protected:
 class CStumpsStrikerState : public CStumpsState {
 protected:
     void Start() override;
-    static void Play(CAnimationEnums::StumpsAnimation animation);
+    static void Play(CAnimationEnums_StumpsAnimation animation);
 };
 class CStumpsNonStrikerState : public CStumpsState {
 protected:
     void Start() override;
-    static void Play(CAnimationEnums::StumpsAnimation animation);
+    static void Play(CAnimationEnums_StumpsAnimation animation);
 };
 class CStumpsStrikerIdleState : public CStumpsStrikerState {
 public:

@@ -1,7 +1,8 @@
-#include "bowling/CStumpsModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
-#include "data/CGameSettings.h"
+#include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
 

@@ -1,5 +1,6 @@
 #include "data/AssetBundleManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
 #include "data/UploadManager.h"
 #include "data/VersionData.h"
 #include "flow/CGameFSM.h"

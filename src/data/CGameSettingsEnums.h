@@ -64,3 +64,36 @@ enum class CGameSettings_EGameScenes {
     GameScene_25 = 58, GameScene_26 = 60, GameScene_27 = 62, GameScene_28 = 64, GameScene_29 = 66, GameScene_30 = 68,
     MultiplayerMain = 70
 };
+
+namespace CGameSettings {
+using EBallType = CGameSettings_EBallType;
+using EWicketType = CGameSettings_EWicketType;
+using EMajorShot = CGameSettings_EMajorShot;
+using EMatchInnings = CGameSettings_EMatchInnings;
+using EMatchStatus = CGameSettings_EMatchStatus;
+using OutTypeForAchievement = CGameSettings_OutTypeForAchievement;
+using MultiplayerTossWonStatus = CGameSettings_MultiplayerTossWonStatus;
+using eBallPitchingRegion = CGameSettings_eBallPitchingRegion;
+using EShotType = CGameSettings_EShotType;
+using EShotStrategy = CGameSettings_EShotStrategy;
+using ETimingFeedback = CGameSettings_ETimingFeedback;
+using BattingShotTimingRegion = CGameSettings_BattingShotTimingRegion;
+using BattingShotProbability = CGameSettings_BattingShotProbability;
+using EBattingShotTrajectoryCategory = CGameSettings_EBattingShotTrajectoryCategory;
+using EConnectedBallType = CGameSettings_EConnectedBallType;
+using EdgeCategory = CGameSettings_EdgeCategory;
+using EdgeType = CGameSettings_EdgeType;
+using EFielderThrowAtEnd = CGameSettings_EFielderThrowAtEnd;
+using EWicketkeeperMovement = CGameSettings_EWicketkeeperMovement;
+using EWKBallHitArea = CGameSettings_EWKBallHitArea;
+using ENonStrikerStumpingBallHitArea = CGameSettings_ENonStrikerStumpingBallHitArea;
+using EOrderSelectionLocation = CGameSettings_EOrderSelectionLocation;
+using ETournamentMode = CGameSettings_ETournamentMode;
+using ECheckPoints = CGameSettings_ECheckPoints;
+using DifficultySettings = CGameSettings_DifficultySettings;
+using eTokenType = CGameSettings_eTokenType;
+using EResolution = CGameSettings_EResolution;
+using eBuildType = CGameSettings_eBuildType;
+using TeamIdMode = CGameSettings_TeamIdMode;
+using EGameScenes = CGameSettings_EGameScenes;
+} // namespace CGameSettings

@@ -1,5 +1,10 @@
 // Currencies, inventory and the cards of a team's players.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"

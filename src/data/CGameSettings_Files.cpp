@@ -1,5 +1,10 @@
 // Names of running-match saves, and match set-ups that can go on after the game was left.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
@@ -10,6 +15,27 @@
 #include "services/PlatformServices.h"
 
 using EGameMode = CGameFSM_EGameMode;
+
+namespace CGameSettings {
+std::string m_RoundRobinMatchFileName = "RR_MatchData";
+std::string m_GroupMatchFileName = "Group_MatchData";
+std::string m_ChampionsTrophy2013FileName = "ChampionsTrophy2013_MatchData";
+std::string m_ChampionsTrophy2022FileName = "ChampionsTrophy2022_MatchData";
+std::string m_VadudoDovMatchFileName = "VadudoDov_MatchData";
+std::string m_MatchOfTheDayFileName = "MatchOfTheDayMatchData";
+std::string m_ZRTAcademyFileName = "AcademyMatchData";
+std::string m_FlashbackSuperOverFileName = "FlashbackSuperData";
+std::string m_CustomSuperOverFileName = "CustomSuperData";
+std::string m_TestMatchFileName = "TestMatchData";
+std::string m_VornPremierLeagueMatchFileName = "VornPremierLeague_MatchData";
+std::string m_WorldCup2023MatchFileName = "WorldCup2023_MatchData";
+std::string m_UserQPLTourDataFileName = "User_QPLTourData";
+std::string m_UserGroupTourDataFileName = "User_GroupTourData";
+std::string m_UserVadudoDovTourDataFileName = "User_VadudoDovTourData";
+std::string m_UserChampionsTrophy2013TourDataFileName = "User_ChampionsTrophy2013TourData";
+std::string m_UserChampionsTrophy2022TourDataFileName = "User_ChampionsTrophy2022TourData";
+std::string m_UserVornPremierLeagueTourDataFileName = "User_VornPremierLeagueTourData";
+} // namespace CGameSettings
 
 namespace {
 EGameMode CurrentMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }

@@ -1,5 +1,9 @@
 // The player's choices and small counters on this device.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -190,42 +194,3 @@ int CGameSettings::GetPlayerFTMoney(int playerId) { return Preferences::Get(Of(p
 void CGameSettings::SetPlayerFTMoney(int playerId, int coins) { Preferences::Set(Of(playerId, "_InFTMoneySpent"), coins); }
 bool CGameSettings::GetPlayerPartofEleven(int playerId) { return Preferences::Get(Of(playerId, "_PartofEleven"), false); }
 void CGameSettings::SetPlayerPartofEleven(int playerId, bool isPart) { Preferences::Set(Of(playerId, "_PartofEleven"), isPart); }
-
-// Names and pictures of an online match
-namespace {
-bool IsWithPlatformAccount() {
-    const auto services = PlatformServices::Instance();
-    return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
-}
-
-// The room's master has the first slot on both devices; so has the user against the computer.
-bool HasFirstSlot() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
-
-std::string ShownName(std::string_view name) {
-    return CUtilities::Truncate(CUtilities::ToUpper(name), CGameSettings::mPlayerNameNeededLength);
-}
-} // namespace
-
-std::string CGameSettings::GetPlayerProfileName() {
-    const auto name =
-        Preferences::Get(IsWithPlatformAccount() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
-    return ShownName(name.empty() ? "USER X" : name);
-}
-std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
-    if (!IsMultiplayer()) return {};
-    return (HasFirstSlot() ? m_UserNameForMultiplayer : m_OpponentNameForMultiplayer) = GetPlayerProfileName();
-}
-void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName) {
-    if (IsMultiplayer()) (HasFirstSlot() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = ShownName(botName);
-}
-std::shared_ptr<const Sprite>
-CGameSettings::SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture) {
-    if (!IsMultiplayer()) return {};
-    if (IsWithPlatformAccount() && PlatformServices::Instance()->gpgUserProfilePic)
-        defaultTexture = PlatformServices::Instance()->gpgUserProfilePic;
-    return (HasFirstSlot() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) = defaultTexture;
-}
-void CGameSettings::SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture) {
-    if (IsMultiplayer())
-        (HasFirstSlot() ? m_OpponentProfilePicTextureForMultiplayer : m_UserProfilePicTextureForMultiplayer) = std::move(texture);
-}

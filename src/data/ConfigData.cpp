@@ -1,5 +1,5 @@
+#include "data/CGameSettings_Online.h"
 #include "data/ConfigData.h"
-#include "data/CGameSettings.h"
 #include "data/DefaultTables.h"
 #include "data/VersionData.h"
 #include "flow/CGameFSM.h"
@@ -16,7 +16,7 @@ ConfigData::ConfigData(const JSON& document) {
     if (!NetworkManager::Instance().IsOnline()) return; // the settings keep what they hold
     const bool isVisible = CUtilities::ToLower(document["sotd_visible"].AsString()) == "true";
     const JSON rewards = document["multiplayer_rewards"];
-    using S = CGameSettings;
+    namespace S = CGameSettings;
     const std::initializer_list<std::pair<const char*, int*>> settings{
         {"winner", &S::REWARD_PRICE_WINNER},
         {"runner_up", &S::REWARD_PRICE_RUNNER_UP},

@@ -6,12 +6,12 @@
 #include "data/QWTeamData.h"
 #include "data/TournamentData.h"
 #include "flow/CGameFSMEnums.h"
-#include "foundation/EUIPageId.h"
 #include "foundation/Singletons.h"
 #include "liveops/SeasonDataInfo.h"
 #include "platform/assets/Assets.h"
 
 class CLoadingBarPage;
+enum class VQ_UIPage_EUIPageId;
 struct AutoplayConfigs;
 struct AutoplayCostConfig;
 struct AutoplayProbabilityConfig;

@@ -1,9 +1,9 @@
-#include "data/DefaultTables.h"
 #include "data/AbusiveData.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CMasterTables.h"
 #include "data/ConfigData.h"
 #include "data/DataManager.h"
+#include "data/DefaultTables.h"
 #include "data/EventsData.h"
 #include "economy/CSuperStarOfTheDayValue.h"
 #include "economy/PromotionData.h"
@@ -38,7 +38,7 @@ void DefaultAbusiveData::setDefaultData(const AbusiveData& table) {
 
 const std::initializer_list<std::pair<int DefaultConfigData::*, int*>>& DefaultConfigData::Settings() {
     using D = DefaultConfigData;
-    using S = CGameSettings;
+    namespace S = CGameSettings;
     static const std::initializer_list<std::pair<int D::*, int*>> settings{
         {&D::MultiplayerInitialScore, &S::MultiplayerInitialScore},
         {&D::LeaderboardMaxRecordToShow, &S::LeaderboardMaxRecordToShow},

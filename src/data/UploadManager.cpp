@@ -1,6 +1,6 @@
-#include "data/UploadManager.h"
 #include "data/AssetBundleManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/UploadManager.h"
 #include "data/VersionData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"

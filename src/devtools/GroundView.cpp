@@ -1,5 +1,6 @@
 // A ground with fifteen people at their places, without a match: to look at it, and to measure it.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"

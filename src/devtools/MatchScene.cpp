@@ -8,7 +8,11 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -17,6 +21,7 @@
 #include "flow/CGamePlayState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/COverCompleteIndicatorState.h"
@@ -35,7 +40,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Event = CGameState_StateEvents;
 

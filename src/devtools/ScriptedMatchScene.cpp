@@ -1,7 +1,8 @@
 // From the start of the game straight into a match of a match list, to try it out:
 // ./play --scene tests/scenes/ScriptedSet, tests/scenes/ScriptedChase, tests/scenes/ScriptedDefend
 // Another list or match: change the scene's m_MatchList (below assets/resources) and Match.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"

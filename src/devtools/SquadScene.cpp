@@ -1,6 +1,9 @@
 // The pages of the squad that no button of the game opens, and the other forms of those that one does:
 // ./play --scene tests/scenes/Squad
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIManager.h"

@@ -1,6 +1,6 @@
 #include "economy/CSuperStarOfTheDayValue.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "economy/TableTexts.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"

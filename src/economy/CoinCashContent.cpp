@@ -1,6 +1,6 @@
 #include "economy/CoinCashContent.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
 #include "economy/Catalog.h"
 #include "economy/CoinParticlePlacementController.h"
 #include "economy/IAPController.h"

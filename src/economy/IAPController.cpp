@@ -1,7 +1,8 @@
 #include "economy/IAPController.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EventManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/services/Services.h"

@@ -1,6 +1,6 @@
 #include "economy/SalePopup.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "economy/TableTexts.h"
 #include "flow/CGameFSM.h"
 #include "platform/core/Time.h"

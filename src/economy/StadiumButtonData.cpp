@@ -1,5 +1,5 @@
+#include "data/CGameSettings_Match.h"
 #include "economy/StadiumButtonData.h"
-#include "data/CGameSettings.h"
 #include "platform/core/Describe.h"
 
 void CPreviewStadiumIcon::ChangeStadiumPreview(int dayMode) {

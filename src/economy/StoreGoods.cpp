@@ -1,6 +1,7 @@
 #include "economy/StoreGoods.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
 #include "economy/CStoreSubPanel.h"
 #include "economy/IAPController.h"
 #include "economy/StoreOffers.h"

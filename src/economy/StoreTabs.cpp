@@ -1,6 +1,7 @@
 #include "economy/StoreTabs.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
 #include "economy/CNewStorePanel.h"
 #include "economy/CoinCashContent.h"
 #include "economy/StoreGoods.h"

@@ -3,6 +3,7 @@
 #include "economy/CIAPInsufficientFundsPopup.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"

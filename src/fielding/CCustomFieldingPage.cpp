@@ -1,11 +1,13 @@
-#include "fielding/CCustomFieldingPage.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CNewBowlingControlPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
+#include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
@@ -14,6 +16,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
@@ -23,7 +26,7 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 constexpr const char* LessonShown = "HasCustomFieldingTutorialShown";

@@ -1,7 +1,7 @@
-#include "fielding/CFielder.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
+#include "fielding/CFielder.h"
 #include "fielding/CFielderTrigger.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -12,6 +12,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CAvatarController.h"
 #include "presentation/CHashId.h"
 

@@ -2,10 +2,10 @@
 // keeper are fielders too.
 #pragma once
 #include "fielding/FielderRecords.h"
-#include "presentation/CAnimationEnums.h"
 #include "presentation/CQBPlayer.h"
 
 class CFielderTrigger;
+enum class CAnimationEnums_FielderAnimation;
 namespace QB {
 class CFieldingAIData;
 }
@@ -13,7 +13,7 @@ enum class CFielderSetting_EFieldingPositionName;
 
 class CFielder : public CQBPlayer {
 public:
-    using FielderAnimation = CAnimationEnums::FielderAnimation;
+    using FielderAnimation = CAnimationEnums_FielderAnimation;
     using EStumpingPosition = CFieldingModuleHandler_EStumpingPosition;
 
     bool m_amIFieldingTheBall = false; // until he has caught or thrown it

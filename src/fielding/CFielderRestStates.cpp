@@ -1,11 +1,16 @@
-#include "fielding/CFielderRestStates.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "fielding/CFielder.h"
+#include "fielding/CFielderRestStates.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -20,6 +25,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "presentation/CommentaryManager.h"
@@ -334,7 +340,7 @@ void CFielderCutSceneState::OnExit() {
     if (const auto talks = std::exchange(CGameSettings::DRSDiscussingFielder, {})) talks->StopTimepassAnimation();
 }
 void CFielderCutSceneState::FocusOn(CFielder& fielder) {
-    using S = CGameSettings;
+    namespace S = CGameSettings;
     const Vec3 place = fielder.Object().Position();
     const float side = place.x < 0 ? 1.0f : -1.0f;
     S::cameraPositionStartAt = S::cameraPositionEndAt = place + Vec3(12 * side, 2, 0);

@@ -2,7 +2,8 @@
 #pragma once
 #include "fielding/CFieldingFSM.h"
 #include "officials/CharacterPositionInStadium.h"
-#include "presentation/CAnimationEnums.h"
+
+enum class CAnimationEnums_FielderAnimation;
 
 class CFielderIdleState : public CFieldingState {
 public:
@@ -82,7 +83,7 @@ public:
 };
 class CFielderCutSceneState : public CFieldingState {
 public:
-    CAnimationEnums::FielderAnimation animationCutscene{};
+    CAnimationEnums_FielderAnimation animationCutscene{};
     void Initialize() override { m_stateEvent = StateEvents::FielderCutSceneState; }
     void OnEnter() override;
     void OnExit() override;

@@ -1,7 +1,8 @@
 // The fielder who has reached the ball takes it and throws it in.
 #pragma once
 #include "fielding/CFielderChaseStates.h"
-#include "presentation/CAnimationEnums.h"
+
+enum class CAnimationEnums_FielderAnimation;
 
 class CFielderThrowingState : public CFielderChaseState {
 public:
@@ -22,7 +23,7 @@ public:
 private:
     void PickUp();
     void PickUnderarm();
-    void Place(int stateHash, CAnimationEnums::FielderAnimation clip);
+    void Place(int stateHash, CAnimationEnums_FielderAnimation clip);
     void MoveUmpire();
     void ThrowAfterAll();
     bool IsBehind() const { return std::abs(m_AngleBetweenThrowTarget) > 90; }

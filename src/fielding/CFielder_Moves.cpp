@@ -3,7 +3,8 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Running.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingSetting.h"
@@ -13,6 +14,7 @@
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Time.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"
 
 using Area = CGameSettings::ENonStrikerStumpingBallHitArea;

@@ -4,7 +4,6 @@
 #include "fielding/FielderRecords.h"
 #include "fielding/FieldingEnums.h"
 #include "match/CBaseModuleHandler.h"
-#include "presentation/CAnimationEnums.h"
 
 class CBowler;
 class CFielder;
@@ -12,6 +11,7 @@ class CFielderSetting;
 class CFieldingAI;
 class CFieldingFSM;
 class CNewBattingControlPage;
+enum class CAnimationEnums_FielderAnimation;
 namespace QB {
 class CFieldingAIData;
 }
@@ -32,7 +32,7 @@ public:
     using EFielderThrowAtEnd = CGameSettings_EFielderThrowAtEnd;
     using EFieldingPositionName = CFielderSetting_EFieldingPositionName;
     using EBowlerType = CQBModelPlayer_EBowlerType;
-    using FielderAnimation = CAnimationEnums::FielderAnimation;
+    using FielderAnimation = CAnimationEnums_FielderAnimation;
     using Decision = std::shared_ptr<QB::CFieldingAIData>;
     using Fielders = std::vector<Ref<CFielder>>;
     using Message = std::vector<RelayValue>;

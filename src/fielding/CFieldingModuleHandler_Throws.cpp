@@ -3,7 +3,9 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Running.h"
 #include "data/GameplayConstants.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -14,6 +16,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 

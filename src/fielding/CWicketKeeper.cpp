@@ -1,14 +1,19 @@
-#include "fielding/CWicketKeeper.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
@@ -18,11 +23,12 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 
 namespace {
-using S = CGameSettings;
+namespace S = CGameSettings;
 // The parameter that begins each clip. The two ways to wait for a throw are crossed in the controller.
 const std::map<CAnimationEnums::WicketKeeperAnimation, AnimationName>& Parameters() {
     using enum CAnimationEnums::WicketKeeperAnimation;
@@ -56,6 +62,7 @@ const std::map<CAnimationEnums::WicketKeeperAnimation, AnimationName>& Parameter
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 } // namespace
 
+CWicketKeeper::CWicketKeeper() : m_RunoutCatchAnimation{WicketKeeperAnimation::wicketkeeper_stumping_frontside_n_rightside} {}
 void CWicketKeeper::Awake() {
     CFielder::Awake();
     if (!m_RightHandTransform) m_RightHandTransform = m_FielderHandTransform;

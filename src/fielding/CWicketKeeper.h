@@ -5,7 +5,7 @@
 // Behind the striker's stumps, facing the bowler: smaller x is his right. After a hit he may be the one who fields.
 class CWicketKeeper : public CFielder {
 public:
-    using WicketKeeperAnimation = CAnimationEnums::WicketKeeperAnimation;
+    using WicketKeeperAnimation = CAnimationEnums_WicketKeeperAnimation;
 
     Vec3 m_FastBowlerWicketKeeperPos{-0.69f, 0, 16}, m_MediumBowlerWicketKeeperPos{-0.69f, 0, 14},
         m_SpinnerBowlerWicketKeeperPos{-0.69f, 0, 11};
@@ -14,11 +14,12 @@ public:
     float m_MovementWeight = 0;                    // 0: to his left, 1: to his right
     float m_AnimationTargetSpeed = 1;              // of the next clip
     Ref<SceneObject> m_RightHandTransform, m_LeftHandTransform;
-    CWicketKeeperAnimationData m_RunoutCatchAnimation{WicketKeeperAnimation::wicketkeeper_stumping_frontside_n_rightside};
+    CWicketKeeperAnimationData m_RunoutCatchAnimation;
     bool m_SpinnerPosition = false;                         // he stands up to the stumps
     int m_CatchBallCount = 0, m_StumpingCompletedCount = 0; // of this ball: clips may tell twice
     bool m_IsWKLerp = false;                                // he may slide to the side
 
+    CWicketKeeper();
     void OnStart() override;
     using CFielder::PlayAnimation;
     void PlayAnimation(WicketKeeperAnimation animation);

@@ -1,6 +1,9 @@
-#include "fielding/CWicketKeeperModuleHandler.h"
 #include "batting/CNewRunningControlPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
@@ -8,18 +11,21 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperFSM.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Area = CGameSettings::EWKBallHitArea;
 
 void CWicketKeeperModuleHandler::Initialize() {

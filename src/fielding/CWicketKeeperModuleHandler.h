@@ -10,7 +10,7 @@ struct CMatchDataVO;
 class CWicketKeeperModuleHandler : public CBaseModuleHandler {
 public:
     using EStateEvents = CWicketKeeperState_EStateEvents;
-    using WicketKeeperAnimation = CAnimationEnums::WicketKeeperAnimation;
+    using WicketKeeperAnimation = CAnimationEnums_WicketKeeperAnimation;
 
     Ref<CWicketKeeperFSM> WicketKeeperFSM;
     Ref<SceneObject> m_WicketKeeperrHolder;

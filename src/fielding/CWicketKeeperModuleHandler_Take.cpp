@@ -4,13 +4,16 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Running.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Movement = CGameSettings::EWicketkeeperMovement;
 using Config = WicketKeeper_Constants::Config;
 

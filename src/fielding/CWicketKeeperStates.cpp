@@ -1,25 +1,29 @@
-#include "fielding/CWicketKeeperStates.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Running.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/CWicketKeeperStates.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
 using Clips = CAnimationEnums::WicketKeeperAnimation;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 Vec3 StrikersWicket() {

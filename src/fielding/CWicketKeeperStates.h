@@ -1,7 +1,8 @@
 #pragma once
 #include "fielding/CWicketKeeperFSM.h"
 #include "platform/maths/Maths.h"
-#include "presentation/CAnimationEnums.h"
+
+enum class CAnimationEnums_WicketKeeperAnimation;
 
 #define KEEPER_STATE(Name)                                                                                                       \
     void Initialize() override { m_stateEvent = EStateEvents::Name; }                                                            \
@@ -60,7 +61,7 @@ public:
 class CWicketKeeperCutSceneState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperCutSceneState)
-    CAnimationEnums::WicketKeeperAnimation animationCutscene{};
+    CAnimationEnums_WicketKeeperAnimation animationCutscene{};
 
 private:
     Routine SetWKForDRS();

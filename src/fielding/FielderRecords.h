@@ -1,9 +1,9 @@
 // What the fielding side reads from its tables.
 #pragma once
 #include "platform/maths/Maths.h"
-#include "presentation/CAnimationEnums.h"
 
 class CFielder;
+enum class CAnimationEnums_FielderAnimation;
 
 enum class CFieldingModuleHandler_EStumpingPosition { NONE, STRIKER_END, NON_STRIKER_END };
 enum class CFielderTrigger_eSide { None, Left, Right }; // of a fielder's body
@@ -16,7 +16,7 @@ struct FielderAnimationsData { // a clip; frames are a thirtieth of a second
 };
 
 struct BoundaryAnimationProbability { // a band of percent
-    CAnimationEnums::FielderAnimation m_fielderAnimation{};
+    CAnimationEnums_FielderAnimation m_fielderAnimation{};
     int m_minProbability = 0, m_maxProbability = 0;
 };
 struct FielderBoundaryAnimation { // how he takes it that the ball crosses the rope

@@ -1,10 +1,11 @@
 #pragma once
 #include "data/FloatMinMax.h"
 #include "platform/maths/Maths.h"
-#include "presentation/CAnimationEnums.h"
+
+enum class CAnimationEnums_WicketKeeperAnimation;
 
 struct CWicketKeeperAnimationData { // a clip of the keeper; frames are a thirtieth of a second
-    CAnimationEnums::WicketKeeperAnimation m_Animation{};
+    CAnimationEnums_WicketKeeperAnimation m_Animation{};
     int m_iCatchFrameNumber = 0, m_iThrowFrameNumber = 0, m_iStumpFrameNumber = 0;
     Vec3 m_vCatchPosition{0}; // of the ball in his gloves, as he stands
     float CatchTime() const { return static_cast<float>(m_iCatchFrameNumber) / 30; }

@@ -1,11 +1,11 @@
 // The states and the switches between them.
-#include "flow/CGameFSM.h"
 #include "data/AssetBundleManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "data/DefaultTables.h"
 #include "data/PlayerDefaultData.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CUtility.h"

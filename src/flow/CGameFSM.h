@@ -1,12 +1,9 @@
 // The top-level state machine: what the game is doing, from its start to a match and back. Everybody reaches it through S_FSM.
 #pragma once
-#include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameState.h"
 #include "foundation/CFSM.h"
-#include "foundation/EventManager.h"
+#include "foundation/GameEventArguments.h"
 #include "platform/core/Time.h"
-#include "presentation/CAnimationEnums.h"
-#include "services/RemoteConfigController.h"
 
 namespace WorldCup {
 class ScheduleData;
@@ -46,6 +43,7 @@ class QWPlayerData;
 class SuperOverManager;
 class UserProfileManager;
 class VQ_UIPage;
+enum class CAnimationEnums_FielderAnimation;
 enum class CBallState_StateEvents;
 enum class CBatsmanState_StateEvents;
 enum class CFTUEManager_eFTUEStatus;
@@ -54,6 +52,7 @@ enum class CGameSettings_EMatchInnings;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_eBuildType;
 enum class CInGameState_StateEvents;
+enum class CQBModelPlayer_EPlayerType;
 enum class CSFX_Type;
 enum class MasterBase_EMasterType;
 struct AppConfigData;
@@ -72,6 +71,7 @@ struct CWorldTourTeam;
 struct PlayerAttributeDifficultyConfig;
 struct PromoCampaign;
 struct RelayValue;
+struct RemoteTimerValues;
 struct SaveOnGoingMatchData;
 struct Sprite;
 struct teamstats;
@@ -617,8 +617,8 @@ public:
     void ChangeFieldingPositions();
     void setThrowPosition(Ref<CFielder> fielder);
     Ref<SceneObject> getThrowTargetTransform() const;
-    void PlayFielderAnimation(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders);
-    void PlayFielderAnimationWithSpeed(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders,
+    void PlayFielderAnimation(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders);
+    void PlayFielderAnimationWithSpeed(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders,
                                        float speed);
     void PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders);
     Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction) const;
@@ -656,5 +656,5 @@ private:
                     const std::string& last) const;
     bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;
     std::optional<float> ScaleBeforeLoss; // of time, while the connection is lost
-    std::optional<std::vector<RemoteTimerValues>> TimerValues;
+    std::shared_ptr<std::vector<RemoteTimerValues>> TimerValues;
 };

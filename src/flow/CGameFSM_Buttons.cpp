@@ -1,5 +1,5 @@
 // Buttons of pages that have no more logic than where they lead. Layouts bind them.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"

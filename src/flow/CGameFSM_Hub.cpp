@@ -1,10 +1,13 @@
 // The match hub's operations, for those who know only the top-level machine.
-#include "data/CGameSettings.h"
 #include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Time.h"
+#include "presentation/CAnimationEnums.h"
 
 Ref<CGameModuleHandler> CGameFSM::ModuleHandler() { return CGameModuleHandler::m_ModuleHandler; }
 

@@ -13,6 +13,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -227,7 +228,7 @@ CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
 }
 // Both batsmen are home. A run does not count beside a boundary, and not on the way to the rope.
 void CGameFSM::CalculateRunScored() {
-    using S = CGameSettings;
+    namespace S = CGameSettings;
     const auto hub = ModuleHandler();
     const auto phases = CInGameFSM::InGameFSM();
     const auto fielding = S::m_FieldingAIData;

@@ -1,8 +1,12 @@
 // What the menu calls when the player picks a mode: a match that waits is resumed, otherwise the mode's first screen opens.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/SerializedSave.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "menus/SquadOrder.h"

@@ -1,5 +1,6 @@
 // The next innings, or back to the menu.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CUserProfileJW.h"
 #include "devtools/CDebugSettings.h"
 #include "fielding/CWicketKeeper.h"
@@ -7,6 +8,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
@@ -24,7 +26,7 @@
 #include "presentation/CommentaryManager.h"
 #include "presentation/MenuSounds.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Phase = CInGameState_StateEvents;
 using Innings = CGameSettings_EMatchInnings;

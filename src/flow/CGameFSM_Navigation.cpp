@@ -1,5 +1,5 @@
 // From screen to screen. A screen that was opened from anywhere leads back to there.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CNewLoadingPage.h"

@@ -1,6 +1,9 @@
 // Small questions that the whole game asks.
 #include "data/CDownloadManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CMasterTables.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
@@ -63,7 +66,7 @@ Ref<CAssetDownloadManager> CGameFSM::AssetDownloadManager() const { return CGame
 
 const std::vector<RemoteTimerValues>& CGameFSM::RemoteTimerValuesList() {
     if (!TimerValues) {
-        TimerValues.emplace();
+        TimerValues = std::make_shared<std::vector<RemoteTimerValues>>();
         const std::string text = RemoteConfigController::Instance->GetValue(RemoteConfigKey::RemoteTimerValuesList, "");
         if (!text.empty()) ReadJson(text, *TimerValues);
     }

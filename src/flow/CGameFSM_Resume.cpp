@@ -1,5 +1,7 @@
 // Interrupted matches and set-ups.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
@@ -12,7 +14,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void CGameFSM::GoOnWith(std::shared_ptr<CMatchData> saved) {
     MatchScoreManager->ResumeMatch(std::move(saved));

@@ -2,12 +2,15 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBTeam.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/services/Relay.h"
@@ -16,7 +19,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Phase = CInGameState_StateEvents;
 

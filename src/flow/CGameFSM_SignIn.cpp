@@ -1,5 +1,9 @@
 // The first screen, and who is asked what before it.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CUserProfileJW.h"
 #include "data/StorageManager.h"
 #include "data/UploadManager.h"
@@ -9,6 +13,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/storage/Storage.h"
+#include "services/AnalyticsParameters.h"
 #include "services/NetworkManager.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"

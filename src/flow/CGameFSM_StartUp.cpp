@@ -1,7 +1,9 @@
 // What is loaded before the first screen: settings and date, sides, master tables, bundles.
 #include "data/AbusiveData.h"
 #include "data/AssetBundleManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CMasterTables.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeamManagement.h"
@@ -19,6 +21,7 @@
 #include "foundation/CGameTimer.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/ExtensionMethods_Players.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"

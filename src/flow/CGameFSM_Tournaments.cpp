@@ -1,5 +1,9 @@
 // Tournaments: their progress and points tables, and the way into their matches.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
@@ -7,16 +11,17 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "menus/CStadiumSelectionPage.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
-#include "tournaments/CToursData.h"
 #include "tournaments/CTournamentTeamData.h"
+#include "tournaments/CToursData.h"
 #include "tournaments/Tournaments.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Status = CWorldTourTeam_EMatchStatus;
 
 namespace {

@@ -1,7 +1,9 @@
-#include "flow/CGamePlayState.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGamePlayState.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CNewInGameScoreHud.h"
@@ -13,7 +15,7 @@
 #include "presentation/CommentaryManager.h"
 #include "scoring/CMatchData.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
 using Page = VQ_UIPage_EUIPageId;
 

@@ -1,10 +1,11 @@
-#include "flow/MatchSetUp.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 int16_t MatchSetUp::BallsOf(int16_t overs) {
     if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver))

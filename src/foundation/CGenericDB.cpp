@@ -1,6 +1,7 @@
 #include "foundation/CGenericDB.h"
 
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"

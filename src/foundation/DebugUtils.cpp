@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "devtools/CDebugSettings.h"
 #include "platform/application/Application.h"
 #include "platform/rendering/Rendering.h"

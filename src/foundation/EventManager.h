@@ -1,10 +1,7 @@
 #pragma once
-#include <any>
-
 #include "foundation/Delegates.h"
+#include "foundation/GameEventArguments.h"
 #include "foundation/Singletons.h"
-
-using GameEventArguments = std::vector<std::any>;
 
 // The bus for what concerns several subjects of the game: sign-in, user data, the network.
 class EventManager : public Singleton<EventManager>, public ISingleton {

@@ -1,12 +1,14 @@
 #include "foundation/ExtensionMethods_Batting.h"
 
 #include "bowling/CBowlingData.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
 #include "devtools/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CQBPlayer.h"
 
 using CUtilities::NormaliseInRange;

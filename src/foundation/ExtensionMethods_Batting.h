@@ -1,9 +1,9 @@
 // What a batsman's attributes and the timing of a stroke do to the ball.
 #pragma once
 #include "batting/BattingEnums.h"
-#include "presentation/CAnimationEnums.h"
 
 class CQBPlayer;
+enum class CAnimationEnums_BatsmanAnimation;
 enum class CQBModelPlayer_EBowlerType;
 
 namespace ExtensionMethods {
@@ -22,6 +22,6 @@ void FilterAndMapElevationBasedOnShotType(const CHitRegionInUse_ShotData& shotDa
 float GetMaxLimitFor(float m_PowerAttribute, float Min, float Max);
 float GetAverage(float x, float y);
 
-CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums::BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
+CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums_BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
 float GetPrecisionMeterTime(CQBModelPlayer_EBowlerType bowlerType); // seconds
 } // namespace ExtensionMethods

@@ -1,3 +1,4 @@
+#include "foundation/EventManager.h"
 #include "foundation/Signal.h"
 
 Tavmo::Framework::Events::Signal<>& Tavmo::Framework::Events::EventManager::Named(std::string_view eventName) {

@@ -1,9 +1,9 @@
 #pragma once
-#include "foundation/EUIPageId.h"
 #include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
 
 class Rectangle;
+enum class VQ_UIPage_EUIPageId;
 
 // Short movements for interface objects. Those that loop end with the object or when its tweens are cancelled.
 class UIEffects {

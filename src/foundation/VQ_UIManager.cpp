@@ -1,6 +1,7 @@
 #include "foundation/VQ_UIManager.h"
 
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Chance.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
-#include "foundation/EUIPageId.h"
 
 class CGameFSM;
 class CGameModuleHandler;
+enum class VQ_UIPage_EUIPageId;
 
 // The base of every screen, popup and heads-up display. VQ_UIManager shows, hides and finds pages by their id.
 class VQ_UIPage : public CObjectBehaviour {
@@ -12,7 +12,7 @@ public:
     using OnDownloadCompleteCallBack = std::function<void(VQ_UIPage&)>;
 
     OnDownloadCompleteCallBack callBack;
-    EUIPageId m_PageId = EUIPageId::NONE_PAGE;
+    EUIPageId m_PageId{};
     bool Active = false;
     float m_FadeSeconds = 0.2f; // how long the page takes to appear, where it has a Group
 

@@ -1,5 +1,5 @@
+#include "data/CGameSettings_Screens.h"
 #include "liveops/CCoachBuff.h"
-#include "data/CGameSettings.h"
 
 void CCoachBuff::Reset() {
     IsAvailable = true;

@@ -1,8 +1,9 @@
-#include "liveops/CDataWDS.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/CCoachBuff.h"
+#include "liveops/CDataWDS.h"
 
 void CDataWDS::OnFirstInningComplete() {
     using Mode = CGameFSM_EGameMode;

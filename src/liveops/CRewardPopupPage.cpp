@@ -1,9 +1,14 @@
 #include "liveops/CRewardPopupPage.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/CQBModelPlayer.h"
 #include "economy/CInitialPlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CRewardDB.h"
 #include "match/CGameModuleHandler.h"
@@ -16,7 +21,7 @@
 #include "services/GenericAnalyticsEvents.h"
 
 using enum CGameState_StateEvents;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 const RewardsConfig* CRewardsDataConfig::GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const {
     const auto config = std::ranges::find(m_RewardsConfig, mode, &RewardsConfig::m_MatchCompletionMode);

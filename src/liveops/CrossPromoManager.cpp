@@ -1,6 +1,7 @@
-#include "liveops/CrossPromoManager.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/CrossPromoManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"

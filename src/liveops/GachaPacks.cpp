@@ -1,6 +1,8 @@
 #include "liveops/GachaPacks.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
 #include "data/PlayerProgress.h"
 #include "flow/CGameFSM.h"

@@ -1,6 +1,7 @@
 #include "liveops/GachaPacksPanel.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Progress.h"
 #include "economy/CInitialPlayerCard.h"
 #include "economy/Catalog.h"
 #include "economy/StoreOffers.h"

@@ -1,8 +1,10 @@
-#include "match/CBattingEntryState.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Screens.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CBattingEntryState.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -11,7 +13,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 void CBattingEntryState::OnEnter() {

@@ -1,11 +1,12 @@
 // What happened on the ball, and its booking.
-#include "match/CBeforeResetForNextBall.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match/BookedBall.h"
+#include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
@@ -18,7 +19,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Ball = CBeforeResetForNextBall::eBeforeBallState;
 using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;

@@ -14,7 +14,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;
 

@@ -3,16 +3,18 @@
 #include "devtools/CDebugSettings.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpire.h"
+#include "officials/OfficialsEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Say = CGameSoundManager_CommentaryType;
 using Fielders = CFieldingState_StateEvents;
 using Keeper = CWicketKeeperState_EStateEvents;

@@ -1,6 +1,6 @@
 #include "match/CCheckPointData.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "platform/core/Describe.h"
 #include "services/CRemoteConfigItems.h"
 

@@ -1,14 +1,8 @@
 // The match hub, through which every part of a match reaches the others. Each group of operations lives in the source named above
 // it.
 #pragma once
-#include "batting/BattingEnums.h"
-#include "bowling/BowlingEnums.h"
-#include "fielding/FieldingEnums.h"
+#include "bowling/BallPath.h"
 #include "match/CBaseModuleHandler.h"
-#include "match/CInGameStateEnums.h"
-#include "officials/OfficialsEnums.h"
-#include "presentation/CAnimationEnums.h"
-#include "services/AnalyticsParameters.h"
 
 namespace QB {
 class CFieldingAIData;
@@ -35,8 +29,18 @@ class CStumpsModuleHandler;
 class CUmpireModuleHandler;
 class CWicketKeeperModuleHandler;
 class SuperOverManager;
+enum class AnalyticsParameters_EMultiplayerMatchDisconnectionReasons;
+enum class CAnimationEnums_BowlerAnimation;
+enum class CAnimationEnums_FielderAnimation;
+enum class CBallModuleHandler_eLBWStates;
+enum class CBatsmanState_StateEvents;
+enum class CFieldingState_StateEvents;
+enum class CGameSettings_EWicketType;
+enum class CInGameState_StateEvents;
+enum class CUmpireState_StateEvents;
 enum class EAutoPlayType;
 struct CBallDataVO;
+struct CCameraBallHitData;
 struct CMatchDataVO;
 struct CWorldTourTeam;
 struct RelayValue;
@@ -136,7 +140,7 @@ public:
 
     // CGameModuleHandler_Actors.cpp: handed on to the in-match states, the stadium, the batsmen and the camera
     void InGameChangeStateTo(CInGameState_StateEvents a_event);
-    void GameplayLoadingComplete() { InGameChangeStateTo(CInGameState_StateEvents::BattingEntryState); }
+    void GameplayLoadingComplete();
     void SimulateAutoPlay(EAutoPlayType type);
     void setBeforeResetForNextBall(Ref<CBeforeResetForNextBall> state);
     void setBallStateBeforeReset(int ballState);
@@ -183,7 +187,7 @@ public:
     void StartBallDelivery();
     void SetBowlerSide();
     void ChangeBowlerSide() {}
-    void SetBowlerPositionRegion(CAnimationEnums::BowlerAnimation animation, Vec3 bouncePoint);
+    void SetBowlerPositionRegion(CAnimationEnums_BowlerAnimation animation, Vec3 bouncePoint);
     void SetBowlingSpeed(float speed);
     void ChangeToNewBowler();
     void SetBowlerExtermeSpeed(float& minimum, float& maximum);
@@ -254,8 +258,8 @@ public:
     std::vector<Ref<SceneObject>> getFieldersTransform();
     Ref<SceneObject> getThrowTargetTransform();
     CFieldingState_StateEvents GetPreviousFieldingState();
-    Vec3 GetCatchFramePosition(CAnimationEnums::FielderAnimation animation);
-    int GetCatchFrame(CAnimationEnums::FielderAnimation animation);
+    Vec3 GetCatchFramePosition(CAnimationEnums_FielderAnimation animation);
+    int GetCatchFrame(CAnimationEnums_FielderAnimation animation);
     void GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot);
     void GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
     void CreateDummyBall();
@@ -269,8 +273,8 @@ public:
     void StopFieldersLookAtBall();
     void ChangeFieldingPositions();
     void setThrowPosition(Ref<CFielder> fielder);
-    void PlayFielderAnimation(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders);
-    void PlayFielderAnimationWithSpeed(CAnimationEnums::FielderAnimation animation, const std::vector<int>& fielders,
+    void PlayFielderAnimation(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders);
+    void PlayFielderAnimationWithSpeed(CAnimationEnums_FielderAnimation animation, const std::vector<int>& fielders,
                                        float speed);
     void PlayFielderAnimationInAnimator(int hash, const std::vector<int>& fielders);
     float GetNormalisedFielderRunningSpeed(float speed);
@@ -355,7 +359,7 @@ public:
     void TimerEnded_DisableCustomFielidng();
     void SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text);
     Routine CallBowlerRunupAtBowlingTeam(bool isBallCancelled, float delay);
-    void ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason,
+    void ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters_EMultiplayerMatchDisconnectionReasons reason,
                                                       bool isOtherPlayerGone, bool isThisPlayerGone);
     void ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason);
     void RPC_SetClientRunOutBool(const Message& arguments);

@@ -1,10 +1,12 @@
 // What the hub hands on to the in-match states, the stadium, the batsmen and the camera.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBallModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -15,6 +17,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 void CGameModuleHandler::InGameChangeStateTo(CInGameState_StateEvents a_event) { InGameModuleHandler()->ChangeStateTo(a_event); }
+void CGameModuleHandler::GameplayLoadingComplete() { InGameChangeStateTo(CInGameState_StateEvents::BattingEntryState); }
 void CGameModuleHandler::SimulateAutoPlay(EAutoPlayType type) {
     CGameSettings::AutoPlayType = type;
     InGameChangeStateTo(CInGameState_StateEvents::AutoPlay);

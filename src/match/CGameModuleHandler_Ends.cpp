@@ -1,12 +1,16 @@
 // Ends of overs, innings, days and matches: the pages go, a scene is shown, and the next phase follows.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Screens.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
@@ -19,7 +23,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 using Mode = CGameFSM_EGameMode;

@@ -1,7 +1,10 @@
 // What analytics hears of the end of an innings.
 #include <fmt/format.h>
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
@@ -12,7 +15,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Tavmo::Analytics::AnalyticsController;
 

@@ -1,10 +1,11 @@
 // Between the two devices of an online match.
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
+#include "services/AnalyticsParameters.h"
 
 Routine CGameModuleHandler::RegisterAllRPCs() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); }); // it comes with the first room

@@ -3,9 +3,11 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
@@ -17,7 +19,7 @@
 #include "services/CAdsController.h"
 #include "services/RemoteConfigController.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
 using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;

@@ -7,6 +7,7 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallFact.h"
 #include "data/CGameSettings.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
@@ -15,6 +16,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -201,40 +203,6 @@ void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
 
 void CGameModuleHandler::ResetGameSettingAllVariables() {
     BowlingData()->isNoBall = false; // or every later ball would be booked as one
-    using S = CGameSettings;
-    S::m_bShotAnimationPlayed = S::m_bNonStrikerARunCompleted = S::m_bStrikerARunCompleted = S::m_bBallBodyHit =
-        S::m_bEdgeHitProbability = false;
-    S::m_eMissedProbability = S::m_bBoundaryHit = S::IsBallFieldedAndThrown = S::BallCanBeHit = S::m_IsUserChangedShotDirection =
-        false;
-    S::IsFirstBounce = S::IsFirstBounceOutOfBoundry = S::m_bBatsmanRunningStarted = S::m_bOnWKStumped =
-        S::m_bStrikerConsecutiveRun = false;
-    S::m_bNonStrikerConsecutiveRun = S::m_bCancelTheRunNow = S::m_bBallHit = S::m_canBatsmenRun = S::BallAndShotInSameRegion =
-        false;
-    S::m_IsFielderAvailableAtNonStrikerEndForStumping = S::m_IsFielderAvailableAtStrikerEndForStumping =
-        S::m_bBatsmanCrossOverDone = false;
-    S::isBowlingProjectileUpdating = S::m_bWicketkeeperMissTheBall = S::m_GoingToBeWideBall = S::isFrontFootAnimation =
-        S::IsRunout = false;
-    S::m_CloseCallRange = S::m_SetBallPositionInRightHand = S::OverCompleteCutsceneEnded = S::m_SkipCutscenesExecution = false;
-    S::m_SwitchCameraToUmpire = S::IsLateEdge = true;
-    S::m_BatsmanAnimationTargetSpeed = S::m_WicketkeeperAnimationTargetSpeed = 1;
-    S::m_flastballHitTime = S::m_BallHitTime = S::EdgeAngle = 0;
-    S::m_BattingAIRuns = 0;
-    S::m_iStrikerScoreForRunning = S::m_iNonStrikerScoreForRunning = 0;
-    S::m_CancelRunCounter = 0;
-    S::m_iBothBatsmanRunCompletedCounter = 0;
-    S::ScoreScored = 0;
-    S::CurrentFielderId = -1;
-    S::m_EMajorShot = S::EMajorShot::None;
-    S::TimingFeedback = S::ETimingFeedback::None;
-    S::ShotProbability = S::BattingShotProbability::None;
-    S::m_shotData = {};
-    S::m_ExpectedBattingGridName.clear();
-    S::m_eEdgeParam = S::EdgeType::None;
-    S::ShotTrajectoryCategory = S::EBattingShotTrajectoryCategory::None;
-    S::m_edgeCategory = S::EdgeCategory::None;
-    S::m_eThrowAt = S::EFielderThrowAtEnd::WicketkeeperInHand;
-    S::m_EBallType = S::EBallType::NORMAL_BALL;
-    S::WicketType = S::TempWicketType = EWicketType::NOT_OUT;
-    S::m_eWKSideMovement = S::EWicketkeeperMovement::None;
+    BallFact::ForgetAll();
     BatsmanModuleHandler()->m_ProvisionalRuns = 0;
 }

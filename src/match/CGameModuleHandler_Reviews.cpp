@@ -1,10 +1,13 @@
 // What a replay or a review leads to.
 #include "batting/CBatsman.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "presentation/CGameSoundManager.h"
@@ -15,7 +18,7 @@
 #include "scoring/CTeamDataVO.h"
 #include "services/IronSourceMediationHelper.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
 using Signal = CUmpireState_StateEvents;
 using Wicket = CGameSettings_EWicketType;

@@ -1,7 +1,11 @@
 // The running match is saved after every ball, so that it goes on after the game was closed.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
@@ -12,7 +16,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
 using Wicket = CGameSettings_EWicketType;

@@ -5,15 +5,21 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -26,7 +32,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Mode = CGameFSM_EGameMode;
 

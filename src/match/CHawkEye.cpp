@@ -1,19 +1,20 @@
-#include "match/CHawkEye.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CHawkEye.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CBallDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 constexpr float Step = 0.02f, End = 10.3f;   // seconds for each further point; beyond the wicket it stops

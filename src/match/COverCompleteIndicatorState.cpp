@@ -1,16 +1,19 @@
-#include "match/COverCompleteIndicatorState.h"
 #include "bowling/CBowler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/COverCompleteIndicatorState.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Style = CQBModelPlayer_EBowlerType;
 

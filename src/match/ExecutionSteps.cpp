@@ -1,7 +1,8 @@
-#include "match/ExecutionSteps.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/ExecutionSteps.h"
 #include "officials/CCameraModuleHandler.h"
 
 void UmpireAnimationStep::ExecuteStep() {

@@ -1,6 +1,6 @@
-#include "match/GameStatus.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "match/GameStatus.h"
 
 namespace {
 bool IsTestMatch() { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }

@@ -1,17 +1,22 @@
-#include "match/InningEntryStates.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CDataWDS.h"
 #include "match/CGameModuleHandler.h"
+#include "match/InningEntryStates.h"
 #include "match_screens/CNewBattingSelection.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "modes/CFTUEManager.h"
@@ -22,7 +27,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {

@@ -1,5 +1,9 @@
 // What analytics hears of a match that begins.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
@@ -9,7 +13,7 @@
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using P = AnalyticsParameters;
 using Mode = CGameFSM_EGameMode;
 

@@ -1,6 +1,7 @@
-#include "match/PageStates.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/PageStates.h"
 #include "match_screens/CNewScorePage.h"
 #include "platform/core/Describe.h"
 

@@ -1,8 +1,7 @@
-#include "match/SkipAhead.h"
-#include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/SkipAhead.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 

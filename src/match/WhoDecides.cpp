@@ -1,5 +1,5 @@
+#include "data/CGameSettings_Innings.h"
 #include "match/WhoDecides.h"
-#include "data/CGameSettings.h"
 
 bool WhoDecides::IsComputerAlone = false;
 bool WhoDecides::ComputerBats() { return IsComputerAlone || !CGameSettings::IsPlayerBatting; }

@@ -1,8 +1,9 @@
-#include "match_screens/CInningsCard.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "match_screens/CInningsCard.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -11,7 +12,7 @@
 #include "scoring/CTeamDataVO.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
 
 namespace {

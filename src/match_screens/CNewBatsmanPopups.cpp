@@ -1,11 +1,14 @@
-#include "match_screens/CNewBatsmanPopups.h"
 #include "batting/CBatsman.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/CNewBatsmanPopups.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -14,7 +17,7 @@
 #include "scoring/CTeamDataVO.h"
 
 using MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 int BattingTeam() { return S::IsPlayerBatting ? S::UserTeamID() : S::OppoTeamID(); }

@@ -1,14 +1,17 @@
-#include "match_screens/CNewInGameScoreHud.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/Choices.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CFTUEManager.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -21,7 +24,7 @@
 #include "services/RemoteConfigController.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Spoken = CGameSoundManager_CommentaryType;
 using PowerPlayLabel = CFielderSetting_PowerPlayLabel;

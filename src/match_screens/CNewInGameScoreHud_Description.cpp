@@ -1,5 +1,5 @@
 // How the match stands, in one line that changes every few seconds.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/CNewInGameScoreHud.h"
@@ -9,7 +9,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void CNewInGameScoreHud::SetMatchDescription(const std::string& description) {
     std::string text = CUtilities::ToUpper(description);

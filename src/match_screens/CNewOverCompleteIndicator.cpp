@@ -1,10 +1,11 @@
-#include "match_screens/CNewOverCompleteIndicator.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameFSM.h"
+#include "match_screens/CNewOverCompleteIndicator.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -13,7 +14,7 @@
 #include "scoring/CMatchScoreManager.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void CNewOverCompleteIndicator::Start() {
     CancelInvokes();

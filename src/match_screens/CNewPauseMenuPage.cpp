@@ -1,12 +1,16 @@
-#include "match_screens/CNewPauseMenuPage.h"
 #include "bowling/CBallModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/Choices.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match_screens/CNewPauseMenuPage.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -17,7 +21,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/RemoteConfigController.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
 namespace {

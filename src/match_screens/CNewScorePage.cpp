@@ -1,12 +1,19 @@
-#include "match_screens/CNewScorePage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match_screens/CNewScorePage.h"
 #include "match_screens/MatchPages.h"
 #include "menus/UserProfileManager.h"
+#include "modes/ChaptersConfig.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
@@ -14,7 +21,7 @@
 #include "scoring/CTeamDataVO.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;

@@ -1,6 +1,8 @@
-#include "match_screens/CNewTossPage.h"
 #include "data/AssetBundleManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -8,6 +10,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/UIManager.h"
 #include "match/GameEvents.h"
+#include "match_screens/CNewTossPage.h"
 #include "match_screens/CScreenTransitionEffect.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -22,7 +25,7 @@
 #include "services/GenericAnalyticsEvents.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
 namespace {

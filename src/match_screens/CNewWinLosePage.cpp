@@ -1,5 +1,9 @@
-#include "match_screens/CNewWinLosePage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
@@ -9,11 +13,15 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match_screens/CNewScorePage.h"
+#include "match_screens/CNewWinLosePage.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
@@ -30,7 +38,7 @@
 #include "tournaments/WC23ResultPanelController.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
 

@@ -1,12 +1,19 @@
 // What a match pays.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/MatchPages.h"
+#include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
@@ -17,7 +24,7 @@
 #include "tournaments/CWorldTour.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
 using Item = eRemoteItemType;

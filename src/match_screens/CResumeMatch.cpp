@@ -1,11 +1,12 @@
-#include "match_screens/CResumeMatch.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/CResumeMatch.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -17,7 +18,7 @@
 #include "tournaments/TournamentPages.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
 void CResumeMatch::Init() {

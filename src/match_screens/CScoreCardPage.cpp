@@ -1,7 +1,9 @@
-#include "match_screens/CScoreCardPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match_screens/CScoreCardPage.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -10,7 +12,7 @@
 #include "scoring/CMatchDataVO.h"
 
 using MatchPages::Show;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void CScoreCardPage::DeInit() {
     CInningsCard::DeInit();

@@ -1,9 +1,10 @@
-#include "match_screens/MatchPages.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "foundation/Choices.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
 #include "platform/interface/Interface.h"
 
 void MatchPages::Write(const Ref<Label>& label, const std::string& text) {

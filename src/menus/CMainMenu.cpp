@@ -1,4 +1,3 @@
-#include "menus/CMainMenu.h"
 #include "data/CGameSettings.h"
 #include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
@@ -9,6 +8,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CSurveyPopUpDataManager.h"
@@ -18,6 +18,7 @@
 #include "liveops/WeeklyGoalsManager.h"
 #include "match/CGameModuleHandler.h"
 #include "menus/CLevelingModule.h"
+#include "menus/CMainMenu.h"
 #include "menus/CPlayerOrderMainMenu.h"
 #include "menus/CSettingsPanel.h"
 #include "menus/FigurePicture.h"
@@ -37,6 +38,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "services/RateUS.h"
+#include "services/RemoteConfigController.h"
 
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;

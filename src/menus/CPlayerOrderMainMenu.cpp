@@ -1,7 +1,7 @@
-#include "menus/CPlayerOrderMainMenu.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
 #include "menus/CMainMenu.h"
+#include "menus/CPlayerOrderMainMenu.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
 

@@ -1,4 +1,4 @@
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "foundation/CUtilities_Text.h"
 #include "menus/CSettingsPanel.h"
 #include "platform/application/Application.h"

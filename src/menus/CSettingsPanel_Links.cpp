@@ -1,6 +1,6 @@
-#include "data/CGameSettings.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CSendEmail.h"
 #include "menus/CSettingsPanel.h"

@@ -1,4 +1,4 @@
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "economy/Inventory.h"
 #include "menus/CSettingsPanel.h"
 #include "platform/input/Input.h"

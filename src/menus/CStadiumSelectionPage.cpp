@@ -1,5 +1,8 @@
-#include "menus/CStadiumSelectionPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "economy/Catalog.h"
 #include "economy/CatalogItemType.h"
 #include "economy/ZRTCurrency.h"
@@ -8,6 +11,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
+#include "menus/CStadiumSelectionPage.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
@@ -18,7 +22,7 @@
 #include "services/PlayfabManager.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Lock = StadiumLockedType;
 using Mode = CGameFSM_EGameMode;
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;

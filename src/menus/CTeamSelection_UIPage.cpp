@@ -1,6 +1,6 @@
-#include "menus/CTeamSelection_UIPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/DataManager.h"
+#include "menus/CTeamSelection_UIPage.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 

@@ -1,8 +1,8 @@
-#include "menus/CTeamStrengthManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
+#include "menus/CTeamStrengthManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 

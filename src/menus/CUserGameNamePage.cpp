@@ -1,9 +1,11 @@
-#include "menus/CUserGameNamePage.h"
 #include "data/AbusiveData.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "menus/CUserGameNamePage.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
 

@@ -1,5 +1,6 @@
 // Where back and home lead from each screen.
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "menus/CMainMenu.h"

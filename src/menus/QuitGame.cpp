@@ -1,10 +1,13 @@
-#include "menus/QuitGame.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "menus/QuitGame.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/application/Application.h"
@@ -12,6 +15,7 @@
 #include "platform/core/Time.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
+#include "services/AnalyticsParameters.h"
 
 using enum CGameState_StateEvents;
 

@@ -1,7 +1,8 @@
 #include "menus/TeamSelectionPage.h"
 #include <charconv>
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"

@@ -1,16 +1,16 @@
-#include "modes/BasicBowlingTrainingManager.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettingsEnums.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/BasicBowlingTrainingManager.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void BasicBowlingTrainingManager::InitializeTrainingData(const BasicBowlingTrainingData& record) {
     basicBowlingTrainingData = record;

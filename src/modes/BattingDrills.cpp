@@ -1,18 +1,20 @@
-#include "modes/BattingDrills.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/BattingDrills.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "scoring/CBallDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Boundary = CBallDataVO_eBallBoundryType;
 using Handed = CPlayerModel_EPlayerHandness;
 

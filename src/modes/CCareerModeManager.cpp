@@ -1,7 +1,11 @@
-#include "modes/CCareerModeManager.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
@@ -14,6 +18,7 @@
 #include "menus/TeamSelectionPage.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
+#include "modes/CCareerModeManager.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CareerSeries.h"
 #include "modes/ChallengeInstructionPage.h"
@@ -28,7 +33,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
 using MatchStatus = CWorldTourTeam_EMatchStatus;

@@ -1,12 +1,12 @@
 // How far the player has come.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Progress.h"
 #include "devtools/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Career::Status;
 
 int CCareerModeManager::ActiveChapterId() { return Preferences::Get("ActiveChapterKey", 0); }

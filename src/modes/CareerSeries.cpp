@@ -1,7 +1,7 @@
-#include "modes/CareerSeries.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/CareerSeries.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 

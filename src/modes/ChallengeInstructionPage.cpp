@@ -1,5 +1,4 @@
-#include "modes/ChallengeInstructionPage.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -9,6 +8,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeMatchObjective.h"
+#include "modes/ChallengeInstructionPage.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
@@ -19,7 +19,7 @@
 #include <fmt/format.h>
 
 using MatchPages::Show, MatchPages::ShowFlag, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Player = std::shared_ptr<CTeamDataVO>;
 
 namespace {

@@ -1,6 +1,9 @@
-#include "modes/LiveOpsChallengeManager.h"
 #include "batting/CBatsmanModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/GameModeAssetName.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
@@ -13,6 +16,7 @@
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/CheckCondition.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
@@ -23,7 +27,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {

@@ -1,9 +1,8 @@
-#include "modes/MatchOfTheDayManager.h"
-#include "data/CGameSettings.h"
 #include "economy/Catalog.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "modes/MatchOfTheDayManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
@@ -11,7 +10,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 constexpr const char *CompletedKey = "CompletedMatchOfTheDayDate", *CollectedKey = "MatchOfTheRewardCollected",

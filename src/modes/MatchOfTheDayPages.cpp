@@ -1,5 +1,4 @@
-#include "modes/MatchOfTheDayPages.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -8,6 +7,7 @@
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
 #include "modes/MatchOfTheDayManager.h"
+#include "modes/MatchOfTheDayPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
@@ -16,7 +16,7 @@
 #include <fmt/format.h>
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {

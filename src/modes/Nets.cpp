@@ -1,13 +1,16 @@
-#include "modes/Nets.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/Nets.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
@@ -15,7 +18,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 void CNetsGameplayState::OnEnter() {

@@ -1,5 +1,8 @@
-#include "modes/QuickMatch.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "economy/CConsumableItemsVisibilityHandler.h"
 #include "economy/CatalogItemType.h"
@@ -9,6 +12,7 @@
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
+#include "modes/QuickMatch.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Services.h"
@@ -18,7 +22,7 @@
 #include "services/GenericAnalyticsEvents.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Level = CGameSettings_DifficultySettings;
 
 namespace {

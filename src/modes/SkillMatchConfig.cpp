@@ -1,5 +1,6 @@
-#include "modes/SkillMatchConfig.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
@@ -9,6 +10,7 @@
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "modes/SkillMatchConfig.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -17,7 +19,7 @@
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Type = CQBModelPlayer_EPlayerType;
 using Wicket = CGameSettings_EWicketType;
 using Players = std::vector<std::shared_ptr<CTeamDataVO>>;

@@ -1,5 +1,6 @@
 #include "multiplayer/MPTimerPage.h"
 
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 

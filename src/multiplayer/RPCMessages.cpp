@@ -1,6 +1,6 @@
 #include "multiplayer/RPCMessages.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Online.h"
 #include "platform/services/Relay.h"
 
 namespace {

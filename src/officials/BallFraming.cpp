@@ -1,8 +1,8 @@
-#include "officials/BallFraming.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielder.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/BallFraming.h"
 
 namespace {
 constexpr float WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;

@@ -1,9 +1,10 @@
-#include "officials/CCameraCutSceneState.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CCameraCutSceneState.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -12,7 +13,7 @@
 #include "platform/rendering/Rendering.h"
 #include "scoring/CDRSState.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 constexpr float Height = 1.2f, FlightSeconds = 16, ClosingSeconds = 1.2f;

@@ -1,14 +1,16 @@
-#include "officials/CCameraDRSState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CCameraDRSState.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -16,7 +18,7 @@
 #include "platform/rendering/Rendering.h"
 #include "scoring/DRSPages.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {

@@ -1,4 +1,3 @@
-#include "officials/CCameraReplayState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -8,7 +7,9 @@
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
@@ -16,6 +17,7 @@
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CCameraReplayState.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -25,7 +27,7 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Does = CBallState_StateEvents;
 
 namespace {

@@ -1,12 +1,18 @@
-#include "officials/CCinematicCutsceneState.h"
 #include "batting/CBatsman.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CCinematicCutsceneState.h"
 #include "officials/CinematicHandler.h"
 #include "officials/Cinematics.h"
 #include "platform/core/Chance.h"
@@ -16,7 +22,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {

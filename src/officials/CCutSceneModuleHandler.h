@@ -1,8 +1,12 @@
 #pragma once
 #include "match/CInGameFSM.h"
 #include "match/ExecutionSteps.h"
-#include "officials/OfficialsEnums.h"
-#include "presentation/CAnimationEnums.h"
+
+enum class CAnimationEnums_BatsmanAnimation;
+enum class CAnimationEnums_BowlerAnimation;
+enum class CAnimationEnums_FielderAnimation;
+enum class CAnimationEnums_WicketKeeperAnimation;
+enum class CutSceneState;
 
 struct CutSceneCameraSettings { // from one view to another
     Vec3 cameraPositionStartAt{0}, cameraRotationStartAt{0};
@@ -12,19 +16,19 @@ struct CutSceneCameraSettings { // from one view to another
 };
 struct BatsmanCutSceneAnimation {
     CutSceneCameraSettings cameraSettings;
-    CAnimationEnums::BatsmanAnimation batsmanAnimations{};
+    CAnimationEnums_BatsmanAnimation batsmanAnimations{};
 };
 struct BowlerCutSceneAnimation {
     CutSceneCameraSettings cameraSettings;
-    CAnimationEnums::BowlerAnimation bowlerAnimations{};
+    CAnimationEnums_BowlerAnimation bowlerAnimations{};
 };
 struct FielderCutSceneAnimation {
     CutSceneCameraSettings cameraSettings;
-    CAnimationEnums::FielderAnimation fielderAnimations{};
+    CAnimationEnums_FielderAnimation fielderAnimations{};
 };
 struct WicketKeeperCutSceneAnimation {
     CutSceneCameraSettings cameraSettings;
-    CAnimationEnums::WicketKeeperAnimation wicketkeeperAnimations{};
+    CAnimationEnums_WicketKeeperAnimation wicketkeeperAnimations{};
 };
 struct CutSceneAnimations {
     std::vector<BatsmanCutSceneAnimation> batsmanAnimations;

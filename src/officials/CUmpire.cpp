@@ -1,10 +1,12 @@
-#include "officials/CUmpire.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CAvatarController.h"
 #include "presentation/CHashId.h"
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "presentation/CAnimationEnums.h"
 #include "presentation/CQBPlayer.h"
 
 class CUmpireModuleHandler;
+enum class CAnimationEnums_UmpireAnimation;
 enum class CUmpireState_StateEvents;
 
 struct Umpire_Constants {
@@ -20,7 +20,7 @@ struct Umpire_Constants {
 // One of the two umpires. Only the one behind the bowler's stumps signals; the clip of a signal ends with its event.
 class CUmpire : public CQBPlayer {
 public:
-    using UmpireAnimation = CAnimationEnums::UmpireAnimation;
+    using UmpireAnimation = CAnimationEnums_UmpireAnimation;
     Ref<SceneObject> SkinnedMesh, WalkieTalkie;
     bool isMainUmp = false;
     int m_currentHash = -1; // of the trigger that was set last

@@ -1,11 +1,13 @@
-#include "officials/CUmpireFSM.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtility.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CUmpireFSM.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 
 Ref<CUmpireFSM> CUmpireFSM::S_FSM;
 std::map<CUmpireFSM::StateEvents, Ref<CUmpireState>> CUmpireFSM::m_DictUmpireStates;

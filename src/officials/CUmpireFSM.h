@@ -1,12 +1,12 @@
 // What the umpires do: stand ready, signal, step out of the way.
 #pragma once
 #include "foundation/CFSM.h"
-#include "officials/OfficialsEnums.h"
-#include "presentation/CAnimationEnums.h"
 
 class CUmpire;
 class CUmpireFSM;
 class CUmpireModuleHandler;
+enum class CAnimationEnums_UmpireAnimation;
+enum class CUmpireState_StateEvents;
 
 class CUmpireState : public CState {
 public:
@@ -31,7 +31,7 @@ public:
 protected:
     void Awake() override;
     static Ref<CUmpireModuleHandler> Umpires();
-    void Play(CAnimationEnums::UmpireAnimation animation);
+    void Play(CAnimationEnums_UmpireAnimation animation);
 };
 
 class CUmpireFSM : public CFSM {

@@ -1,13 +1,13 @@
 #pragma once
 #include "data/CGameSettingsEnums.h"
 #include "match/CBaseModuleHandler.h"
-#include "officials/OfficialsEnums.h"
-#include "presentation/CAnimationEnums.h"
 
 class CUmpire;
 class CUmpireFSM;
 class Material;
 class Renderer;
+enum class CAnimationEnums_UmpireAnimation;
+enum class CUmpireState_StateEvents;
 
 struct UmpireSkinTypeForTeamIdModes { // what the umpires of a mode wear
     CGameSettings_TeamIdMode m_TeamIdMode{};
@@ -43,7 +43,7 @@ public:
     void AnimationCompleted(StateEvents stateEvents);
     void ResetUmpirePosition(); // for the coming ball
     void SetUmpireToCutSceneCamera();
-    void PlayUmpireAnimation(CAnimationEnums::UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
+    void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
     void PlayInAnimatiorUmpire(int a_hashvalue);
     void PlayInAnimatiorUmpire(int a_hashvalue, const std::vector<Ref<CUmpire>>& a_Umpires);
     void UmpiresVisibility(bool isVisible);

@@ -1,6 +1,7 @@
 #include "officials/CeremonyStates.h"
 
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"

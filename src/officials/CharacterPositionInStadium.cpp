@@ -1,5 +1,5 @@
+#include "data/CGameSettings_Match.h"
 #include "officials/CharacterPositionInStadium.h"
-#include "data/CGameSettings.h"
 #include "platform/core/Describe.h"
 
 const CharacterPositionInStadium* CharacterPositionInStadium::Of(const std::vector<CharacterPositionInStadium>& places) {

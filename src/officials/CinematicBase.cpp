@@ -1,5 +1,6 @@
-#include "officials/CinematicBase.h"
 #include "foundation/DebugUtils.h"
+#include "officials/CinematicBase.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

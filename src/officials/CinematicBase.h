@@ -1,9 +1,9 @@
 #pragma once
 #include "officials/CCameraSetting.h"
-#include "officials/OfficialsEnums.h"
 #include "platform/animation/Director.h"
 
 class Camera;
+enum class CinematicScene;
 
 // A scene told with the camera: its director moves people of the running match, who are bound to its tracks by their roles, and a
 // camera of its own. Tracks named "RenderCam" are takes to choose from. Everybody is put back afterwards.

@@ -1,8 +1,8 @@
 #pragma once
-#include "officials/OfficialsEnums.h"
 
 class CinematicBase;
 class Director;
+enum class CinematicScene;
 
 // Plays the scenes that the people of the running match act, one at a time. Whoever asks for one is told once when it is over,
 // or at once where it cannot be played.

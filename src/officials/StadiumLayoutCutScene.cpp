@@ -1,10 +1,10 @@
-#include "officials/StadiumLayoutCutScene.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
 #include "match/GameEvents.h"
 #include "officials/CCameraFSM.h"
+#include "officials/StadiumLayoutCutScene.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

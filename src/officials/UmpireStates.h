@@ -1,6 +1,8 @@
 // The umpires' signals and what else they do, one state each.
 #pragma once
 #include "officials/CUmpireFSM.h"
+#include "officials/OfficialsEnums.h"
+#include "presentation/CAnimationEnums.h"
 
 class CUmpireSignalState : public CUmpireState { // plays its animation when it is entered
 public:

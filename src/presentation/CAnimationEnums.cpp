@@ -2,7 +2,7 @@
 
 #include "platform/core/Describe.h"
 
-DESCRIBE_ENUM(CAnimationEnums::BatsmanAnimation,
+DESCRIBE_ENUM(CAnimationEnums_BatsmanAnimation,
               batsman_alert_1, batsman_alert_2, batsman_alert_transition_1_to_2, batsman_non_striker_idle,
               batsman_non_striker_alert, batsman_non_striker_alert_ready_to_walk, batsman_non_striker_return_to_crease,
               H3_CoverDrive, h3_r3_o1_el_c3_frontfoot_coverdrive_vb, h3_r3_o1_er_a3_frontfoot_coverdrive_vb,
@@ -43,7 +43,7 @@ DESCRIBE_ENUM(CAnimationEnums::BatsmanAnimation,
               batsman_taunt_trim, H1_Uppercut_2, H2_FrontFootOndrive, h2_r9_o5_el_c2_frontfoot_ondrive,
               h2_r9_o5_er_a2_frontfoot_ondrive, H3_Ground_ChargeFlick, h3_r9_o3_er_a3_Ground_ChargeFlick,
               h3_r9_o3_el_c3_Ground_ChargeFlick)
-DESCRIBE_ENUM(CAnimationEnums::FielderAnimation,
+DESCRIBE_ENUM(CAnimationEnums_FielderAnimation,
               fielder_empty, fielder_idle, fielder_alert, fielder_crouch_alert, fielder_forward_walk, fielder_run,
               fielder_underarm_throw_pick, fielder_underarm_throw_pick_right, fielder_underarm_throw_pick_left,
               fielder_underarm_throw_left, fielder_underarm_throw_right, fielder_underarm_throw_pick_left_to_idle,
@@ -59,7 +59,7 @@ DESCRIBE_ENUM(CAnimationEnums::FielderAnimation,
               fielder_encouraging_1, fielder_walk, fielder_disappoint1, fielder_disappoint2, fielder_disappoint3,
               fielder_disappoint4, fielder_BoundaryAction1, fielder_BoundaryAction2, fielder_BoundaryAction3,
               fielder_BoundaryAction4)
-DESCRIBE_ENUM(CAnimationEnums::WicketKeeperAnimation,
+DESCRIBE_ENUM(CAnimationEnums_WicketKeeperAnimation,
               wicket_keeper_idle, wicket_keeper_stand_alert, wicket_keeper_crouch_alert, wicketkeeper_run,
               wicket_keeper_stand_to_crouch, wicket_keeper_catch_left_and_stump, wicket_keeper_catch_right_and_stump,
               H11_Wicketkeeper_Spinner_Catch, H12_Wicketkeeper_Spinner_Catch, wicketkeeper_a1_spinner_catch,
@@ -81,12 +81,12 @@ DESCRIBE_ENUM(CAnimationEnums::WicketKeeperAnimation,
               wicket_keeper_SettingFielderPosition, WK_W11_Wicketkeeper_Dive_Catch, WK_W12_Wicketkeeper_Dive_Catch,
               WK_W21_Wicketkeeper_Dive_Catch, WK_W22_Wicketkeeper_Dive_Catch, WK_W31_Wicketkeeper_Dive_Catch,
               WK_W32_Wicketkeeper_Dive_Catch)
-DESCRIBE_ENUM(CAnimationEnums::UmpireAnimation,
+DESCRIBE_ENUM(CAnimationEnums_UmpireAnimation,
               UM_tumpire_alert, UM_tumpire_wide_ball, UM_tumpire_no_ball, UM_tumpire_out, UM_tumpire_not_out,
               UM_tumpire_four, UM_tumpire_six, UM_tumpire_dead_ball, UM_tumpire_free_hit, UM_tumpire_bye,
               UM_tumpire_third_umpire_required, UM_tumpire_third_umpire_call_on_walkie_talkie,
               UM_tumpire_revoke_last_decision, UM_tumpire_move_left, UM_tumpire_move_right, UM_tumpire_walk)
-DESCRIBE_ENUM(CAnimationEnums::BowlerAnimation,
+DESCRIBE_ENUM(CAnimationEnums_BowlerAnimation,
               NONE, FAST_START, Fast_Bowler_Right, Fast_Bowler_Right1, Fast_Bowler_Right2, Fast_Bowler_Brantel,
               Fast_Bowler_Dovik, Fast_Bowler_VodeshMolund, Fast_Bowler_LongRun_Right, Fast_Bowler_Left, Fast_Bowler_Left1,
               Fast_Bowler_LongRun_Left, Fast_Bowler_Left2, MEDIUM_START, Medium_Bowler_Left, Medium_Bowler_Left1,
@@ -96,5 +96,5 @@ DESCRIBE_ENUM(CAnimationEnums::BowlerAnimation,
               LEG_SPIN_START, Leg_Spin_Bowler_Left, Leg_Spin_Bowler_Right, Leg_Spin_Zorv, Leg_Spin_Pekkar, Bowler_Taunt2,
               Bowler_Disappointment1, Bowler_WalkBack, Bowler_Disappointment2, BowlerDisappointment_Fieldercatchmiss,
               Bowler_OverEnd_Walk, Bowler_Send_Back, Bowler_Return_After_Bowling)
-DESCRIBE_ENUM(CAnimationEnums::StumpsAnimation, Idle, Bowled, Stumping, DirectHit)
-DESCRIBE_ENUM(CAnimationEnums::GridRegion, A1, A2, A3, B1, B2, B3, C1, C2, C3)
+DESCRIBE_ENUM(CAnimationEnums_StumpsAnimation, Idle, Bowled, Stumping, DirectHit)
+DESCRIBE_ENUM(CAnimationEnums_GridRegion, A1, A2, A3, B1, B2, B3, C1, C2, C3)

@@ -1,7 +1,8 @@
-#include "presentation/CBackgroundMusic.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/CBackgroundMusic.h"
 #include "presentation/CGameSoundManager.h"
 
 void CBackgroundMusic::Play(CallBack callback) {

@@ -1,6 +1,7 @@
-#include "presentation/CCommentary.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Preferences.h"
 #include "platform/core/Describe.h"
+#include "presentation/CCommentary.h"
 
 void CCommentary::Play(CallBack callback) {
     const auto clip = CGameSettings::ReplayMode ? m_ReplayClip : GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());

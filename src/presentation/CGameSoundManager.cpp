@@ -1,5 +1,6 @@
-#include "presentation/CGameSoundManager.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
@@ -8,6 +9,7 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CBackgroundMusic.h"
+#include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 
 using enum CSFX_Type;

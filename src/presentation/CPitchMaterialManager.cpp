@@ -1,6 +1,6 @@
 #include "presentation/CPitchMaterialManager.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

@@ -1,4 +1,3 @@
-#include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"

@@ -1,4 +1,5 @@
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
 #include "presentation/StadiumEnums.h"

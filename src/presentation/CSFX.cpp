@@ -1,7 +1,8 @@
-#include "presentation/CSFX.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
+#include "presentation/CSFX.h"
 
 bool CSFX::IsAllowed() const {
     if (!CGameSettings::m_CanPlaySfx()) return false;

@@ -1,6 +1,7 @@
 #include "presentation/CSkinMeshModel.h"
 
 #include "data/AssetBundleManager.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

@@ -1,6 +1,6 @@
 #include "presentation/ChangeLightmap.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

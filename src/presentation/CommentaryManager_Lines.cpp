@@ -1,6 +1,9 @@
 // Which of its lines a commentator speaks.
 #include "batting/CBatsman.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "fielding/CFieldingFSM.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"

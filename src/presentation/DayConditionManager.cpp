@@ -1,6 +1,7 @@
 #include "presentation/DayConditionManager.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

@@ -1,6 +1,6 @@
 #include "presentation/StadiumDataSO.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/QualityLevel.h"

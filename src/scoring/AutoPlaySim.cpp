@@ -1,19 +1,24 @@
-#include "scoring/AutoPlaySim.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "scoring/AutoPlaySim.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;
 

@@ -1,13 +1,16 @@
-#include "scoring/CAutoPlayState.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CScoreCardPage.h"
@@ -19,11 +22,13 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/AutoPlaySim.h"
+#include "scoring/CAutoPlayState.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
+#include "services/AnalyticsParameters.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Mode = CGameFSM_EGameMode;
 using P = AnalyticsParameters;

@@ -3,8 +3,9 @@
 #include "batting/BattingEnums.h"
 #include "bowling/BowlingEnums.h"
 #include "fielding/FieldingEnums.h"
-#include "presentation/CAnimationEnums.h"
 #include "scoring/ScoringEnums.h"
+
+enum class CAnimationEnums_BatsmanAnimation;
 
 namespace QB {
 class CFieldingAIData;
@@ -45,7 +46,7 @@ struct CBallDataVO_Delivery {
     float BowlingData_xMappingFactor = 0, BowlingData_zMappingFactor = 0;
     bool BowlingData_isNoBall = false, BowlingData_isInswing = false;
 
-    CAnimationEnums::BatsmanAnimation BatsmanAnimation{};
+    CAnimationEnums_BatsmanAnimation BatsmanAnimation{};
     float batsamn_ballTime = 0, batsamn_shotDepthTime = 0;
     int m_ReplicatedAnimationCountID = 0, m_ifieldsetID = 0;
     float strikersXPositionAlongCrease = 0;

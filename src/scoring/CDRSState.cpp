@@ -1,14 +1,15 @@
-#include "scoring/CDRSState.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
 #include "fielding/CFielder.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -21,12 +22,13 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
+#include "scoring/CDRSState.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/DRSPages.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Batsman = CBatsmanState_StateEvents;
 

@@ -1,6 +1,9 @@
-#include "scoring/CMatchData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/teamstats.h"
@@ -12,13 +15,14 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
 #include "tournaments/CWorldTour.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_UserMatchData = score.m_UserMatchData;

@@ -1,7 +1,8 @@
 #include "scoring/CMatchScoreManager.h"
 
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"

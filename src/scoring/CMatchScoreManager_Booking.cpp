@@ -61,7 +61,7 @@ void ApplyFreeHitRules(CBallDataVO& ball) {
 std::shared_ptr<CBallPosition> Kept(Vec3 point) { return std::make_shared<CBallPosition>(point.x, point.y, point.z); }
 
 void KeepShot(CBallDataVO& ball, CGameModuleHandler& hub) {
-    using S = CGameSettings;
+    namespace S = CGameSettings;
     const auto balls = hub.BallModuleHandler();
     if (balls && balls->m_ball) {
         ball.m_ShotElevation = balls->m_ball->m_ElevationAngle;

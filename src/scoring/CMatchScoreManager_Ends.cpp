@@ -1,7 +1,8 @@
 // Is the innings over, the day, the match?
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "modes/ChaptersConfig.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 

@@ -2,7 +2,12 @@
 // to single balls.
 #include <fmt/format.h>
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
@@ -14,7 +19,7 @@
 #include "services/AnalyticsController.h"
 #include "services/GenericAnalyticsEvents.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;

@@ -1,16 +1,19 @@
 // A tournament goes on after the user's match.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/ChaptersConfig.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentPopup.h"
 #include "tournaments/Tournaments.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Status = CWorldTourTeam_EMatchStatus;
 using namespace Tournaments;

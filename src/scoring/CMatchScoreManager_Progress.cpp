@@ -1,5 +1,8 @@
 // Tournaments are saved, begun anew and forgotten.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"

@@ -1,6 +1,11 @@
 // The score, the over and the last balls.
 #include "batting/CBatsman.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"

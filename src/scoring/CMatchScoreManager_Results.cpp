@@ -1,10 +1,15 @@
 // Who has won, and what the player gets for it.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CUserProfileJW.h"
 #include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
@@ -15,7 +20,7 @@
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Status = CWorldTourTeam_EMatchStatus;
 using Out = CGameSettings_OutTypeForAchievement;

@@ -2,7 +2,9 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -20,7 +22,7 @@
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
 
 namespace {

@@ -1,11 +1,12 @@
 // Points tables, and the matches that the computer's sides play among themselves.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/Tournaments.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using namespace Tournaments;
 
 // A side that was all out counts the overs of the whole match: it would else gain by losing its wickets soon.

@@ -1,6 +1,6 @@
 #include "scoring/CPartnership.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 
 CPartnership::CPartnership(int batsman1, int batsman2)
     : m_iBatsmanID1(batsman1), m_iBatsmanID2(batsman2), m_userBatting(CGameSettings::IsPlayerBatting) {}

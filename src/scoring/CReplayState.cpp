@@ -1,4 +1,3 @@
-#include "scoring/CReplayState.h"
 #include "bowling/BowlingMarker.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -6,8 +5,11 @@
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingStates.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -21,9 +23,10 @@
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
+#include "scoring/CReplayState.h"
 #include "services/IronSourceMediationHelper.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {

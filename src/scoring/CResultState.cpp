@@ -1,7 +1,8 @@
-#include "scoring/CResultState.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CNewWinLosePage.h"
@@ -13,6 +14,7 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CResultState.h"
 
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;

@@ -1,8 +1,10 @@
-#include "scoring/DRSPages.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
@@ -20,10 +22,11 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "scoring/CDRSState.h"
+#include "scoring/DRSPages.h"
 #include "services/AnalyticsController.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
 // The question

@@ -72,6 +72,6 @@ void AnalyticsController::LogEvents(const std::string& eventName, const Analytic
 } // namespace Tavmo::Analytics
 
 DESCRIBE(AnalyticsController)
-DESCRIBE_ENUM(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons, win_opponent_quit_app, win_opponent_quit_game,
+DESCRIBE_ENUM(AnalyticsParameters_EMultiplayerMatchDisconnectionReasons, win_opponent_quit_app, win_opponent_quit_game,
               win_bowler_afk, team_selection_cancel, matchmaking_cancel, game_host_not_ready, game_host_and_client_not_ready,
               game_client_not_ready, toss_afk, opponent_quit_before_or_during_toss, opponent_quit_on_player_selection)

@@ -1,5 +1,20 @@
 #pragma once
 
+// In lower case the reason of an online match that was not finished.
+enum class AnalyticsParameters_EMultiplayerMatchDisconnectionReasons {
+    win_opponent_quit_app,
+    win_opponent_quit_game,
+    win_bowler_afk,
+    team_selection_cancel,
+    matchmaking_cancel,
+    game_host_not_ready,
+    game_host_and_client_not_ready,
+    game_client_not_ready,
+    toss_afk,
+    opponent_quit_before_or_during_toss,
+    opponent_quit_on_player_selection
+};
+
 // The names of what events carry. Some share a name, and the two balances are spelt as the receivers know them.
 struct AnalyticsParameters {
     static constexpr const char* Param_EventName = "eventname";
@@ -111,18 +126,5 @@ struct AnalyticsParameters {
     static constexpr const char* Param_Weekly_Goal_Completed = "weekly_goal_completed";
     static constexpr const char* Param_Weekly_Goal_Reward_Claimed = "weekly_goal_reward_claimed";
 
-    // In lower case the reason of an online match that was not finished.
-    enum class EMultiplayerMatchDisconnectionReasons {
-        win_opponent_quit_app,
-        win_opponent_quit_game,
-        win_bowler_afk,
-        team_selection_cancel,
-        matchmaking_cancel,
-        game_host_not_ready,
-        game_host_and_client_not_ready,
-        game_client_not_ready,
-        toss_afk,
-        opponent_quit_before_or_during_toss,
-        opponent_quit_on_player_selection
-    };
+    using EMultiplayerMatchDisconnectionReasons = AnalyticsParameters_EMultiplayerMatchDisconnectionReasons;
 };

@@ -1,5 +1,4 @@
-#include "services/DataCompareScreen.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -7,6 +6,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/DataCompareScreen.h"
 
 Ref<DataCompareScreen> DataCompareScreen::Instance;
 

@@ -2,6 +2,8 @@
 
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EventManager.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"

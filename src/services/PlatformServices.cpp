@@ -4,6 +4,8 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/EventManager.h"
 #include "foundation/TypeText.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"

@@ -24,7 +24,7 @@
 #include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Entry = TournamentEntryType;
 using Mode = CGameFSM_EGameMode;
 

@@ -1,6 +1,6 @@
 #include "tournaments/CTournamentPopup.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"

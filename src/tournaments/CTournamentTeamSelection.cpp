@@ -1,6 +1,8 @@
 #include "tournaments/CTournamentTeamSelection.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -11,7 +13,7 @@
 #include "presentation/MenuSounds.h"
 #include "tournaments/Tournaments.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using MatchPages::Show, MatchPages::Write;
 
 namespace {

@@ -1,6 +1,6 @@
 #include "tournaments/CVornPremierLeagueFixturePage.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"

@@ -1,6 +1,8 @@
 #include "tournaments/FixturePages.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "economy/CatalogItemType.h"
@@ -8,6 +10,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -16,7 +19,7 @@
 #include "services/GenericAnalyticsEvents.h"
 
 using MatchPages::Show, MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Status = CWorldTourTeam_EMatchStatus;
 using Page = VQ_UIPage_EUIPageId;
 

@@ -2,7 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "foundation/CUtilities_Text.h"

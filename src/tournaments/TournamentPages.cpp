@@ -1,6 +1,8 @@
 #include "tournaments/TournamentPages.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
@@ -11,7 +13,7 @@
 #include "tournaments/CTournamentModeSelection.h"
 #include "tournaments/FixturePages.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using enum VQ_UIPage_EUIPageId;
 
 void CTournamentPageState::OnEnter() {

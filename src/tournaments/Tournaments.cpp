@@ -1,13 +1,17 @@
-#include "tournaments/Tournaments.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CTournamentTeamData.h"
+#include "tournaments/Tournaments.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Status = CWorldTourTeam_EMatchStatus;
 using Screen = CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;

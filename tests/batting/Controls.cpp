@@ -9,15 +9,18 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using PageId = VQ_UIPage_EUIPageId;
 
 class BattingControls : public Play {

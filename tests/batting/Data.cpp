@@ -3,6 +3,7 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 
 class BattingData : public Play {
 protected:

@@ -3,7 +3,10 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
@@ -14,7 +17,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Input = BatsmenInputEnum;
 using Hand = CPlayerModel::EPlayerHandness;
 using Event = CBatsmanState_StateEvents;

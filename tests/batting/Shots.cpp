@@ -7,18 +7,20 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Contact = S::EConnectedBallType;
 using Feedback = S::ETimingFeedback;
 using Region = S::BattingShotTimingRegion;

@@ -14,8 +14,11 @@
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "bowling/MinipitchBowlingControl.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -25,7 +28,7 @@
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Phase = TouchEvent::Phase;
 
 class BowlingControls : public Play {

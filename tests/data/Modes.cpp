@@ -8,12 +8,13 @@
 #include "flow/CLoadingBarPage.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/ExtensionMethods_Players.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/CCareerModeMatchDataVO.h"
 #include "platform/core/Describe.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = CGameFSM::EGameMode;
 using Role = CQBModelPlayer_EPlayerType;
 

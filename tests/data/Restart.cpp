@@ -4,6 +4,7 @@
 #include "data/CUserProfileJW.h"
 #include "data/SerializedSave.h"
 #include "economy/PlayerCard.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "platform/core/Describe.h"
@@ -11,7 +12,7 @@
 #include <thread>
 #include <unistd.h>
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 struct RunningMatch {
     int Balls = 0;

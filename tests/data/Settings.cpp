@@ -6,7 +6,7 @@
 #include "platform/core/Describe.h"
 #include "presentation/CommentaryManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Mode = S::TeamIdMode;
 using Game = CGameFSM::EGameMode;
 using Tour = S::ETournamentMode;

@@ -1,5 +1,6 @@
 #include "Play.h"
 #include "devtools/CDebugHUD.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/interface/Interface.h"

@@ -1,6 +1,5 @@
 // The store: what it shows and charges, and the tables around it.
 #include "Play.h"
-#include "data/CGameSettings.h"
 #include "economy/CPromotionalPopupValues.h"
 #include "economy/CStoreUIValues.h"
 #include "economy/CoinParticlePlacementController.h"

@@ -1,5 +1,6 @@
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFielderSetting.h"
 #include "flow/CGameFSM.h"

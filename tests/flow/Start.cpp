@@ -1,5 +1,6 @@
 #include "Play.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"

@@ -1,5 +1,5 @@
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CStateMachine.h"
 #include "foundation/CUtilities_Objects.h"

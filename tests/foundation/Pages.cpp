@@ -1,6 +1,7 @@
 #include "Play.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"

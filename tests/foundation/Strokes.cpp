@@ -1,10 +1,12 @@
 #include "Play.h"
 #include "bowling/CBowlingData.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugSettings.h"
 #include "foundation/ExtensionMethods_Batting.h"
 #include "match/CGameModuleHandler.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CQBPlayer.h"
 
 namespace {

@@ -1,7 +1,8 @@
 #include "Play.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Running.h"
 #include "match/CGameModuleHandler.h"
 
 using EWicketType = CGameSettings::EWicketType;

@@ -1,3 +1,4 @@
+#include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
 
 // What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.

@@ -18,6 +18,7 @@
 #include "fielding/FieldEditorWidgets.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -35,10 +36,11 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/DRSPages.h"
 
+namespace S = CGameSettings;
+
 // Quick matches of one over a side, from the toss to the menu. The hand strikes at every ball and bowls as well as it can.
 class WholeMatch : public Play {
 protected:
-    using S = CGameSettings;
     using Page = VQ_UIPage_EUIPageId;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;

@@ -1,4 +1,5 @@
 #include "data/CPlayerModel.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -7,6 +8,7 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/CScoreCardPage.h"
 #include "match_screens/CScoreCardStrip.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "scoring/Scores.h"

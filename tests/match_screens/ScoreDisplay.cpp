@@ -1,5 +1,6 @@
 #include "batting/CBatsman.h"
 #include "foundation/Choices.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewOverCompleteIndicator.h"

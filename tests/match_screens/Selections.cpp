@@ -1,7 +1,9 @@
 #include "data/CQBModelPlayer.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewBattingSelection.h"
 #include "match_screens/CNewBowlingSelection.h"
+#include "modes/ChaptersConfig.h"
 #include "scoring/Scores.h"
 
 using Id = VQ_UIPage_EUIPageId;

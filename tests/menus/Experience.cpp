@@ -1,6 +1,6 @@
 // Levels, and what matches are worth.
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/JSON.h"
 #include "menus/CExperiencePointsSystem.h"

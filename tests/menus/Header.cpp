@@ -2,6 +2,7 @@
 #include "Play.h"
 #include "economy/CoinParticlePlacementController.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CSettingsPanel.h"

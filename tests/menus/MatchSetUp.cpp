@@ -1,6 +1,10 @@
 // The pages between the menu and the toss.
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
@@ -15,7 +19,7 @@
 using Page = VQ_UIPage_EUIPageId;
 using Role = CQBModelPlayer_EPlayerType;
 using Lock = StadiumLockedType;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 class MatchSetUp : public Play {
 protected:

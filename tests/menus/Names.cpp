@@ -1,6 +1,7 @@
 // What a new player may call himself, and the page that asks him.
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Progress.h"
 #include "menus/CUserGameNamePage.h"
 #include "platform/storage/Storage.h"
 

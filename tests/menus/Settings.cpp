@@ -1,7 +1,10 @@
 // The settings by themselves; tests/play shows that they last.
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "batting/BattingEnums.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "foundation/TimeFormat.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CSendEmail.h"
 #include "menus/CSettingsPanel.h"

@@ -1,6 +1,9 @@
 // The user's squad: who plays, who is tired, and what a better player costs and is worth.
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/PlayerProgress.h"
@@ -34,7 +37,7 @@ using Page = VQ_UIPage_EUIPageId;
 using Event = CGameState_StateEvents;
 using Role = CQBModelPlayer_EPlayerType;
 using PlayerProgress::Skill;
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 class Squad : public Play {
 protected:

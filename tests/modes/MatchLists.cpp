@@ -2,6 +2,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
+#include "modes/ChaptersConfig.h"
 #include "modes/CheckCondition.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/assets/Assets.h"

@@ -1,5 +1,6 @@
 // The match of the day, from its tile to its reward and back, on several dates.
 #include "match_screens/CNewWinLosePage.h"
+#include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/accounts/DatedContent.h"

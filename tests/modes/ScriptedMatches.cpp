@@ -1,5 +1,6 @@
-#include "modes/ScriptedMatches.h"
 #include "modes/ChallengeInstructionPage.h"
+#include "modes/ChaptersConfig.h"
+#include "modes/ScriptedMatches.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
 #include "scoring/CTeamDataVO.h"

@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPTimerPage.h"
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"

@@ -1,7 +1,7 @@
 #include "multiplayer/MatchMaking.h"
 
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGenericDB.h"

@@ -1,7 +1,7 @@
 #include <random>
 
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/TestRelay.h"

@@ -1,5 +1,6 @@
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"

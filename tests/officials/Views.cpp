@@ -1,7 +1,7 @@
 #include "Play.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CQBModelPlayer.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/BattingGround.h"

@@ -1,5 +1,5 @@
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "platform/animation/Animator.h"

@@ -2,7 +2,6 @@
 #include <filesystem>
 
 #include "Play.h"
-#include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
 #include "platform/audio/Speaker.h"
 #include "platform/core/Describe.h"

@@ -1,6 +1,9 @@
 // The sound manager with a few sounds of the test's own.
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
 #include "presentation/CBackgroundMusic.h"

@@ -1,3 +1,4 @@
+#include "modes/ChaptersConfig.h"
 #include "scoring/Scores.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBPlayerManagement.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CHawkEyeState.h"
 #include "scoring/CDRSState.h"

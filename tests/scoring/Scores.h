@@ -13,9 +13,10 @@
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
 
+namespace S = CGameSettings;
+
 class Scores : public Play {
 protected:
-    using S = CGameSettings;
     using Ball = CGameSettings_EBallType;
     using Wicket = CGameSettings_EWicketType;
     using Innings = CGameSettings_EMatchInnings;

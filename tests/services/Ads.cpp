@@ -1,7 +1,7 @@
 #include <deque>
 
 #include "Play.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Progress.h"
 #include "economy/CConsumableItemsVisibilityHandler.h"
 #include "economy/CItemConsumeHandler.h"
 #include "flow/CGameFSM.h"

@@ -1,5 +1,6 @@
 // The finals of the tournaments on the field: won with the cup, lost with the way home.
 #include "match/WholeMatch.h"
+#include "modes/ChaptersConfig.h"
 #include "tournaments/CTournamentModeSelection.h"
 #include "tournaments/Tournaments.h"
 

@@ -4,14 +4,15 @@
 #include "economy/Catalog.h"
 #include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
+#include "modes/ChaptersConfig.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Services.h"
 #include "scoring/AutoPlaySim.h"
 #include "scoring/Scores.h"
 #include "services/PlatformServices.h"
-#include "tournaments/CToursData.h"
 #include "tournaments/CTournamentTeamData.h"
+#include "tournaments/CToursData.h"
 #include "tournaments/Tournaments.h"
 
 using Kind = CGameSettings_ETournamentMode;

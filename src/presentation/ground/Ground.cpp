@@ -1,8 +1,11 @@
 #include "presentation/ground/Ground.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Shot.h"
 #include "platform/core/Describe.h"
 #include "presentation/Instancer.h"
+#include "presentation/StadiumEnums.h"
 #include "presentation/ground/GroundMeshes.h"
 
 DESCRIBE(TierPlan, Rows, Lift, Back, Step, Rise, Boxes, HasRibbon, Filled)

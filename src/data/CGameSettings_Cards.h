@@ -1,0 +1,33 @@
+// Currencies, inventory and player cards. Goods are granted only once `done` says that they are paid.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+enum class CatalogItemType;
+struct PlayerCard;
+
+namespace CGameSettings {
+using PlayerCards = std::shared_ptr<std::vector<PlayerCard>>; // shared with the cache; null where nothing is stored
+int GetUserCurrency();
+void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});
+void DeductUserCurrency(int64_t amount, std::function<void(bool)> done = {});
+int GetUserPremiumCurrency();
+void AddPremiumCurrency(int amount, std::function<void(bool)> done = {});
+void DeductPremiumCurrency(int amount, std::function<void(bool)> done = {});
+void InvokeInsufficientCurrencyPopup(CatalogItemType missing);
+bool GetStadiumUnlockState(std::string_view itemId);
+bool GetBGMusicUnlockState(std::string_view itemId);
+void ConsumeInventoryItem(const std::string& itemId);
+bool IsCatalogItemInInventory(std::string_view itemName);
+bool IsIAPItemInInventory(std::string_view itemId);
+bool IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId);
+extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // by user-data key
+PlayerCards BuiltInCards(int teamId);                          // as its list has them
+Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
+Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
+Task<float> GetPlayerCurrentLevel(int playerId);
+Task<float> GetPlayerBattingCurrentLevel(int playerId);
+Task<float> GetPlayerBowlingCurrentLevel(int playerId);
+Task<float> GetPlayerFieldingCurrentLevel(int playerId);
+Task<int> SetTeamOverallValue();
+Task<> UpdatePlayerNamesInPlayerCards();
+} // namespace CGameSettings

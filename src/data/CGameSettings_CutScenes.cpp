@@ -1,0 +1,22 @@
+#include "data/CGameSettings_CutScenes.h"
+
+#include "data/BallFact.h"
+#include "officials/OfficialsEnums.h"
+#include "presentation/CAnimationEnums.h"
+
+namespace CGameSettings {
+bool isUmpireInMotion, CutSceneStateExecuted, PlayCutsceneforDefenseShots, m_BallnotHitOverEndCheck;
+float probabilityofPlayingCutScene;
+CutSceneState currentExecutingcutscene;
+CAnimationEnums::BatsmanAnimation strikerAnimations;
+CAnimationEnums::BowlerAnimation bowlerAnimations;
+CAnimationEnums::FielderAnimation fielderAnimations;
+CAnimationEnums::WicketKeeperAnimation wicketkeeperAnimations;
+Vec3 cameraPositionStartAt, cameraRotationStartAt, cameraPositionEndAt, cameraRotationEndAt;
+float cameraStartAtFOV, cameraEndAtFOV, cameraTransitiontime;
+
+// Forgotten after each ball
+BALL_FACT(m_SwitchCameraToUmpire, true);
+BALL_FACT(OverCompleteCutsceneEnded);
+BALL_FACT(m_SkipCutscenesExecution);
+} // namespace CGameSettings

@@ -1,0 +1,41 @@
+// What this build can do, and small services.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+struct TimeFormat;
+
+namespace CGameSettings {
+inline constexpr const char *AndroidAppend = "_Android", *WindowsAppend = "_Android", *OSXAppend = "_Android";
+inline constexpr const char *IOSAppend = "_IOS", *WebGLAppend = "_WebGL", *LOCALIZATION_APPEND_KEY_FOR_PC = "_PC";
+inline constexpr int CURRENT_GAME_VERSION = 4, NOTIFY_FOR_NO_OF_DAYS = 1, mPlayerNameNeededLength = 8;
+inline constexpr float clickDelayedTime = 0.3f, m_FielderFootDistanceFromFielderCenterPos = 0.17f;
+inline constexpr bool ShowCheerLeaders = false, BypassTutorial = false;
+inline constexpr bool CanStrikerMoveAlongTheCrease = true, UpgradePlayerLevelWise = true;
+extern const std::string ZenTraboStoreLink, GravellonStoreLink;
+
+extern bool m_UsePredefinedPlayerOrder;
+extern bool m_UsePlayerUpgradeSystem; // XP, tokens and upgrade screens
+extern bool m_UseEconomy;             // coins change and the store opens
+extern bool m_EnableUserGameNameFeature, m_EnableDifficultySettings, m_SavePlayerCardOnCloud, AutoplayFeatureEnabled;
+extern bool m_EnableLogs, m_EnableLogError, UseNewSfxClips, TeamUpgradeEnabled, m_EnableSliderForDebugging, EnableBlobShadow;
+extern bool m_ShowGamePadControls;
+extern int DefaultQualitySettings;
+extern EResolution CurrentResolution;
+extern std::string m_UIAssetPath;
+extern std::string LoadingText; // on the loading page
+extern std::string GenericPopupText;
+extern int m_MaxAccetablePingRate; // milliseconds
+extern bool m_PingRateRemoteValueFetched;
+extern bool m_IsAddressableAssetsLoaded; // one of the start-up gates
+extern bool m_IsRateUsPopUpVisible, isSalePopupLoaded, isSuperStarOfTheDayValues;
+extern Listeners<> OnApplyGraphicsChanges; // the match's day conditions are in force
+extern TimeFormat m_Time;                  // the countdown to the next day or challenge
+
+std::string AppendPlatform(std::string_view name);
+std::string RemovePlatform(std::string_view name);
+std::string GetAspectRatio(int x = 0, int y = 0); // of the screen, such as "16:9"
+std::string AspectRatioOf(Vec2 size);
+void LockTargetFPS(int targetFPS);
+std::string RandomString(int length);
+bool UserProfileEnabled();
+} // namespace CGameSettings

@@ -1,0 +1,44 @@
+// Running matches and match set-ups: their files and keys.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+enum class CGameFSM_EGameMode;
+struct CCheckPointData;
+
+namespace CGameSettings {
+// Running-match files
+extern std::string m_RoundRobinMatchFileName, m_GroupMatchFileName, m_ChampionsTrophy2013FileName;
+extern std::string m_ChampionsTrophy2022FileName, m_VadudoDovMatchFileName, m_MatchOfTheDayFileName, m_ZRTAcademyFileName;
+extern std::string m_FlashbackSuperOverFileName, m_CustomSuperOverFileName, m_TestMatchFileName;
+extern std::string m_VornPremierLeagueMatchFileName, m_WorldCup2023MatchFileName;
+
+// User-data keys of tournament progress
+extern std::string m_UserQPLTourDataFileName, m_UserGroupTourDataFileName, m_UserVadudoDovTourDataFileName;
+extern std::string m_UserChampionsTrophy2013TourDataFileName, m_UserChampionsTrophy2022TourDataFileName;
+extern std::string m_UserVornPremierLeagueTourDataFileName;
+
+// User-data keys of match set-ups that have not led to a ball yet
+inline constexpr const char* QUICKMATCH_CHECKPOINT_DATA = "QUICKMATCH_CHECKPOINT_DATA";
+inline constexpr const char* TESTMATCH_CHECKPOINT_DATA = "TESTMATCH_CHECKPOINT_DATA";
+inline constexpr const char* CUSTOM_SUPEROVER_CHECKPOINT_DATA = "CUSTOM_SUPEROVER_CHECKPOINT_DATA";
+inline constexpr const char* TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA = "TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA";
+inline constexpr const char* TOURNAMENT_GROUP_FIXTURE_CHECKPOINT_DATA = "TOURNAMENT_GROUP_FIXTURE_CHECKPOINT_DATA";
+inline constexpr const char* TOURNAMENT_CHAMPIONS_TROPHY2013_CHECKPOINT_DATA = "TOURNAMENT_CHAMPIONS_TROPHY2013_CHECKPOINT_DATA";
+inline constexpr const char* TOURNAMENT_CHAMPIONS_TROPHY2022_CHECKPOINT_DATA = "TOURNAMENT_CHAMPIONS_TROPHY2022_CHECKPOINT_DATA";
+inline constexpr const char* TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA = "TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA";
+inline constexpr const char* TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA = "TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA";
+inline constexpr const char* TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA = "TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA";
+
+std::string GetMatchFileName(); // "" for modes that are not saved
+std::string GetMatchFileNameFromGameMode(CGameFSM_EGameMode gameMode);
+std::string GetFileNameFromTournamentMode(ETournamentMode tournamentMode);
+std::string GetCheckPointKey(ETournamentMode tournamentMode);
+std::string GetCheckPointKey(CGameFSM_EGameMode gameMode);
+void SetCheckPointData(const CCheckPointData& record);
+void SetCheckPointDataGameMode(const CCheckPointData& record);
+std::shared_ptr<CCheckPointData> GetCheckPointData(ETournamentMode tournamentMode);
+std::shared_ptr<CCheckPointData> GetCheckPointData(CGameFSM_EGameMode gameMode);
+void ResetCheckPointData(ETournamentMode tournamentMode);
+void ResetCheckPointData(CGameFSM_EGameMode gameMode);
+void SetCheckPointDataWithGameSettings(const CCheckPointData& record);
+} // namespace CGameSettings

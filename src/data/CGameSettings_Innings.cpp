@@ -1,0 +1,33 @@
+#include "data/CGameSettings_Innings.h"
+
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Screens.h"
+#include "foundation/DebugUtils.h"
+
+namespace CGameSettings {
+int16_t m_ballsPerOver = 6;
+int16_t MaxBallToLoopAGame = 12;
+int16_t PowerPlayOvers = 1;
+int m_MaxWickets = 10;
+int m_TotalNumberOfOvers = 2;
+EMatchInnings ECurrentInning;
+bool IsPlayerBatting;
+int16_t testMatchDay = 1;
+int16_t t_DayBallsPlayedCount_TestMatch;
+bool isDeclarButtonEnable = true;
+bool isFollowOn, is25PercentUsed, is50PercentUsed, is75PercentUsed, IsDayStarted, IsDayEnded, IsFirstInningsEnded,
+    IsSecondInningsEnded, IsMatchCompleted, bMatchEnded, ResumeMatch, m_userPlayedTutorial;
+int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, MatchRuns,
+    HundredCounter;
+bool IsHalfCentury;
+int MatchWicketsTaken, m_TotalMatchXp;
+std::vector<std::string> m_overData;
+} // namespace CGameSettings
+
+void CGameSettings::TestDayIncrease() {
+    ++testMatchDay;
+    t_DayBallsPlayedCount_TestMatch = 0;
+    DebugUtils::Log("[Test Match] Day Changed  " + std::to_string(testMatchDay));
+}
+bool CGameSettings::DisableCutscenes() { return IsMultiplayer() || m_DisableCutscenes; }
+bool CGameSettings::EnableGameAssist() { return m_EnableGameAssist = m_CurrentTeamIdMode == TeamIdMode::QuickMatch; }

@@ -1,0 +1,30 @@
+// The innings that is played: its length, its side, and how far match and day have come.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+namespace CGameSettings {
+extern int16_t m_ballsPerOver;
+extern int16_t MaxBallToLoopAGame; // of an innings, or of a day of a test match
+extern int16_t PowerPlayOvers;
+extern int m_MaxWickets;
+extern int m_TotalNumberOfOvers; // online
+extern EMatchInnings ECurrentInning;
+extern bool IsPlayerBatting; // the user's side
+extern int16_t testMatchDay, t_DayBallsPlayedCount_TestMatch;
+extern bool isDeclarButtonEnable, isFollowOn, is25PercentUsed, is50PercentUsed;
+extern bool is75PercentUsed; // chances of a declaration that this innings has used up
+extern bool IsDayStarted, IsDayEnded, IsFirstInningsEnded, IsSecondInningsEnded;
+extern bool IsMatchCompleted; // the result is decided
+extern bool bMatchEnded;
+extern bool ResumeMatch;          // from a running-match save
+extern bool m_userPlayedTutorial; // copy of the preference
+extern int TeamOverall;           // of the user's playing eleven
+extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, MatchRuns, HundredCounter;
+extern bool IsHalfCentury;
+extern int MatchWicketsTaken, m_TotalMatchXp;
+extern std::vector<std::string> m_overData; // the finished over, ball by ball
+
+void TestDayIncrease();
+bool DisableCutscenes();
+bool EnableGameAssist();
+} // namespace CGameSettings

@@ -1,0 +1,38 @@
+// What follows the player's account.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+namespace CGameSettings {
+void SetData(const std::string& key, const std::string& value);
+void SetData(const std::string& key, const char* value);
+void SetData(const std::string& key, bool value); // "True" or "False"
+void SetData(const std::string& key, int value);
+std::string GetData(const std::string& key); // "" when absent
+bool GetPlayerOwn(int playerId);
+void SetPlayerOwn(int playerId, bool owned);
+bool GetCommentatorPurchased(const std::string& productId);
+void SetCommentatorPurchased(const std::string& productId);
+bool GetCommentatorRented(const std::string& productId);
+void SetCommentatorRented(const std::string& productId);
+void ReSetCommentatorRented(const std::string& productId);
+std::string IsTournamentPurchased(const std::string& tournamentName); // "" when not
+void SetTournamentPurchased(const std::string& tournamentName);
+std::string GetCareermodeProgressData();
+void SetCareermodeProgressData(const std::string& progress);
+std::string GetAdsRemovalStatus(); // "OWN" when bought
+void SetAdsRemovalStatus();
+int GetPlayerXp();
+void SetPlayerXp(int gained); // adds
+int GetToken(eTokenType tokenType);
+void AddToken(eTokenType tokenType, int value);
+std::string GetUserGameName();
+void SetUserGameName(const std::string& name);
+int GetTeamTotalMatchesPlayed();
+void SetTeamTotalMatchesPlayed(); // one more
+int GetTeamTotalMatchesWon();
+void SetTeamTotalMatchesWon(); // one more
+int CalculateTeamWinPercentage();
+bool ShowTournamentTeamSelection();
+void SetTournamentTeamSelection(bool isChosen);
+void SetTeamIdfor(const std::string& key, int teamId);
+} // namespace CGameSettings

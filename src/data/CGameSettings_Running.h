@@ -1,0 +1,22 @@
+// Running between the wickets.
+#pragma once
+class CBatsman;
+struct BatsmenInput;
+
+namespace CGameSettings {
+extern bool m_bBallHit, m_canBatsmenRun, m_bBatsmanRunningStarted, m_bCancelTheRunNow, m_bBatsmanCrossOverDone;
+extern bool m_bStrikerARunCompleted, m_bNonStrikerARunCompleted, m_bStrikerConsecutiveRun, m_bNonStrikerConsecutiveRun;
+extern bool m_bQueueContinuousRun;
+extern int m_iStrikerScoreForRunning, m_iNonStrikerScoreForRunning, m_CancelRunCounter, m_iBothBatsmanRunCompletedCounter;
+extern int m_BattingAIRuns;
+extern bool IsBallFieldedAndThrown;
+extern std::vector<BatsmenInput> m_ListOfRunningAction;
+extern float m_RunCompleteAnimationTime;
+extern Vec3 m_CNonStrikerEndAnimationShiftPosition, m_NonStrikerEndCreasePosition, m_StrikerEndCreasePosition;
+extern Vec3 m_BatsmanPositionOnUmpireFocus;
+extern bool IsRunout, IsRunoutCloseCall, m_CloseCallRange;
+extern float m_RunoutCloseCallCloseRange; // how far the bat is short of the crease
+extern float m_RunoutCloseCallCloseStartRange, m_RunoutCloseCallCloseEndRange;
+extern Ref<CBatsman> OutBatsman;
+extern bool m_IsStrikerOutOnLastBall, m_IsNonStrikerOutOnLastBall;
+} // namespace CGameSettings

@@ -1,0 +1,18 @@
+#include "data/CGameSettings_Screens.h"
+
+#include "flow/CGameFSMEnums.h"
+#include "presentation/CBackgroundMusic.h"
+
+namespace CGameSettings {
+bool ComingFromResultPage, ComingFromResultPageToScoreCard, ComingToResultPageFromScoreCard, ComingToResultPageFromProfilePage,
+    ComingToResultPageFromStoreOrManageTeam;
+CGameFSM_EGameMode GameModeBeforeGoingToProfilePageFromResultPage;
+bool InMainMenuAfterCompletingFTUE;
+bool SkipFTUEClicked = true;
+bool TutorialWrappedUp, TutorialSkipped, isBowlingTutorials, m_OnLaunchTouchTutorialPopupDisplayed,
+    m_OnLaunchCommentaryPopupDisplayed, IsUserInGame, m_bGameForceQuit, m_AfterScoreCard, careerMatchPlay, trainCardtimer,
+    m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DownRunRateCommentaryFlag, m_DisableCutscenes, m_EnableGameAssist;
+std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting, playerinningTimimgBowling;
+Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
+Ref<CBackgroundMusic> m_LastPlayingBackgroundMusic;
+} // namespace CGameSettings

@@ -1,0 +1,45 @@
+// The shot.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+enum class CAnimationEnums_BatsmanAnimation;
+struct CHitRegionInUse_ShotData;
+
+namespace CGameSettings {
+extern EShotStrategy m_ShotStrategy; // the computer batsman's plan
+extern EShotType ShotType;
+extern bool m_IsGroundShot; // the user's input
+extern bool loftOn;
+extern std::string ShotRegion;
+extern float m_ShotAngle, m_BattingAngle;
+extern bool m_ApplyNewBattedBallVelocity;
+extern bool m_IsUserChangedShotDirection; // after the swipe
+extern Vec3 m_vDirectionalSwipe, m_vecShotStartPos, m_vecShotDirection, m_ShotLocalContactPoint, m_ShotWorldContactPoint;
+extern float m_flastballHitTime, m_BallHitTime;
+extern bool BallCanBeHit, BallAndShotInSameRegion;
+extern bool m_StopBallOnRegion; // held where the timing displays show it
+extern ETimingFeedback TimingFeedback;
+extern BattingShotProbability ShotProbability;
+extern std::string m_ExpectedBattingGridName;
+extern CHitRegionInUse_ShotData m_shotData;
+extern bool m_eMissedProbability, m_bShotAnimationPlayed, isFrontFootAnimation;
+extern float StrikersXPositionAlongCrease, m_BatsmanAnimationTargetSpeed, m_WicketkeeperAnimationTargetSpeed;
+extern int m_ReplicatedAnimationCountID;
+extern CAnimationEnums_BatsmanAnimation CurrentBatsmanAnimation; // this and the next five: for the replay
+extern float ballTime, shotDepthTime;
+extern int BlendTreeWeight;
+extern float ShotAnimationWeight;
+extern int AnimationHash;
+extern std::string m_LastBallShotType;
+extern int16_t ScoreScored;
+extern bool m_bIsShotHit;
+extern EMajorShot m_EMajorShot;
+extern std::string MajorShot; // "Six" or "Four"
+extern bool m_bBoundaryHit, m_bBallBodyHit;
+extern EBattingShotTrajectoryCategory ShotTrajectoryCategory;
+extern EdgeCategory m_edgeCategory;
+extern float EdgeAngle;
+extern bool IsLateEdge;
+extern EdgeType m_eEdgeParam, m_eEdgeParamBackup;
+extern bool m_bEdgeHitProbability;
+} // namespace CGameSettings
