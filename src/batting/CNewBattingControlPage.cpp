@@ -112,6 +112,7 @@ void CNewBattingControlPage::Init() {
 
     EnableSwipeMovementControl(true);
     Show(Arrow, IsAiming());
+    Show(m_SwipeHint, !IsAiming());
     Show(HitBtn, IsAiming());
     Show(m_Joystick, IsAiming());
     ShowArrowControls(IsAiming());
@@ -268,6 +269,7 @@ void CNewBattingControlPage::SetGroundButton(bool isShown) { Show(HitBtn, isShow
 void CNewBattingControlPage::SetLoftButton(bool isShown) { Show(LoftBtn, isShown); }
 void CNewBattingControlPage::SetControlsVisibility(bool isShown) {
     Show(m_ButtonsParents, isShown);
+    Show(m_SwipeHint, isShown && !IsAiming());
     if (!IsAiming()) return;
     Show(m_Joystick, isShown);
     Show(Arrow, isShown);
@@ -414,7 +416,7 @@ void CNewBattingControlPage::OnToggleBattingAssist() {
     ShowAssist();
 }
 
-DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, HitBtn, LoftBtn, m_ButtonsParents,
+DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint, HitBtn, LoftBtn, m_ButtonsParents,
          m_StrokeButton, m_LoftButton, m_NormalLoftImage, m_PressLoftImage, m_DragArea, m_DragObject, ArrowParent, parentCanvas,
          m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted, MoveBatsmanSwipeControls,
          MoveBatsmanSwipeControls_Inverted, strikerMovements, Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,

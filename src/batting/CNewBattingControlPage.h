@@ -31,7 +31,7 @@ public:
     float m_FielderPositionLerpTime = 0.3f;
     std::function<void()> OnMovementTutorialCompleteCallback;
 
-    Ref<SceneObject> m_TapToContinueButton, TapToContinueText, m_ReadyButton;
+    Ref<SceneObject> m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint;
     Ref<SceneObject> HitBtn, LoftBtn, m_ButtonsParents;
     Ref<Button> m_StrokeButton, m_LoftButton;
     Ref<SceneObject> m_NormalLoftImage, m_PressLoftImage; // to be had, and chosen

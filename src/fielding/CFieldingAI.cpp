@@ -78,7 +78,7 @@ void CFieldingAI::FindNearestFielder() {
         ball = m_WKMissedBall ? bowling->GetBallPointInTrajectoryForTime(sinceRelease + m_Time).m_position
                               : m_PredictProjectile.GetBallPositionByTime(m_Time);
         if (m_Time <= m_AIFieldingDelay) continue;
-        if (std::abs(glm::length(ball) - glm::length(m_PreviousPosition)) < 0.01f) isBallRested = true;
+        if (glm::distance(ball, m_PreviousPosition) < 0.01f) isBallRested = true;
         if (m_WKMissedBall ? ball.y <= CGameSettings::m_ballRadius : m_PredictProjectile.bounceCount > 0) m_ISGroundShot = true;
         for (size_t i = 0; i < a_arrFielderAttributes.size(); ++i)
             if (a_arrFielderAttributes[i].m_Transform) Examine(i);

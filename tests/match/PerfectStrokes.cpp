@@ -53,3 +53,31 @@ TEST_F(PerfectStrokes, FollowSoonAfterTheBatsmanIsReady) {
     Do("wait \"I AM READY\"\ntap \"I AM READY\"");
     EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; }, 4.5f));
 }
+
+// A four is shown again from shortly before the ball is bowled, with the stroke; and one press leads from there to the next ball.
+TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
+    Prepare();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    const auto isReplay = [] { return IsIn(CInGameState_StateEvents::ReplayState); };
+    const auto toTheRope = [&] {
+        for (int i = 0; i < 60 && !isReplay(); ++i) {
+            PlayUntil(IsToCome);
+            const float turn = 0.5f + 0.37f * static_cast<float>(i);
+            const Vec2 aim(std::sin(turn), std::cos(turn));
+            Strike(aim);
+            PlayUntil([&] { return isReplay() || !Shown(Page::BATTING_CONTROL_PAGE); });
+            PlayUntil([&] { return isReplay() || IsToCome(); });
+            if (isReplay() && S::ReplayFor != EReplayFor::BOUNDARY) PlayUntil(IsToCome);
+        }
+    };
+    toTheRope();
+    ASSERT_TRUE(isReplay());
+    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::BowlingProjectile; }, 4));
+    EXPECT_TRUE(Wait([] { return Ball() == CBallState_StateEvents::ThirdProjectile; }, 8)); // the flight is shown slowly
+    PlayUntil(IsToCome);
+    toTheRope();
+    ASSERT_TRUE(isReplay());
+    Do("wait \"SKIP\"\ntap \"SKIP\"");
+    EXPECT_TRUE(Wait(IsToCome, 3));
+}
