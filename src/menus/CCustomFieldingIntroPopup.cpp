@@ -4,7 +4,11 @@
 #include "menus/CCustomFieldingIntroPopup.h"
 #include "menus/CMainMenu.h"
 #include "platform/core/Describe.h"
+#include "platform/input/Input.h"
 
+void CCustomFieldingIntroPopup::Update() { // the menu is not held up: the next touch closes this, wherever it falls
+    if (Pointer::WasPressed()) OnCloseButtonClicked();
+}
 void CCustomFieldingIntroPopup::OnCloseButtonClicked() {
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(EUIPageId::CUSTOM_FIELDING_INTRO_POPUP);

@@ -5,4 +5,7 @@
 class CCustomFieldingIntroPopup : public VQ_UIPage {
 public:
     void OnCloseButtonClicked();
+
+protected:
+    void Update() override;
 };
