@@ -16,7 +16,8 @@ void CInitialPlayerCard::SetPlayerCardInfo(const std::string& name, std::shared_
 }
 void CInitialPlayerCard::SetPlayerCardInfo(const PlayerCard& card) {
     const auto& game = *CGameFSM::S_FSM;
-    SetPlayerCardInfo(SquadPages::NameOf(card.m_PlayerId), game.GetPlayerImageById(card.m_PlayerId), game.GetPlayerType(card.m_PlayerId));
+    SetPlayerCardInfo(SquadPages::NameOf(card.m_PlayerId), game.GetPlayerImageById(card.m_PlayerId),
+                      game.GetPlayerType(card.m_PlayerId));
     MatchPages::Write(m_TxtPlayerOverallScore, card.GetOverAllScore());
 }
 void CRewardedPlayerCard::OnUpgradeClick() {

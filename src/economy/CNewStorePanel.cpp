@@ -107,7 +107,8 @@ void CNewStorePanel::ShowCards() {
 }
 void CNewStorePanel::Open(const Ref<SceneObject>& body, int tab) {
     if (body) VQ_UIManager::Instance()->HidePage(EUIPageId::GACHA_PACKS_PAGE);
-    for (const auto& other : {m_BundlesPanel, m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel}) Show(other, other == body);
+    for (const auto& other : {m_BundlesPanel, m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel})
+        Show(other, other == body);
     if (m_PanelButtonHelper) m_PanelButtonHelper->OnButtonClick(tab);
     for (size_t i = 0; i < m_TabButtons.size(); ++i) m_TabButtons[i]->IsSelected = static_cast<int>(i) == tab;
     for (const auto& panel : m_SubPanelArray)
@@ -125,9 +126,14 @@ void CNewStorePanel::OnRemoveAdsButtonClicked() {
         allCatalogList, [](const StoreEntry& entry) { return entry.IsProduct && entry.ItemType == CatalogItemType::REMOVEADS; });
     if (product == allCatalogList.end()) return;
     const Ref<CNewStorePanel> self(this);
-    StorePurchase::Begin({product->ItemId, "RM", 0, false, [self, id = product->ItemId] {
+    StorePurchase::Begin({product->ItemId,
+                          "RM",
+                          0,
+                          false,
+                          [self, id = product->ItemId] {
                               if (self) self->OnPurchaseSuccess(id);
-                          }, {}});
+                          },
+                          {}});
 }
 void CNewStorePanel::OnPurchaseSuccess(const std::string& productId) {
     Show(m_RemoveAdsButton, false);

@@ -8,8 +8,8 @@ using namespace TableTexts;
 bool PromoCampaign::IsFor(Regions region, float spending) const {
     using enum PromoCampaign_RegionCondition;
     const bool isNamed = std::ranges::find(m_regions, region) != m_regions.end();
-    const bool isThere = m_conditionRegion == ALL || (m_conditionRegion == OnlyThese && isNamed) ||
-                         (m_conditionRegion == AllButThese && !isNamed);
+    const bool isThere =
+        m_conditionRegion == ALL || (m_conditionRegion == OnlyThese && isNamed) || (m_conditionRegion == AllButThese && !isNamed);
     return m_isenabled && isThere && m_minSpending < spending && spending < m_maxSpending;
 }
 const PromoCampaign* CPromotionalPopupValues::GetCampaign(PromoCampaign::Regions region, float spending) const {

@@ -54,6 +54,6 @@ struct CPromotionalPopupValues {
     UpdateInfoPopup m_updateInfoPopup;
     GetSilverRewardPoints aGetSilverRewardPoints;
     std::vector<PromoCampaign> m_lstCampaigns;
-    void ReadFromJSONText(const JSON& document); // up to where it is broken
+    void ReadFromJSONText(const JSON& document);                                           // up to where it is broken
     const PromoCampaign* GetCampaign(PromoCampaign::Regions region, float spending) const; // the first that fits
 };

@@ -2,7 +2,7 @@
 #include "economy/CStoreItem.h"
 
 struct StoreEntry : CStoreItem { // of the store's one list
-    bool IsProduct = false; // the shop for real money sells it
+    bool IsProduct = false;      // the shop for real money sells it
 };
 
 class CStoreSubPanel : public Behaviour { // the base of the store's tabs

@@ -44,9 +44,7 @@ const std::vector<CTabValues>& CStoreUIValues::ReadFromJSONText(const JSON& docu
             }
         }
         m_TabList = std::move(tabs);
-    } catch (const std::exception& error) {
-        DebugUtils::Error("CStoreUIValues ReadFromJSONText: " + std::string(error.what()));
-    }
+    } catch (const std::exception& error) { DebugUtils::Error("CStoreUIValues ReadFromJSONText: " + std::string(error.what())); }
     return m_TabList;
 }
 

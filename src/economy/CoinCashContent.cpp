@@ -31,7 +31,8 @@ void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward
     if (!isMostPopular && m_MainSprite && !m_SpritesListAccordingToAmount.empty()) {
         const auto fits = [reward](const auto& entry) { return entry.LowerAmount < reward && reward <= entry.UpperAmount; };
         const auto found = std::ranges::find_if(m_SpritesListAccordingToAmount, fits);
-        m_MainSprite->Shown = (found == m_SpritesListAccordingToAmount.end() ? m_SpritesListAccordingToAmount.back() : *found).CoinsSprite;
+        m_MainSprite->Shown =
+            (found == m_SpritesListAccordingToAmount.end() ? m_SpritesListAccordingToAmount.back() : *found).CoinsSprite;
     }
     Show(m_CrossImage, false);
     const bool isMore = ExtraReward >= 1 && reward > 0;
@@ -40,8 +41,7 @@ void CoinCashContent::SetContent(std::string itemID, int reward, int ExtraReward
     if (!isMore) return;
     Write(m_TotalRewardText, "");
     Write(m_RewardText, reward + ExtraReward);
-    Write(m_ExtraRewardPercentageText,
-          "+ " + std::to_string(static_cast<int>(100.0 * ExtraReward / reward)) + "% EXTRA");
+    Write(m_ExtraRewardPercentageText, "+ " + std::to_string(static_cast<int>(100.0 * ExtraReward / reward)) + "% EXTRA");
 }
 
 void CoinCashContent::BuyButtonPressed() {

@@ -40,10 +40,11 @@ void CoinMoveAnim::Update() {
 
 void EndCoinAnim::OnEnable() {
     const Ref<SceneObject> object(&Object());
-    TweenValue(object, 0.6f, 1.5f, 0.2f, [object](float size) { object->SetLocalScale(Vec3(size)); })
-        .Then([self = Ref<EndCoinAnim>(this)] {
-            if (self) self->removeCoin();
-        });
+    TweenValue(object, 0.6f, 1.5f, 0.2f, [object](float size) {
+        object->SetLocalScale(Vec3(size));
+    }).Then([self = Ref<EndCoinAnim>(this)] {
+        if (self) self->removeCoin();
+    });
 }
 void EndCoinAnim::removeCoin() {
     if (isGenNew)

@@ -8,7 +8,7 @@ public:
     Ref<CoinVFXController> Particle;
     bool isGC = false, isAnimRun = false;
     std::function<void(bool)> callback;
-    float animDuration = 0;    // seconds, of the flight that is under way
+    float animDuration = 0; // seconds, of the flight that is under way
     float minimumDuration = 1.1f;
     int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500; // more coins fly longer
 

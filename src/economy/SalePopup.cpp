@@ -21,7 +21,8 @@ SalePopup::SalePopup(const JSON& document) : SalePopup() {
     m_showPopupAtMainMenu = NeededTruth(document, "showPopupAtMainMenu");
     m_showOnlyFirstItemAsImage = NeededTruth(document, "showOnlyFirstItemAsImage");
     m_popupFrequencyInMS = NeededWhole(document, "popupFrequencyInMS");
-    if (const int items = Whole(document, "number_of_items_supported_on_sales_ui")) m_number_of_items_supported_on_sales_ui = items;
+    if (const int items = Whole(document, "number_of_items_supported_on_sales_ui"))
+        m_number_of_items_supported_on_sales_ui = items;
     for (const JSON& json : List(document, "offers")) {
         Offer& offer = m_offers.emplace_back();
         offer.CardId = Whole(json, "cardId");

@@ -21,7 +21,9 @@ void CStoreGoods::SetPrices(const StoreEntry& entry) {
     m_ProductID = entry.ItemId;
     m_CoinPrice = static_cast<int>(entry.DiscountedPrice >= 0 ? entry.DiscountedPrice : entry.CoinPrice);
     m_ItemCurrencyType = entry.RealMoneyPrice >= 1 ? entry.RealCurrencyType : entry.CashPrice >= 1 ? entry.CashCurrencyType : "";
-    m_Price = static_cast<int>(m_ItemCurrencyType.empty() ? 0 : entry.RealMoneyPrice >= 1 ? entry.RealMoneyPrice : entry.CashPrice);
+    m_Price = static_cast<int>(m_ItemCurrencyType.empty()  ? 0
+                               : entry.RealMoneyPrice >= 1 ? entry.RealMoneyPrice
+                                                           : entry.CashPrice);
     Show(m_CashIconGO, m_ItemCurrencyType == ZRTCurrency::PC);
     Write(m_PriceText, StorePurchase::PriceText(m_ProductID, m_ItemCurrencyType, m_Price));
     Write(m_CoinPriceText, m_CoinPrice);
@@ -38,11 +40,16 @@ void CStoreGoods::BuyButtonPressed() { Buy(m_ItemCurrencyType, m_Price); }
 void CStoreGoods::BuyForCoins() { Buy(ZRTCurrency::GC, m_CoinPrice); }
 void CStoreGoods::Buy(const std::string& currency, int price) {
     const Ref<CStoreGoods> self(this);
-    StorePurchase::Begin({m_ProductID, currency, price, false, [self, currency, price] {
+    StorePurchase::Begin({m_ProductID,
+                          currency,
+                          price,
+                          false,
+                          [self, currency, price] {
                               if (!self) return;
                               self->SetAsAquired(true);
                               self->OnBought(currency, price);
-                          }, {}});
+                          },
+                          {}});
 }
 
 namespace {

@@ -45,8 +45,8 @@ void Begin(Order order) {
                                          ? "Do you want to buy this item? This is a practice shop: no real money is taken."
                                          : "Do you want to buy this item?";
         if (const auto dialog = CGenericDB::Get())
-            dialog->SetUpDb("CONFIRMATION", question, {}, [order] { Pay(order); }, [] {},
-                            PriceText(order.Id, order.Currency, order.Price));
+            dialog->SetUpDb(
+                "CONFIRMATION", question, {}, [order] { Pay(order); }, [] {}, PriceText(order.Id, order.Currency, order.Price));
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
     }
     const auto balances = ZRTCurrency::Instance();
@@ -56,7 +56,8 @@ void Begin(Order order) {
 }
 
 void Say(const char* title, const char* text, std::function<void()> closed) {
-    CGenericDB::Notice(title, text, closed ? std::move(closed) : [] {});
+    CGenericDB::Notice(
+        title, text, closed ? std::move(closed) : [] {});
 }
 
 void FreezeCounters(bool areFrozen) {

@@ -84,7 +84,7 @@ Task<bool> CRewardPopupPage::CreateNewSingleRewardCard() {
         co_await S::SetPlayerCardsOnServer(S::UserTeamID(), owned);
         break;
     }
-    co_return self && m_NewCards.size() == 1;
+    co_return self&& m_NewCards.size() == 1;
 }
 void CRewardPopupPage::OnRewardButtonClick() {
     const auto pages = VQ_UIManager::Instance();

@@ -8,6 +8,6 @@ std::string RewardProbability::ToString() const {
 }
 std::string RewardCards::ToString() const {
     return "[RewardCards: RewardValue=" + m_RewardValue.ToString() + ", PlayerType=" + std::to_string(m_PlayerType) +
-           ", PlayerTier=" + std::to_string(m_PlayerTier) + ", Team=" + std::to_string(m_Team) + ", CardID=" + std::to_string(m_CardID) +
-           ", cardLevel:" + std::to_string(m_CardLevel) + "]";
+           ", PlayerTier=" + std::to_string(m_PlayerTier) + ", Team=" + std::to_string(m_Team) +
+           ", CardID=" + std::to_string(m_CardID) + ", cardLevel:" + std::to_string(m_CardLevel) + "]";
 }

@@ -61,10 +61,12 @@ std::string Use(int playerId) {
     const int cards = Of(playerId);
     if (!player || cards <= 0 || SquadOrder::IsUnderWay()) return "";
     const PlayerCard card{playerId};
-    std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting}, {card.GetBowlingScore(), Skill::Bowling},
+    std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
+                                              {card.GetBowlingScore(), Skill::Bowling},
                                               {card.GetFieldingScore(), Skill::Fielding}};
     std::erase_if(skills, [&](const auto& skill) {
-        return PlayerProgress::Steps(*player, skill.second).empty() || PlayerProgress::Points(*player, skill.second) >= PlayerProgress::Full;
+        return PlayerProgress::Steps(*player, skill.second).empty() ||
+               PlayerProgress::Points(*player, skill.second) >= PlayerProgress::Full;
     });
     if (skills.empty()) return "";
     const Skill skill = std::ranges::max_element(skills)->second;

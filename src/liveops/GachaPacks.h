@@ -41,9 +41,11 @@ public:
     const std::vector<GachaUpgradationPack>& GetAllUpgradationPacks() const { return GachaPacks.UpgradationPacks; }
     std::vector<int> GetOwnedPlayersFromUsersTeam() const;
     std::vector<int> GetNonOwnedPlayersFromUsersTeam() const;
-    std::vector<int> FilterPlayersFromUsersTeamWithCardType(const std::vector<int>& players, CardType type) const { return players; }
-    int OpenNewPlayerPackOverMyTeam(int packId) const;                     // the player drawn; 0: he has them all
-    std::map<int, int> OpenUpgradationPackOverMyTeam(int packId) const;    // cards by player
+    std::vector<int> FilterPlayersFromUsersTeamWithCardType(const std::vector<int>& players, CardType type) const {
+        return players;
+    }
+    int OpenNewPlayerPackOverMyTeam(int packId) const;                  // the player drawn; 0: he has them all
+    std::map<int, int> OpenUpgradationPackOverMyTeam(int packId) const; // cards by player
 
 protected:
     void Awake() override { Instance = this; }
