@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "Match.h"
+#include "platform/application/Application.h"
 
 namespace {
 struct Ball {
@@ -151,6 +152,9 @@ int main(int count, char** words) {
     const auto seed = static_cast<uint64_t>(asked["--seed"]);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("ALSOFT_DRIVERS", "null", 0);
+    Options silent;
+    silent.IsOffscreen = true;
+    Application::Ask(silent);
     if (isOne) return PlayMatch({overs, seed, isWordy});
 
     std::vector<Result> results(static_cast<size_t>(asked["--count"]));

@@ -27,6 +27,7 @@ struct Animator::Inside {
     std::optional<Puppet> Body;
     std::unordered_map<int, Parameter> Parameters;
     uint64_t Requests = 0;
+    bool IsSettled = false; // no parameter has changed since a state was last looked for
     int Now = -1;
     float Seconds = 0;    // into the state, at the state's own speed 1
     size_t NextCall = 0;  // of the state's events
@@ -47,10 +48,14 @@ struct Animator::Inside {
         const auto parameter = Parameters.find(name);
         return parameter == Parameters.end() ? 0 : parameter->second.Value;
     }
-    void Request(AnimationName name, float value, bool isTrigger) { Parameters[name.Hash] = {value, ++Requests, isTrigger}; }
+    void Request(AnimationName name, float value, bool isTrigger) {
+        Parameters[name.Hash] = {value, ++Requests, isTrigger};
+        IsSettled = false;
+    }
     void Withdraw(int name) {
         const auto parameter = Parameters.find(name);
         if (parameter != Parameters.end()) parameter->second = {};
+        IsSettled = false;
     }
     void Advance(float seconds);
     void Move(float from, float to);
@@ -73,6 +78,7 @@ void Animator::Inside::Bind() {
     Plan = ControllerPlan::Of(Bound);
     Body.emplace(Owner.Object());
     Parameters.clear();
+    IsSettled = false;
     Now = -1;
     FadeLeft = 0;
     IsSeen = false;
@@ -93,7 +99,8 @@ void Animator::Inside::Enter(int state, float from, bool hasFade) {
 // The newest request that still stands and leads somewhere is entered; older ones are forgotten.
 void Animator::Inside::Settle() {
     if (Owner.Controller != Bound) Bind();
-    if (!Plan || !Requests) return;
+    if (!Plan || IsSettled) return;
+    IsSettled = true;
     uint64_t newest = 0;
     int state = -1;
     for (const EntryPlan& entry : Plan->Entries) {
@@ -251,7 +258,11 @@ void Animator::SetController(std::shared_ptr<const AnimationController> controll
 
 void Animator::Rebind() { In->Bind(); }
 
-void Animator::SetFloat(AnimationName name, float value) { In->Parameters[name.Hash].Value = value; }
+void Animator::SetFloat(AnimationName name, float value) {
+    float& now = In->Parameters[name.Hash].Value;
+    if (now != value) In->IsSettled = false;
+    now = value;
+}
 void Animator::SetInt(AnimationName name, int value) { In->Request(name, static_cast<float>(value), false); }
 void Animator::SetTrigger(AnimationName name) { In->Request(name, 1, true); }
 void Animator::ResetTrigger(AnimationName name) { In->Withdraw(name.Hash); }
@@ -267,6 +278,7 @@ void Animator::SetBool(AnimationName name, bool value) {
 void Animator::ResetTriggers() {
     for (auto& [name, parameter] : In->Parameters)
         if (parameter.IsTrigger) parameter = {};
+    In->IsSettled = false;
 }
 
 void Animator::Play(AnimationName state, float from) {

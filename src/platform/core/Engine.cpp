@@ -22,8 +22,9 @@ struct TurnCall {
 struct World {
     std::vector<SceneEntry> Scenes{1}; // the first one holds what survives the others
     int Current = 0;
-    // Components that are switched on, by order number and then by age. Newcomers wait outside while the list is walked.
-    std::vector<Behaviour*> Live, Arrived;
+    // Components that are switched on, by order number and then by age: those with a FixedUpdate, an Update, a LateUpdate.
+    std::array<std::vector<Behaviour*>, 3> Live;
+    std::vector<Behaviour*> Arrived; // newcomers wait outside while a list is walked
     std::vector<Ref<SceneObject>> Doomed;
     std::vector<Ref<Behaviour>> DoomedComponents;
     std::vector<std::unique_ptr<SceneObject>> Graveyard; // gone for everybody, but perhaps still on the stack
@@ -162,7 +163,9 @@ void Engine::Refresh(Behaviour& component) {
         world.Arrived.push_back(&component);
         Guarded(component, "OnEnable", [&] { component.OnEnable(); });
     } else {
-        std::replace(world.Live.begin(), world.Live.end(), &component, static_cast<Behaviour*>(nullptr));
+        for (size_t hook = 0; hook < world.Live.size(); ++hook)
+            if (!(component.Idle >> hook & 1))
+                std::replace(world.Live[hook].begin(), world.Live[hook].end(), &component, static_cast<Behaviour*>(nullptr));
         std::erase(world.Arrived, &component);
         Guarded(component, "OnDisable", [&] { component.OnDisable(); });
     }
@@ -321,13 +324,17 @@ void Engine::Pose(Behaviour& component, Animator& animator) {
 void Engine::TakeIn() {
     World& world = TheWorld();
     while (!world.Arrived.empty()) {
-        std::erase(world.Live, nullptr); // the search for a place wants the list in order
+        for (auto& live : world.Live) std::erase(live, nullptr); // the search for a place wants the list in order
         const auto arrived = std::exchange(world.Arrived, {});
         std::vector<Ref<Behaviour>> starting;
         for (Behaviour* component : arrived) {
-            const auto place = std::upper_bound(world.Live.begin(), world.Live.end(), component->Order,
-                                                [](int order, const Behaviour* other) { return order < other->Order; });
-            world.Live.insert(place, component);
+            for (size_t hook = 0; hook < world.Live.size(); ++hook) {
+                if (component->Idle >> hook & 1) continue;
+                auto& live = world.Live[hook];
+                live.insert(std::upper_bound(live.begin(), live.end(), component->Order,
+                                             [](int order, const Behaviour* other) { return order < other->Order; }),
+                            component);
+            }
             if (!component->Started) starting.emplace_back(component);
         }
         std::stable_sort(starting.begin(), starting.end(), [](const auto& a, const auto& b) { return a->Order < b->Order; });
@@ -339,16 +346,19 @@ void Engine::TakeIn() {
     }
 }
 
-void Engine::CallAll(void (Behaviour::*hook)(), const char* name) {
+void Engine::CallAll(size_t which) {
     TakeIn();
-    World& world = TheWorld();
-    for (size_t i = 0; i < world.Live.size(); ++i)
-        if (Behaviour* component = world.Live[i]) {
+    static constexpr std::array<void (Behaviour::*)(), 3> Hooks{&Behaviour::FixedUpdate, &Behaviour::Update, &Behaviour::LateUpdate};
+    static constexpr std::array Names{"FixedUpdate", "Update", "LateUpdate"};
+    std::vector<Behaviour*>& live = TheWorld().Live[which];
+    for (size_t i = 0; i < live.size(); ++i)
+        if (Behaviour* component = live[i]) {
             try {
-                (component->*hook)();
-            } catch (...) { LogCaught(EngineState::NameOf(*component) + ", " + name); }
+                (component->*Hooks[which])();
+            } catch (...) { LogCaught(EngineState::NameOf(*component) + ", " + Names[which]); }
+            if (live[i] && live[i]->Idle >> which & 1) live[i] = nullptr;
         }
-    std::erase(world.Live, nullptr);
+    std::erase(live, nullptr);
 }
 
 void Engine::EndFrame() {
@@ -366,7 +376,7 @@ void Engine::EndFrame() {
             components.erase(place);
         }
     world.DoomedComponents.clear();
-    std::erase(world.Live, nullptr);
+    for (auto& live : world.Live) std::erase(live, nullptr);
     world.ComponentGraveyard.clear();
     world.Graveyard.clear();
 }
@@ -386,7 +396,7 @@ void Engine::StepFrame(float seconds) {
         world.FixedDue -= Time::FixedStep;
         StepMoves::Begin();
         EngineState::BeginFixedStep(static_cast<float>(std::exchange(world.RealSinceFixed, 0)));
-        CallAll(&Behaviour::FixedUpdate, "FixedUpdate");
+        CallAll(0);
         TakeTurn(Turn::FixedStep, Time::FixedStep);
         EngineState::ResumeWaits(Moment::FixedStep);
         EngineState::EndFixedStep();
@@ -394,13 +404,13 @@ void Engine::StepFrame(float seconds) {
         if (Time::Scale() == 0) world.FixedDue = 0; // an exact freeze
     }
 
-    CallAll(&Behaviour::Update, "Update");
+    CallAll(1);
     EngineState::MakeNextFrameCalls();
     EngineState::ResumeWaits(Moment::Frame);
     EngineState::MakeTimedCalls();
     EngineState::StepTweens(Time::Delta(), Time::RealDelta());
     TakeTurn(Turn::Animators, Time::Delta());
-    CallAll(&Behaviour::LateUpdate, "LateUpdate");
+    CallAll(2);
     EngineState::ResumeWaits(Moment::EndOfFrame);
     EndFrame();
     TakeTurn(Turn::Draw, real);

@@ -50,7 +50,7 @@ struct Engine {
 
 private:
     static void TakeIn();
-    static void CallAll(void (Behaviour::*hook)(), const char* name);
+    static void CallAll(size_t hook); // 0 FixedUpdate, 1 Update, 2 LateUpdate
     static void EndFrame();
 };
 

@@ -38,6 +38,10 @@ Handled::~Handled() {
 }
 
 Behaviour::Behaviour() = default;
+// Who answers with these has no hook of his own, and is not asked again.
+void Behaviour::FixedUpdate() { Idle |= 1; }
+void Behaviour::Update() { Idle |= 2; }
+void Behaviour::LateUpdate() { Idle |= 4; }
 Behaviour::~Behaviour() { StopRoutines(); }
 
 SceneObject& Behaviour::Object() const {

@@ -38,9 +38,9 @@ protected:
     virtual void Awake() {}
     virtual void OnEnable() {}
     virtual void Start() {}
-    virtual void FixedUpdate() {}
-    virtual void Update() {}
-    virtual void LateUpdate() {}
+    virtual void FixedUpdate();
+    virtual void Update();
+    virtual void LateUpdate();
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
     virtual void OnTriggerEnter(Collider&) {}
@@ -69,6 +69,7 @@ private:
     SceneObject* Holder = nullptr;
     std::vector<std::shared_ptr<RoutineRoot>> Routines;
     int Order = 0;
+    uint8_t Idle = 0; // hooks of each frame that its type does not have, a bit each
     bool Enabled = true, Live = false, Awoken = false, Started = false, Destroyed = false;
 };
 
