@@ -35,7 +35,7 @@ struct AnimationName { // made from a text or from its hash
 void ReadAnimationNames(const struct TypeInfo& type, void* record);
 
 enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };
-class Animator : public Behaviour {
+class Animator final : public Behaviour {
 public:
     std::shared_ptr<const AnimationController> Controller; // where the scene sets one; from code by SetController
     float Speed = 1;

@@ -280,8 +280,6 @@ struct Painter {
 
 namespace {
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, -10, [](float seconds) { // the scene's turn shows it
-    static int unseen = 0; // who asks for a place settles it himself: then the whole need not stand ready in every frame
-    if (!Window::IsSeen() && unseen++ % 8) return;
     Layout::All();
     if (Window::IsSeen()) Painter::DrawAll(seconds);
 });

@@ -8,7 +8,7 @@
 struct LabelMemory;
 
 // Comes by itself to a rectangle that has no canvas above it.
-class Canvas : public Behaviour {
+class Canvas final : public Behaviour {
 public:
     bool InWorld = false;
     int Order = 0;        // later ones lie on top; of a canvas on another one: above or below the rest of that
@@ -22,7 +22,7 @@ protected:
     void OnDisable() override;
 };
 
-class Rectangle : public Behaviour {
+class Rectangle final : public Behaviour {
 public:
     // Where the anchors lie apart, the rectangle fills what is between them, less its margins; elsewhere it has its size.
     Vec2 AnchorMin{0.5f}, AnchorMax{0.5f}, Pivot{0.5f}, Place{0}, Size{100};
@@ -48,7 +48,7 @@ enum class Weight { Light, Regular, Medium, Bold, Black };
 
 // Text with <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. What does not fit its rectangle is set smaller where it
 // may shrink, and ends in dots at last. In a rectangle without a width it runs on.
-class Label : public Behaviour {
+class Label final : public Behaviour {
 public:
     std::string Text;
     float Size = 32;
@@ -69,7 +69,7 @@ private:
 };
 
 // A picture, or without one a plain shape with round corners.
-class Picture : public Behaviour {
+class Picture final : public Behaviour {
 public:
     enum class Filling { Across, Up, Round }; // round: a shape becomes a pie, or with a border's width a ring
     std::shared_ptr<const Sprite> Shown;
@@ -86,15 +86,15 @@ public:
     bool TakesTouches = true, KeepsAspect = false;
     void UseOwnSize();
 };
-class Group : public Behaviour { // of everything below it
+class Group final : public Behaviour { // of everything below it
 public:
     float Alpha = 1;
     bool IsUsable = true, TakesTouches = true;
 };
-class Mask : public Behaviour {}; // what lies outside the rectangle is not seen
+class Mask final : public Behaviour {}; // what lies outside the rectangle is not seen
 
 // Lay their children out: side by side by preferred widths, below each other, or in rows of equal cells.
-class Row : public Behaviour {
+class Row final : public Behaviour {
 public:
     float Spacing = 0;
     Vec4 Insets{0};                              // left, bottom, right, top
@@ -102,7 +102,7 @@ public:
     bool SpreadsOut = false;                     // children share the room that is left
     ::Across Across = ::Across::Left;
 };
-class Cells : public Behaviour {
+class Cells final : public Behaviour {
 public:
     int Columns = 3;
     Vec2 Cell{0}; // 0: as wide as the columns allow
@@ -110,7 +110,7 @@ public:
     Vec4 Insets{0};
     bool FitsContent = true; // as high as the rows need
 };
-class Preferred : public Behaviour { // what a row gives a child
+class Preferred final : public Behaviour { // what a row gives a child
 public:
     Vec2 Size{-1}, Minimum{0};
     float Stretch = 0;
@@ -142,7 +142,7 @@ protected:
     mutable float Depth = 0; // of the push that is seen, 0 to 1
 };
 
-class TouchArea : public Touchable {
+class TouchArea final : public Touchable {
 public:
     Listeners<const Touch&> Pressed, Dragged, Released, Left;
     Listeners<Ref<SceneObject>> Dropped; // what was dropped here
@@ -343,7 +343,7 @@ protected:
 private:
     Vec2 Now{0};
 };
-class Stroke : public Behaviour { // a line through points, in layout units from the pivot
+class Stroke final : public Behaviour { // a line through points, in layout units from the pivot
 public:
     std::vector<Vec2> Points;
     float Width = 8;

@@ -98,7 +98,7 @@ private:
     std::vector<Clump> Clumps;
 };
 
-class Camera : public Behaviour {
+class Camera final : public Behaviour {
 public:
     float FieldOfView = 60, Near = 0.3f, Far = 1000;
     int Order = 0;
@@ -121,7 +121,7 @@ protected:
 };
 // While it is on, the main camera goes where the virtual camera is that was switched on last.
 class CameraDriver : public Behaviour {};
-class VirtualCamera : public Behaviour {
+class VirtualCamera final : public Behaviour {
 public:
     float FieldOfView = 60, Damping = 0.2f; // seconds until it has all but turned to its target
     Ref<SceneObject> Target;                // looked at, where there is one
@@ -131,7 +131,7 @@ protected:
     void OnDisable() override;
 };
 // Shines along its object's z axis. The first that casts shadows is the sun; three more may help it.
-class Light : public Behaviour {
+class Light final : public Behaviour {
 public:
     Colour Tint;
     float Intensity = 1, Bounce = 0; // bounce: how much of it comes back from the ground
@@ -141,7 +141,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 };
-class Renderer : public Behaviour {
+class Renderer final : public Behaviour {
 public:
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
