@@ -148,6 +148,16 @@ Routine CBatsmanModuleHandler::SetupAvatarForNets() {
         side->m_strDressName = team->AssetExtension();
     side->m_TeamData = {line};
     side->m_CurrentStrikerId = model->m_iID;
+    if (career && career->IsRunningDrill() && players.size() > 1) { // nobody runs alone
+        const auto other = std::make_shared<CTeamDataVO>();
+        other->m_ModelPlayer = game->GetFielderModelForNets(players[1]);
+        m_NonStriker = other->m_ModelPlayer ? MakeBatsman() : Ref<CBatsman>();
+        if (m_NonStriker) {
+            side->m_TeamData.push_back(other);
+            side->m_CurrentNonStrikerId = other->m_ModelPlayer->m_iID;
+            co_await SetUpBatsman(m_NonStriker, side, other->m_ModelPlayer->m_iID);
+        }
+    }
     co_await SetUpBatsman(m_Striker, side, model->m_iID);
     OnStrikerCreated();
     co_await NextFrame();

@@ -27,6 +27,7 @@
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/TrainingData.h"
 #include "officials/CCameraSetting.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
@@ -93,7 +94,8 @@ void CNewBattingControlPage::Init() {
     if (!m_BattingPrecisionMeterPage)
         m_BattingPrecisionMeterPage =
             VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(EUIPageId::BATTING_PRECISION_TIMER_PAGE);
-    ShowStrokesOf(ShotType::None);
+    const auto career = CCareerModeManager::Instance;
+    ShowStrokesOf(career ? static_cast<ShotType>(career->currentShotType) : ShotType::None);
     m_CameraDirection = CCameraSetting::m_SwitchInGameCamera ? 1 : -1;
     if (std::exchange(AimsFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != AimsFromBowlersEnd)
         JoystickDirection = -JoystickDirection; // the map has turned, the aim on the ground has not

@@ -23,6 +23,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "officials/OfficialsEnums.h"
@@ -210,7 +211,9 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
 }
 
 void CBallBatHit::CheckForResetForNets() {
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets) Run(ResetBall(0.5f));
+    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::Nets) return;
+    const auto career = CCareerModeManager::Instance;
+    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f));
 }
 Routine CBallBatHit::ResetBall(float seconds) {
     co_await Seconds(seconds);

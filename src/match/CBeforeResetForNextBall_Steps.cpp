@@ -228,7 +228,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
 
     case NetsNormal:
-        tell(pause(CCareerModeManager::Instance ? CCareerModeManager::Instance->TrainingModeBallResetTime : 0));
+        tell(pause(CCareerModeManager::Instance ? CCareerModeManager::Instance->SecondsToNextBall() : 0));
         break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
     case NetsNoBall:

@@ -89,6 +89,10 @@ void CGameModuleHandler::MoveToNextBallLogic() {
 void CGameModuleHandler::SwapBatsmanLogic() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     if (!S::GetUserPlayerTutorial() || !ball || S::Islastballcancelled) return;
+    if (CGameFSM::S_FSM->CurrentGameMode == Mode::Nets) { // whoever practises faces the next ball too
+        BatsmanModuleHandler()->m_ProvisionalRuns = 0;
+        return;
+    }
     const auto batsmen = BatsmanModuleHandler();
     S::m_bBatsmanCrossOverDone = ball->m_bBatsmanCrossOverDone;
     S::WicketType = ball->m_Wicket;

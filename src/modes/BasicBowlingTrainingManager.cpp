@@ -35,8 +35,9 @@ void BasicBowlingTrainingManager::SetBatsmanHand(CPlayerModel_EPlayerHandness ha
 }
 int16_t BasicBowlingTrainingManager::GetTotalTaskCountForProperBowl() const {
     const auto& record = basicBowlingTrainingData;
-    return static_cast<int16_t>(record.m_CheckWicket + !record.m_PitchRegionsToCheck.empty() + !record.m_BowlingSidesToCheck.empty() +
-                                !record.m_SpinTypesToCheck.empty() + record.m_CheckFieldingBehavior);
+    return static_cast<int16_t>(record.m_CheckWicket + !record.m_PitchRegionsToCheck.empty() +
+                                !record.m_BowlingSidesToCheck.empty() + !record.m_SpinTypesToCheck.empty() +
+                                record.m_CheckFieldingBehavior);
 }
 
 void BasicBowlingTrainingManager::OnBallResetDone() {
@@ -61,8 +62,7 @@ bool BasicBowlingTrainingManager::IsTrainingSuccess() {
 
 namespace {
 // One delivery towards a quota: only what is listed and still open counts.
-template <class Kind, class List, class Of>
-int CountTowards(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
+template <class Kind, class List, class Of> int CountTowards(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
     const auto count = counts.find(kind);
     if (count == counts.end()) return 0;
     const auto entry = std::ranges::find(list, kind, of);
@@ -76,17 +76,19 @@ int BasicBowlingTrainingManager::PointsOf(const CBallDataVO& ball) {
     if (record.m_CheckWicket) points += ball.m_Wicket == record.m_WicketType;
     if (!deliveredPitchRegionCount.empty() && ball.m_bouncePos) {
         const Vec3 bounce(ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z);
-        points += CountTowards(deliveredPitchRegionCount, record.m_PitchRegionsToCheck, GetPitchRegion(record.m_BowlerType, bounce),
-                               &PitchRegionToCheck::m_PitchRegion);
+        points += CountTowards(deliveredPitchRegionCount, record.m_PitchRegionsToCheck,
+                               GetPitchRegion(record.m_BowlerType, bounce), &PitchRegionToCheck::m_PitchRegion);
     }
     if (!record.m_SpinTypesToCheck.empty()) {
         const bool isRight = CGameFSM::S_FSM->m_NetsBowlerHanded == 0;
         points += CountTowards(deliveredSpinTypeCount, record.m_SpinTypesToCheck,
-                               isRight == (ball.BowlingData_SpinAngle >= 0) ? Spin::OffSpin : Spin::LegSpin, &SpinTypeToCheck::m_SpinType);
+                               isRight == (ball.BowlingData_SpinAngle >= 0) ? Spin::OffSpin : Spin::LegSpin,
+                               &SpinTypeToCheck::m_SpinType);
     }
     if (record.m_CheckFieldingBehavior) {
         const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-        const auto fields = fielding && fielding->m_fieldSetting ? fielding->m_fieldSetting->GetListOfPresetFromGameMode() : std::vector<CFieldingPreset>();
+        const auto fields = fielding && fielding->m_fieldSetting ? fielding->m_fieldSetting->GetListOfPresetFromGameMode()
+                                                                 : std::vector<CFieldingPreset>();
         const auto place = static_cast<size_t>(ball.m_ifieldsetID);
         const bool isProper = place < fields.size() && fields[place].m_FieldingBehavior == record.m_FieldingBehavior;
         DebugUtils::Log(isProper ? "Proper fielding set" : "Proper fielding not set");
@@ -127,7 +129,8 @@ void BasicBowlingTrainingManager::OnDestroy() {
 
 BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::RegionOfCell(bool isFast, int cell, bool isBeyondTheLast) {
     using enum CGameSettings_eBallPitchingRegion;
-    static constexpr Region Fast[] = {Very_Short, Very_Short, Short, Short, Good, Good, Full, Full, Full, Full, Yorker, Full_Toss, Full_Toss};
+    static constexpr Region Fast[] = {Very_Short, Very_Short, Short, Short,  Good,      Good,     Full,
+                                      Full,       Full,       Full,  Yorker, Full_Toss, Full_Toss};
     static constexpr Region Slow[] = {Very_Short, Very_Short, Short, Short, Good, Good, Full, Full, Yorker, Full_Toss, Full_Toss};
     const std::span<const Region> table = isFast ? std::span<const Region>(Fast) : std::span<const Region>(Slow);
     if (cell >= 0 && cell < std::ssize(table)) return table[static_cast<size_t>(cell)];

@@ -1,6 +1,5 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
-#include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings_Delivery.h"
@@ -65,15 +64,23 @@ std::vector<int16_t> RegionTrainingManager::IdsOf(const RegionType& regions, Han
 void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed hand) {
     Hand = hand;
     regionidList = IdsOf(regions, hand);
+    const auto flag = Load<SceneObject>("CareerMode/Trainings/Direction");
+    if (!flag) return;
+    for (const int16_t id : regionidList) { // where the table has the middle of its region, seen from the striker
+        const float turn = glm::radians(static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180);
+        const Vec3 way(hand == Handed::Right ? std::sin(turn) : -std::sin(turn), 0, std::cos(turn));
+        Instantiate(*flag, &Object())->SetPosition(Striker + way * FlagDistance);
+    }
 }
 bool RegionTrainingManager::IsInRegion(const CBallDataVO& ball) const {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (!ball.BallCanBeHit || !ball.m_vecDirection || !batting) return false;
-    const float angle =
-        batting->GetShotAngleInDegree({ball.m_vecDirection->m_Position_X, ball.m_vecDirection->m_Position_Y, ball.m_vecDirection->m_Position_Z});
+    const float angle = batting->GetShotAngleInDegree(
+        {ball.m_vecDirection->m_Position_X, ball.m_vecDirection->m_Position_Y, ball.m_vecDirection->m_Position_Z});
     const bool isRight = Hand == Handed::Right;
     for (const auto& region : batting->m_BattingRegionData) {
-        const float from = isRight ? region.m_MinAngle : 360 - region.m_MaxAngle, to = isRight ? region.m_MaxAngle : 360 - region.m_MinAngle;
+        const float from = isRight ? region.m_MinAngle : 360 - region.m_MaxAngle,
+                    to = isRight ? region.m_MaxAngle : 360 - region.m_MinAngle;
         if (angle >= from && angle <= to) return std::ranges::find(regionidList, region.m_RegionId) != regionidList.end();
     }
     return false;
@@ -85,7 +92,8 @@ void RegionShotTrainingManager::InitializeTrainingData(const RegionShotTrainingD
 }
 int RegionShotTrainingManager::Judge(const CBallDataVO& ball) {
     const Boundary wanted = m_RegionShotTrainingData.m_BoundryType;
-    return IsInRegion(ball) && (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
+    return IsInRegion(ball) &&
+           (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
 }
 
 void RunsTrainingManager::RegisterEvents() {
@@ -93,10 +101,7 @@ void RunsTrainingManager::RegisterEvents() {
     if (Before) return;
     Before = CGameModuleHandler::Instance()->OnBeforeBallResetDone.Add(this, [this] {
         Runs = S::ScoreScored;
-        const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler();
-        Cancelled = running ? static_cast<int>(std::ranges::count(running->m_ActionReplayInput, BatsmenInputEnum::CancelRun,
-                                                                  &BatsmenInput::action))
-                            : 0;
+        Cancelled = static_cast<int>(std::ranges::count(S::m_ListOfRunningAction, BatsmenInputEnum::CancelRun, &BatsmenInput::action));
     });
 }
 void RunsTrainingManager::UnRegisterEvents() {
@@ -144,8 +149,8 @@ void ObjectHitTrainingManager::OnBallResetDone() {
             Destroy(Ref<SceneObject>(&target->Object()));
             ++career.taskDone;
         } else if (Availableballs < target->ballLimit) {
-            DebugUtils::Log(":: On " + target->Object().Name + " You Unable To Hit: " + std::to_string(target->hitLimit) + " Within: " +
-                            std::to_string(target->ballLimit) + " Ball");
+            DebugUtils::Log(":: On " + target->Object().Name + " You Unable To Hit: " + std::to_string(target->hitLimit) +
+                            " Within: " + std::to_string(target->ballLimit) + " Ball");
             return OnTrainingFailed();
         }
     }
@@ -195,8 +200,10 @@ void CHitObject::Update() {
     const int steps = std::max(1, static_cast<int>(glm::distance(now, before) / 0.2f));
     const Mat4 inside = glm::inverse(Object().LocalToWorld());
     for (int i = 0; i <= steps; ++i) {
-        const Vec3 point = Vec3(inside * glm::vec4(glm::mix(before, now, static_cast<float>(i) / static_cast<float>(steps)), 1)) - box->Centre;
-        if (std::abs(point.x) <= box->Size.x / 2 + 0.1f && std::abs(point.y) <= box->Size.y / 2 + 0.1f && std::abs(point.z) <= box->Size.z / 2 + 0.1f)
+        const Vec3 point =
+            Vec3(inside * glm::vec4(glm::mix(before, now, static_cast<float>(i) / static_cast<float>(steps)), 1)) - box->Centre;
+        if (std::abs(point.x) <= box->Size.x / 2 + 0.1f && std::abs(point.y) <= box->Size.y / 2 + 0.1f &&
+            std::abs(point.z) <= box->Size.z / 2 + 0.1f)
             return Count(ball->Object().Name);
     }
 }

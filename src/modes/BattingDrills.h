@@ -51,6 +51,8 @@ public:
     static std::vector<int16_t> IdsOf(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
 
 protected:
+    static constexpr Vec3 Striker{0, 0, 9};
+    static constexpr float FlagDistance = 34; // within the rope on every side
     void SetRegionIdList(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
     bool IsInRegion(const CBallDataVO& ball) const;
 

@@ -72,7 +72,7 @@ void CCareerModeManager::SetupGameFromNode() {
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
     S::ResumeMatch = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the sides chosen for quick matches stay
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadSides()) return DebugUtils::Error("The sides of the career cannot be read");
@@ -119,11 +119,17 @@ void CCareerModeManager::SetupBattingTraining(const Node& node) {
     switch (node.m_BattingTrainingMode) {
     case TrainingModeType::ObjectHit: Begin<ObjectHitTrainingManager>("Hit the target", node.m_ObjectHitTrainingData); break;
     case TrainingModeType::BoundryHit: Begin<BoundryTrainingManager>("Hit boundaries", node.m_BoundryTrainingData); break;
-    case TrainingModeType::ShotInDirection: Begin<RegionShotTrainingManager>("Place the shot", node.m_RegionShotTrainingData); break;
+    case TrainingModeType::ShotInDirection:
+        Begin<RegionShotTrainingManager>("Place the shot", node.m_RegionShotTrainingData);
+        break;
     case TrainingModeType::StrikeTheBall: Begin<BallStrikeTrainingManager>("Meet the ball", node.m_BallStrikeTrainingData); break;
     case TrainingModeType::RunningTraining: Begin<RunnningTrainingmanager>("Run", node.m_RunningTrainingData); break;
-    case TrainingModeType::CancelRunTraining: Begin<CancelRunTrainingManager>("Send him back", node.m_CancelRunTrainingData); break;
-    case TrainingModeType::CollectRunsInRegion: Begin<CollectRunsInRegionTrainingManager>("Collect runs", node.m_ColectRunsInRegionData); break;
+    case TrainingModeType::CancelRunTraining:
+        Begin<CancelRunTrainingManager>("Send him back", node.m_CancelRunTrainingData);
+        break;
+    case TrainingModeType::CollectRunsInRegion:
+        Begin<CollectRunsInRegionTrainingManager>("Collect runs", node.m_ColectRunsInRegionData);
+        break;
     case TrainingModeType::MoveBatsmanAlongPitchMarker:
         Begin<MoveBatsManTrainingManager>("Get in line", node.m_MoveAlongPitchmarkerTrainingData);
         break;
@@ -172,10 +178,11 @@ void CCareerModeManager::EnterNets(bool isBatting) {
 void CCareerModeManager::BeginFreePractice(bool isBatting) {
     ForgetDrill();
     IsFreePractice = true;
-    m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS", isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
+    m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS",
+                       isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
     S::m_bGameForceQuit = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the sides chosen for quick matches stay
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadSides()) return DebugUtils::Error("The sides of the nets cannot be read");
@@ -187,7 +194,8 @@ void CCareerModeManager::BeginFreePractice(bool isBatting) {
 void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     const auto& config = node.m_CompleteMatchConfig;
     const int user = Game().m_NetsTeamID;
-    const int opponent = config.m_SelectOpponentFromDifficulty ? GetOpponentTeamByDifficulty(config.m_OpponentDifficulty) : config.m_OpponentTeamId;
+    const int opponent = config.m_SelectOpponentFromDifficulty ? GetOpponentTeamByDifficulty(config.m_OpponentDifficulty)
+                                                               : config.m_OpponentTeamId;
     if (user <= 0 || opponent <= 0) return DebugUtils::Error("This match has no two sides: " + node.m_Title);
     Team::SetOpponentId(opponent);
     m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
@@ -285,7 +293,8 @@ void CCareerModeManager::TryAgain() { WantsAnotherTry = true; }
 void CCareerModeManager::AfterMatch() {
     S::bMatchEnded = false;
     if (std::exchange(WantsAnotherTry, false)) return SetupGameFromNode();
-    if (std::exchange(IsFreePractice, false)) return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
+    if (std::exchange(IsFreePractice, false))
+        return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
     Game().ChangeStateToCareerMode();
 }
 
@@ -331,8 +340,9 @@ bool CCareerModeManager::IsCareerModeSelected() const {
 }
 bool CCareerModeManager::IsRunningDrill() const {
     using enum TrainingModeType;
-    return CurrentNodeType == NodeType::BattingTraining && (CurrentTrainingType == RunningTraining || CurrentTrainingType == CancelRunTraining ||
-                                                            CurrentTrainingType == CollectRunsInRegion);
+    return CurrentNodeType == NodeType::BattingTraining &&
+           (CurrentTrainingType == RunningTraining || CurrentTrainingType == CancelRunTraining ||
+            CurrentTrainingType == CollectRunsInRegion);
 }
 float CCareerModeManager::TrainingModeAISpinAngle() const {
     return m_UseRandomSpinAngle ? Chance::Shared().Between(-15.0f, 15.0f) : trainingModeAISpinAngle;

@@ -1,4 +1,5 @@
-// Runs the career: sets a step up, and books how it ended. While the player is in the nets the match asks here what his drill wants.
+// Runs the career: sets a step up, and books how it ended. While the player is in the nets the match asks here what his drill
+// wants.
 #pragma once
 #include "data/CPlayerAttributes.h"
 #include "modes/ChaptersConfig.h"
@@ -12,8 +13,8 @@ struct CCareerModeMatchObjective;
 class CCareerModeManager : public Behaviour {
 public:
     static inline Ref<CCareerModeManager> Instance;
-    std::function<void()> a_PlayMatch;                              // the map's
-    std::function<void(bool)> userSelectToBat = [](bool) {};        // hears who bats first: the user or not
+    std::function<void()> a_PlayMatch;                       // the map's
+    std::function<void(bool)> userSelectToBat = [](bool) {}; // hears who bats first: the user or not
     std::function<void(const std::string&)> a_BowlingRegionUpdate;
 
     std::shared_ptr<ChaptersConfig> m_ChaptersConfig;
@@ -65,8 +66,8 @@ public:
     void OnTrainingEnd(bool isCompleted);
     void OnMatchEnd(CWorldTourTeam_EMatchStatus status);
     void CleanupOnQuit();
-    void AfterMatch(); // the menu's scenes are there again
-    void TryAgain();   // once they are
+    void AfterMatch();  // the menu's scenes are there again
+    void TryAgain();    // once they are
     void ForgetDrill(); // the match is again as it is without one
     void BeginFreePractice(bool isBatting);
     void OnLoadingComplete();
@@ -79,7 +80,10 @@ public:
     bool IsCurrentTrainingTypeEquals(TrainingModeType type) const { return CurrentTrainingType == type; }
     bool IsCareerModeSelected() const;
     bool CanOverrideAttributes() const { return false; }
-    bool IsRunningDrill() const; // the player practises running
+    bool IsRunningDrill() const;           // the player practises running
+    // The ball is in play so long after a hit, and the next one follows then. Whoever practises running needs the time.
+    float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : 0.5f; }
+    float SecondsToNextBall() const { return IsRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
     float TrainingModeAISpinAngle() const; // another one each time, where the drill leaves it to chance
     void UpdateBowlingSpeed(int speed) { CustomBowlingSpeed = static_cast<int16_t>(speed); }
     static int GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty difficulty);

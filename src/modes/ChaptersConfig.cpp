@@ -18,19 +18,23 @@ const BasicBattingTrainingData* Node::BattingDrill() const {
     return nullptr;
 }
 const BasicBattingTrainingData* ChaptersConfig::GetTrainingDataFromNode(const Node& node) {
-    const bool isKnown = node.m_BattingTrainingMode == TrainingModeType::StrikeTheBall || node.m_BattingTrainingMode == TrainingModeType::BoundryHit;
+    const bool isKnown = node.m_BattingTrainingMode == TrainingModeType::StrikeTheBall ||
+                         node.m_BattingTrainingMode == TrainingModeType::BoundryHit;
     if (!isKnown) return nullptr;
-    return node.m_BattingTrainingMode == TrainingModeType::BoundryHit ? &node.m_BoundryTrainingData : &node.m_BallStrikeTrainingData;
+    return node.m_BattingTrainingMode == TrainingModeType::BoundryHit ? &node.m_BoundryTrainingData
+                                                                      : &node.m_BallStrikeTrainingData;
 }
 void ChaptersConfig::SaveChaptersConfig() const { DebugUtils::Log("Save"); }
 
 CMProgressData CMProgressData::First() { return {{{0, Career::Status::Unlocked, {{0, 0, Career::Status::Unlocked}}}}}; }
 bool CMProgressData::IsUnlocked(int chapter) const {
-    return std::ranges::any_of(chapters, [&](const auto& entry) { return entry.Id == chapter && entry.status == Career::Status::Unlocked; });
+    return std::ranges::any_of(
+        chapters, [&](const auto& entry) { return entry.Id == chapter && entry.status == Career::Status::Unlocked; });
 }
 bool CMProgressData::IsUnlocked(int chapter, int match) const {
     return std::ranges::any_of(chapters, [&](const auto& entry) {
-        return entry.Id == chapter && entry.status == Career::Status::Unlocked && std::ranges::any_of(entry.matches, [&](const auto& step) {
+        return entry.Id == chapter && entry.status == Career::Status::Unlocked &&
+               std::ranges::any_of(entry.matches, [&](const auto& step) {
                    return step.Id == match && step.ChapterId == chapter && step.status == Career::Status::Unlocked;
                });
     });
@@ -38,9 +42,9 @@ bool CMProgressData::IsUnlocked(int chapter, int match) const {
 
 // The fields of every drill with the bat; a record names inherited fields itself.
 #define BATTING_FIELDS                                                                                                           \
-    m_BallsCount, m_TargetStrikeCount, m_BowlerHanded, m_BatsmanHanded, m_BowlerType, m_BatsmanTier, m_BowlerTier, m_BowlingSide, \
-        m_BowlingSpeed, m_EnableFielders, fieldingData, m_UseBowlerPitchPosition, m_PitchPosition, m_UseRandomSpinAngle,         \
-        m_SpinAngle, m_ResetBallTime, m_ShotType, m_AllowCameraMovement, m_UseFrontCamera
+    m_BallsCount, m_TargetStrikeCount, m_BowlerHanded, m_BatsmanHanded, m_BowlerType, m_BatsmanTier, m_BowlerTier,               \
+        m_BowlingSide, m_BowlingSpeed, m_EnableFielders, fieldingData, m_UseBowlerPitchPosition, m_PitchPosition,                \
+        m_UseRandomSpinAngle, m_SpinAngle, m_ResetBallTime, m_ShotType, m_AllowCameraMovement, m_UseFrontCamera
 DESCRIBE_ENUM(TrainingModeType, ObjectHit, BoundryHit, ShotInDirection, StrikeTheBall, RunningTraining, CancelRunTraining,
               CollectRunsInRegion, MoveBatsmanAlongPitchMarker, None)
 DESCRIBE_ENUM(ShotType, None, Grounded, Lofted)
@@ -56,12 +60,13 @@ DESCRIBE(RunningTrainingData, BATTING_FIELDS, m_RunsOnOneBall, m_GoalCount)
 DESCRIBE(HitObjectData, m_ObjectToHit, m_Position, m_HitCount, m_BallsCount)
 DESCRIBE(ObjectHitTrainingData, BATTING_FIELDS, m_HitObjectData)
 DESCRIBE(BasicBowlingTrainingData, m_BowlerHanded, m_BowlerTier, m_BowlerType, m_EnableBatsman, m_BatsmanHanded, m_BatsmanTier,
-         m_EnableWicketKeeper, m_EnableFielders, fieldingData, m_CheckFieldingBehavior, m_FieldingBehavior, m_BallsCount, m_TaskCount,
-         m_PitchRegionsToCheck, m_CheckWicket, m_WicketType, m_BowlingSidesToCheck, m_SpinTypesToCheck, m_ResetBallTime, m_AllowCameraMovement)
-DESCRIBE(Node, m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription, m_TeamLevel, m_IsUserBatting, m_MatchType,
-         m_CompleteMatchConfig, m_SkillMatchId, m_BattingTrainingMode, m_BoundryTrainingData, m_BallStrikeTrainingData, m_RegionShotTrainingData,
-         m_ObjectHitTrainingData, m_RunningTrainingData, m_CancelRunTrainingData, m_ColectRunsInRegionData, m_MoveAlongPitchmarkerTrainingData,
-         m_BasicBowlingTrainingData)
+         m_EnableWicketKeeper, m_EnableFielders, fieldingData, m_CheckFieldingBehavior, m_FieldingBehavior, m_BallsCount,
+         m_TaskCount, m_PitchRegionsToCheck, m_CheckWicket, m_WicketType, m_BowlingSidesToCheck, m_SpinTypesToCheck,
+         m_ResetBallTime, m_AllowCameraMovement)
+DESCRIBE(Node, m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription, m_TeamLevel, m_IsUserBatting,
+         m_MatchType, m_CompleteMatchConfig, m_SkillMatchId, m_BattingTrainingMode, m_BoundryTrainingData,
+         m_BallStrikeTrainingData, m_RegionShotTrainingData, m_ObjectHitTrainingData, m_RunningTrainingData,
+         m_CancelRunTrainingData, m_ColectRunsInRegionData, m_MoveAlongPitchmarkerTrainingData, m_BasicBowlingTrainingData)
 DESCRIBE(Chapter, m_Id, m_Name, m_Nodes)
 DESCRIBE(ChaptersConfig, m_Chapters)
 DESCRIBE(Career::MatchData, Id, ChapterId, status)

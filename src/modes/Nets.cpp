@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
@@ -17,6 +18,9 @@
 #include "platform/core/Scenes.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -43,6 +47,16 @@ Routine CNetsGameplayState::ExecuteNetsLoading() {
     const auto hub = CGameModuleHandler::Instance();
     S::LoadingText = "Constructing Stadium";
     if (const std::string scene = NameOf(S::m_SelectedStadiumScene); !Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
+    // The match asks its sides who bats and bowls, although nobody scores here.
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    co_await Until([score] {
+        return !score || (score->m_UserMatchData->m_TeamData.size() > 1 && score->m_OpponentMatchData->m_TeamData.size() > 1);
+    });
+    for (const auto& side : {score->m_UserMatchData, score->m_OpponentMatchData}) {
+        side->m_CurrentStrikerId = side->m_TeamData[0]->m_ModelPlayer->m_iID;
+        side->m_CurrentNonStrikerId = side->m_TeamData[1]->m_ModelPlayer->m_iID;
+        side->m_CurrentBowlerId = side->m_TeamData.back()->m_ModelPlayer->m_iID;
+    }
     co_await hub->SetupAllAvatarForNets();
     co_await hub->SetupAllModuleHandler();
     co_await NextFrame();
@@ -55,7 +69,8 @@ void CNetsGameplayState::LoadingComplete() {
     hub->ResetCutscenes();
     hub->GamePlayStartHandler();
     if (const auto cameras = hub->CameraModuleHandler())
-        cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState : View::CameraIdleState);
+        cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState
+                                                                                           : View::CameraIdleState);
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
 }
 
@@ -97,5 +112,6 @@ void CPracticeNetSelectionPageNew::BackButtonPressed() {
 
 DESCRIBE(CNetsGameplayState)
 DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls)
-DESCRIBE(CPracticeNetSelectionPageNew, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier, m_BowlerType)
+DESCRIBE(CPracticeNetSelectionPageNew, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier,
+         m_BowlerType)
 DESCRIBE_ACTIONS(CPracticeNetSelectionPageNew, BattingButtonPressed, BowlingButtonPressed, BackButtonPressed, NextButtonPressed)

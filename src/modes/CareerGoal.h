@@ -1,0 +1,36 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "platform/interface/Interface.h"
+
+enum class CCameraState_StateEvents;
+
+// The goal of a scripted match of the career, while it is played.
+class CCareerModeDynamicGoal : public VQ_UIPage {
+public:
+    Ref<Label> m_TxtGoal;
+    Ref<SceneObject> m_TxtGoalTemplate, m_Content, m_GoalPanel;
+    std::vector<Ref<SceneObject>> m_TxtGoalList;
+    std::vector<CCameraState_StateEvents> m_CameraStatesForGoalDisplay; // in the others it would be in the way
+    int m_CurrentScore = 0, m_TargetScore = 0, m_RemainingScore = 0, m_RemainingBalls = 0;
+
+    void Init() override;
+    void DeInit() override;
+    void OnBallResetDone();
+    void SetCustomGoalText(const std::vector<std::string>& texts);
+    void Clear();
+    void OnClickShow();
+
+private:
+    void HideNow();
+    int HearsOfBalls = 0;
+};
+// The game stands still while it is shown.
+class CCareerModePopUp : public Behaviour {
+public:
+    Ref<Button> ok;
+
+protected:
+    void Awake() override;
+    void OnEnable() override;
+    void OnDisable() override;
+};

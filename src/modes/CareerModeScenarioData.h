@@ -1,0 +1,49 @@
+// A match already in progress, written as data, and how it becomes one that the score keeper takes up.
+#pragma once
+#include "data/CQBTeamEnums.h"
+#include "flow/CGameFSMEnums.h"
+#include "modes/CCareerModeMatchDataVO.h"
+#include "presentation/StadiumEnums.h"
+
+class CMatchData;
+enum class CBowlingData_EBowlingSide;
+
+struct CCareerModeMatchData {
+    using Side = CCareerModeMatchDataVO;
+    Side m_UserMatchData, m_OpponentMatchData;
+    CGameSettings_EMatchInnings currentMatchInning = CGameSettings_EMatchInnings::None;
+    int16_t OverCount = 0;
+    int m_FielderSetting_ID = 0;
+    CBowlingData_EBowlingSide m_CurrentBowlingSide{};
+    CGameFSM_EGameMode CurrentGameMod = CGameFSM_EGameMode::SkillMatch;
+    bool m_SwitchInGameCamera = true;
+    ::PitchType PitchType{};
+    ::OutfieldType OutfieldType{};
+    int userTeamId = 0, opponentTeamId = 0;
+    bool m_SelectOpponentFromDifficulty = true;
+    CQBTeam_ETeamDifficulty m_OpponentDifficulty{};
+    std::vector<int> userTeamPlaying11;
+
+    Task<std::shared_ptr<CMatchData>> GetMatchData(); // the record must outlive it, and the next one
+    Task<> LoadPlayersAndTeamData();
+    std::shared_ptr<CMatchData> SetupMatchData() const;
+    bool UseFixedPitchRegion(int) const { return m_UserMatchData.m_UseFixedPitchRegion; }
+    CGameSettings_eBallPitchingRegion GetPitchRegion(int teamId) const {
+        return (teamId == m_UserMatchData.m_TeamId ? m_UserMatchData : m_OpponentMatchData).m_PitchRegion;
+    }
+    // A plausible card for the runs and wickets of `batting`, off the balls that the other side has bowled.
+    static void SynthesizeScorecard(Side& batting, Side& bowling);
+    // The best of that kind who did not bowl the last over, or anybody who can bowl; -1 where nobody can.
+    int ChooseBowler(const Side& side, const std::vector<int>& byStrength, CQBModelPlayer_EBowlerType type,
+                     const std::vector<int>& sequence) const;
+
+private:
+    Task<> LoadSide(int teamId, Side& side, bool isUser);
+};
+
+struct CareerModeScenarioData {
+    std::vector<CCareerModeMatchData> m_CareerModeMatchData;
+    Task<std::shared_ptr<CMatchData>> GetMatchData(int scenario) {
+        return m_CareerModeMatchData.at(static_cast<size_t>(scenario)).GetMatchData();
+    }
+};

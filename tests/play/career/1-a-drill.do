@@ -1,0 +1,30 @@
+# From the menu onto the map, into a drill, out of it, and to free practice.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "MATCH OF THE DAY"
+tap "CAREER AND MORE"
+pause 0.5
+tap Both/Career
+wait "THE FIRST CLUB"
+expect "HIT 2 OF 6 BALLS"
+tap "THE DISTRICT SIDE"
+expect "Against pace"
+tap "THE FIRST CLUB"
+tap "PLAY"
+expect "REMAINING BALLS: 6/6"
+wait Strokes
+pause 1
+tap PAUSE
+wait "QUIT MATCH"
+tap "QUIT MATCH"
+wait "YES"
+tap "YES"
+wait "THE FIRST CLUB"
+tap Back
+wait "MATCH OF THE DAY"
+tap "NETS"
+wait "BAT"
+tap "BAT"
+expect "PLAY AS YOU LIKE"
