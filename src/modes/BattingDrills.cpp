@@ -96,26 +96,20 @@ int RegionShotTrainingManager::Judge(const CBallDataVO& ball) {
            (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
 }
 
-void RunsTrainingManager::RegisterEvents() {
-    BaseTrainingManager::RegisterEvents();
-    if (Before) return;
-    Before = CGameModuleHandler::Instance()->OnBeforeBallResetDone.Add(this, [this] {
-        Runs = S::ScoreScored;
-        Cancelled = static_cast<int>(std::ranges::count(S::m_ListOfRunningAction, BatsmenInputEnum::CancelRun, &BatsmenInput::action));
-    });
+int RunsTrainingManager::Cancelled(const CBallDataVO& ball) {
+    return ball.m_ListOfRunningAction ? static_cast<int>(std::ranges::count(*ball.m_ListOfRunningAction,
+                                                                            BatsmenInputEnum::CancelRun, &BatsmenInput::action))
+                                      : 0;
 }
-void RunsTrainingManager::UnRegisterEvents() {
-    BaseTrainingManager::UnRegisterEvents();
-    if (const auto hub = CGameModuleHandler::Instance(); hub && Before) hub->OnBeforeBallResetDone.Remove(Before);
-    Before = 0;
-}
+int CancelRunTrainingManager::Judge(const CBallDataVO& ball) { return Cancelled(ball) > 0; }
+int RunnningTrainingmanager::Judge(const CBallDataVO& ball) { return Cancelled(ball) == 0 && ball.m_RunsScored >= RunsOnOneBall; }
 void CollectRunsInRegionTrainingManager::InitializeTrainingData(const ColectRunsInRegionData& record) {
     SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
     Begin(record, record.m_RunsToCollect);
 }
 int CollectRunsInRegionTrainingManager::Judge(const CBallDataVO& ball) {
     if (!IsInRegion(ball)) return 0;
-    return S::NetsModeBoundryType == Boundary::six ? 6 : S::NetsModeBoundryType == Boundary::four ? 4 : Runs;
+    return S::NetsModeBoundryType == Boundary::six ? 6 : S::NetsModeBoundryType == Boundary::four ? 4 : ball.m_RunsScored;
 }
 void RunnningTrainingmanager::InitializeTrainingData(const RunningTrainingData& record) {
     RunsOnOneBall = record.m_RunsOnOneBall;

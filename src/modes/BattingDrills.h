@@ -68,17 +68,9 @@ protected:
     RegionShotTrainingData m_RegionShotTrainingData;
 };
 
-// The drills with running: what was run is known just before the ball is put back.
-class RunsTrainingManager : public RegionTrainingManager {
-public:
-    void RegisterEvents() override;
-    void UnRegisterEvents() override;
-
+class RunsTrainingManager : public RegionTrainingManager { // the drills with running
 protected:
-    int Runs = 0, Cancelled = 0; // of the last ball
-
-private:
-    int Before = 0;
+    static int Cancelled(const CBallDataVO& ball); // runs that were called off
 };
 class CollectRunsInRegionTrainingManager : public RunsTrainingManager {
 public:
@@ -93,14 +85,14 @@ public:
     void InitializeTrainingData(const CancelRunTrainingData& record) { Begin(record, record.m_CancelRunCount); }
 
 protected:
-    int Judge(const CBallDataVO&) override { return Cancelled > 0; }
+    int Judge(const CBallDataVO& ball) override;
 };
 class RunnningTrainingmanager : public RunsTrainingManager {
 public:
     void InitializeTrainingData(const RunningTrainingData& record);
 
 protected:
-    int Judge(const CBallDataVO&) override { return Cancelled == 0 && Runs >= RunsOnOneBall; }
+    int Judge(const CBallDataVO& ball) override;
 
 private:
     int RunsOnOneBall = 1;

@@ -115,7 +115,7 @@ void CCareerModeManager::SetupBattingTraining(const Node& node) {
     if (!m_UseBowlerPitchPosition) TrainingModeAIPitchPosition = record->m_PitchPosition;
     IsBattingEnabled = true;
     EnterNets(true);
-    HadFrontCamera = std::exchange(CCameraSetting::m_SwitchInGameCamera, record->m_UseFrontCamera);
+    CCameraSetting::m_SwitchInGameCamera = record->m_UseFrontCamera;
     switch (node.m_BattingTrainingMode) {
     case TrainingModeType::ObjectHit: Begin<ObjectHitTrainingManager>("Hit the target", node.m_ObjectHitTrainingData); break;
     case TrainingModeType::BoundryHit: Begin<BoundryTrainingManager>("Hit boundaries", node.m_BoundryTrainingData); break;
@@ -152,11 +152,11 @@ void CCareerModeManager::SetupBowlingTraining(const Node& node) {
         TraingModeBatsmanHandness = record.m_BatsmanHanded;
         TrainingModeBatsmanTier = record.m_BatsmanTier;
     }
-    HadFrontCamera = CCameraSetting::m_SwitchInGameCamera;
     EnterNets(false);
     Begin<BasicBowlingTrainingManager>("Bowl", record);
 }
 void CCareerModeManager::EnterNets(bool isBatting) {
+    if (!CameraBefore) CameraBefore = CCameraSetting::m_SwitchInGameCamera;
     auto& game = Game();
     MatchSetUp nets; // nobody keeps score, but the match asks for two sides
     nets.Mode = Mode::Nets;
@@ -271,8 +271,8 @@ void CCareerModeManager::ForgetDrill() {
         Drill->UnRegisterEvents();
         Destroy(Ref<SceneObject>(&Drill->Object()));
         Drill = {};
-        CCameraSetting::m_SwitchInGameCamera = HadFrontCamera;
     }
+    if (CameraBefore) CCameraSetting::m_SwitchInGameCamera = *std::exchange(CameraBefore, {});
     CurrentNodeType = NodeType::None;
     CurrentTrainingType = TrainingModeType::None;
     currentShotType = ShotType::None;

@@ -80,7 +80,7 @@ public:
     bool IsCurrentTrainingTypeEquals(TrainingModeType type) const { return CurrentTrainingType == type; }
     bool IsCareerModeSelected() const;
     bool CanOverrideAttributes() const { return false; }
-    bool IsRunningDrill() const;           // the player practises running
+    bool IsRunningDrill() const; // the player practises running
     // The ball is in play so long after a hit, and the next one follows then. Whoever practises running needs the time.
     float SecondsAfterHit() const { return IsRunningDrill() ? TrainingModeBallResetTime : 0.5f; }
     float SecondsToNextBall() const { return IsRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
@@ -122,5 +122,6 @@ private:
     void Report(const char* event, bool isTimed = false) const;
     template <class Drill, class Record> void Begin(const char* name, const Record& record);
     Ref<BaseTrainingManager> Drill;
-    bool IsFreePractice = false, WantsAnotherTry = false, HadFrontCamera = false;
+    bool IsFreePractice = false, WantsAnotherTry = false;
+    std::optional<bool> CameraBefore; // the player's own choice
 };

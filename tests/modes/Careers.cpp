@@ -95,14 +95,14 @@ protected:
             for (float z = 0; z < 12; z += 0.1f)
                 if (BasicBowlingTrainingManager::GetPitchRegion(record.m_BowlerType, {0, 0, z}) ==
                         record.m_PitchRegionsToCheck.front().m_PitchRegion &&
-                    BasicBowlingTrainingManager::GetPitchRegion(record.m_BowlerType, {0, 0, z + 0.8f}) ==
+                    BasicBowlingTrainingManager::GetPitchRegion(record.m_BowlerType, {0, 0, z + 0.3f}) ==
                         record.m_PitchRegionsToCheck.front().m_PitchRegion) {
-                    at.z = z + 0.4f;
+                    at.z = z + 0.15f;
                     break;
                 }
         if (drill->m_CurrentBowlingSideToCheck)
             hub->BowlingData()->bowlingSide = drill->m_CurrentBowlingSideToCheck->m_BowlingSide;
-        const bool isLeg = !drill->deliveredSpinTypeCount.contains(BasicBowlingTrainingData_EBowlerSpinType::OffSpin);
+        const bool isLeg = drill->ballsCount % 2;
         CBowlingInput_DPad::OnInputComplete(at, record.m_SpinTypesToCheck.empty() ? 0 : isLeg ? -0.8f : 0.8f, 0.7f);
     }
 };
@@ -168,12 +168,24 @@ TEST_F(Careers, ALostDrillIsTriedAgainAndALeftOneLeavesNothingBehind) {
     EXPECT_TRUE(FindFirst<BaseTrainingManager>());
     Pass(1);
     GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"YES\"\ntap \"YES\"");
+    Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
     ASSERT_TRUE(Wait(IsOnTheMap, 60));
     Pass(1);
     EXPECT_TRUE(isUntouched());
     EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, camera);
     EXPECT_FALSE(Manager->GetProgressData().IsUnlocked(0, 1));
+}
+
+TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
+    Begin(0, 7);
+    ASSERT_TRUE(Wait([this] {
+        return Game->IsCurrentState(CGameState_StateEvents::TOSS_STATE) && Score->m_OpponentMatchData->m_TeamData.size() == 11 &&
+               VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
+    }));
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsOnTheMap);
+    EXPECT_EQ(Manager->IsSuccess, Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
+    EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
 
 // Each step begins and can be played; it is then decided, so that the next one opens.
@@ -196,9 +208,16 @@ TEST_F(Careers, LeadFromTheFirstStepToTheLast) {
             map->OnClickPlay();
             if (node.m_MatchType == NodeType::CompleteMatch) {
                 ASSERT_TRUE(Wait([this] { return Game->IsCurrentState(CGameState_StateEvents::TOSS_STATE); }, 60));
+                ASSERT_TRUE(Wait([this] {
+                    return Score->m_OpponentMatchData->m_TeamData.size() == 11 &&
+                           VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
+                }));
                 Game->TossPlayerSelectedBattingCallback();
             }
-            PlayUntil([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); });
+            PlayUntil([] {
+                return !Shown(Page::CAREERMODE_INSTRUCTION_PAGE) &&
+                       (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
+            });
             Pass(0.5f);
             if (node.m_MatchType <= NodeType::BowlingTraining) {
                 Manager->OnTrainingEnd(true);

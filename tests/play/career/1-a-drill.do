@@ -16,11 +16,11 @@ tap "PLAY"
 expect "REMAINING BALLS: 6/6"
 wait Strokes
 pause 1
-tap PAUSE
+tap Pause
 wait "QUIT MATCH"
 tap "QUIT MATCH"
-wait "YES"
-tap "YES"
+wait Panel/Yes
+tap Panel/Yes
 wait "THE FIRST CLUB"
 tap Back
 wait "MATCH OF THE DAY"
@@ -28,3 +28,5 @@ tap "NETS"
 wait "BAT"
 tap "BAT"
 expect "PLAY AS YOU LIKE"
+wait Strokes
+pause 2
