@@ -28,7 +28,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "platform/storage/Storage.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
@@ -40,6 +40,9 @@ using MatchStatus = CWorldTourTeam_EMatchStatus;
 
 namespace {
 CGameFSM& Game() { return *CGameFSM::S_FSM; }
+void TurnOnCamera() { // the way out of a match turns it off
+    if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
+}
 bool LoadSides() {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
     Game().SetAllPlayerAndTeamData();
@@ -63,6 +66,7 @@ void CCareerModeManager::OnDestroy() {
 // --- Into a step
 
 void CCareerModeManager::SetupGameFromNode() {
+    TurnOnCamera();
     m_SkillMatchAiBowlerSequence = nullptr;
     IsSuccess = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = WantsAnotherTry = false;
     m_CurrentChapterIndex = m_SelectedMatch.m_Chapter;
@@ -176,6 +180,7 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     game.SetIsInGameCameraSwitched();
 }
 void CCareerModeManager::BeginFreePractice(bool isBatting) {
+    TurnOnCamera();
     ForgetDrill();
     IsFreePractice = true;
     m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS",

@@ -9,6 +9,7 @@
 #include "modes/CareerMap.h"
 #include "modes/CareerResult.h"
 #include "officials/CCameraSetting.h"
+#include "platform/rendering/Rendering.h"
 
 class Careers : public WholeMatch {
 protected:
@@ -165,6 +166,7 @@ TEST_F(Careers, ALostDrillIsTriedAgainAndALeftOneLeavesNothingBehind) {
     Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnRetryButtonClick();
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
     EXPECT_EQ(Manager->ballCount, 0);
+    EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
     EXPECT_TRUE(FindFirst<BaseTrainingManager>());
     Pass(1);
     GameplayManager::Instance()->OnPauseButtonClicked();
