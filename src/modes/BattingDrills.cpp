@@ -2,6 +2,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"

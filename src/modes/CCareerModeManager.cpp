@@ -1,5 +1,6 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -30,6 +31,7 @@
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/StadiumDataSO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
@@ -42,6 +44,13 @@ namespace {
 CGameFSM& Game() { return *CGameFSM::S_FSM; }
 void TurnOnCamera() { // the way out of a match turns it off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
+}
+void LightGround() { // as the page of the grounds does for other matches
+    const auto grounds = Load<StadiumDataSO>("StadiumData");
+    if (!grounds) return;
+    grounds->SetAmbientLightsData();
+    grounds->SetFogSettings();
+    grounds->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
 }
 bool LoadSides() {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
@@ -88,6 +97,7 @@ void CCareerModeManager::SetupGameFromNode() {
     case NodeType::SkillMatch: SetupSkillMatch(node); break;
     case NodeType::None: return;
     }
+    LightGround();
     if (CFadeEffect::Instance) CFadeEffect::Instance->GameModeChange();
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
     Report("c_academy_challenge_start");
@@ -194,6 +204,7 @@ void CCareerModeManager::BeginFreePractice(bool isBatting) {
     TrainingModeBatsmanTier = TrainingModeBowlerTier = CQBModelPlayer_EPlayerTier::Gold;
     m_UseRandomSpinAngle = true;
     EnterNets(isBatting);
+    LightGround();
 }
 
 void CCareerModeManager::SetupCompleteMatch(const Node& node) {

@@ -1,4 +1,5 @@
 // How far the player has come.
+#include "data/CGameSettings.h"
 #include "data/CGameSettings_Progress.h"
 #include "devtools/CDebugSettings.h"
 #include "foundation/DebugUtils.h"

@@ -9,7 +9,7 @@
 #include "platform/core/Time.h"
 #include "scoring/CMatchScoreManager.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 void CCareerModeDynamicGoal::Init() {
     VQ_UIPage::Init();
