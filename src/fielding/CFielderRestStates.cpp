@@ -273,23 +273,27 @@ void CFielderCupCeremonyState::OnEnter() {
         else
             sounds.PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
     });
-    int count = 0;
+    // The cup in the middle, the others around it.
+    static constexpr std::array<Vec2, 11> places{{{0, 0}, {-0.95f, 0.3f}, {0.95f, 0.3f}, {-1.8f, 0.8f}, {1.8f, 0.8f}, {-0.6f, 1.2f},
+                                                  {0.6f, 1.2f}, {-2.6f, 1.4f}, {2.6f, 1.4f}, {-1.5f, 2}, {1.5f, 2}}};
+    size_t count = 0;
     for (const auto& fielder : Everybody()) {
-        StandAt(*fielder, Vec3(0), 180);
+        const Vec2 at = places[std::min(count, places.size() - 1)];
+        StandAt(*fielder, {at.x, 0, at.y}, 180);
         if (fielder->m_Animator && count < 8) fielder->m_Animator->Play("ceremony_0" + std::to_string(count));
         ++count;
     }
-    const auto place = [](const char* name, const char* state) -> Ref<SceneObject> {
+    const auto place = [](const char* name, const char* state, Vec3 at) -> Ref<SceneObject> {
         const auto original = Load<SceneObject>(name);
         if (!original) return {};
         const auto figure = Instantiate(*original);
-        figure->SetPosition(Vec3(0));
+        figure->SetPosition(at);
         figure->SetRotation(FromEuler({0, 180, 0}));
         if (const auto animator = figure->Get<::Animator>()) animator->Play(state);
         return figure;
     };
-    vip = place("MainCharacters/vip", "ceremony");
-    world_cup = place("MainCharacters/world_cup", "WorldCupCeremony");
+    vip = place("MainCharacters/vip", "ceremony", {-1.9f, 0, -0.4f});
+    world_cup = place("MainCharacters/world_cup", "WorldCupCeremony", Vec3(0));
 }
 void CFielderCupCeremonyState::OnExit() {
     CFieldingState::OnExit();

@@ -12,6 +12,3 @@ void CGameFSM::LaunchLiveChallenge() { NOT_BUILT(); }
 void CGameFSM::StartWorldCup2023Match(int, int, EGameMode, int, int) { NOT_BUILT(); }
 void CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed() { NOT_BUILT(); }
 void CGameFSM::QuickMatchSuperOverButtonPressed() { NOT_BUILT(); }
-void CGameFSM::OnlyBattingButonPressed() { NOT_BUILT(); }
-void CGameFSM::OnlyBatsTeamSelected(int) { NOT_BUILT(); }
-void CGameFSM::OnlyBattingPlayClicked(int, int, int, int, int) { NOT_BUILT(); }

@@ -5,8 +5,10 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
+#include "data/StorageManager.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
@@ -132,22 +134,18 @@ int CGameFSM::GetGroupTournamentMatchesPlayed() const { return PlayedIn(m_Curren
 void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamentMode tournament, int fee, int overs,
                                            int powerPlayOvers) {
     S::m_LastConfirmedEntryFeeForTournament = fee;
-    CurrentGameMode = EGameMode::QPLTournament;
-    S::SetUserTeamID(user);
-    S::SetOppoTeamID(opponent);
-    SetUserTeamID(user);
-    SetOppositionTeamID(opponent);
-    S::CurrentStadiumID = 1;
+    MatchSetUp match;
+    match.Mode = EGameMode::QPLTournament;
+    match.UserTeam = user;
+    match.OpponentTeam = opponent;
+    match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};
+    match.Apply();
+    if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover)) S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
     MatchScoreManager->InitialiseTeamsForTournament();
-    if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure) {
+    if (tournament == S::ETournamentMode::VornPremierLeagure) {
         MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = 2;
         MatchScoreManager->m_OpponentMatchData->BowlingReview = 2;
     }
-    S::MaxBallToLoopAGame = static_cast<int16_t>(overs * 6);
-    S::PowerPlayOvers = static_cast<int16_t>(powerPlayOvers);
-    S::MatchRuns = S::MatchWicketsTaken = S::HundredCounter = 0;
-    S::IsHalfCentury = false;
-    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) S::MaxBallToLoopAGame = 1;
 
     if (const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode)) {
         if (point->m_CompletedCheckPoint == S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED) return ChangeToStadiumSelectionState();
@@ -202,3 +200,26 @@ void CGameFSM::ChangeStateToGroupTournament() { Open(StateEvents::GROUP_TOURNAME
 void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
 void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
 void CGameFSM::ChangeStateToVornPremierLeagueTournament() { Open(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }
+
+// --- A series in which the user only bats
+
+void CGameFSM::OnlyBattingButonPressed() {
+    if (Preferences::Get("aaaResumeMatchOB", 0) == 1) ResumeMatch = true;
+    const bool hasSide = UserOnlyBatsFavTeamsId() > 0 || CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild);
+    TransitionTo(hasSide ? StateEvents::ONLY_BATTING_TOURNAMENT_MAP_STATE : StateEvents::FAV_TEAM_SELECTION_STATE);
+}
+void CGameFSM::OnlyBatsTeamSelected(int teamId) {
+    m_UserOnlyBatsFavTeamsId = teamId;
+    Preferences::Set("UserOnlyBatsFavTeamsId", teamId);
+    StorageManager::Instance().UpdateGameCollection(StorageManager_LoadUpdateNetworkCall::UpdateUserProfileForJW, true);
+    TransitionTo(StateEvents::ONLY_BATTING_TOURNAMENT_MAP_STATE);
+}
+void CGameFSM::OnlyBattingPlayClicked(int opponentLevel, int targetScore, int user, int opponent, int overs) {
+    OnlyBattingOpponentTeamLevel = opponentLevel;
+    OnlyBattingTargetScore = targetScore;
+    MatchSetUp match;
+    match.UserTeam = user;
+    match.OpponentTeam = opponent;
+    match.Overs = {static_cast<int16_t>(overs), 2};
+    match.Begin({});
+}

@@ -13,6 +13,13 @@ public:
         m_masterType = EMasterType::WorldTourMatchInfoData;
         m_iVersion = 1;
     }
+    explicit WorldTourMatchInfoData(const JSON& document);
     std::string ResourceName() const override { return "worldTourMatchInfo"; }
     void LoadData() override { PostLoadData(); }
+    static std::shared_ptr<WorldTourMatchInfoData> ConstructorMethod_JSON(const JSON& document) {
+        return std::make_shared<WorldTourMatchInfoData>(document);
+    }
+    void LoadDataCallBack(std::string_view a_StrData) override;
+    const WorldTourInfo* GetOverAndDiffByMatchId(int matchId) const; // null for one that is not there
+    const WorldTourInfo* GetNumbetOfPlayerRequireByCountryId(int countryId) const;
 };

@@ -43,7 +43,7 @@ void CMatchScoreManager::DecideByChance(CWorldTourTeam& match, bool isReversed) 
 }
 void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
     auto& game = *CGameFSM::S_FSM;
-    const int user = game.UserTeamID(), opponent = game.OppositionTeamID();
+    const int user = game.UserTeamID(), opponent = game.m_OnGoingQPLMatch ? Other(*game.m_OnGoingQPLMatch, user) : 0;
     if (!game.m_CurrentQPLTour) return;
     for (const auto& season : game.m_CurrentQPLTour->m_lstOfSeason)
         for (const auto& stage : season->m_lstOfFixtures) {
@@ -78,7 +78,7 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() {
         if (HasResult(*match)) {
             ++played[match->m_team1ID];
             ++played[match->m_team2ID];
-        } else if (next == 0 && Plays(*match, user) && !Plays(*match, game.OppositionTeamID()))
+        } else if (next == 0 && Plays(*match, user))
             next = Other(*match, user);
     }
     const int own = played[user];

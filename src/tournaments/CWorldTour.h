@@ -3,6 +3,7 @@
 #include "tournaments/TournamentEnums.h"
 
 class CQBTeam;
+class JSON;
 
 struct CWorldTourTeam { // a match
     using EMatchStatus = CWorldTourTeam_EMatchStatus;
@@ -20,6 +21,7 @@ struct CWorldTourTeam { // a match
 
     CWorldTourTeam() = default;
     CWorldTourTeam(const CWorldTourTeam& match); // the weights begin anew
+    explicit CWorldTourTeam(const JSON& entry);
     CWorldTourTeam& operator=(const CWorldTourTeam&) = default;
 };
 struct CFixtures { // a stage
@@ -69,7 +71,21 @@ struct CWorldTour {
     CWorldTour& operator=(const CWorldTour&) = default;
     std::shared_ptr<CSeason> GetSeasonByID(int id) const;
     std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // of the season being played
+
+    // As texts: the values of a record stand between ",", and ";" ends it.
+    std::string SeasonObjectToCSVJSON() const;  // season, locked, active
+    std::string FixtureObjectToCSVJSON() const; // season, stage, locked
+    std::string TeamObjectToCSVJSON() const;    // season, stage, match, status
+    std::string GetSeasonString() const { return SeasonObjectToCSVJSON(); }
+    std::string GetFixtureString() const { return FixtureObjectToCSVJSON(); }
+    std::string GetFixtureTeamString() const { return TeamObjectToCSVJSON(); }
+    std::string WorldCupGroupStageTeamObjectToCSVJSON() const; // season, stage, both sides, status, winner
+    std::string WorldCupQualifiersTeamObjectToCSVJSON() const;
+    std::string WorldCupSemiFinalsTeamObjectToCSVJSON() const;
+    std::string WorldCupFinalsTeamObjectToCSVJSON() const;
 };
-struct CWorldTourData { // a tour as the game brings it
+struct CWorldTourData { // the world tour, as it is kept on the device
     std::shared_ptr<CWorldTour> Tour;
+    void saveWorldTourData() const;
+    void LoadWorldTourData();
 };

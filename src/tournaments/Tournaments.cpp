@@ -172,6 +172,6 @@ std::string Standing(CGameFSM& game, const Kind& kind) {
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
     const std::string points = gap == 0 ? "level with " : std::to_string(gap) + (gap == 1 ? " point " : " points ") +
                                                               (isThrough ? "ahead of " : "behind ");
-    return goal + at + points + rival.name + ". " + matches;
+    return goal + matches + "\n" + at + points + rival.name;
 }
 } // namespace Tournaments

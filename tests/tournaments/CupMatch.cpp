@@ -1,4 +1,5 @@
 // The finals of the tournaments on the field: won with the cup, lost with the way home.
+#include "devtools/CDebugSettings.h"
 #include "match/WholeMatch.h"
 #include "modes/ChaptersConfig.h"
 #include "tournaments/CTournamentModeSelection.h"
@@ -36,6 +37,7 @@ protected:
         Tournaments::Save(*Game, Kind);
     }
     void BeginFinal() {
+        Log::IsOn = true; // what goes wrong in a match is told
         S::SetData(Kind.Id, true);
         Choose();
         Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
@@ -72,8 +74,36 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     Do("wait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"RELEGATED!\"\npause 0.5\ntap \"GO ON\"");
     ComeHome();
 }
+TEST_P(CupMatch, GoesOnAfterItWasLeft) {
+    if (GetParam() != Tournament::VornPremierLeagure && GetParam() != Tournament::GroupFixture) GTEST_SKIP() << "one of each sort is enough";
+    BeginFinal();
+    Score->m_UserMatchData->m_TotalScore = 150;
+    PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
+    Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    Game->m_OnGoingQPLMatch = Game->m_CurrentOnGoingGroupFixtureGame = nullptr; // as in another run
+    Choose();
+    Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    EXPECT_EQ(Score->m_UserMatchData->m_TotalScore, 150);
+    ComeHome();
+}
 INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
                          testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
                                          Tournament::ChampionsTrophy2022, Tournament::VadudoDovRoundRobin,
                                          Tournament::VornPremierLeagure),
                          [](const auto& tournament) { return NameOf(tournament.param); });
+
+class CupCeremony : public WholeMatch {};
+TEST_F(CupCeremony, GoesRoundUntilItIsSkipped) {
+    Prepare();
+    const auto switches = CDebugSettings::Instance ? CDebugSettings::Instance : SceneObject::Create("Switches")->Add<CDebugSettings>();
+    switches->m_bShowWorldCupCutscene = true;
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
+    Pass(3);
+    ASSERT_TRUE(IsIn(CInGameState_StateEvents::CupceremonyState));
+    EXPECT_TRUE(FindByName("WorldCup(Clone)"));
+    Game->OnSkipButtonClick();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+    EXPECT_FALSE(FindByName("WorldCup(Clone)"));
+}

@@ -209,3 +209,27 @@ TEST_F(Run, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
     Play(Status::DRAW);
     EXPECT_EQ(Played(), 0);
 }
+
+TEST_F(Cup, TheWorldTourForgetsItsStageOnceTheFirstSeasonIsPlayed) {
+    const auto season = [](int id, Status status) {
+        const auto made = std::make_shared<CSeason>();
+        made->m_iID = id;
+        made->m_bActive = true;
+        const auto stage = made->m_lstOfFixtures.emplace_back(std::make_shared<CFixtures>());
+        stage->m_lstOfTeam.push_back(std::make_shared<CWorldTourTeam>());
+        stage->m_lstOfTeam[0]->m_MatchStatus = status;
+        return made;
+    };
+    for (const Status first : {Status::WIN, Status::NotPlayed}) {
+        CWorldTourData tour{std::make_shared<CWorldTour>()};
+        tour.Tour->m_lstOfSeason = {season(1, first), season(2, Status::NotPlayed)};
+        tour.Tour->m_iOnGoingSeason = season(1, first);
+        tour.Tour->m_iOnGoingSeason->m_iOnGoingFixture = std::make_shared<CFixtures>();
+        EXPECT_EQ(tour.Tour->GetSeasonString(), "1,0,1;2,0,1;");
+        tour.saveWorldTourData();
+        tour.Tour = nullptr;
+        tour.LoadWorldTourData();
+        ASSERT_TRUE(tour.Tour);
+        EXPECT_EQ(tour.Tour->m_iOnGoingSeason->m_iOnGoingFixture != nullptr, first == Status::NotPlayed);
+    }
+}

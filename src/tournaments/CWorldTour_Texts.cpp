@@ -1,0 +1,75 @@
+// The world tour's save, and tours as short texts.
+#include "data/CGameSettings.h"
+#include "data/MasterBase.h"
+#include "data/SerializedSave.h"
+#include "data/StorageManager.h"
+#include "foundation/CUtilities_Text.h"
+#include "platform/core/Describe.h"
+#include "tournaments/CWorldTour.h"
+
+using S = CGameSettings;
+
+namespace {
+constexpr const char* File = "WorldTourData";
+std::string Record(const std::vector<int>& values) {
+    std::string text;
+    for (const int value : values) text += (text.empty() ? "" : ",") + std::to_string(value);
+    return text + ";";
+}
+std::string WorldCupStage(const CWorldTour& tour, int index) {
+    const auto& season = *tour.m_lstOfSeason.at(static_cast<size_t>(S::WORLD_CUP_INDEX));
+    const auto& stage = *season.m_lstOfFixtures.at(static_cast<size_t>(index));
+    std::string text;
+    for (const auto& match : stage.m_lstOfTeam)
+        text += Record({season.m_iID, stage.m_iID, match->m_team1ID, match->m_team2ID, static_cast<int>(match->m_MatchStatus),
+                        match->m_winningTeamID});
+    return text;
+}
+} // namespace
+
+CWorldTourTeam::CWorldTourTeam(const JSON& entry)
+    : m_iID(IntegerOf(entry, "FixtureID")), m_VsTeam(true), m_team1ID(IntegerOf(entry, "TeamID1")),
+      m_team2ID(IntegerOf(entry, "TeamID2")), m_WinningWeightTeam1(IntegerOf(entry, "WTeam1")),
+      m_WinningWeightTeam2(IntegerOf(entry, "WTeam2")) {}
+
+std::string CWorldTour::SeasonObjectToCSVJSON() const {
+    std::string text;
+    for (const auto& season : m_lstOfSeason) text += Record({season->m_iID, season->m_bLock, season->m_bActive});
+    return text;
+}
+std::string CWorldTour::FixtureObjectToCSVJSON() const {
+    std::string text;
+    for (const auto& season : m_lstOfSeason)
+        for (const auto& stage : season->m_lstOfFixtures) text += Record({season->m_iID, stage->m_iID, stage->m_bLock});
+    return text;
+}
+std::string CWorldTour::TeamObjectToCSVJSON() const {
+    std::string text;
+    for (const auto& season : m_lstOfSeason)
+        for (const auto& stage : season->m_lstOfFixtures)
+            for (const auto& match : stage->m_lstOfTeam)
+                text += Record({season->m_iID, stage->m_iID, match->m_iMatchID, static_cast<int>(match->m_MatchStatus)});
+    return text;
+}
+std::string CWorldTour::WorldCupGroupStageTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_GROUPSTAGE_INDEX); }
+std::string CWorldTour::WorldCupQualifiersTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_QUALIFIER_INDEX); }
+std::string CWorldTour::WorldCupSemiFinalsTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_SEMIFINAL_INDEX); }
+std::string CWorldTour::WorldCupFinalsTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_FINAL_INDEX); }
+
+void CWorldTourData::saveWorldTourData() const {
+    StorageManager::Instance().UpdateGameCollection(StorageManager_LoadUpdateNetworkCall::UpdateUserWorldTourDataJW, true);
+    if (Tour) SerializedSave::Save(File, *Tour);
+}
+void CWorldTourData::LoadWorldTourData() {
+    if (!Tour) Tour = std::make_shared<CWorldTour>();
+    if (!SerializedSave::FileExist(File)) {
+        Tour->m_iOnGoingSeason = nullptr;
+        return;
+    }
+    SerializedSave::Load(File, Tour);
+    if (!Tour || Tour->m_lstOfSeason.empty() || !Tour->m_iOnGoingSeason) return;
+    const auto isNew = [](const auto& match) { return match->m_MatchStatus == CWorldTourTeam_EMatchStatus::NotPlayed; };
+    const auto& stages = Tour->m_lstOfSeason.front()->m_lstOfFixtures; // once the first season is played, its stage is over
+    if (std::ranges::none_of(stages, [&](const auto& stage) { return std::ranges::any_of(stage->m_lstOfTeam, isNew); }))
+        Tour->m_iOnGoingSeason->m_iOnGoingFixture = nullptr;
+}
