@@ -111,7 +111,7 @@ void ExpectSound(const QWPlayerData& player) {
 TEST_F(Sides, EveryListCanBePlayedWith) {
     Tutorial();
     for (const auto& [mode, info] : Modes()) For(info);
-    ASSERT_EQ(All.size(), 2u);
+    ASSERT_EQ(All.size(), 3u);
 
     const auto colours = Load<TeamBasedColorCodeData>("catalogue/TeamBasedColorCodeData");
     ASSERT_TRUE(colours);
