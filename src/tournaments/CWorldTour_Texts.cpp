@@ -1,5 +1,5 @@
 // The world tour's save, and tours as short texts.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/MasterBase.h"
 #include "data/SerializedSave.h"
 #include "data/StorageManager.h"
@@ -7,7 +7,7 @@
 #include "platform/core/Describe.h"
 #include "tournaments/CWorldTour.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 namespace {
 constexpr const char* File = "WorldTourData";
