@@ -14,6 +14,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameFSM.h"
@@ -88,7 +89,7 @@ public:
         const bool batsFirst = Chance::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!Shown(Page::RESULT_PAGE)) Step();
-        Tell(batsFirst);
+        Order.IsTest ? TellTest() : Tell(batsFirst);
     }
 
 private:
@@ -103,8 +104,10 @@ private:
         Log::IsOn = true; // the menu has silenced it
         Game = CGameFSM::S_FSM;
         Score = Game->MatchScoreManager;
-        Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        Game->CurrentGameMode = Order.IsTest ? CGameFSM::EGameMode::TestMatch : CGameFSM::EGameMode::QuickMatch;
+        S::m_CurrentTeamIdMode = Order.IsTest ? S::TeamIdMode::TestMatch : S::TeamIdMode::QuickMatch;
+        S::testMatchDay = 1;
+        S::t_DayBallsPlayedCount_TestMatch = 0;
         if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Game->CurrentGameMode))
             throw Failure("there are no sides");
         Game->SetAllPlayerAndTeamData();
@@ -139,22 +142,36 @@ private:
         }
         if (Frame % 30) return;
         if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
+        if (Shown(Page::GENERIC_DB)) Answer(Chance::Shared().Between(0, 2) == 0); // follow on?
+        if (Shown(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastDay) {
+            LastDay = S::testMatchDay;
+            fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastDay, static_cast<int>(S::ECurrentInning) + 1,
+                       S::t_DayBallsPlayedCount_TestMatch, Score->BattingSide()->m_TotalScore,
+                       Score->BattingSide()->m_TotalWickets, Score->BowlingSide()->m_TotalScore,
+                       Score->BowlingSide()->m_TotalWickets);
+        }
         for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
                                            {Page::BowlingSelection_PAGE, "Play"},
                                            {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
                                            {Page::BOWLING_ORDER_SELECTION_PAGE, "Play"},
                                            {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
+                                           {Page::TEST_MATCH_DAY_END_PAGE, "Next"},
                                            {Page::SCORE_CARD_PAGE, "Next"}})
             if (const auto shown = Shown(page))
                 if (const auto found = shown->Object().Find(button)) found->Get<Button>()->Click();
+    }
+    static void Answer(bool isYes) {
+        const auto dialog = CGenericDB::Get();
+        const auto button = isYes ? dialog->m_BtnYes : dialog->m_BtnNo;
+        if (const auto found = button && button->IsActive() ? button : dialog->m_BtnOk) found->Get<Button>()->Click();
     }
     // The score keeper forgets the balls of an earlier over; a review may still change the last one.
     void Watch() {
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || (!Seen.empty() && Seen.back().Data == balls->back())) return;
         const auto bowling = Score->BowlingSide();
-        Seen.push_back({balls->back(), S::ECurrentInning == S::EMatchInnings::FirstInning ? 1 : 2, bowling->m_BallsBowled,
-                        balls->back()->BallCanBeHit});
+        Seen.push_back(
+            {balls->back(), static_cast<int>(S::ECurrentInning) + 1, bowling->m_BallsBowled, balls->back()->BallCanBeHit});
         LastBall = Frame;
     }
     void Tell(bool batsFirst) const {
@@ -169,6 +186,15 @@ private:
             fmt::print("side {} {} {} {} {}\n", in->m_TeamId, in->m_TotalScore, in->m_TotalWickets, out->m_BallsBowled,
                        Strength(*in));
         Check(first, second, batsFirst);
+    }
+    void TellTest() const {
+        using enum CWorldTourTeam_EMatchStatus;
+        fmt::print("result {} on day {} in innings {}: {}\n", NameOf(Score->MatchResult), S::testMatchDay, Seen.back().Innings,
+                   Score->MatchResultDescription);
+        if (Score->MatchResult != WIN && Score->MatchResult != LOSE && Score->MatchResult != DRAW)
+            throw Failure("the match ends without a result");
+        if (S::testMatchDay > 5) throw Failure("there are only five days");
+        if (Seen.back().Innings < 3 && S::testMatchDay < 5) throw Failure("the match ends too early");
     }
     void Check(const CMatchDataVO& first, const CMatchDataVO& second, bool batsFirst) const {
         const auto isOver = [](const CMatchDataVO& in, const CMatchDataVO& out) {
@@ -195,7 +221,7 @@ private:
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
     std::vector<Ball> Seen;
-    int Frame = 0, LastBall = 0;
+    int Frame = 0, LastBall = 0, LastDay = 0;
 };
 } // namespace
 

@@ -5,8 +5,10 @@ struct MatchOrder {
     int Overs = 20;
     uint64_t Seed = 1;    // the same one gives the same match
     bool IsWordy = false; // tells what the game logs
+    bool IsTest = false;  // four innings in five days of so many overs
 };
 
 // Plays it in this process, which is used up then, and writes what happened: a line "ball ..." for each, a line "side ..." for
-// each side in the order of batting, and "end" or "failed" with the reason. Gives the exit status.
+// each side in the order of batting (a test match: "day ..." at each stumps and "result ..."), and "end" or "failed" with the
+// reason. Gives the exit status.
 int PlayMatch(const MatchOrder& order);

@@ -1,6 +1,7 @@
 // Plays matches between computers, several at once, and prints what they are like beside real ones.
 //   matches [--count 12] [--overs 20] [--jobs 4] [--seed 1]
 //   matches --one [--overs 20] [--seed 1] [--log]      one match, ball by ball
+//   matches --test [--count 12] [--overs 10] ...       test matches, of so many overs a day
 #include <fmt/format.h>
 
 #include <cstdlib>
@@ -25,11 +26,13 @@ struct Result {
     std::vector<Ball> Balls;
     std::vector<Side> Sides;
     std::string Failure = "ends without a word";
+    std::string Outcome; // of a test match
 };
 
-Result Run(const std::string& self, int overs, uint64_t seed) {
+Result Run(const std::string& self, int overs, uint64_t seed, bool isTest) {
     Result result{seed, {}, {}, "ends without a word"};
-    const std::string command = fmt::format("'{}' --one --overs {} --seed {} 2>/dev/null", self, overs, seed);
+    const std::string command =
+        fmt::format("'{}' --one --overs {} --seed {}{} 2>/dev/null", self, overs, seed, isTest ? " --test" : "");
     FILE* const pipe = popen(command.c_str(), "r");
     if (!pipe) return result;
     char line[4096];
@@ -46,6 +49,8 @@ Result Run(const std::string& self, int overs, uint64_t seed) {
         } else if (kind == "side") {
             Side& side = result.Sides.emplace_back();
             words >> side.Team >> side.Runs >> side.Wickets >> side.Balls >> side.Strength;
+        } else if (kind == "result") {
+            std::getline(words, result.Outcome);
         } else if (kind == "end") {
             result.Failure.clear();
         } else if (kind == "failed") {
@@ -134,14 +139,17 @@ void Print(const Numbers& n, int overs) {
 
 int main(int count, char** words) {
     std::map<std::string, long> asked{{"--count", 12}, {"--overs", 20}, {"--jobs", 4}, {"--seed", 1}};
-    bool isOne = false, isWordy = false;
+    bool isOne = false, isWordy = false, isTest = false;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
         if (word == "--one")
             isOne = true;
         else if (word == "--log")
             isWordy = true;
-        else if (asked.contains(word) && i + 1 < count && std::atol(words[i + 1]) > 0)
+        else if (word == "--test") {
+            isTest = true;
+            asked["--overs"] = 10;
+        } else if (asked.contains(word) && i + 1 < count && std::atol(words[i + 1]) > 0)
             asked[word] = std::atol(words[++i]);
         else {
             fmt::print(stderr, "unknown: {}\n", word);
@@ -155,14 +163,14 @@ int main(int count, char** words) {
     Options silent;
     silent.IsOffscreen = true;
     Application::Ask(silent);
-    if (isOne) return PlayMatch({overs, seed, isWordy});
+    if (isOne) return PlayMatch({overs, seed, isWordy, isTest});
 
     std::vector<Result> results(static_cast<size_t>(asked["--count"]));
     std::atomic<size_t> next = 0;
     std::vector<std::thread> players;
     for (long i = 0; i < asked["--jobs"]; ++i)
         players.emplace_back([&] {
-            for (size_t at = next++; at < results.size(); at = next++) results[at] = Run(words[0], overs, seed + at);
+            for (size_t at = next++; at < results.size(); at = next++) results[at] = Run(words[0], overs, seed + at, isTest);
         });
     for (auto& player : players) player.join();
 
@@ -170,6 +178,7 @@ int main(int count, char** words) {
     int failed = 0;
     for (const Result& result : results) {
         if (result.Sides.size() == 2) Count(result, numbers);
+        if (!result.Outcome.empty()) fmt::print("match {}:{}\n", result.Seed, result.Outcome);
         if (result.Failure.empty()) continue;
         ++failed;
         fmt::print("match {}: {}\n", result.Seed, result.Failure);

@@ -47,6 +47,7 @@ void CNewWinLosePage::DecideReward() {
     const bool isWon = result == Status::WIN;
     switch (game.CurrentGameMode) {
     case Mode::QuickMatch:
+    case Mode::TestMatch:
     case Mode::MatchOfTheDay:
         if (result != Status::DRAW) show(isWon, false);
         break;
@@ -88,6 +89,11 @@ std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDr
                : overs == 10 ? Item::ITEM_10_OVER_MATCHOFTHEDAY_FEE
                : overs == 20 ? Item::ITEM_20_OVER_MATCHOFTHEDAY_FEE
                              : Item::ITEM_5_OVER_MATCHOFTHEDAY_FEE;
+    case Mode::TestMatch: { // by the overs of a day
+        constexpr int days[]{5, 10, 15, 50, 90};
+        const auto day = std::ranges::find(days, overs);
+        return Next(Item::TESTMATCH_5_OVER_FEE, (day == std::end(days) ? 0 : day - days) * 3 + (isWon ? 1 : 2));
+    }
     case Mode::QPLTournament: {
         const long length = found == std::end(Lengths) ? 4 : found - Lengths;
         using Kind = S::ETournamentMode;
@@ -108,7 +114,8 @@ std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDr
         const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
         const bool isSecondary = titleData && titleData->VPLMPSecondaryEconomyEnabled();
         if (isDraw)
-            return isSecondary ? Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD : Item::ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD;
+            return isSecondary ? Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD
+                               : Item::ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD;
         return isWon && isSecondary ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD : Item::ITEM_VPL_MULTIPLAYER_REWARD;
     }
     default: return QuickMatchReward(overs, isWon);
@@ -212,22 +219,22 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
     if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver || mode == Mode::Multiplayer) return;
-    const bool isCoins = mode == Mode::QuickMatch || mode == Mode::MatchOfTheDay || mode == Mode::VPLMultiplayer;
+    const bool isCoins =
+        mode == Mode::QuickMatch || mode == Mode::TestMatch || mode == Mode::MatchOfTheDay || mode == Mode::VPLMultiplayer;
     const int amount = item.BundledAmount(isCoins ? "GC" : "PC");
     if (amount < 1) return;
-    const std::string& match = mode == Mode::QuickMatch       ? S::Quick_Match_Id
-                               : mode == Mode::MatchOfTheDay  ? S::Match_Of_The_Day_Match_Id
-                               : mode == Mode::VPLMultiplayer ? S::VPL_Multiplayer_Match_Id
-                                                              : S::Tournament_Match_Id;
+    const std::string& match = mode == Mode::QuickMatch || mode == Mode::TestMatch ? S::Quick_Match_Id
+                               : mode == Mode::MatchOfTheDay                       ? S::Match_Of_The_Day_Match_Id
+                               : mode == Mode::VPLMultiplayer                      ? S::VPL_Multiplayer_Match_Id
+                                                                                   : S::Tournament_Match_Id;
     const std::string detail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_reward";
     const int balance = (isCoins ? S::GetUserCurrency() : S::GetUserPremiumCurrency()) + amount;
-    GenericAnalyticsEvents::EconomyBIeventsEntry(isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode,
-                                                 std::to_string(amount), match, "source", "reward", detail,
-                                                 std::to_string(balance), isCoins,
-                                                 isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
+    GenericAnalyticsEvents::EconomyBIeventsEntry(
+        isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode, std::to_string(amount), match, "source", "reward",
+        detail, std::to_string(balance), isCoins, isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
     if (mode == Mode::MatchOfTheDay)
-        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(Overs()), {}, {}, {},
-                                                   "reward", std::to_string(amount), {}, std::to_string(S::GetUserCurrency()),
+        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(Overs()), {}, {},
+                                                   {}, "reward", std::to_string(amount), {}, std::to_string(S::GetUserCurrency()),
                                                    std::to_string(S::GetUserPremiumCurrency()));
 }
 void CNewWinLosePage::endOfParticle(bool) {

@@ -56,7 +56,8 @@ struct EntryFee {
 EntryFee FeeOfMatch() {
     if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
         return {S::m_LastConfirmedEntryFeeForTournament, S::m_CurrentTournamentMode == S::ETournamentMode::ChampionsTrophy2022};
-    if (CGameFSM::S_FSM->CurrentGameMode != Mode::QuickMatch) return {};
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode != Mode::QuickMatch && mode != Mode::TestMatch) return {};
     // Nobody spends himself out of the game: who cannot pay for the shortest match plays it for nothing.
     constexpr int shortest = 100;
     const int fee = S::m_Match_Entry_Fee_GC;

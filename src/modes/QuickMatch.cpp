@@ -26,18 +26,22 @@ namespace S = CGameSettings;
 using Level = CGameSettings_DifficultySettings;
 
 namespace {
-constexpr std::array<COvers, 5> Lengths{{{2, 1}, {5, 2}, {10, 3}, {20, 6}, {50, 10}}}; // of the tabs
-constexpr float WithDifficulty = 25, WithoutDifficulty = -60;                          // where the tabs stand
+constexpr float WithDifficulty = 25, WithoutDifficulty = -60; // where the tabs stand
 
 void ShowChosen(const std::vector<Ref<SceneObject>>& selected, const std::vector<Ref<SceneObject>>& unselected, int chosen) {
     for (size_t i = 0; i < selected.size(); ++i) Show(selected[i], static_cast<int>(i) == chosen);
     for (size_t i = 0; i < unselected.size(); ++i) Show(unselected[i], static_cast<int>(i) != chosen);
 }
-int Coins(eRemoteItemType type) {
+} // namespace
+
+int QuickMatch::Coins(eRemoteItemType type) {
     const auto* item = CRemoteConfigItems::GetItemData(type);
     return item ? item->GameCurrencyValue.value_or(0) : 0;
 }
-} // namespace
+std::span<const COvers> QuickMatch::Lengths() const {
+    static constexpr std::array<COvers, 5> All{{{2, 1}, {5, 2}, {10, 3}, {20, 6}, {50, 10}}};
+    return All;
+}
 
 void QuickMatch::Init() {
     CTeamSelection_UIPage::Init();
@@ -91,8 +95,8 @@ void QuickMatch::oversClicked(int tab) {
 }
 void QuickMatch::SwitchOverButton(int tab) {
     ShowChosen(overSelected, overUnselected, tab);
-    if (tab < 0 || static_cast<size_t>(tab) >= Lengths.size()) return;
-    const COvers& length = Lengths[static_cast<size_t>(tab)];
+    if (tab < 0 || static_cast<size_t>(tab) >= Lengths().size()) return;
+    const COvers& length = Lengths()[static_cast<size_t>(tab)];
     SetOversForMatch(length.m_NumberOfOver, length.m_PowerPlayOver);
 }
 void QuickMatch::SetOversForMatch(int16_t overCount, int16_t powerPlayOvers) {
@@ -112,7 +116,7 @@ void QuickMatch::UpdateEntryFeeAndRewards() {
     int lowest = m_MatchEntryFee;
     for (const OverSelectionItem& other : m_OverSelectionItems)
         if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, Coins(other.EntryFeeItemType));
-    if (m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0; // the way back for who has lost it all
+    if (IsFreeForThePoor() && m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0;
     Write(Fee_txt, m_MatchEntryFee == 0 ? "Free" : std::to_string(m_MatchEntryFee));
     Write(Reward_txt, item ? Coins(item->WinRewardItemType) : 0);
 }

@@ -51,14 +51,19 @@ public:
     void OnUserArrow(Ref<SceneObject> arrow);
     void OnOpponentArrow(Ref<SceneObject> arrow);
 
-private:
+protected:
+    virtual std::span<const COvers> Lengths() const;       // of the tabs
+    virtual bool IsFreeForThePoor() const { return true; } // the cheapest length is the way back for who has lost it all
     void SwitchOverButton(int tab);
+    const OverSelectionItem* Chosen() const;
+    static int Coins(eRemoteItemType type);
+    void ShowSide(bool isUser);
+
+private:
     void SetOversForMatch(int16_t overCount, int16_t powerPlayOvers);
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
-    const OverSelectionItem* Chosen() const;
     void Step(int& index, int other, int change);
-    void ShowSide(bool isUser);
     Task<> ShowRating(bool isUser, int teamId);
     void SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length);
 };

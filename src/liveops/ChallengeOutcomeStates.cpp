@@ -1,0 +1,90 @@
+#include "liveops/ChallengeOutcomeStates.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+
+#include <charconv>
+#include <fmt/format.h>
+
+namespace {
+void Show(VQ_UIPage_EUIPageId page) {
+    if (page != VQ_UIPage_EUIPageId::NONE_PAGE) VQ_UIManager::Instance()->ShowPage(page);
+}
+Ref<LiveOpsChallengeManager> Series() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
+void Retry() {
+    if (const auto series = Series()) series->Retry();
+}
+void Leave() {
+    if (const auto series = Series()) series->Exit();
+}
+} // namespace
+
+void ChallengeRewardState::OnEnter() {
+    CInGameState::OnEnter();
+    Show(m_RewardPageId);
+}
+void ChallengeRewardState::OnOkClick() { Leave(); }
+
+void ChallengeRetryWatchAdState::OnEnter() {
+    CInGameState::OnEnter();
+    Show(m_WatchAdPopupPageId);
+}
+void ChallengeRetryWatchAdState::OnExit() {
+    CInGameState::OnExit();
+    if (m_WatchAdPopupPageId != VQ_UIPage_EUIPageId::NONE_PAGE) VQ_UIManager::Instance()->HidePage(m_WatchAdPopupPageId);
+}
+void ChallengeRetryWatchAdState::OnClickWatchAd() {
+    const auto answer = [self = Ref<ChallengeRetryWatchAdState>(this)](bool isCompleted) {
+        OnWatchAdComplete(isCompleted);
+        if (!isCompleted && self && self->m_fsm->IsCurrentState(self->m_stateEvent)) self->OnEnter(); // he may still leave
+    };
+    if (CAdsController::Instance)
+        CAdsController::Instance->ShowRewardedVideoAd(m_AdsKey, answer);
+    else
+        answer(false);
+}
+void ChallengeRetryWatchAdState::OnWatchAdComplete(bool isCompleted) {
+    if (!isCompleted) return;
+    Retry();
+    GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "entry_fee", "entry_zrt_live_turningpoint");
+}
+void ChallengeRetryWatchAdState::OnClickExit() { Leave(); }
+
+void ChallengeNoWatchAdRetryState::OnEnter() {
+    CInGameState::OnEnter();
+    Show(m_PageId);
+}
+void ChallengeNoWatchAdRetryState::OnRetryClick() { Retry(); }
+void ChallengeNoWatchAdRetryState::OnExitClick() { Leave(); }
+
+std::string GenericZRTUtils::GenerateKey(int length) {
+    constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789abcdefghijklmnopqrstuvwxyz";
+    std::string key;
+    for (int i = 0; i < length; ++i)
+        key += letters[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(letters.size())))];
+    return key;
+}
+int GenericZRTUtils::ToInt(const std::string& text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error == std::errc() && end == text.data() + text.size()) return number;
+    DebugUtils::Warning("Can't parse this string: " + text);
+    return 0;
+}
+std::string GenericZRTUtils::Md5Sum(const std::string& text) { return CUtilities::ToUpper(Md5(text)); }
+std::string GenericZRTUtils::TimeFormat(float seconds) {
+    const auto whole = static_cast<int64_t>(seconds);
+    return fmt::format("{:02}h:{:02}m", whole / 3600 % 24, whole / 60 % 60);
+}
+
+DESCRIBE(ChallengeRewardState, m_RewardPageId)
+DESCRIBE(ChallengeRetryWatchAdState, m_AdsKey, m_WatchAdPopupPageId)
+DESCRIBE(ChallengeNoWatchAdRetryState, m_PageId)

@@ -1,0 +1,45 @@
+#include "tournaments/TestMatch.h"
+#include "data/CGameSettings.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+using S = CGameSettings;
+
+std::span<const COvers> TestMatch::Lengths() const {
+    static constexpr std::array<COvers, 4> Days{{{10, 2}, {15, 3}, {50, 6}, {90, 10}}};
+    return Days;
+}
+void TestMatch::Init() {
+    QuickMatch::Init();
+    S::t_DayBallsPlayedCount_TestMatch = 0;
+    S::testMatchDay = 1;
+    const int count = static_cast<int>(TeamIds.size());
+    if (count < 2) return; // nobody to play against
+    myTeamIndex = 0;
+    oppponentTeamIndex = Chance::Shared().Between(1, count);
+    playerTeamId = TeamIds.front();
+    opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
+    ShowSide(true);
+    ShowSide(false);
+}
+void TestMatch::ActivateOnInit() {
+    CTeamSelection_UIPage::ActivateOnInit();
+    m_selectedDifficulty = 0; // a test match has none
+    SwitchOverButton(0);
+}
+void TestMatch::OnNextButtonClicked() {
+    if (playerTeamId == opponentTeamId) return;
+    const auto* item = Chosen();
+    S::m_Reward_Win_TestMatch = item ? Coins(item->WinRewardItemType) : 0;
+    S::m_Reward_Loss_TestMatch = item ? Coins(item->LooseRewardType) : 0;
+    InitiateGamePlay();
+}
+void TestMatch::ChangeLableOfToggle(Ref<Toggle> toggle) {
+    const auto& children = toggle->Object().Children();
+    for (size_t i = 1; i < std::min<size_t>(children.size(), 3); ++i) children[i]->SetActive(toggle->Value() == (i == 2));
+}
+
+DESCRIBE(TestMatch)
+DESCRIBE_ACTIONS(TestMatch, OnNextButtonClicked, ChangeLableOfToggle)

@@ -1,0 +1,146 @@
+#include "tournaments/TestMatchDays.h"
+#include "data/CGameSettings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CScoreCardStrip.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+#include <fmt/format.h>
+
+using MatchPages::Write;
+using S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Innings = CGameSettings_EMatchInnings;
+
+void CDayEndState::OnEnter() {
+    VQ_UIManager::Instance()->HidePage(Page::INGAME_SCORE_HUD_PAGE);
+    VQ_UIManager::Instance()->ShowPage(Page::TEST_MATCH_DAY_END_PAGE);
+}
+void CDayEndState::OnExit() { VQ_UIManager::Instance()->HidePage(Page::TEST_MATCH_DAY_END_PAGE); }
+
+void CDayEntryState::OnEnter() {
+    CInningEntryState::OnEnter();
+    Prepare();
+    SetUI();
+    CGameFSM::S_FSM->SetIsInGameCameraSwitched();
+}
+void CDayEntryState::ProcessBatsmanSelected() {
+    CInningEntryState::BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
+    if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
+    CGameFSM::S_FSM->OnBattingSelectionNext();
+}
+
+// --- The page
+
+void CTestMatchDayEndPage::Init() {
+    VQ_UIPage::Init();
+    m_totalScore = 0;
+    scoreManager = CGameFSM::S_FSM->MatchScoreManager;
+    SetData();
+}
+void CTestMatchDayEndPage::DeInit() {
+    VQ_UIPage::DeInit();
+    for (const auto& list :
+         {m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent, m_Team2BowlingDetailsContent})
+        if (list)
+            for (const auto& row : std::vector(list->Children())) DestroyNow(row);
+}
+void CTestMatchDayEndPage::SetCurrentDayText() { Write(m_DayText, "Day " + std::to_string(S::testMatchDay)); }
+void CTestMatchDayEndPage::SetDescriptionText(const std::string& text) { Write(descriptionText, text); }
+void CTestMatchDayEndPage::SetData() {
+    SetDescriptionText("");
+    SetCurrentDayText();
+    const Side batting = scoreManager->BattingSide(), bowling = scoreManager->BowlingSide();
+    const auto score = [](const Side& side) {
+        return std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets);
+    };
+    Write(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
+    Write(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
+    const auto& keeper = *scoreManager;
+    const Innings now = S::ECurrentInning;
+    const bool hasDeclared = now == Innings::SecondInning ? keeper.isFirstInningsDeclared
+                             : now == Innings::ThirdInning
+                                 ? (keeper.recIsFollowOn ? keeper.isFirstInningsDeclared : keeper.isSecondInningsDeclared)
+                             : now == Innings::FourthInning ? keeper.isThirdInningsDeclared
+                                                            : false;
+    Write(m_Team2Score, score(batting));
+    Write(m_Team1Score, score(bowling) + (hasDeclared ? "d" : ""));
+    if (now != Innings::FirstInning) checkDescriptionStatus();
+
+    const auto show = [](const Side& side, const Ref<Picture>& flag, const std::vector<Ref<Picture>>& icons) {
+        MatchPages::ShowFlag(flag, side->m_TeamId);
+        for (const auto& icon : icons)
+            if (icon) icon->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(side->m_TeamFullName);
+    };
+    show(batting, m_Team2Image, m_Team2_Icons);
+    show(bowling, m_Team1Image, m_Team1_Icons);
+    Write(Team2OversText, MatchPages::OversText(bowling->m_BallsBowled)); // bowled to it
+    Write(Team1OversText, MatchPages::OversText(batting->m_BallsBowled));
+    ShowRows(bowling, m_Team1BattingDetailsContent, m_Team1BowlingDetailsContent);
+    ShowRows(batting, m_Team2BattingDetailsContent, m_Team2BowlingDetailsContent);
+}
+void CTestMatchDayEndPage::ShowRows(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers) const {
+    const auto fill = [&](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
+        if (!list || !m_playerDetails) return;
+        auto players = side->m_TeamData;
+        std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
+        std::ranges::stable_sort(players, std::greater<>(), merit);
+        players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, m_NoOfPlayersToDisplay))));
+        for (const auto& player : players) {
+            const auto row = Instantiate(*m_playerDetails, list)->template Get<ResultScreenPlayerDetails>();
+            const auto [score, balls] = figures(*player);
+            Write(row->m_PlayerName, player->m_ModelPlayer->m_strPlayerDisplayName);
+            Write(row->m_playerScoreDetailsText, score);
+            Write(row->m_playerBallsDetailsText, balls);
+        }
+    };
+    using Line = CTeamDataVO;
+    fill(
+        batsmen, [](const auto& line) { return std::pair(line->m_RunsScored, line->m_BallsFaced); },
+        [](const Line& line) { return std::pair(std::to_string(line.m_RunsScored), std::to_string(line.m_BallsFaced)); });
+    fill(
+        bowlers, [](const auto& line) { return std::pair(line->m_WicketsGained, line->m_BallsBowled); },
+        [](const Line& line) {
+            return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
+                             MatchPages::SixBallOvers(line.m_BallsBowled));
+        });
+}
+void CTestMatchDayEndPage::checkDescriptionStatus() {
+    const int total = scoreManager->GetTotalScore(), target = scoreManager->GetTargetScore();
+    if (target < total)
+        SetLeadBy(total - target);
+    else
+        SetTrailBy(target - total);
+}
+void CTestMatchDayEndPage::SetLeadBy(int runs) {
+    SetDescriptionText(fmt::format("{} LEAD BY <b>{}</b>", m_Team2FullName ? m_Team2FullName->Text : "", runs));
+}
+void CTestMatchDayEndPage::SetTrailBy(int runs) {
+    SetDescriptionText(fmt::format("{} TRAIL BY <b>{}</b>", m_Team2FullName ? m_Team2FullName->Text : "", runs));
+}
+void CTestMatchDayEndPage::OnNextButtonClicked() {
+    S::m_AfterScoreCard = true;
+    CGameFSM::S_FSM->ScoreClickSkipCallback();
+    S::TestDayIncrease();
+    CGameModuleHandler::Instance()->ResetCutscenes();
+    SetCurrentDayText();
+}
+
+DESCRIBE(CDayEndState)
+DESCRIBE(CDayEntryState)
+DESCRIBE(CTestMatchDayEndPage, m_DayText, m_Team1FullName, m_Team2FullName, descriptionText, m_Team1Score, m_Team2Score,
+         Team1OversText, Team2OversText, m_Team1Image, m_Team2Image, m_Team1_Icons, m_Team2_Icons, m_playerDetails,
+         m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent, m_Team2BowlingDetailsContent,
+         m_NoOfPlayersToDisplay)
+DESCRIBE_ACTIONS(CTestMatchDayEndPage, OnNextButtonClicked)

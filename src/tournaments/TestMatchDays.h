@@ -1,0 +1,57 @@
+// The days of a test match: what the players see between two of them.
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "match/CInGameFSM.h"
+#include "match/InningEntryStates.h"
+
+class CMatchScoreManager;
+class Label;
+class Picture;
+struct CMatchDataVO;
+
+class CDayEndState : public CInGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::TestMatchDayEndState; }
+    void OnEnter() override;
+    void OnExit() override;
+};
+
+class CDayEntryState : public CReplyInningEntryState { // who opens a new day; a day that follows another goes on with who was in
+public:
+    CDayEntryState() : CReplyInningEntryState(StateEvents::DAY_ENTRY_STATE) {}
+    void OnEnter() override;
+    void BattingSelected() {} // only counts online, where there are no test matches
+    void ProcessBatsmanSelected();
+};
+
+class CTestMatchDayEndPage : public VQ_UIPage {
+public:
+    using Side = std::shared_ptr<CMatchDataVO>;
+
+    // Team 2 bats at the close of the day.
+    Ref<Label> m_DayText, m_Team1FullName, m_Team2FullName, descriptionText, m_Team1Score, m_Team2Score, Team1OversText,
+        Team2OversText;
+    Ref<Picture> m_Team1Image, m_Team2Image;
+    std::vector<Ref<Picture>> m_Team1_Icons, m_Team2_Icons; // in the side's colour
+    Ref<SceneObject> m_playerDetails;                       // original of a row
+    Ref<SceneObject> m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,
+        m_Team2BowlingDetailsContent;
+    int m_NoOfPlayersToDisplay = 3;
+    Ref<CMatchScoreManager> scoreManager;
+    int m_totalScore = 0;
+    int totalScore() const { return m_totalScore; }
+    void SettotalScore(int score) { m_totalScore = score; }
+
+    void Init() override;
+    void DeInit() override;
+    void SetData();
+    void SetCurrentDayText();
+    void SetDescriptionText(const std::string& text);
+    void checkDescriptionStatus();
+    void SetLeadBy(int runs);
+    void SetTrailBy(int runs);
+    void OnNextButtonClicked();
+
+private:
+    void ShowRows(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers) const;
+};

@@ -1,0 +1,92 @@
+// Test matches: five days, four innings, and weeks between two balls.
+#include "foundation/CGenericDB.h"
+#include "match/WholeMatch.h"
+#include "scoring/CTeamDataVO.h"
+#include "tournaments/TestMatchDays.h"
+
+class TestMatches : public WholeMatch {
+protected:
+    using Phase = CInGameState_StateEvents;
+    void SetUp() override {
+        WholeMatch::SetUp();
+        Log::IsOn = true;
+        S::m_userPlayedTutorial = true;
+    }
+    // From the menu to the first ball, with days of so many balls.
+    void Begin(int16_t balls) {
+        Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
+           "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+        S::MaxBallToLoopAGame = balls;
+        Game->TossPlayerSelectedBattingCallback();
+    }
+    void PlayToTheDaysEnd() {
+        PlayUntil([] { return static_cast<bool>(Shown(Page::TEST_MATCH_DAY_END_PAGE)); });
+        Pass(0.5f);
+    }
+    static Ref<CTestMatchDayEndPage> DayEnd() { return Shown(Page::TEST_MATCH_DAY_END_PAGE).As<CTestMatchDayEndPage>(); }
+    static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+};
+
+TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
+    const int coins = S::GetUserCurrency();
+    Begin(6);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 450);
+    PlayToTheDaysEnd();
+    Do("expect \"Day 1\"\nexpect \"STUMPS\"");
+    EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 6);
+    const int score = Score->GetTotalScore();
+    DayEnd()->OnNextButtonClicked();
+    EXPECT_EQ(S::testMatchDay, 2);
+    EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 0);
+    PlayUntil([] { return S::t_DayBallsPlayedCount_TestMatch == 2 && IsBallDue(); });
+    const int later = Score->GetTotalScore(), wickets = Score->GetTotalWickets();
+    EXPECT_GE(later, score);
+
+    Game->SetupMatchExit();
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    S::testMatchDay = 1;
+    S::t_DayBallsPlayedCount_TestMatch = 0;
+    Do("pause 1\ntap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    ASSERT_TRUE(Wait(IsBallDue, 60));
+    EXPECT_EQ(S::testMatchDay, 2);
+    EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 2);
+    EXPECT_EQ(Score->GetTotalScore(), later);
+    EXPECT_EQ(Score->GetTotalWickets(), wickets);
+    EXPECT_EQ(S::MaxBallToLoopAGame, 6);
+    PlayToTheDaysEnd();
+    Do("expect \"Day 2\"");
+}
+
+TEST_F(TestMatches, TellAtStumpsWhoLeads) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    struct {
+        S::EMatchInnings Innings;
+        bool IsFollowOn, First, Second, Third;
+        std::string Mark, Line;
+    } const cases[] = {
+        {S::EMatchInnings::FirstInning, false, true, false, false, "", ""},
+        {S::EMatchInnings::SecondInning, false, true, false, false, "d", "TRAIL BY"},
+        {S::EMatchInnings::SecondInning, false, false, false, false, "", "TRAIL BY"},
+        {S::EMatchInnings::ThirdInning, true, true, false, false, "d", "BY"},
+        {S::EMatchInnings::ThirdInning, false, true, false, false, "", "BY"},
+        {S::EMatchInnings::FourthInning, false, false, false, true, "d", "BY"},
+    };
+    auto& page = *VQ_UIManager::Instance()->GetPage<CTestMatchDayEndPage>(Page::TEST_MATCH_DAY_END_PAGE);
+    Score->storeInningsData();
+    Score->BowlingSide()->m_TotalScore = 300;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(NameOf(c.Innings) + c.Mark);
+        S::ECurrentInning = c.Innings;
+        Score->recIsFollowOn = c.IsFollowOn;
+        Score->isFirstInningsDeclared = c.First;
+        Score->isSecondInningsDeclared = c.Second;
+        Score->isThirdInningsDeclared = c.Third;
+        page.Init();
+        EXPECT_EQ(page.m_Team1Score->Text, "300/0" + c.Mark);
+        EXPECT_NE(page.descriptionText->Text.find(c.Line), std::string::npos) << page.descriptionText->Text;
+        EXPECT_EQ(page.descriptionText->Text.empty(), c.Line.empty());
+        page.DeInit();
+    }
+    S::ECurrentInning = S::EMatchInnings::FirstInning;
+}
