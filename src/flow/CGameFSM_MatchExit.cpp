@@ -25,6 +25,9 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -75,6 +78,17 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     InGameChangeStateTo(Phase::None);
     TransitionTo(entry);
 }
+namespace {
+void BeginDay(CGameFSM& game) { // what the last ball of the day before has left to do comes first
+    const auto side = game.MatchScoreManager->BattingSide();
+    const auto isOut = [&](int id) {
+        const auto player = side->GetPlayerByID(id);
+        return player && player->m_WicketType != CGameSettings_EWicketType::NOT_OUT;
+    };
+    if (isOut(side->m_CurrentStrikerId) || isOut(side->m_CurrentNonStrikerId)) return game.AfterBatsmanExit();
+    game.InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingEntryState : Phase::BowlingSelectionState);
+}
+} // namespace
 void CGameFSM::AfterMatchOver() {
     Application::KeepAwake(false);
     MenuSounds::Button();
@@ -83,16 +97,17 @@ void CGameFSM::AfterMatchOver() {
     if (std::exchange(S::IsDayEnded, false)) return; // the page of the day's end goes on
     if (std::exchange(S::IsDayStarted, false)) {
         SortOrders();
-        InGameChangeStateTo(Phase::BattingEntryState);
-        if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance) keeper->Reset_WicketKeeperState();
-        return;
+        if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance)
+            keeper->Reset_WicketKeeperState();
+        return BeginDay(*this);
     }
     if (!HasScriptedWinner()) {
         if (isTest && S::ECurrentInning == Innings::ThirdInning)
             return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
         if (isTest && S::ECurrentInning == Innings::SecondInning)
             return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
-        if (S::ECurrentInning == Innings::FirstInning && CurrentGameMode != EGameMode::Nets && CurrentGameMode != EGameMode::OnlyBatting)
+        if (S::ECurrentInning == Innings::FirstInning && CurrentGameMode != EGameMode::Nets &&
+            CurrentGameMode != EGameMode::OnlyBatting)
             return BeginInnings(Innings::SecondInning, true, StateEvents::SECOND_INNING_ENTRY_STATE);
     }
     LeaveMatch();
@@ -188,7 +203,5 @@ void CGameFSM::DestroyMultiplayerRoom() {
 }
 void CGameFSM::StopRunningCommentry() { StopCommentary(false); }
 void CGameFSM::ResetIsUserInGameBool() { S::IsUserInGame = false; }
-void CGameFSM::SetObjectiveAfterMatch() {
-    CUserProfileJW::Instance().SaveAllData();
-}
+void CGameFSM::SetObjectiveAfterMatch() { CUserProfileJW::Instance().SaveAllData(); }
 void CGameFSM::UpdateWorldCupDailyLeaderboard(float, std::function<void()>) { NOT_BUILT(); }

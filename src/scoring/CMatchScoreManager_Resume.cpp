@@ -54,6 +54,8 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
     S::testMatchDay = test.matchDay;
+    if (test.matchDay < 5 && saved.OverCount > 0 && test.t_DayBallsPlayedCount_TestMatch >= saved.OverCount * S::m_ballsPerOver)
+        S::TestDayIncrease(); // it was left at stumps
     recIsFirstInningPlayerBatting = test.recIsFirstInningPlayerBatting;
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
     recIsFollowOn = test.recIsFollowOn;

@@ -13,11 +13,19 @@ protected:
         S::m_userPlayedTutorial = true;
     }
     // From the menu to the first ball, with days of so many balls.
-    void Begin(int16_t balls) {
+    void Begin(int16_t balls, bool bats = true) {
         Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
            "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
         S::MaxBallToLoopAGame = balls;
-        Game->TossPlayerSelectedBattingCallback();
+        bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+    }
+    void LeaveAndComeBack() {
+        Game->SetupMatchExit();
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        S::testMatchDay = 1;
+        S::t_DayBallsPlayedCount_TestMatch = 0;
+        Do("pause 1\ntap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
+        PlayUntil(IsBallDue);
     }
     void PlayToTheDaysEnd() {
         PlayUntil([] { return static_cast<bool>(Shown(Page::TEST_MATCH_DAY_END_PAGE)); });
@@ -42,12 +50,7 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     const int later = Score->GetTotalScore(), wickets = Score->GetTotalWickets();
     EXPECT_GE(later, score);
 
-    Game->SetupMatchExit();
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-    S::testMatchDay = 1;
-    S::t_DayBallsPlayedCount_TestMatch = 0;
-    Do("pause 1\ntap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
-    ASSERT_TRUE(Wait(IsBallDue, 60));
+    LeaveAndComeBack();
     EXPECT_EQ(S::testMatchDay, 2);
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 2);
     EXPECT_EQ(Score->GetTotalScore(), later);
@@ -55,6 +58,35 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     PlayToTheDaysEnd();
     Do("expect \"Day 2\"");
+    LeaveAndComeBack(); // after stumps
+    EXPECT_EQ(S::testMatchDay, 3);
+    EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 0);
+}
+
+// What the last ball of the day leaves to do is done on the next one.
+TEST_F(TestMatches, SendTheNextBatsmanInOnTheNextDay) {
+    Begin(6);
+    PlayUntil([] { return S::t_DayBallsPlayedCount_TestMatch == 5 && IsBallDue(); });
+    const auto hub = CGameModuleHandler::Instance();
+    const int wickets = Score->GetTotalWickets();
+    hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+    hub->SetGameReadyForReset(false);
+    PlayToTheDaysEnd();
+    ASSERT_EQ(Score->GetTotalWickets(), wickets + 1);
+    DayEnd()->OnNextButtonClicked();
+    PlayUntil(IsBallDue);
+    const auto side = Score->BattingSide();
+    EXPECT_NE(side->m_CurrentStrikerId, side->m_CurrentNonStrikerId);
+    for (const int id : {side->m_CurrentStrikerId, side->m_CurrentNonStrikerId})
+        EXPECT_EQ(side->GetPlayerByID(id)->m_WicketType, CGameSettings_EWicketType::NOT_OUT) << id;
+}
+TEST_F(TestMatches, LetTheUserChooseWhoBowlsFirstOnTheNextDay) {
+    Begin(6, false);
+    PlayToTheDaysEnd();
+    const int last = Score->m_UserMatchData->m_CurrentBowlerId;
+    DayEnd()->OnNextButtonClicked();
+    PlayUntil([] { return Shown(Page::BOWLING_CONTROL_PAGE) && S::t_DayBallsPlayedCount_TestMatch == 0; });
+    EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, last) << "he bowls two overs in a row";
 }
 
 TEST_F(TestMatches, TellAtStumpsWhoLeads) {
