@@ -92,6 +92,29 @@ TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
     EXPECT_EQ(Today->m_MatchStatus, isWon ? Status::WIN : Status::LOSE) << "its end is not told to the day";
 }
 
+// The shop did not answer after the match, or the game was closed: the reward comes with the next menu, and once.
+TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
+    const int before = S::GetUserCurrency();
+    Preferences::Set("MatchOfTheDayRewards", R"([{"Day": "2026-01-02", "ItemId": "MOTDR_10", "IsPaid": false}])");
+    for (int i = 0; i < 2; ++i) {
+        Do("tap Settings\nwait Tabs/Info/On\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
+        EXPECT_EQ(S::GetUserCurrency(), before + 2000);
+    }
+    Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\""); // today's is still to be won
+}
+
+TEST_F(MatchOfTheDay, LeadsToTheTossWhereItIsAWholeMatch) {
+    const std::string day = Game->m_TodayDate.Text("ddMMyyyy");
+    Today->Initialize(R"([{"MatchId": ")" + day +
+                      R"(", "MatchType": "CompleteMatch", "UserTeamId": 40009, "OpponentTeamId": 40010,
+                           "TotalOvers": 5, "PowerPlayOvers": 1, "MatchCustomObjectives": "Win."}])");
+    Today->SetCurrentMatchOfTheDay();
+    Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\nexpect Own \"IND\"\ntap \"SWAP SIDES\"\nexpect Own \"AUS\"\n"
+       "expect Other \"IND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+    EXPECT_EQ(Game->UserTeamID(), 40010);
+    EXPECT_EQ(S::MaxBallToLoopAGame, 30);
+}
+
 TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
     const auto text = Assets::ReadFile(Assets::Folder() + "/backend/title/MatchOfTheDayMatchData.json");
     std::set<std::string> stories;
