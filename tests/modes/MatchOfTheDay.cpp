@@ -1,10 +1,12 @@
 // The match of the day, from its tile to its reward and back, on several dates.
+#include "economy/Catalog.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
+#include "services/PlatformServices.h"
 
 using Status = CWorldTourTeam_EMatchStatus;
 
@@ -15,6 +17,7 @@ protected:
         WholeMatch::SetUp();
         Today = FindFirst<MatchOfTheDayManager>();
         ASSERT_TRUE(Today);
+        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
     }
     void Begin() {
         Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"");
@@ -94,11 +97,12 @@ TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
 
 // The shop did not answer after the match, or the game was closed: the reward comes with the next menu, and once.
 TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
-    const int before = S::GetUserCurrency();
+    const int coins =
+        S::GetUserCurrency() + PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
     Preferences::Set("MatchOfTheDayRewards", R"([{"Day": "2026-01-02", "ItemId": "MOTDR_10", "IsPaid": false}])");
     for (int i = 0; i < 2; ++i) {
         Do("tap Settings\nwait Tabs/Info/On\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
-        EXPECT_EQ(S::GetUserCurrency(), before + 2000);
+        EXPECT_EQ(S::GetUserCurrency(), coins);
     }
     Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\""); // today's is still to be won
 }
