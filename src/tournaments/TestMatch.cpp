@@ -1,11 +1,12 @@
-#include "tournaments/TestMatch.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "tournaments/TestMatch.h"
 
-using S = CGameSettings;
+namespace S = CGameSettings;
 
 std::span<const COvers> TestMatch::Lengths() const {
     static constexpr std::array<COvers, 4> Days{{{10, 2}, {15, 3}, {50, 6}, {90, 10}}};

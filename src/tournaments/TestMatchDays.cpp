@@ -1,9 +1,12 @@
-#include "tournaments/TestMatchDays.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettingsEnums.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CScoreCardStrip.h"
@@ -15,11 +18,12 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "tournaments/TestMatchDays.h"
 
 #include <fmt/format.h>
 
 using MatchPages::Write;
-using S = CGameSettings;
+namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Innings = CGameSettings_EMatchInnings;
 
