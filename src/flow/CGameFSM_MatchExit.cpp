@@ -204,4 +204,3 @@ void CGameFSM::DestroyMultiplayerRoom() {
 void CGameFSM::StopRunningCommentry() { StopCommentary(false); }
 void CGameFSM::ResetIsUserInGameBool() { S::IsUserInGame = false; }
 void CGameFSM::SetObjectiveAfterMatch() { CUserProfileJW::Instance().SaveAllData(); }
-void CGameFSM::UpdateWorldCupDailyLeaderboard(float, std::function<void()>) { NOT_BUILT(); }

@@ -9,6 +9,5 @@ void CGameFSM::ChangeStateToCustomSuperOver() { NOT_BUILT(); }
 void CGameFSM::SetSuperOverBattingAndBowlingList() { NOT_BUILT(); }
 void CGameFSM::OnAcademySeasonButtonClicked() { NOT_BUILT(); }
 void CGameFSM::LaunchLiveChallenge() { NOT_BUILT(); }
-void CGameFSM::StartWorldCup2023Match(int, int, EGameMode, int, int) { NOT_BUILT(); }
 void CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed() { NOT_BUILT(); }
 void CGameFSM::QuickMatchSuperOverButtonPressed() { NOT_BUILT(); }

@@ -97,6 +97,7 @@ void CMainMenu::Start() {
 
 void CMainMenu::Init() {
     VQ_UIPage::Init();
+    CGameSettings::m_CurrentTournamentMode = CGameSettings::ETournamentMode::None; // no other mode pays or keeps its matches as that one
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();

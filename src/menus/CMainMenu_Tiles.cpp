@@ -92,8 +92,8 @@ void CMainMenu::OnClickWorldCup2023() {
     ToggleSelectedOptions(worldCup2023);
     if (stringExtensions::ToBool(CGameSettings::GetData("WC_2023")))
         CGameFSM::S_FSM->ChangeStateToWorldCup2023();
-    else
-        CGameFSM::S_FSM->ChangeStateToTournamentSelection();
+    else // its tile there sells the way in
+        OpenTournament(worldCup2023, TeamMode::Worldcup2023);
 }
 void CMainMenu::OpenTournament(const Option& tile, TeamMode tournament) {
     CGameSettings::m_bGameForceQuit = false;

@@ -4,8 +4,9 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
-Task<TeamAttribute> CTeamSelection_UIPage::GetTeamAttribute(int teamId) const {
-    const int counted = std::max(1, m_TotalPlayerInTeam); // the page may be gone after the first wait
+Task<TeamAttribute> CTeamSelection_UIPage::GetTeamAttribute(int teamId) const { return RateTeam(teamId, m_TotalPlayerInTeam); }
+Task<TeamAttribute> RateTeam(int teamId, int most) {
+    const int counted = std::max(1, most);
     auto players = DataManager::Instance()->GetPlayersOfTeam(teamId);
     players.resize(std::min(players.size(), static_cast<size_t>(counted)));
     float batting = 0, bowling = 0, fielding = 0;

@@ -12,6 +12,7 @@ struct TeamBannersData {
 struct TeamAttribute {
     float m_OverAll = 0, m_Batting = 0, m_Bowling = 0, m_Fielding = 0;
 };
+Task<TeamAttribute> RateTeam(int teamId, int players); // its first ones
 
 class CTeamSelection_UIPage : public VQ_UIPage {
 public:

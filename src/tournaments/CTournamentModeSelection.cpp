@@ -15,6 +15,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchData.h"
@@ -95,7 +96,7 @@ void CTournamentModeSelection::SetPlayOrEntryButton(bool isPlayable, bool isFree
     show(playButton, isOpen);
     show(IAPButton, isForMoney);
     show(EntryBtn, isForSale && !isForMoney);
-    Show(go_EatryfeeOrWatchAds, isForSale && data->entryCostCurrencyType == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS);
+    Show(go_EatryfeeOrWatchAds, isForSale && data->entryCostCurrencyType == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS && Service<Adverts>().IsReady(Advert::Rewarded));
     Write(EntryFee_txt, data->entryCost);
     Show(GCImage, IsInCoins(data->entryCostCurrencyType));
     Show(PCImage, !IsInCoins(data->entryCostCurrencyType));
@@ -280,7 +281,7 @@ void CTournamentUIStrip::InitFillData() {
     Write(m_comingSoonText, unlockData.isComingSoon ? "COMING SOON" : "");
     Write(m_lockText, isClosed ? unlockData.lockText : "");
     const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
-    if (!kind) return;
+    if (!kind) return Write(m_Line, "A match for every day");
     const auto sides = std::to_string(Tournaments::Sides(kind->Tournament).size());
     Write(m_Line, sides + " sides, " + (kind->HasGroups ? "two groups" : "one table"));
 }

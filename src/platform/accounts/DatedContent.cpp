@@ -37,7 +37,13 @@ bool FillIn(std::string& text, int64_t begin) {
     }
     return isNumber;
 }
-void FillIn(Json& json, int64_t begin) {
+void FillIn(Json& json, int64_t begin, int64_t now) {
+    if (json.is_object() && json.contains("KnownFrom")) {
+        if (!json["KnownFrom"].is_number_integer() || !json.contains("Before") || !json.contains("Then"))
+            Refuse("\"KnownFrom\" needs a day, \"Before\" and \"Then\"");
+        Json value = json[now < begin + json["KnownFrom"].get<int64_t>() * Day ? "Before" : "Then"];
+        json = std::move(value);
+    }
     if (json.is_string()) {
         std::string text = json;
         if (FillIn(text, begin))
@@ -45,7 +51,7 @@ void FillIn(Json& json, int64_t begin) {
         else
             json = std::move(text);
     } else if (json.is_structured())
-        for (Json& inner : json) FillIn(inner, begin);
+        for (Json& inner : json) FillIn(inner, begin, now);
 }
 
 int64_t RoundDown(int64_t value, int64_t by) { return value / by - (value % by < 0); }
@@ -60,7 +66,7 @@ Json Repeated(const Json& json, int64_t now) {
     const int64_t length = json["Days"].get<int64_t>() * Day, current = RoundDown(now - from->Seconds, length);
     const Json& entries = json["Repeat"];
     const auto at = [&](int64_t number, Json entry) {
-        FillIn(entry, from->Seconds + number * length);
+        FillIn(entry, from->Seconds + number * length, now);
         return entry;
     };
     if (!entries.is_array()) return at(current, entries);

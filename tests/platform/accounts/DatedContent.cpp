@@ -25,6 +25,8 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
                   R"({"t":"01-01-2100","u":"<b>{0}</b> 31.12.99 18:30"}])"},
              Case{"06-03-2027 12:00:00", R"({"cup":)" + list(R"({"days":["<0 ddMMyyyy>","<9 ddMMyyyy>"],"end":"<1 seconds>"})") + "}",
                   R"({"cup":{"days":["05032027","14032027"],"end":1804291200}})"},
+             Case{"02-03-2027 23:59:59", list(R"({"side":{"KnownFrom":1,"Before":0,"Then":"<1 dd>"}})"), R"({"side":"02"})"},
+             Case{"01-03-2027 23:59:59", list(R"({"side":{"KnownFrom":1,"Before":0,"Then":7}})"), R"({"side":0})"},
              Case{"06-03-2027 12:00:00", list("[]"), "[]"},
          })
         EXPECT_EQ(Served(c.Now, c.Written), c.Served) << c.Now;

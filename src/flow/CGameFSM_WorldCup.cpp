@@ -1,0 +1,42 @@
+// A match of the dated world cup: its beginning, and what its end means for the leaderboards.
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Tournaments.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "scoring/CMatchScoreManager.h"
+#include "tournaments/LeaderboardHandler.h"
+
+namespace S = CGameSettings;
+
+void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers) {
+    S::m_LastConfirmedEntryFeeForTournament = 0;
+    CurrentGameMode = mode;
+    S::SetUserTeamID(team1);
+    S::SetOppoTeamID(team2);
+    SetUserTeamID(team1);
+    SetOppositionTeamID(team2);
+    MatchScoreManager->InitialiseTeamsForTournament();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(overs * 6);
+    S::PowerPlayOvers = static_cast<int16_t>(powerPlayOvers);
+    S::MatchRuns = S::MatchWicketsTaken = S::HundredCounter = 0;
+    S::IsHalfCentury = false;
+    ModuleHandler()->showInterstitialAdForIronSource("CWC_2023_MatchStart");
+    TransitionTo(StateEvents::TOSS_STATE);
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) S::MaxBallToLoopAGame = 1;
+    if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover)) S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
+}
+
+void CGameFSM::UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done) {
+    DebugUtils::Log("Refreshing the today date now!!!");
+    RefreshTodayDate(
+        [self = Ref(this), runRate, done] {
+            DebugUtils::Log("Today is " + self->GetTodayDateInIST().Text("dd-MM-yyyy HH:mm:ss"));
+            if (self->leaderboardHandler) return self->leaderboardHandler->UpdateLeaderboard(runRate, done);
+            done();
+        },
+        done);
+}

@@ -1,0 +1,260 @@
+#include "tournaments/CWorldCup2023.h"
+
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/HorizontalScrollSnap.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
+#include "presentation/StadiumDataSO.h"
+#include "tournaments/LeaderboardHandler.h"
+#include "tournaments/So_StadiamList.h"
+#include "tournaments/WCLeaderboards.h"
+#include "tournaments/WCRewardPanelController.h"
+#include "tournaments/WorldCup2023TeamSelectionPanel.h"
+#include "tournaments/WorldCupRows.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+using EUIPageId = VQ_UIPage_EUIPageId;
+
+namespace {
+void ShowPanel(const Ref<Behaviour>& panel, bool isShown) {
+    if (panel) panel->Object().SetActive(isShown);
+}
+std::string GroundOf(const std::string& venue) { return venue.substr(0, venue.find(',')); }
+
+std::shared_ptr<void> MakeVenue(const std::string& path) { // "Country/Venue/Harbour"
+    const std::string picture = "Pictures/" + CUtilities::ToLower(path.substr(path.rfind('/') + 1)) + "_afternoon";
+    return std::const_pointer_cast<Sprite>(std::shared_ptr<const Sprite>(Load<Sprite>(picture)));
+}
+[[maybe_unused]] const bool isMade = Assets::AddMaker(typeid(Sprite), "Country/Venue/", MakeVenue);
+} // namespace
+
+std::string WorldCupRows::NameOfSide(int teamId) {
+    const auto team = teamId ? DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode) : nullptr;
+    return team ? CUtilities::ToUpper(team->ScoreboardName) : "TBD";
+}
+Ref<CWorldCup2023> WorldCupRows::Page() { return VQ_UIManager::Instance()->GetPage<CWorldCup2023>(EUIPageId::WorldCup_2023_Page); }
+Ref<SceneObject> WorldCupRows::AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list) {
+    const auto row = Instantiate(*original, list);
+    row->SetActive(true);
+    return row;
+}
+void WorldCupRows::Clear(const Ref<SceneObject>& list) {
+    for (const auto& row : list ? std::vector(list->Children()) : std::vector<Ref<SceneObject>>()) DestroyNow(row);
+}
+
+// --- The page
+
+void CWorldCup2023::Awake() {
+    VQ_UIPage::Awake();
+    ShowDate();
+}
+void CWorldCup2023::ShowDate() {
+    if (CDebugSettings::Instance) Write(txt_date, CDebugSettings::Instance->debug_TodayDate.Text("dd-MM-yyyy"));
+}
+void CWorldCup2023::Init() {
+    VQ_UIPage::Init();
+    S::m_CurrentTournamentMode = S::ETournamentMode::None;
+    if (!SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) {
+        CGenericDB::Notice("WORLD CUP", "The matches could not be read. Please try again later.");
+        return DeInit();
+    }
+    DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::QPLTournament, "wc_2023");
+    GameFSM()->SetAllPlayerAndTeamData();
+    ShowDate();
+    OnClick_Reward(false);
+    Show(panel_TeamSelection, false);
+    SwitchScreen(0);
+    if (panel_matches) panel_matches->InializeMatcheCards();
+}
+void CWorldCup2023::DeInit() {
+    VQ_UIPage::DeInit();
+    ShowPanel(panel_matches, false);
+    ShowPanel(panel_Winnings, false);
+    ShowPanel(panel_Reward, false);
+    for (const auto& panel : {panel_WorldCup_Landing, panel_TeamSelection, go_NewBackButton}) Show(panel, false);
+}
+void CWorldCup2023::SwitchScreen(int index) {
+    ShowNewBackButton(index != 0);
+    Show(panel_WorldCup_Landing, false);
+    ShowPanel(panel_Winnings, index == 1);
+    ShowPanel(panel_matches, index == 0);
+}
+void CWorldCup2023::ShowNewBackButton(bool isShown) { Show(go_NewBackButton, isShown); }
+void CWorldCup2023::ShowDebugPanel() {
+    if (++count_DebugPanel < 5) return;
+    count_DebugPanel = 0;
+    Show(panel_WorldCup_Landing, true);
+    ShowNewBackButton(true);
+}
+void CWorldCup2023::ShowDailyLeaderboard(int matchIndex) {
+    MenuSounds::Button();
+    SwitchScreen(1);
+    DebugUtils::Log("matchIndex : " + std::to_string(matchIndex));
+    if (panel_Winnings) panel_Winnings->Show_DialyLeaderboard(matchIndex);
+}
+void CWorldCup2023::ShowWorldCupLeaderboard() {
+    MenuSounds::Button();
+    SwitchScreen(1);
+    if (panel_Winnings) panel_Winnings->Show_WorldcupLeaderboard(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
+}
+void CWorldCup2023::OnClick_Reward(bool isShown) { ShowPanel(panel_Reward, isShown); }
+void CWorldCup2023::OnClick_Back() {
+    MenuSounds::Button();
+    if (panel_TeamSelection && panel_TeamSelection->IsActive()) return Show(panel_TeamSelection, false);
+    SwitchScreen(0);
+}
+void CWorldCup2023::OnClick_ChangeDate(bool isForward) {
+    CDebugSettings::Instance->AddDebugDay(isForward);
+    ShowDate();
+}
+void CWorldCup2023::OnClick_ChangeMonth(bool isForward) {
+    CDebugSettings::Instance->AddDebugMonth(isForward);
+    ShowDate();
+}
+
+void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
+    const auto game = GameFSM();
+    if (!game->currentMatchData || userTeam == 0 || opponentTeam == 0) return;
+    const auto ground = Load<So_StadiamList>("CQWData/StadiumList")->GetStadiumData(GroundOf(game->currentMatchData->venue));
+    S::SetUserTeamID(userTeam);
+    game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // a button
+    game->SetInitialPlaying11(userTeam);
+    S::SetTournamentTeamSelection(false);
+    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023; // another mode's set-up stays as it is
+    S::m_SelectedDayMode = DayMode::Afternoon;
+    S::m_SelectedStadiumScene = ground.m_GameScene;
+    S::m_SelectedStadiumLocation = ground.m_StadiumLocation;
+    S::PitchType = PitchType::Green;
+    Preferences::Set("PitchType", static_cast<int>(S::PitchType));
+    const auto light = Load<StadiumDataSO>("StadiumData");
+    light->SetAmbientLightsData();
+    light->SetSkyBox(static_cast<int>(DayMode::Afternoon));
+    light->SetFogSettings();
+    game->StartWorldCup2023Match(userTeam, opponentTeam, CGameFSM_EGameMode::WorldCup23, SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
+}
+
+// --- The cards
+
+void WorldCupMatchCardUiHandler::Awake() {
+    if (const auto game = CGameFSM::S_FSM; game && game->leaderboardHandler)
+        game->leaderboardHandler->OnRankRefreshed.Add(this, [this] { UpdateRank(); });
+}
+void WorldCupMatchCardUiHandler::SetDataForWorldCup23(const WorldCup::ScheduleData& match) {
+    scheduleData = match;
+    Write(matchTitle, CUtilities::ToUpper(match.date));
+    const std::string stage = CUtilities::ToUpper(NameOf(match.matchType));
+    Write(matchYear, match.matchType == WorldCup::WorldCupMatchType::Qualifier ? stage + " # " + std::to_string(match.matchId) : stage);
+    Write(matchName, "");
+    Write(matchLocation, CUtilities::ToUpper(match.venue));
+    std::string ground = GroundOf(match.venue);
+    std::erase_if(ground, [](unsigned char letter) { return std::isspace(letter); });
+    if (const auto picture = ground.empty() ? nullptr : Load<Sprite>("Country/Venue/" + ground); picture && m_GameVenue)
+        m_GameVenue->Shown = picture;
+    Show(go_Lock, CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay()));
+    const auto side = [](int id, const Ref<Picture>& icon, const Ref<Label>& name, const Ref<Picture>& back) {
+        const auto data = DataManager::Instance();
+        const auto team = id ? data->GetTeamDataByID(id, S::TeamIdMode::DefaultMode) : nullptr;
+        Write(name, WorldCupRows::NameOfSide(id));
+        if (back) back->Tint = team ? data->GetTeamColorCodeByTeamName(team->Name) : Colour{1, 1, 1, 1};
+        if (!icon) return;
+        icon->Object().SetActive(team != nullptr);
+        if (team) icon->Shown = data->GetTeamIconByID(id);
+    };
+    side(match.team1, m_UserTeamIcon, m_UserTeamName, m_UserTeamBG);
+    side(match.team2, m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamBG);
+    UpdateRank();
+}
+void WorldCupMatchCardUiHandler::UpdateRank() {
+    const auto ranks = CGameFSM::S_FSM->leaderboardHandler;
+    const int rank = ranks ? ranks->GetLeaderboardRank(scheduleData.LeaderboardId) : -1;
+    Write(txt_Rank, rank == -1 ? "##" : std::to_string(rank + 1));
+}
+void WorldCupMatchCardUiHandler::ShowHighlighter(bool isShown) {
+    if (m_TileHighlightner) m_TileHighlightner->Object().SetActive(isShown);
+}
+void WorldCupMatchCardUiHandler::SetHighlightColor(bool isClickable) {
+    if (m_TileHighlightner) m_TileHighlightner->Border = isClickable ? Colour{1, 1, 1, 1} : Colour{1, 0, 0, 1};
+}
+void WorldCupMatchCardUiHandler::OnClick_Leaderboard() {
+    DebugUtils::Log("match ID : " + std::to_string(scheduleData.matchId - 1));
+    if (const auto page = WorldCupRows::Page()) page->ShowDailyLeaderboard(scheduleData.matchId - 1);
+}
+void WorldCupMatchCardUiHandler::OnClick() {
+    MenuSounds::Button();
+    if (const auto list = Object().InParents<WorldCup2023MatchesUIManager>()) list->OnClick_MatchCard(Object().Index());
+}
+
+bool WorldCup2023MatchesUIManager::IsPlayable(const WorldCup::ScheduleData& match) {
+    return match.HasSides() && !CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay());
+}
+void WorldCup2023MatchesUIManager::InializeMatcheCards() {
+    WorldCupRows::Clear(contentParent);
+    mMatchCards.clear();
+    selectedMatchCardIndex = -1;
+    if (!contentParent || !m_CardTemplate) return;
+    const std::string today = CGameFSM::S_FSM->GetTodayDateInIST().Text("dd-MM");
+    int index = -1;
+    for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) {
+        const auto card = WorldCupRows::AddRow(m_CardTemplate, contentParent)->Get<WorldCupMatchCardUiHandler>();
+        card->SetDataForWorldCup23(match);
+        card->ShowHighlighter(false);
+        if (index < 0 && match.MatchDay().Text("dd-MM") == today) index = static_cast<int>(mMatchCards.size());
+        mMatchCards.push_back(card);
+    }
+    index = std::max(index, 0);
+    DebugUtils::Log("Today match index : " + std::to_string(index));
+    if (m_Cards) m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1)); // in the middle
+    OnClick_MatchCard(index);
+}
+void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
+    const int count = static_cast<int>(mMatchCards.size());
+    const auto at = [this](int card) { return mMatchCards[static_cast<size_t>(card)]; };
+    if (selectedMatchCardIndex >= 0 && selectedMatchCardIndex < count) at(selectedMatchCardIndex)->ShowHighlighter(false);
+    if (index < 0 || index >= count)
+        return DebugUtils::Error("We got index out of bound error in WorldCup Match select index=" + std::to_string(index) +
+                                 " totalMatchcardsCount = " + std::to_string(count));
+    selectedMatchCardIndex = index;
+    const auto card = at(index);
+    selectedMatchData = card->GetScheduleData();
+    const bool isPlayable = IsPlayable(selectedMatchData);
+    if (btn_Continue) btn_Continue->IsUsable = isPlayable;
+    card->SetHighlightColor(isPlayable);
+    card->ShowHighlighter(true);
+}
+void WorldCup2023MatchesUIManager::OnClick_Continue() {
+    if (!IsPlayable(selectedMatchData)) return;
+    MenuSounds::Button();
+    const auto match = std::make_shared<WorldCup::ScheduleData>(selectedMatchData);
+    CGameFSM::S_FSM->currentMatchData = match;
+    if (teamSelectionPanel) teamSelectionPanel->InitData(match);
+}
+
+DESCRIBE(CWorldCup2023, panel_WorldCup_Landing, panel_matches, panel_Winnings, panel_Reward, panel_TeamSelection, go_NewBackButton,
+         txt_date)
+DESCRIBE_ACTIONS(CWorldCup2023, OnClick_Matches, ShowDebugPanel, ShowWorldCupLeaderboard, OpenRewards, OnClick_Back, NextDay,
+                 DayBefore, NextMonth, MonthBefore)
+DESCRIBE(WorldCupMatchCardUiHandler, matchTitle, matchYear, matchName, matchLocation, txt_Rank, m_UserTeamIcon, m_OpponentTeamIcon,
+         m_UserTeamBG, m_OpponentTeamBG, m_GameVenue, m_TileHighlightner, m_UserTeamName, m_OpponentTeamName, go_Lock)
+DESCRIBE_ACTIONS(WorldCupMatchCardUiHandler, OnClick, OnClick_Leaderboard)
+DESCRIBE(WorldCup2023MatchesUIManager, teamSelectionPanel, contentParent, m_CardTemplate, m_Cards, btn_Continue)
+DESCRIBE_ACTIONS(WorldCup2023MatchesUIManager, OnClick_Continue)
+DESCRIBE(CWorldcup2023State)
+DESCRIBE(CWorldCupTeamSelectState)
+DESCRIBE(CWorldCupFixtureSelectState)
+DESCRIBE(CWorldCupRankTableState)
+DESCRIBE(CWorldCupTryAndBuyState)

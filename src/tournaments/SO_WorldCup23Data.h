@@ -1,0 +1,57 @@
+// The dated world cup as the backend tells it: a match for every day, and what the best can win.
+#pragma once
+#include "platform/core/Time.h"
+
+enum class WorldCup_WorldCupMatchType { Qualifier, SemiFinal, Final };
+
+namespace WorldCup {
+using WorldCupMatchType = WorldCup_WorldCupMatchType;
+
+class ScheduleData {
+public:
+    int matchId = 0; // from 1, in the order of the schedule
+    WorldCupMatchType matchType{};
+    int team1 = 0, team2 = 0; // 0: not decided yet
+    std::string nameTeam1, nameTeam2, date, time;
+    std::string venue; // the ground, a comma, the town
+    std::string LeaderboardId;
+
+    DateTime MatchDay() const; // its first moment, in India
+    bool HasSides() const { return team1 != 0 && team2 != 0; }
+};
+struct WorldCup2023 {
+    int overs = 2;
+    std::string worldCupEndDate, LeaderboardId;
+    std::vector<ScheduleData> qualifiMatches, semiMatches;
+    ScheduleData finalMatch;
+};
+} // namespace WorldCup
+
+struct CFrolTamberRewardElement {
+    int MinRank = 0, MaxRank = 0, TamberGold = 0;
+};
+struct CFrolTamberRewardData {
+    std::vector<CFrolTamberRewardElement> m_RewardData;
+};
+
+class SO_WorldCup23Data {
+public:
+    static SO_WorldCup23Data& Shared(); // the one that all pages read
+
+    bool isLoaded = false;
+    WorldCup::WorldCup2023 worldCupData;
+    CFrolTamberRewardData m_RewardData;
+
+    bool LoadWorldCup2023Data();
+    bool IsLoaded() const { return isLoaded; }
+    const std::vector<WorldCup::ScheduleData>& GetQualifierList() const { return worldCupData.qualifiMatches; }
+    const std::vector<WorldCup::ScheduleData>& GetSemiFinalList() const { return worldCupData.semiMatches; }
+    const WorldCup::ScheduleData& GetFinalMatch() const { return worldCupData.finalMatch; }
+    std::vector<WorldCup::ScheduleData> AllMatches() const; // in the order in which they are played
+    int16_t GetMaxOvers() const { return static_cast<int16_t>(worldCupData.overs); }
+    void SetMaxOvers(int overs) { worldCupData.overs = overs; } // until the next load
+    const std::string& WorldCupLeaderboardId() const { return worldCupData.LeaderboardId; }
+    const CFrolTamberRewardData& GetRewardList() const { return m_RewardData; }
+    DateTime WorldCupEndDay() const;
+    void CheckThings() const;
+};

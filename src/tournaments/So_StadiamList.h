@@ -1,0 +1,14 @@
+// Which ground a venue's name means.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+struct StadiumData {
+    CGameSettings_EGameScenes m_GameScene{};
+    std::string m_StadiumLocation;
+    std::string m_StadiumItemID() const { return "STADIUM_" + m_StadiumLocation; }
+};
+struct So_StadiamList {
+    StadiumData defaultStadium;
+    std::vector<StadiumData> availableStadiums;
+    StadiumData GetStadiumData(const std::string& venue) const;
+};

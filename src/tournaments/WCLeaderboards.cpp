@@ -1,0 +1,223 @@
+#include "tournaments/WCLeaderboards.h"
+
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "services/PlatformServices.h"
+#include "tournaments/LeaderboardHandler.h"
+#include "tournaments/WorldCupRows.h"
+
+using MatchPages::Show, MatchPages::Write;
+using Status = WCScheduleMatchStrip::MatchStatus;
+
+namespace {
+Ref<LeaderboardHandler> Ranks() { return CGameFSM::S_FSM->leaderboardHandler; }
+} // namespace
+
+// --- A row
+
+void WCLeaderboardStrip::SetUi(int rank, const std::string& name, float runrate) {
+    Write(txt_Name, name);
+    Write(txt_rank, rank == -1 ? "##" : std::to_string(rank));
+    Write(txt_Runrate, Describing::NumberText(runrate));
+    if (img_Bg)
+        img_Bg->Tint = rank == 1 ? color_firstRank : rank == 2 ? color_secondRank : rank == 3 ? color_thirdRank : color_DefaultRank;
+}
+void WCLeaderboardStrip::SetWinCounts(int wins) { Write(txt_Wins, wins); }
+void WCLeaderboardStrip::SetMyStripBg() {
+    if (img_Bg) img_Bg->Tint = color_MyRank;
+}
+void WCLeaderboardStrip::SetNullRank(const std::string& name) {
+    Write(txt_Name, name);
+    for (const auto& text : {txt_rank, txt_Runrate, txt_Wins}) Write(text, "-");
+}
+
+// --- The list
+
+void WCLeaderboardUIManager::Show_PanelLoading(bool isShown) { Show(panel_Loading, isShown); }
+void WCLeaderboardUIManager::Clear() {
+    ++Asked;
+    leaderboardList.clear();
+    WorldCupRows::Clear(contentParent);
+    if (myLeaderboardStrip) myLeaderboardStrip->Object().SetActive(false);
+    Show(panel_NoDataFound, false);
+    Show_PanelLoading(true);
+}
+void WCLeaderboardUIManager::ShowNullLeaderboard() { Clear(); }
+void WCLeaderboardUIManager::IsThisWorldcupLeadeboard(bool isIt) {
+    isThisWorldCupLeaderboard = isIt;
+    Show(m_WinsHead, isIt);
+}
+void WCLeaderboardUIManager::SetWorldCupLeaderboard(const std::string& name) {
+    SetLeaderboard(name);
+    IsThisWorldcupLeadeboard(true);
+}
+void WCLeaderboardUIManager::SetLeaderboard(const std::string& name) {
+    IsThisWorldcupLeadeboard(false);
+    Clear();
+    leaderboardId = name;
+    if (name.empty()) return DebugUtils::Error("No Leaderboard id ,cant fetch leaderboard now");
+    DebugUtils::Log("Getitng leaderboard data :" + name);
+    Service<Backend>().Leaderboard(name, startFrom, resultCount).Then([self = Ref(this), asked = Asked](const Reply<std::vector<Rank>>& reply) {
+        if (!self || self->Asked != asked) return;
+        const auto answer = reply.Result();
+        if (answer) return self->Fill(answer.Value);
+        DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
+        Show(self->panel_NoDataFound, true);
+        self->Show_PanelLoading(false);
+    });
+}
+void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
+    DebugUtils::Log("Got the leaderboard data  :" + std::to_string(rows.size()));
+    Show_PanelLoading(false);
+    if (rows.empty()) return Show(panel_NoDataFound, true);
+    const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+    const Rank* same = &rows.front(); // whoever has as much shares its place
+    bool isAmongThem = false;
+    for (const auto& row : rows) {
+        if (row.Value != same->Value) same = &row;
+        const auto strip = WorldCupRows::AddRow(m_RowTemplate, contentParent)->Get<WCLeaderboardStrip>();
+        Set_StripUi(*strip, row, same->Position);
+        leaderboardList.push_back(strip);
+        if (isAmongThem || row.PlayerId != player) continue;
+        isAmongThem = true;
+        strip->SetMyStripBg();
+        if (Ranks()) Ranks()->SaveLocalRank(leaderboardId, same->Position);
+    }
+    if (isAmongThem) return DebugUtils::Log("We are already in top 10 , no need to Featch my rank");
+    if (rows.size() >= 10) return ShowOwnRow(same->Value, same->Position);
+    if (Ranks() && Ranks()->DidWePlayedThisMatchBefore(leaderboardId)) Ranks()->RemoveSavedRank(leaderboardId);
+    DebugUtils::Log("There are no 10 players in leaderboard yet and we are not amoung them, no need to Featch my rank");
+}
+void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
+    if (!Ranks() || !myLeaderboardStrip) return;
+    Show_PanelLoading(true);
+    Ranks()->FetchRank(leaderboardId, isThisWorldCupLeaderboard, [self = Ref(this), asked = Asked, lastValue, lastPosition](const Rank* row) {
+        if (!self || self->Asked != asked) return;
+        const auto strip = self->myLeaderboardStrip;
+        strip->Object().SetActive(row != nullptr);
+        if (row && row->Position == -1)
+            strip->SetNullRank(row->DisplayName.empty() ? "You" : row->DisplayName);
+        else if (row)
+            self->Set_StripUi(*strip, *row, row->Value == lastValue ? lastPosition : row->Position);
+        if (row) strip->SetMyStripBg();
+        self->Show_PanelLoading(false);
+    });
+}
+void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const {
+    const std::string& name = row.DisplayName.empty() ? row.PlayerId : row.DisplayName;
+    const int rate = isThisWorldCupLeaderboard ? CGameFSM::DecodeCombinedInt(row.Value, false) : row.Value;
+    strip.SetUi(position + 1, name, static_cast<float>(rate) / 100);
+    if (strip.txt_Wins) strip.txt_Wins->Object().SetActive(isThisWorldCupLeaderboard);
+    if (isThisWorldCupLeaderboard) strip.SetWinCounts(CGameFSM::DecodeCombinedInt(row.Value, true));
+}
+
+// --- The matches
+
+void WCScheduleMatchStrip::SetData(const WorldCup::ScheduleData& match) {
+    scheduleData = match;
+    Write(txt_MatchDay, match.MatchDay().Text("dd-MM-yyyy"));
+    Write(txt_MatchStatus, NameOf(Get_MatchStatus()));
+    Write(txt_MatchType, NameOf(match.matchType));
+    for (const auto& [id, icon, name] :
+         {std::tuple(match.team1, img_Team1_Icon, txt_Team1_Name), std::tuple(match.team2, img_Team2_Icon, txt_Team2_Name)}) {
+        Write(name, WorldCupRows::NameOfSide(id));
+        if (!icon) continue;
+        icon->Object().SetActive(id != 0);
+        if (id) icon->Shown = DataManager::Instance()->GetTeamIconByID(id);
+    }
+}
+Status WCScheduleMatchStrip::Get_MatchStatus() const {
+    const DateTime today = CGameFSM::S_FSM->GetTodayDateInIST(), day = scheduleData.MatchDay();
+    return today == day ? Status::OnGoing : today > day ? Status::Completed : Status::UpComing;
+}
+void WCScheduleMatchStrip::OnSelect(bool isSelected) {
+    DebugUtils::Log(std::string("isSelected ") + (isSelected ? "True" : "False"));
+    if (img_BG) img_BG->Tint = isSelected ? color_BG_Selected : color_BG_DeSelected;
+    if (img_VS) img_VS->Tint = isSelected ? color_VS_Selected : color_VS_DeSelected;
+    for (const auto& text : {txt_Team1_Name, txt_Team2_Name, txt_MatchType, txt_MatchDay, txt_MatchStatus})
+        if (text) text->Tint = isSelected ? color_SelectedText : color_DeSelectedText;
+    if (!isSelected || !leaderboardUIManager) return;
+    if (Get_MatchStatus() == Status::UpComing) return leaderboardUIManager->ShowNullLeaderboard();
+    leaderboardUIManager->SetLeaderboard(scheduleData.LeaderboardId);
+}
+void WCScheduleMatchStrip::OnClick() {
+    MenuSounds::Button();
+    if (const auto row = Object().InParents<DailyLeaderboard_UiController>()) row->OnClick_LeaderboardStrip(Object().Index());
+}
+
+void DailyLeaderboard_UiController::PopulateList(int matchIndex) {
+    WorldCupRows::Clear(contentParent);
+    currentLeaderboardList.clear();
+    currentIndex = 0;
+    DebugUtils::Log(std::to_string(SO_WorldCup23Data::Shared().GetQualifierList().size()));
+    for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) {
+        if (CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay())) continue;
+        const auto strip = WorldCupRows::AddRow(m_StripTemplate, contentParent)->Get<WCScheduleMatchStrip>();
+        strip->SetLeaderboardUIManger(leaderboardUIManager);
+        strip->SetData(match);
+        strip->OnSelect(false);
+        currentLeaderboardList.push_back(strip);
+    }
+    if (matchIndex >= std::ssize(currentLeaderboardList) && leaderboardUIManager) {
+        leaderboardUIManager->ShowNullLeaderboard(); // nobody has played it yet
+        leaderboardUIManager->Show_PanelLoading(false);
+        Show(leaderboardUIManager->panel_NoDataFound, true);
+    }
+    OnClick_LeaderboardStrip(matchIndex);
+}
+void DailyLeaderboard_UiController::OnClick_LeaderboardStrip(int index) {
+    const int count = static_cast<int>(currentLeaderboardList.size());
+    const auto select = [&](int strip, bool isSelected) {
+        if (strip >= 0 && strip < count) currentLeaderboardList[static_cast<size_t>(strip)]->OnSelect(isSelected);
+    };
+    select(currentIndex, false);
+    currentIndex = index;
+    select(currentIndex, true);
+    if (btn_PreviousLeaderboard) btn_PreviousLeaderboard->IsUsable = currentIndex != 0;
+    if (btn_NextLeaderboard) btn_NextLeaderboard->IsUsable = currentIndex < count - 1;
+    MoveTo(currentIndex);
+}
+void DailyLeaderboard_UiController::Onclick_NextLeaedrboard(bool isForward) {
+    MenuSounds::Button();
+    // A match to come has no strip: back from it lies the last one that has.
+    const int index = std::min(currentIndex + (isForward ? 1 : -1), static_cast<int>(currentLeaderboardList.size()) - 1);
+    if (index >= 0) OnClick_LeaderboardStrip(index);
+}
+void DailyLeaderboard_UiController::MoveTo(int index) {
+    const int shown = std::clamp(index, 0, std::max(0, static_cast<int>(currentLeaderboardList.size()) - 1));
+    if (const auto row = contentParent ? contentParent->Get<Rectangle>() : Ref<Rectangle>())
+        row->Place.x = 420 - 420 * static_cast<float>(shown);
+}
+
+void WCWinningPanelController::Show_DialyLeaderboard(int matchIndex) {
+    if (dailyLeaderboard_UiController) dailyLeaderboard_UiController->Object().SetActive(true);
+    Show(panel_WordlcupLeaderboard, false);
+    DebugUtils::Log("Show_DialyLeaderboard matchIndex : " + std::to_string(matchIndex));
+    if (dailyLeaderboard_UiController) dailyLeaderboard_UiController->PopulateList(matchIndex);
+}
+void WCWinningPanelController::Show_WorldcupLeaderboard(const std::string& name) {
+    if (dailyLeaderboard_UiController) dailyLeaderboard_UiController->Object().SetActive(false);
+    Show(panel_WordlcupLeaderboard, true);
+    if (worldcupLeaderboardUiManager) worldcupLeaderboardUiManager->SetWorldCupLeaderboard(name);
+}
+
+DESCRIBE_ENUM(WCScheduleMatchStrip::MatchStatus, UpComing, OnGoing, Completed)
+DESCRIBE(WCLeaderboardStrip, img_Bg, color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank, txt_rank,
+         txt_Name, txt_Runrate, txt_Wins)
+DESCRIBE(WCLeaderboardUIManager, panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead, myLeaderboardStrip,
+         startFrom, resultCount)
+DESCRIBE(WCScheduleMatchStrip, img_BG, img_VS, img_Team1_Icon, img_Team2_Icon, color_BG_Selected, color_BG_DeSelected,
+         color_VS_Selected, color_VS_DeSelected, txt_Team1_Name, txt_Team2_Name, txt_MatchType, txt_MatchDay, txt_MatchStatus,
+         color_SelectedText, color_DeSelectedText)
+DESCRIBE_ACTIONS(WCScheduleMatchStrip, OnClick)
+DESCRIBE(DailyLeaderboard_UiController, leaderboardUIManager, m_StripTemplate, contentParent, btn_NextLeaderboard,
+         btn_PreviousLeaderboard)
+DESCRIBE_ACTIONS(DailyLeaderboard_UiController, Next, Previous)
+DESCRIBE(WCWinningPanelController, dailyLeaderboard_UiController, panel_WordlcupLeaderboard, worldcupLeaderboardUiManager)

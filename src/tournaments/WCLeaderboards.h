@@ -1,0 +1,87 @@
+// The leaderboards of the dated world cup: a list of the best, for one match after the other or for the whole cup.
+#pragma once
+#include "platform/maths/Maths.h"
+#include "tournaments/SO_WorldCup23Data.h"
+
+class Button;
+class Label;
+class Picture;
+struct Rank;
+
+class WCLeaderboardStrip : public Behaviour { // somebody's row
+public:
+    Ref<Picture> img_Bg;
+    Colour color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank;
+    Ref<Label> txt_rank, txt_Name, txt_Runrate, txt_Wins;
+    void SetUi(int rank, const std::string& name, float runrate);
+    void SetWinCounts(int wins);
+    void SetMyStripBg();
+    void SetNullRank(const std::string& name);
+};
+
+class WCLeaderboardUIManager : public Behaviour {
+public:
+    Ref<SceneObject> panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead;
+    Ref<WCLeaderboardStrip> myLeaderboardStrip; // for whoever is not among the best
+    std::string leaderboardId;
+    std::vector<Ref<WCLeaderboardStrip>> leaderboardList;
+    int startFrom = 0, resultCount = 10;
+    bool isThisWorldCupLeaderboard = false; // its numbers hold wins and rate
+
+    void SetLeaderboard(const std::string& name);
+    void SetWorldCupLeaderboard(const std::string& name);
+    void IsThisWorldcupLeadeboard(bool isIt);
+    void ShowNullLeaderboard();
+    void Show_PanelLoading(bool isShown);
+
+private:
+    int Asked = 0; // the last question: answers to earlier ones come too late
+    void Clear();
+    void Fill(const std::vector<Rank>& rows);
+    void ShowOwnRow(int lastValue, int lastPosition);
+    void Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const;
+};
+
+class WCScheduleMatchStrip : public Behaviour { // a match whose table can be seen
+public:
+    enum class MatchStatus { UpComing, OnGoing, Completed };
+    Ref<Picture> img_BG, img_VS, img_Team1_Icon, img_Team2_Icon;
+    Colour color_BG_Selected, color_BG_DeSelected, color_VS_Selected, color_VS_DeSelected;
+    Ref<Label> txt_Team1_Name, txt_Team2_Name, txt_MatchType, txt_MatchDay, txt_MatchStatus;
+    Colour color_SelectedText, color_DeSelectedText;
+    Ref<WCLeaderboardUIManager> leaderboardUIManager;
+    WorldCup::ScheduleData scheduleData;
+
+    void SetData(const WorldCup::ScheduleData& match);
+    void OnSelect(bool isSelected);
+    MatchStatus Get_MatchStatus() const;
+    void SetLeaderboardUIManger(Ref<WCLeaderboardUIManager> list) { leaderboardUIManager = list; }
+    void OnClick();
+};
+
+class DailyLeaderboard_UiController : public Behaviour {
+public:
+    Ref<WCLeaderboardUIManager> leaderboardUIManager;
+    Ref<SceneObject> m_StripTemplate, contentParent;
+    Ref<Button> btn_NextLeaderboard, btn_PreviousLeaderboard;
+    std::vector<Ref<WCScheduleMatchStrip>> currentLeaderboardList;
+    int currentIndex = 0;
+
+    void PopulateList(int matchIndex);
+    void OnClick_LeaderboardStrip(int index);
+    void Onclick_NextLeaedrboard(bool isForward);
+    void Next() { Onclick_NextLeaedrboard(true); }
+    void Previous() { Onclick_NextLeaedrboard(false); }
+
+private:
+    void MoveTo(int index);
+};
+
+class WCWinningPanelController : public Behaviour {
+public:
+    Ref<DailyLeaderboard_UiController> dailyLeaderboard_UiController;
+    Ref<SceneObject> panel_WordlcupLeaderboard;
+    Ref<WCLeaderboardUIManager> worldcupLeaderboardUiManager;
+    void Show_DialyLeaderboard(int matchIndex);
+    void Show_WorldcupLeaderboard(const std::string& name);
+};

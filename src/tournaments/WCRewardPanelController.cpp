@@ -1,0 +1,94 @@
+#include "tournaments/WCRewardPanelController.h"
+
+#include <fmt/format.h>
+
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+#include "services/PlatformServices.h"
+#include "tournaments/SO_WorldCup23Data.h"
+#include "tournaments/WorldCupRows.h"
+
+using MatchPages::Show, MatchPages::Write;
+using Tavmo::Framework::PlatformServices::ITitleDataService;
+
+// --- The prizes
+
+void WCRewardPanelController::OnEnable() {
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
+    if (m_TAndC) m_TAndC->HasMarks = false;
+    Write(m_TAndC, titleData ? titleData->GetData("wc2023_T&C") : "");
+    FitTerms();
+    ShowRewards(SO_WorldCup23Data::Shared().GetRewardList());
+}
+void WCRewardPanelController::OnDisable() { ShowTerms(false); }
+void WCRewardPanelController::ShowRewards(const CFrolTamberRewardData& table) {
+    const auto& prizes = table.m_RewardData;
+    while (m_RowTemplate && m_listOfRewardInfo.size() < prizes.size())
+        m_listOfRewardInfo.push_back(WorldCupRows::AddRow(m_RowTemplate, m_RewardParent)->Get<WCRewardInfo>());
+    for (size_t i = 0; i < m_listOfRewardInfo.size(); ++i) {
+        const auto row = m_listOfRewardInfo[i];
+        row->Object().SetActive(i < prizes.size());
+        if (i >= prizes.size()) continue;
+        const auto& prize = prizes[i];
+        const std::string first = std::to_string(prize.MinRank);
+        Write(row->m_Rank, prize.MinRank == prize.MaxRank ? first : first + "-" + std::to_string(prize.MaxRank));
+        Write(row->m_Reward, prize.TamberGold);
+    }
+}
+void WCRewardPanelController::ShowTerms(bool isShown) {
+    Show(m_TermsScrollview, isShown);
+    Show(m_TermsTitle, isShown);
+    Show(m_RewardScrollview, !isShown);
+}
+void WCRewardPanelController::FitTerms() {
+    const auto box = m_TAndC ? m_TAndC->Object().Get<Rectangle>() : Ref<Rectangle>();
+    if (box) box->Size.y = m_TAndC->HeightIn(std::max(1.0f, box->Extent().x));
+}
+void WCRewardPanelController::OnInfoClick() {
+    MenuSounds::Button();
+    DebugUtils::Log("Set rich text");
+    if (m_TAndC) m_TAndC->HasMarks = true;
+    ShowTerms(true);
+    FitTerms();
+}
+void WCRewardPanelController::OnClick_Back() {
+    MenuSounds::Button();
+    if (m_TermsScrollview && m_TermsScrollview->IsActive()) return ShowTerms(false);
+    Object().SetActive(false);
+}
+void WCRewardPanelController::SetRichTextProperties() {
+    if (!m_TAndC) return;
+    m_TAndC->HasMarks = !m_TAndC->HasMarks;
+    FitTerms();
+}
+
+// --- The strip
+
+void TamberGoldBennerAdHandler::OnEnable() { ChangeBanner(); }
+void TamberGoldBennerAdHandler::ChangeBanner() {
+    CancelInvoke(&TamberGoldBennerAdHandler::ChangeBanner); // or every return to the page would begin another row of them
+    if (!img_Banner) return;
+    if (CGameFSM::S_FSM->WC2023TournamentIsOver || sprite_banners.empty()) {
+        img_Banner->Shown = sprite_DefaultBanner;
+        return;
+    }
+    img_Banner->Shown = sprite_banners[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(sprite_banners.size())))];
+    Invoke(&TamberGoldBennerAdHandler::ChangeBanner, static_cast<float>(Chance::Shared().Between(minInterval, maxInterval)));
+}
+void TamberGoldBennerAdHandler::UpdateCountdown() {
+    const int64_t left = CGameFSM::S_FSM->endsystemTime.Seconds - DateTime::Utc().Seconds;
+    Write(countdownText, left <= 0 ? ""
+                                   : fmt::format("Tournament Ends in {:02} days {:02} hours {:02} minutes {:02} seconds", left / 86400,
+                                                 left / 3600 % 24, left / 60 % 60, left % 60));
+}
+
+DESCRIBE(WCRewardInfo, m_BG, m_Rank, m_Reward)
+DESCRIBE(WCRewardPanelController, m_RewardParent, m_RowTemplate, m_RewardScrollview, m_TermsScrollview, m_TermsTitle, m_TAndC)
+DESCRIBE_ACTIONS(WCRewardPanelController, OnInfoClick, OnClick_Back, SetRichTextProperties)
+DESCRIBE(TamberGoldBennerAdHandler, img_Banner, sprite_DefaultBanner, sprite_banners, minInterval, maxInterval, countdownText)

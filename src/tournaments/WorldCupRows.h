@@ -1,0 +1,14 @@
+// What the pages of the dated world cup have in common.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+
+class CWorldCup2023;
+class Label;
+class Picture;
+
+namespace WorldCupRows {
+std::string NameOfSide(int teamId); // as on the scoreboard; "TBD" where nobody knows yet
+Ref<CWorldCup2023> Page();
+Ref<SceneObject> AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list);
+void Clear(const Ref<SceneObject>& list);
+} // namespace WorldCupRows

@@ -1,0 +1,75 @@
+// The dated world cup as a player meets it: the day's match, its leaderboards, and the cup after it.
+#include "devtools/CDebugSettings.h"
+#include "match/WholeMatch.h"
+#include "platform/accounts/DatedContent.h"
+#include "platform/assets/Assets.h"
+#include "platform/services/Services.h"
+#include "services/PlatformServices.h"
+#include "tournaments/CWorldCup2023.h"
+#include "tournaments/LeaderboardHandler.h"
+#include "tournaments/WCLeaderboards.h"
+#include "tournaments/WorldCup2023TeamSelectionPanel.h"
+
+class WorldCupDays : public WholeMatch {
+protected:
+    void GoToDay(const char* india) { // its date and time there
+        Game->m_TodayDate = {DateTime::Read(india, "dd-MM-yyyy HH:mm")->Seconds - 330 * 60};
+        Game->GetTimeFromServer();
+        Game->ChangeStateToMainMenu();
+        Game->ChangeStateToWorldCup2023();
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); }));
+    }
+    Ref<CWorldCup2023> Cup() { return Shown(Page::WorldCup_2023_Page).As<CWorldCup2023>(); }
+    const WorldCup::ScheduleData& Match(int number) { return Schedule[static_cast<size_t>(number - 1)]; }
+    std::vector<WorldCup::ScheduleData> Schedule;
+    void SetUp() override {
+        WholeMatch::SetUp();
+        ASSERT_TRUE(SO_WorldCup23Data::Shared().LoadWorldCup2023Data());
+        Schedule = SO_WorldCup23Data::Shared().AllMatches();
+        ASSERT_EQ(Schedule.size(), 48u);
+    }
+    std::vector<Rank> Board(const std::string& name) {
+        std::optional<std::vector<Rank>> rows;
+        Service<Backend>().Leaderboard(name, 0, 10).Then([&](const Reply<std::vector<Rank>>& reply) { rows = reply.Result().Value; });
+        EXPECT_TRUE(Wait([&] { return rows.has_value(); }, 5));
+        return rows.value_or(std::vector<Rank>());
+    }
+};
+
+TEST_F(WorldCupDays, OpenAMatchADay) {
+    for (const int number : {2, 30}) {
+        GoToDay((Match(number).date + " 00:01").c_str());
+        const auto list = Cup()->panel_matches;
+        EXPECT_EQ(list->selectedMatchCardIndex, number - 1);
+        for (const auto& card : list->mMatchCards)
+            EXPECT_EQ(card->Lockobj()->IsActive(), card->GetScheduleData().matchId > number) << card->GetScheduleData().matchId;
+        EXPECT_TRUE(list->btn_Continue->IsUsable);
+        list->OnClick_MatchCard(number);
+        EXPECT_FALSE(list->btn_Continue->IsUsable);
+        EXPECT_FALSE(Game->WC2023TournamentIsOver);
+    }
+    GoToDay((Match(3).date + " 23:59").c_str());
+    EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 2);
+    GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
+    EXPECT_TRUE(Game->WC2023TournamentIsOver);
+}
+
+TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
+    GoToDay((Match(2).date + " 12:00").c_str());
+    Do("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+    EXPECT_EQ(Game->UserTeamID(), Match(2).team2);
+    EXPECT_EQ(S::MaxBallToLoopAGame, 6);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    Score->m_UserMatchData->m_TotalScore = 200;
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    Do("wait \"Congratulations,you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap \"LEADERBOARD\"\npause 1");
+    const auto rows = Board(Match(2).LeaderboardId), all = Board(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
+    ASSERT_EQ(rows.size(), 1u);
+    EXPECT_GT(rows[0].Value, 10000);
+    ASSERT_EQ(all.size(), 1u);
+    EXPECT_EQ(all[0].Value, 100000 + rows[0].Value);
+    Do("tap \"BACK\"\npause 0.3\ntap \"CONTINUE\"");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
+    EXPECT_EQ(Game->leaderboardHandler->GetLeaderboardRank(Match(2).LeaderboardId), 0);
+}
