@@ -63,7 +63,8 @@ struct Desk::Request {
         if (names.empty()) return nullptr;
         Amounts old = Players().Statistics(Account(), names);
         for (const auto& [name, value] : values)
-            At.Rooms.Earn(Account(), "statistic " + name, static_cast<long long>(value) - old[name], At.StatisticsADay);
+            At.Rooms.Earn(Account(), "statistic " + name, static_cast<long long>(value) - old[name],
+                          name.starts_with("WorldCup_") ? At.CupsADay : At.StatisticsADay);
         Players().SetStatistics(Account(), values);
         return nullptr;
     }
@@ -105,6 +106,7 @@ Desk::Desk(const std::string& database, const std::string& content, std::functio
     }
     CurrenciesADay = limits.value("Currencies", CurrenciesADay);
     StatisticsADay = limits.value("Statistics", 0);
+    CupsADay = limits.value("Cups", StatisticsADay);
     GiftsADay = limits.value("Gifts", 0);
 }
 Desk::~Desk() = default;

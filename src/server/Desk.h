@@ -20,6 +20,6 @@ private:
     Referee Rooms;
     std::map<std::string, std::string> Known; // accounts of devices that have signed in
     std::map<std::string, long long> CurrenciesADay;
-    long long StatisticsADay = 0, GiftsADay = 0;
+    long long StatisticsADay = 0, CupsADay = 0, GiftsADay = 0;
     const std::string& AccountOf(const std::string& device);
 };

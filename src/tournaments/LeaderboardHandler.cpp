@@ -1,6 +1,7 @@
 #include "tournaments/LeaderboardHandler.h"
 
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
@@ -166,7 +167,10 @@ void LeaderboardHandler::FetchRank(std::string name, bool wcCheck, std::function
             return callback(nullptr);
         }
         Rank row = answer.Value.front();
-        const bool takesPart = wcCheck ? self->AreWeInTheWCLeaderboard() : self->DidWePlayedThisMatchBefore(name);
+        const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
+        const bool isOwn = player.empty() || row.PlayerId == player; // whoever has no result is told of somebody else
+        if (!isOwn) row = {player, CGameSettings::GetUserGameName(), 0, -1};
+        const bool takesPart = !isOwn ? false : wcCheck ? self->AreWeInTheWCLeaderboard() : self->DidWePlayedThisMatchBefore(name);
         DebugUtils::Log("My rank in the leaderboard " + name + " : " + std::to_string(row.Position) + " ,areWeInThisLeaderboard :" +
                         (takesPart ? "True" : "False"));
         if (!takesPart) {

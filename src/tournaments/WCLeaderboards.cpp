@@ -102,6 +102,7 @@ void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
         if (!self || self->Asked != asked) return;
         const auto strip = self->myLeaderboardStrip;
         strip->Object().SetActive(row != nullptr);
+        if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
         if (row && row->Position == -1)
             strip->SetNullRank(row->DisplayName.empty() ? "You" : row->DisplayName);
         else if (row)

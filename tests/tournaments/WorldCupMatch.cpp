@@ -3,6 +3,7 @@
 #include "match/WholeMatch.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
 #include "platform/services/Services.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CWorldCup2023.h"
@@ -72,4 +73,63 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     Do("tap \"BACK\"\npause 0.3\ntap \"CONTINUE\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
     EXPECT_EQ(Game->leaderboardHandler->GetLeaderboardRank(Match(2).LeaderboardId), 0);
+}
+
+// Wins are told to the leaderboards without a match.
+class WorldCupResults : public WorldCupDays {
+protected:
+    void SetUp() override {
+        WorldCupDays::SetUp();
+        Score->m_UserMatchData = std::make_shared<CMatchDataVO>();
+        Score->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+    }
+    void Win(int number, float rate) {
+        bool isDone = false;
+        Game->currentMatchData = std::make_shared<WorldCup::ScheduleData>(Match(number));
+        Game->leaderboardHandler->UpdateLeaderboard(rate, [&] { isDone = true; });
+        ASSERT_TRUE(Wait([&] { return isDone; }, 5));
+    }
+    int Value(const std::string& name) {
+        const auto rows = Board(name);
+        return rows.empty() ? 0 : rows.front().Value;
+    }
+    int OfTheCup() { return Value(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
+};
+TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
+    GoToDay((Match(10).date + " 12:00").c_str());
+    Win(1, 2.15f);
+    Win(2, 1.2f);
+    Win(3, 0.909f);
+    EXPECT_EQ(Value(Match(3).LeaderboardId), 90);
+    EXPECT_EQ(OfTheCup(), 300141);
+    Win(3, 0.5f); // worse than before
+    EXPECT_EQ(Value(Match(3).LeaderboardId), 90);
+    EXPECT_EQ(OfTheCup(), 300141);
+    Win(2, 4.25f);
+    EXPECT_EQ(Value(Match(2).LeaderboardId), 425);
+    EXPECT_EQ(OfTheCup(), 300243);
+
+    GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
+    Win(4, 3);
+    EXPECT_EQ(Value(Match(4).LeaderboardId), 300) << "a match can still be played";
+    EXPECT_EQ(OfTheCup(), 300243) << "the cup is decided";
+}
+TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
+    GoToDay((Match(40).date + " 12:00").c_str());
+    Win(1, 5);
+    Win(2, 5);
+    EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
+    const std::string old = Match(1).LeaderboardId;
+    const auto end = DateTime::Read(SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate, "dd-MM-yyyy");
+    const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
+    ASSERT_TRUE(text);
+    ASSERT_TRUE(ReadJson(DatedContent::At({end->Seconds + 86400}, *text), SO_WorldCup23Data::Shared().worldCupData));
+    Schedule = SO_WorldCup23Data::Shared().AllMatches();
+    EXPECT_EQ(Match(1).MatchDay().Seconds, end->Seconds + 86400) << "the day after";
+    EXPECT_NE(Match(1).LeaderboardId, old);
+    EXPECT_FALSE(Match(48).HasSides());
+    EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 0);
+    Game->m_TodayDate = Match(1).MatchDay();
+    Win(1, 1);
+    EXPECT_EQ(OfTheCup(), 100100);
 }
