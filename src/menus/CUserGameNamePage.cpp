@@ -8,8 +8,11 @@
 #include "menus/CUserGameNamePage.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
+#include <sstream>
 
 namespace {
+constexpr const char* Rude = "Please follow community guidelines for naming";
+
 // The letters of UTF-8 text; a broken one counts as a sign.
 std::vector<char32_t> Letters(std::string_view text) {
     std::vector<char32_t> letters;
@@ -52,10 +55,20 @@ std::string NameRules::Problem(std::string_view name) const {
         {{blank == letters.end() ? blank : blank + 1, letters.end()}, name.substr(std::min(split + 1, name.size()))}};
     for (const auto& [word, text] : words) {
         if (!std::ranges::all_of(word, IsLetter)) return "Only alphabets are allowed";
-        if (std::ranges::find(m_strAbusiveDataArray, CUtilities::ToLower(text)) != m_strAbusiveDataArray.end())
-            return "Please follow community guidelines for naming";
+        if (IsRude(text)) return Rude;
     }
     return "";
+}
+std::string NameRules::ProblemOfText(std::string_view text, int mostLetters) const {
+    if (text.empty()) return "Statement Can't be null";
+    std::istringstream words{std::string(text)};
+    for (std::string word; words >> word;)
+        if (IsRude(word)) return Rude;
+    if (std::ssize(Letters(text)) <= mostLetters) return "";
+    return "Number characters exceeds the " + std::to_string(mostLetters);
+}
+bool NameRules::IsRude(std::string_view word) const {
+    return std::ranges::find(m_strAbusiveDataArray, CUtilities::ToLower(word)) != m_strAbusiveDataArray.end();
 }
 
 void CUserGameNamePage::OnEnable() {

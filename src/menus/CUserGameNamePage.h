@@ -8,8 +8,10 @@ class NameRules {
 public:
     NameRules(); // with the list of rude words
     std::string Problem(std::string_view name) const;
+    std::string ProblemOfText(std::string_view text, int mostLetters) const; // of the profile: any signs, in any number of words
 
 private:
+    bool IsRude(std::string_view word) const;
     std::vector<std::string> m_strAbusiveDataArray;
 };
 

@@ -28,6 +28,16 @@ using namespace InventoryAndStoreService;
 
 Ref<PlatformServices> PlatformServices::S_Instance;
 
+namespace {
+// What the player has called himself since outlives a sign-in; another user's name takes its place.
+void TakeName(const std::string& key, const std::string& given) {
+    const std::string before = key + "_GIVEN";
+    if (Preferences::Get(before, "") == given && !Preferences::Get(key, "").empty()) return;
+    Preferences::Set(before, given);
+    Preferences::Set(key, given);
+}
+} // namespace
+
 void PlatformGameServiceLoader::RegisterService(std::shared_ptr<IGameService> service, ResultCallback callback) {
     const bool isKnown =
         std::any_of(Registered.begin(), Registered.end(), [&](const auto& entry) { return entry.first == service; });
@@ -229,7 +239,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
     };
     connections->first = service->onLoginSuccess.Connect(this, [this, callback, disconnect] {
         disconnect();
-        Preferences::Set(GUEST_USER_NAME, GetGuestID());
+        TakeName(GUEST_USER_NAME, GetGuestID());
         Preferences::Set("IsUserLoggedIn", true);
         Preferences::Set(LOGIN_TYPE, GUEST);
         OnLoginSuccess();
@@ -246,7 +256,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
 }
 
 void PlatformServices::FinishPlatformLogin(const ResultCallback& callback) {
-    Preferences::Set(GPG_USER_NAME, _socialLogin->UserName());
+    TakeName(GPG_USER_NAME, _socialLogin->UserName());
     OnLoginSuccess();
     Run(FetchAndAssignPlayerAvatar());
     IsUserChecked = true;

@@ -52,7 +52,7 @@ std::string PlainText(const std::string& text) {
 Ref<SceneObject> ByText(const Ref<SceneObject>& within, const std::string& text, bool isPart) {
     Ref<SceneObject> found;
     const auto look = [&](const Ref<Label>& label) {
-        const std::string shown = PlainText(label->Text);
+        const std::string shown = label->HasMarks ? PlainText(label->Text) : label->Text;
         if (!found && (isPart ? shown.find(text) != std::string::npos : shown == text) && CanBeSeen(&label->Object()))
             found = &label->Object();
     };

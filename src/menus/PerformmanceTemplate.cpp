@@ -1,0 +1,38 @@
+#include "menus/PerformmanceTemplate.h"
+#include "data/CGameSettingsEnums.h"
+#include "data/DataManager.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "menus/UserProfileManager.h"
+#include "platform/core/Describe.h"
+#include <fmt/format.h>
+
+using MatchPages::Show, MatchPages::Write;
+
+void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
+    if (!data) return;
+    const auto count = [](int number, const char* none) { return number < 1 ? none : std::to_string(number); };
+    Write(m_TotalMatches, count(data->TotalMatches, "?"));
+    Write(m_TotalRuns, count(data->TotalRuns, "-"));
+    Write(m_Boundaries, count(data->FoursCount + data->SixCount, "-"));
+    Write(m_HighestScore, count(data->HighestScore, "-"));
+    Write(m_Wickets, count(data->TotalWickets, "-"));
+    Write(m_Economy, data->Economy > 0 ? fmt::format("{:.2f}", data->Economy) : "-");
+    Write(m_BestBowling, data->BestBowling == "0-0" ? "???" : data->BestBowling);
+    const bool hasPlayed = data->TotalMatches >= 1;
+    Show(m_Content, hasPlayed);
+    Show(m_Message, !hasPlayed);
+    if (!hasPlayed) return;
+
+    const auto most = std::ranges::max_element(data->mostPlayedTeams, {}, &MostPlayedTeam::count); // the first of equal ones
+    const auto teams = DataManager::Instance();
+    using Mode = CGameSettings_TeamIdMode;
+    const auto team = teams && most != data->mostPlayedTeams.end() ? teams->GetTeamDataByID(most->TeamId, Mode::MatchOfTheDay) : nullptr;
+    Write(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "???");
+    if (!m_TeamFlag) return;
+    m_TeamFlag->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
+    m_TeamFlag->Object().SetActive(m_TeamFlag->Shown != nullptr);
+}
+
+DESCRIBE(PerformmanceTemplate, m_OversText, m_TotalMatches, m_TotalRuns, m_Boundaries, m_HighestScore, m_Wickets, m_Economy,
+         m_BestBowling, m_MostPlayedTeam, m_TeamFlag, m_Content, m_Message)

@@ -1,0 +1,168 @@
+#include "menus/UserProfilePage.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match_screens/MatchPages.h"
+#include "menus/Page2DetailedView.h"
+#include "menus/PerformmanceTemplate.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "services/PlatformServices.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+namespace {
+constexpr const char* Details = "PlayerDetails";
+constexpr int LettersOfName = 12, LettersOfDetails = 50;
+
+const char* NameKey(std::string_view loginType) {
+    if (loginType == PlatformServices::GUEST) return PlatformServices::GUEST_USER_NAME;
+    if (loginType == PlatformServices::GPG) return PlatformServices::GPG_USER_NAME;
+    return nullptr;
+}
+} // namespace
+
+void UserProfilePage::Init() {
+    VQ_UIPage::Init();
+    m_UserProfileManager = CGameFSM::S_FSM->m_UserProfileManager;
+    ClearAllPerformmanceCards();
+    AllProfileData = m_UserProfileManager ? m_UserProfileManager->m_UserProfileData : nullptr;
+    ShowWhoHeIs();
+    DisableProfileEdit();
+    HideCondition();
+    SetPage01Details();
+}
+void UserProfilePage::ShowWhoHeIs() {
+    const auto services = PlatformServices::Instance();
+    const auto face = services ? services->gpgUserProfilePic : nullptr;
+    if (m_ProfilePic) {
+        if (face) m_ProfilePic->Shown = face;
+        if (const auto place = m_ProfilePic->Object().Get<Rectangle>()) place->Size = face ? Vec2(175, 175) : Vec2(94, 123);
+    }
+    isUserLoggedIn = services && services->IsUserLoggedIn();
+    if (isUserLoggedIn) {
+        loggedInType = services->LoggedInType();
+        if (const char* key = NameKey(loggedInType)) {
+            const std::string name = Preferences::Get(key, "");
+            Write(m_PlayerName, name.empty() ? PlatformServices::GUEST_USER_NAME : name);
+        }
+    }
+    if (const std::string details = Preferences::Get(Details, ""); !details.empty()) Write(m_PlayerDetails, details);
+}
+void UserProfilePage::DeInit() {
+    VQ_UIPage::DeInit();
+    if (m_UserProfileManager) m_UserProfileManager->SaveUserProfileData();
+    ClearAllPerformmanceCards();
+}
+
+// --- What he has done
+
+void UserProfilePage::SetPage01Details() {
+    Show(m_Page02, false);
+    Show(m_Page01, true);
+    CheckRanks();
+    ClearAllPerformmanceCards();
+    if (!m_UserProfileManager || !AllProfileData || !m_PerformmanceTemplate) return;
+    for (const int overs : {Rank_1, Rank_2, Rank_3}) {
+        const auto record = m_UserProfileManager->GetOverBasedProfileData(overs);
+        if (!record) continue;
+        const auto card = Instantiate(*m_PerformmanceTemplate, m_Page1Content);
+        card->SetActive(true);
+        const auto figures = card->Get<PerformmanceTemplate>();
+        Write(figures->m_OversText, overs);
+        figures->SetData(record.get());
+        m_PerformmanceTemplateList.push_back(card);
+    }
+}
+void UserProfilePage::CheckRanks() {
+    std::array<int, 6> lengths{2, 5, 10, 20, 50, 90};
+    const auto played = [this](int overs) {
+        const auto record = AllProfileData ? AllProfileData->Of(overs) : nullptr;
+        return record ? record->TotalMatches : 0;
+    };
+    std::ranges::stable_sort(lengths, std::greater(), played);
+    std::tie(Rank_1, Rank_2, Rank_3) = std::tie(lengths[0], lengths[1], lengths[2]);
+}
+void UserProfilePage::ClearAllPerformmanceCards() {
+    for (const auto& card : m_PerformmanceTemplateList)
+        if (card) {
+            card->SetActive(false); // until the end of the frame it would take room
+            Destroy(card);
+        }
+    m_PerformmanceTemplateList.clear();
+}
+void UserProfilePage::OnViewMoreButtonClicked() {
+    MenuSounds::Button();
+    ClearAllPerformmanceCards();
+    Show(m_Page01, false);
+    Show(m_Page02, true);
+    const auto all = m_Page02 ? m_Page02->Get<Page2DetailedView>() : Ref<Page2DetailedView>();
+    if (all && AllProfileData) all->DisplayAllUserProfileDetails(*AllProfileData);
+}
+void UserProfilePage::OnViewLessButtonClicked() {
+    MenuSounds::Button();
+    SetPage01Details();
+}
+
+// --- What he is called
+
+void UserProfilePage::Edit(const Ref<Label>& text, const Ref<TextField>& field) {
+    MenuSounds::Button();
+    text->Object().SetActive(false);
+    field->Object().SetActive(true);
+    Show(m_SaveButton, true);
+    Show(m_CancelButton, true);
+}
+void UserProfilePage::OnEditPlayerName() { Edit(m_PlayerName, m_PlayerNameEdit); }
+void UserProfilePage::OnEditPlayerDetails() { Edit(m_PlayerDetails, m_PlayerDetailsEdit); }
+void UserProfilePage::DisableProfileEdit() {
+    for (const auto& field : {m_PlayerNameEdit, m_PlayerDetailsEdit}) {
+        field->SetSilently("");
+        field->Object().SetActive(false);
+    }
+    for (const auto& text : {m_PlayerName, m_PlayerDetails}) text->Object().SetActive(true);
+    Show(m_SaveButton, false);
+    Show(m_CancelButton, false);
+}
+void UserProfilePage::OnCancelButtonClicked() {
+    MenuSounds::Button();
+    DisableProfileEdit();
+}
+std::optional<std::string> UserProfilePage::Accepted(const Ref<TextField>& field, int mostLetters) {
+    if (!field->Object().IsActive() || field->Value().empty()) return {};
+    const std::string problem = Rules->ProblemOfText(field->Value(), mostLetters);
+    if (problem.empty()) return field->Value();
+    Write(ConditionText, problem);
+    return {};
+}
+void UserProfilePage::OnSaveButtonClick() {
+    MenuSounds::Button();
+    Write(ConditionText, "");
+    if (const auto name = Accepted(m_PlayerNameEdit, LettersOfName)) {
+        if (const char* key = NameKey(loggedInType))
+            Preferences::Set(key, *name);
+        else
+            DebugUtils::Log("Player not logged In");
+        Write(m_PlayerName, *name);
+    }
+    if (const auto details = Accepted(m_PlayerDetailsEdit, LettersOfDetails)) {
+        Preferences::Set(Details, *details);
+        Write(m_PlayerDetails, *details);
+    }
+    DisableProfileEdit();
+    if (ConditionText) ConditionText->Object().SetActive(true);
+    CancelInvoke(&UserProfilePage::HideCondition);
+    Invoke(&UserProfilePage::HideCondition, 1);
+}
+void UserProfilePage::HideCondition() {
+    if (!ConditionText) return;
+    ConditionText->Text.clear();
+    ConditionText->Object().SetActive(false);
+}
+
+DESCRIBE(UserProfilePage, m_PageId, m_PlayerName, m_PlayerDetails, ConditionText, m_PlayerNameEdit, m_PlayerDetailsEdit, m_ProfilePic,
+         m_SaveButton, m_CancelButton, m_PerformmanceTemplate, m_Page1Content, m_Page01, m_Page02)
+DESCRIBE_ACTIONS(UserProfilePage, OnEditPlayerName, OnEditPlayerDetails, OnSaveButtonClick, OnCancelButtonClicked,
+                 OnViewMoreButtonClicked, OnViewLessButtonClicked)
+DESCRIBE(UserProfileState)

@@ -1,0 +1,47 @@
+#pragma once
+#include "flow/SmallStates.h"
+#include "foundation/VQ_UIPage.h"
+#include "menus/CUserGameNamePage.h"
+#include "menus/UserProfileManager.h"
+
+class PerformmanceTemplate;
+
+// Who the player is and how he has done: a card for each of the three lengths he plays most, or all his figures.
+class UserProfilePage : public VQ_UIPage {
+public:
+    Ref<Label> m_PlayerName, m_PlayerDetails, ConditionText;
+    Ref<TextField> m_PlayerNameEdit, m_PlayerDetailsEdit;
+    Ref<Picture> m_ProfilePic;
+    Ref<SceneObject> m_SaveButton, m_CancelButton, m_PerformmanceTemplate, m_Page1Content, m_Page01, m_Page02;
+    std::vector<Ref<SceneObject>> m_PerformmanceTemplateList;
+    bool isUserLoggedIn = false;
+    std::string loggedInType;
+    Ref<UserProfileManager> m_UserProfileManager;
+    std::shared_ptr<UserProfileData> AllProfileData; // as the page was shown
+    int Rank_1 = 2, Rank_2 = 5, Rank_3 = 10;         // overs of the matches he plays most
+
+    void Init() override;
+    void DeInit() override;
+    void OnEditPlayerName();
+    void OnEditPlayerDetails();
+    void OnSaveButtonClick();
+    void OnCancelButtonClicked();
+    void OnViewMoreButtonClicked();
+    void OnViewLessButtonClicked();
+
+protected:
+    void Awake() override { Rules.emplace(); }
+
+private:
+    void ShowWhoHeIs();
+    void SetPage01Details();
+    void CheckRanks();
+    void ClearAllPerformmanceCards();
+    void Edit(const Ref<Label>& text, const Ref<TextField>& field);
+    void DisableProfileEdit();
+    void HideCondition();
+    std::optional<std::string> Accepted(const Ref<TextField>& field, int mostLetters);
+    std::optional<NameRules> Rules;
+};
+
+PAGE_STATE(UserProfileState, StateEvents::USER_PROFILE_STATE, VQ_UIPage_EUIPageId::USER_PROFILE_PAGE);

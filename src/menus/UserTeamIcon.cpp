@@ -1,0 +1,14 @@
+#include "menus/UserTeamIcon.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/DataManager.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+void UserTeamIcon::OnEnable() {
+    const auto pictures = Object().InChildren<Picture>();
+    if (pictures.empty() || !DataManager::Instance()) return;
+    pictures.front()->Shown = DataManager::Instance()->GetTeamIconByID(CGameSettings::UserTeamID());
+    pictures.front()->KeepsAspect = true;
+}
+
+DESCRIBE(UserTeamIcon)

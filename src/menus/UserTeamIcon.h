@@ -1,0 +1,6 @@
+#pragma once
+
+class UserTeamIcon : public Behaviour { // the first picture here or below shows the flag of the user's side
+protected:
+    void OnEnable() override;
+};

@@ -1,0 +1,38 @@
+# A new player says who he is. What the rules refuse, he is told, and keeps the old name.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "MATCH OF THE DAY"
+pause 0.5
+tap Header/Profile
+wait "YOUR PROFILE"
+expect Cards "No match yet"
+pause 0.3
+tap EditName
+tap NameField
+type Жанна <b>
+tap "SAVE"
+expect Who "Жанна <b>"
+tap EditName
+tap NameField
+type Aveneverendingname
+tap "SAVE"
+expect Who "Number characters exceeds the 12"
+expect Who "Жанна <b>"
+tap EditDetails
+tap DetailsField
+type what an Idiot
+tap "SAVE"
+expect Who "Please follow community guidelines for naming"
+tap EditDetails
+tap DetailsField
+type Σωκράτης is my hero
+tap "SAVE"
+expect Who "Σωκράτης is my hero"
+tap "ALL FIGURES"
+wait "HAT-TRICKS"
+tap "SUMMARY"
+wait "No match yet"
+tap Back
+wait "MATCH OF THE DAY"
