@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CNewLoadingPage.h"
 #include "flow/SmallStates.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
@@ -98,7 +99,8 @@ void CGameFSM::ShowCommingSoonPopup(std::string_view title) {
     if (m_CommingSoonHeaderText) m_CommingSoonHeaderText->Text = CUtilities::ToUpper(title);
 }
 void CGameFSM::ShowCommentaryNoAdsPopup() {
-    if (m_CommentaryNoAdsPopup) m_CommentaryNoAdsPopup->SetActive(true);
+    if (m_CommentaryNoAdsPopup) return m_CommentaryNoAdsPopup->SetActive(true);
+    CGenericDB::Notice("NO FILM", "There is no film to watch now, or it was not watched to its end. Nothing was rented.");
 }
 void CGameFSM::ShowRentOncePopup() {
     if (m_CommentaryRentOncePopup) m_CommentaryRentOncePopup->SetActive(true);

@@ -1,3 +1,115 @@
 #include "menus/COrderPlayerSelectionPage.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "match_screens/MatchPages.h"
+#include "menus/PlayerSelectionManagement.h"
+#include "menus/PlayerTile.h"
+#include "menus/PlayingElevenConfig.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
 
-void COrderPlayerSelectionPage::OnClick(PlayerTile&) { NOT_BUILT(); }
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+
+Task<> COrderPlayerSelectionPage::initialize() {
+    const Ref<COrderPlayerSelectionPage> self(this);
+    allPlayerIds = CGameFSM::S_FSM->PlayerIds;
+    const auto cards = co_await SquadPages::Cards();
+    if (!self) co_return;
+    playerCardsList = *cards;
+    totalSelected = overSeasPlayers = team_Overall = 0;
+    Show(nextButton, false);
+    Write(m_TeamOverall, "0");
+    Write(m_PlayersSelected, "0/11");
+    createTiles(playerCardsList);
+}
+Task<> COrderPlayerSelectionPage::createTiles(std::vector<PlayerCard> cards) {
+    const Ref<COrderPlayerSelectionPage> self(this);
+    const int building = ++Building;
+    SquadPages::Clear(Parent);
+    m_listOfTile.clear();
+    for (const PlayerCard& card : cards) {
+        const int id = card.m_PlayerId;
+        const auto player = SquadPages::PlayerOf(id);
+        const bool hasLevel = player && !player->ListOfBattingUpgrade.empty();
+        const float level = hasLevel ? co_await S::GetPlayerCurrentLevel(id) : 0;
+        if (!self || building != Building) co_return;
+        const auto object = Instantiate(*m_PlayerTile, Parent);
+        object->SetActive(true);
+        const auto tile = object->Get<PlayerTile>();
+        tile->_cOrderPlayerSelectionPageRef = this;
+        tile->playerId = id;
+        const int price = std::max(0, CGameFSM::S_FSM->GetPlayerCostById(id));
+        tile->playerCost = price;
+        tile->m_paid = price > 0;
+        Write(tile->m_playerCost, price > 0 ? " " + std::to_string(price / 100000) + " L" : "");
+        Write(tile->freeText, price > 0 ? "" : "FREE");
+        if (tile->coinImage) tile->coinImage->Object().SetActive(price > 0);
+        if (tile->playerCostBG) tile->playerCostBG->Object().SetActive(true);
+        if (tile->playerCostBG && price > 0) tile->playerCostBG->Tint = redTab;
+        if (hasLevel) {
+            tile->playerOverall = static_cast<int>(Round(level));
+            Write(tile->m_playerOverall, tile->playerOverall);
+        }
+        SquadPages::ShowPicture(tile->playerImage, id);
+        SquadPages::ShowRole(tile->playerType, id);
+        object->Name = SquadPages::NameOf(id);
+        Write(tile->m_playerFirstName, object->Name);
+        Show(tile->airplaneImage, false);
+        tile->m_Disabled = S::GetUserCurrency() < price;
+        m_listOfTile.push_back(tile);
+    }
+}
+
+void COrderPlayerSelectionPage::OnClick(PlayerTile& tile) {
+    MenuSounds::Button();
+    if (!tile.m_Selected && tile.m_Disabled) return;
+    const auto overseas = PlayingElevenConfig::NoOfOverseas;
+    if (overSeasPlayers >= overseas.Max && !tile.m_Selected && CGameFSM::S_FSM->IsPlayerOverSeas(tile.playerId))
+        return SquadPages::FloatText("CAN'T SELECT MORE THAN 4 OVERSEAS PLAYERS");
+    tile.m_Selected = !tile.m_Selected && totalSelected <= 10;
+    Recount();
+}
+void COrderPlayerSelectionPage::Recount() {
+    int sum = 0;
+    totalSelected = overSeasPlayers = 0;
+    for (const auto& tile : m_listOfTile) {
+        if (!tile->m_Selected) continue;
+        ++totalSelected;
+        sum += tile->playerOverall;
+        overSeasPlayers += CGameFSM::S_FSM->IsPlayerOverSeas(tile->playerId);
+    }
+    team_Overall = totalSelected > 0 ? sum / totalSelected : 0;
+    const bool isFull = totalSelected == 11;
+    const int64_t coins = S::GetUserCurrency();
+    for (const auto& tile : m_listOfTile) tile->m_Disabled = isFull ? !tile->m_Selected : coins < tile->playerCost;
+    Show(nextButton, isFull);
+    Write(m_PlayersSelected, std::to_string(totalSelected) + "/11");
+    Write(m_TeamOverall, team_Overall);
+}
+
+void COrderPlayerSelectionPage::onClickNext() {
+    MenuSounds::Button();
+    Show(_totalPlayersPanelref, false);
+    Show(_playingElevenPanelref, true);
+    Show(KeepEditingButton, true);
+    PlayerSelectionManagement::ClearMarks();
+    for (const auto& tile : m_listOfTile) {
+        S::SetPlayerPartofEleven(tile->playerId, tile->m_Selected);
+        S::SetPlayerOwn(tile->playerId, tile->m_Selected || tile->playerCost == 0);
+    }
+    PlayerSelectionManagement::Summarise({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
+}
+void COrderPlayerSelectionPage::onClickKeepEditing() {
+    MenuSounds::Button();
+    PlayerSelectionManagement::ClearMarks();
+    Show(_playingElevenPanelref, false);
+    Show(_totalPlayersPanelref, true);
+}
+
+DESCRIBE(COrderPlayerSelectionPage, m_PlayerTile, Parent, m_playerTileFinal, sixTileHolder, fiveTileHolder, nextButton, m_TeamOverall,
+         m_PlayersSelected, _totalPlayersPanelref, _playingElevenPanelref, KeepEditingButton, redTab)
+DESCRIBE_ACTIONS(COrderPlayerSelectionPage, onClickNext, onClickKeepEditing)

@@ -1,3 +1,45 @@
 #include "menus/CPlayerNameEditManager.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
+#include "foundation/DebugUtils.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
 
-void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard&) { NOT_BUILT(); }
+using MatchPages::Write;
+
+void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard& card) {
+    m_currentSelectedPlayerID = card.m_PlayerId;
+    playerName->SetSilently(card.m_PlayerName);
+    Write(ConditionText, "");
+}
+void CPlayerNameEditManager::onClickCancel() {
+    MenuSounds::Button();
+    Object().SetActive(false);
+}
+void CPlayerNameEditManager::onClickSave() {
+    MenuSounds::Button();
+    const std::string name = playerName->Value();
+    if (const std::string problem = Rules->Problem(name); !problem.empty()) return Write(ConditionText, problem);
+    Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
+    Object().SetActive(false);
+    const size_t blank = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
+    const std::string first = name.substr(0, blank), last = name.substr(std::min(blank + 1, name.size()));
+    Write(m_PlayerFirstName, first);
+    Write(m_PlayerLastName, last);
+    RenameCard(m_currentSelectedPlayerID, first + " " + last);
+}
+Task<> CPlayerNameEditManager::RenameCard(int playerId, std::string name) {
+    const auto cards = co_await SquadPages::Cards();
+    for (PlayerCard& card : *cards) {
+        if (card.m_PlayerId != playerId) continue;
+        card.m_PlayerName = name;
+        DebugUtils::Log("PlayerName: " + name);
+    }
+    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), cards);
+}
+
+DESCRIBE(CPlayerNameEditManager, playerName, ConditionText)
+DESCRIBE_ACTIONS(CPlayerNameEditManager, onClickSave, onClickCancel)

@@ -1,9 +1,23 @@
 #pragma once
 #include "economy/PlayerCard.h"
 #include "menus/CPlayerUpgradeManagement.h"
+#include "menus/CUserGameNamePage.h"
 
 // The popup in which the user gives one of his players another name.
 class CPlayerNameEditManager : public CPlayerUpgradeManagement {
 public:
+    Ref<TextField> playerName;
+    Ref<Label> ConditionText;
+
+    void Init() override {} // it is filled when it opens
     void LoadPlayerDetails(const PlayerCard& card);
+    void onClickSave();
+    void onClickCancel();
+
+protected:
+    void Awake() override { Rules.emplace(); }
+
+private:
+    static Task<> RenameCard(int playerId, std::string name);
+    std::optional<NameRules> Rules;
 };

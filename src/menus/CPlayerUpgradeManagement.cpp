@@ -5,6 +5,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/UIManager.h"
 #include "match_screens/MatchPages.h"
+#include "menus/CPlayerNameEditManager.h"
 #include "menus/FigurePicture.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
@@ -238,7 +239,10 @@ void CPlayerUpgradeManagement::OnClickPopUpClose() { Show(comingSoonPopup, false
 
 void CPlayerUpgradeManagement::OnClickNameEditButton() {
     MenuSounds::Button();
-    if (!enableNameChange && editNamePopup) editNamePopup->SetActive(!editNamePopup->IsActive());
+    if (enableNameChange || !editNamePopup) return;
+    const auto popup = editNamePopup->Get<CPlayerNameEditManager>();
+    if (!editNamePopup->IsActive() && popup) popup->LoadPlayerDetails({m_currentSelectedPlayerID, SquadPages::NameOf(m_currentSelectedPlayerID)});
+    editNamePopup->SetActive(!editNamePopup->IsActive());
 }
 void CPlayerUpgradeManagement::onClickReplenish() {
     MenuSounds::Button();

@@ -6,18 +6,14 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/storage/Storage.h"
+#include "services/IServices.h"
 #include "services/PlayfabManager.h"
 
-DESCRIBE(SquadOrder, Coins, Values, Rested, Balance)
+DESCRIBE(SquadOrder, Coins, Values, Rested, Once)
 
 namespace {
 bool IsCarried = false; // by this run
 std::string Key() { return "SquadOrder_" + PlayfabManager::PlayfabId; } // another account has not paid it
-std::optional<int> Coins(const Answer<Belongings>& answer) {
-    if (!answer) return {};
-    const auto coins = answer.Value.Currencies.find(ZRTCurrency::GC);
-    return coins != answer.Value.Currencies.end() ? coins->second : 0;
-}
 } // namespace
 
 void SquadOrder::Deliver() const {
@@ -33,39 +29,37 @@ void SquadOrder::Place(std::function<void(bool)> done) {
         Deliver();
         return done(true);
     }
-    Carry(*this, std::move(done));
-}
-Task<> SquadOrder::Carry(SquadOrder order, std::function<void(bool)> done) {
-    IsCarried = true;
-    const auto balance = ::Coins(co_await Service<Backend>().Inventory());
-    if (!balance || *balance < order.Coins) {
-        IsCarried = false;
-        co_return done(false);
-    }
-    order.Balance = *balance;
+    if (CGameSettings::GetUserCurrency() < Coins) return done(false);
+    SquadOrder order = *this;
+    order.Once = Md5(RandomBytes(16));
     Preferences::Set(Key(), WriteJson(order));
+    Carry(order, Key()).Then([done](const Task<bool>& carried) { done(carried.Result()); });
+}
+Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
+    IsCarried = true;
     co_await NextFrame(); // now it is on the disk
-    CGameSettings::DeductUserCurrency(order.Coins, [order, done](bool isPaid) {
-        IsCarried = false;
-        if (!isPaid) return Resume().Then([done](const Task<bool>& settled) { done(settled.Result()); }); // an answer may be lost
+    Answer<Nothing> answer;
+    for (int tries = 0; tries < 3; ++tries) {
+        if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
+        answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, order.Once);
+        if (answer || answer.Error == "InsufficientFunds") break;
+    }
+    IsCarried = false;
+    PlayfabManager::NoteObstacle(answer.Error, answer.Message);
+    if (key != Key()) co_return false; // another account signed in; this one finds its order again
+    if (answer) {
         order.Deliver();
-        done(true);
-    });
+        Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+    } else if (answer.Error == "InsufficientFunds")
+        Preferences::Delete(key);
+    co_return static_cast<bool>(answer); // without an answer the next start asks again
 }
 
 Task<bool> SquadOrder::Resume() {
     if (IsCarried || !Preferences::Has(Key())) co_return false;
-    IsCarried = true;
     const std::string key = Key();
     SquadOrder order;
-    const bool isRead = ReadJson(Preferences::Get(key, ""), order);
-    const auto balance = ::Coins(co_await Service<Backend>().Inventory());
-    IsCarried = false;
-    if (key != Key() || !balance) co_return false; // the next start asks again
-    const bool isPaid = isRead && *balance < order.Balance;
-    if (isPaid)
-        order.Deliver();
-    else
-        Preferences::Delete(key);
-    co_return isPaid;
+    if (ReadJson(Preferences::Get(key, ""), order) && !order.Once.empty()) co_return co_await Carry(order, key);
+    Preferences::Delete(key);
+    co_return false;
 }

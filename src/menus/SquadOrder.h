@@ -13,9 +13,9 @@ public:
     static bool IsUnderWay();
     static Task<bool> Resume(); // what an earlier run left open; whether it had been paid
 
-    int Balance = 0; // before the payment
+    std::string Once; // the payment's name: it counts once, however often it is sent
 
 private:
-    static Task<> Carry(SquadOrder order, std::function<void(bool)> done);
+    static Task<bool> Carry(SquadOrder order, std::string key);
     void Deliver() const;
 };

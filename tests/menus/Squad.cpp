@@ -25,6 +25,7 @@
 #include "menus/SquadTiles.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Objects.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
 #include "platform/storage/Storage.h"
@@ -111,24 +112,35 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     EXPECT_EQ(Player(id).m_PlayerAttributes.m_Batting.Timing, batting) << "against the user he is who he was";
 }
 
-TEST_F(Squad, AGameKilledAfterThePaymentDeliversAtTheNextStart) {
+TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
     const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId, points = PlayerProgress::PointsKey(1001, Skill::Batting);
-    const int coins = S::GetUserCurrency();
     SquadOrder order;
     order.Coins = 1000;
-    order.Balance = coins;
     order.Values = {{points, 92}};
-    for (const bool isPaid : {false, true}) {
-        Preferences::Set(key, WriteJson(order)); // as it lies on the disk when the game is killed
-        if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins);
+    for (const bool isPaid : {false, true}) { // killed before or after the payment
+        const int coins = S::GetUserCurrency();
+        Preferences::Set(points, 90);
+        order.Once = isPaid ? "one" : "other";
+        Preferences::Set(key, WriteJson(order)); // as it lies on the disk
+        if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, order.Once);
         const auto resumed = SquadOrder::Resume();
         ASSERT_TRUE(Wait([&] { return resumed.IsDone(); }, 5));
-        EXPECT_EQ(resumed.Result(), isPaid);
-        EXPECT_EQ(Preferences::Get(points, 0), isPaid ? 92 : 90);
+        Pass(1);
+        EXPECT_TRUE(resumed.Result());
+        EXPECT_EQ(Preferences::Get(points, 0), 92);
+        EXPECT_EQ(S::GetUserCurrency(), coins - order.Coins);
         EXPECT_FALSE(SquadOrder::IsUnderWay());
     }
     Preferences::Set(points, 90);
     EXPECT_FALSE(SquadOrder::Resume().Result()) << "nothing comes twice";
+    EXPECT_EQ(Preferences::Get(points, 0), 90);
+
+    order.Coins = S::GetUserCurrency() + 1; // spent elsewhere in the meantime
+    order.Once = "dear";
+    Preferences::Set(key, WriteJson(order));
+    const auto refused = SquadOrder::Resume();
+    ASSERT_TRUE(Wait([&] { return refused.IsDone(); }, 5));
+    EXPECT_FALSE(refused.Result() || SquadOrder::IsUnderWay());
     EXPECT_EQ(Preferences::Get(points, 0), 90);
 }
 

@@ -139,6 +139,12 @@ def item_list(name, paths, indent):
     return [f"{indent}<{name}>", *(f"{indent}  <Item>{path}</Item>" for path in paths), f"{indent}</{name}>"]
 
 
+def condition(only):
+    """The balls that a line is for."""
+    field = "m_ShotHitRegion" if re.fullmatch(r"r\d+", only) else "m_BallPitchingRegion" if only in LENGTHS else "m_FieldingState"
+    return f' {field}="{only}"'
+
+
 def make():
     crowd = pairs(CROWD) + [[f"CROWD_{i}", LOOPS[(i - 1) % 5]] for i in range(1, 20)]
     sounds = [("Effects", name, "effects/" + clip.lstrip("*"), clip[0] == "*", "") for name, clip in pairs(EFFECTS)]
@@ -186,8 +192,7 @@ def make():
         for i, (clip, only) in enumerate(own):
             more = f' m_ReplayClip="{replay}"' if not only and (replay := next(again, None)) else ""
             if only:
-                field = "m_ShotHitRegion" if re.fullmatch(r"r\d+", only) else "m_BallPitchingRegion" if only in LENGTHS else "m_FieldingState"
-                more = f' {field}="{only}"'
+                more = condition(only)
             out.append(f'      <Object Name="Varek_Moltz_English_{kind}_{i + 1}"> <CCommentary m_clip="{clip}"{more}/> </Object>')
         out.append("    </Object>")
     out += ["  </Object>", "</Object>", ""]

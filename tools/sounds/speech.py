@@ -19,10 +19,10 @@ COMMENTATOR = {  # half tones, size of the head, pace, melody
 }
 
 
-def read_lines():
+def read_lines(file="lines.txt"):
     """Kind, text, the balls it is for, whether it is for replays, and how it is said."""
     lines, kind, manner = [], "", "."
-    for line in (HERE / "lines.txt").read_text().splitlines():
+    for line in (HERE / file).read_text().splitlines():
         if not line or line.startswith("#"):
             continue
         if head := re.fullmatch(r"\[(\w+) ([.!]+)\]", line):

@@ -6,6 +6,7 @@
 #include "platform/application/Window.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Objects.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 
@@ -185,6 +186,10 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
         FeedText(text);
         FeedText("\n");
         co_await NextFrame();
+        co_return std::nullopt;
+    }
+    if (verb == "key" && word(1) == "backspace") {
+        for (float count = number(2, 1); count > 0; --count) FeedText("\b");
         co_return std::nullopt;
     }
     if (verb == "key") {

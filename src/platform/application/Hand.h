@@ -4,7 +4,7 @@
 //   tap MAIN_MENU_PAGE/QuickMatch    by name or path, or by what stands on it: tap "QUICK MATCH"; scrolls there first
 //   hold NAME 1.5                    for some seconds
 //   drag NAME 300 0                  so far in layout units; swipe NAME 0 400 does it quickly
-//   type Ada                         letters; key escape presses a key
+//   type Ada                         letters; key escape presses a key, key backspace 3 takes three letters away
 //   pause 0.5                        seconds
 //   expect NAME "25,000"             somewhere in it stands this text; expect "PLAY" anywhere
 //   picture menu.png                 what is on the screen now

@@ -1,0 +1,60 @@
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/CCommentatorSelectionPanel.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "presentation/CommentaryManager.h"
+#include "presentation/MenuSounds.h"
+#include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+
+namespace {
+constexpr int Rent = 200; // coins
+}
+
+void CCommentaryRentOncePopup::Init() {
+    VQ_UIPage::Init();
+    MenuSounds::StopMusic();
+    IsPaying = false;
+}
+void CCommentaryRentOncePopup::Start() {
+    m_RentOnceVideoButton->Clicked.Add(this, [self = Ref<CCommentaryRentOncePopup>(this)] {
+        MenuSounds::Button();
+        if (!CAdsController::Instance) return;
+        CAdsController::Instance->ShowRewardedVideoAd("Unlock_commentator", [self](bool isEarned) {
+            if (isEarned && self)
+                self->OnRented();
+            else if (!isEarned)
+                CGameFSM::S_FSM->ShowCommentaryNoAdsPopup();
+        });
+    });
+}
+void CCommentaryRentOncePopup::OnRented() {
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CCommentatorSelectionPanel>(EUIPageId::COMMENTATOR_SELECTION_PAGE))
+        page->OnRentOnceSuccessCallback();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+void CCommentaryRentOncePopup::OnUseCoinsClick() {
+    MenuSounds::Button();
+    if (IsPaying) return;
+    if (CGameSettings::GetUserCurrency() < Rent) return SquadPages::TellPoor();
+    IsPaying = true;
+    CGameSettings::DeductUserCurrency(Rent, [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
+        if (!self) return;
+        self->IsPaying = false;
+        if (!isPaid) return;
+        self->OnRented();
+        GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null",
+                                                     "sink", "commentator", NameOf(CGameSettings::GetSelectedCommentator()),
+                                                     std::to_string(CGameSettings::GetUserCurrency()), true);
+    });
+}
+void CCommentaryRentOncePopup::OnBackClick() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+
+DESCRIBE(CCommentaryRentOncePopup, m_PageId, m_RentOnceVideoButton)
+DESCRIBE_ACTIONS(CCommentaryRentOncePopup, OnUseCoinsClick, OnBackClick)

@@ -1,0 +1,315 @@
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/DataManager.h"
+#include "economy/IAPController.h"
+#include "economy/Inventory.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CCommentatorSelectionPanel.h"
+#include "platform/audio/Audio.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+#include "presentation/MenuSounds.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show, MatchPages::Write;
+using enum CCommentatorSelectionPanel_CommentaryLockedType;
+namespace S = CGameSettings;
+
+namespace {
+using Commentator = CommentaryManager_Commentator;
+using Language = CommentaryManager_LanguageType;
+const std::map<std::string, std::pair<Commentator, Language>> Voices{
+    {"ENGLISH", {Commentator::Default, Language::English}},
+    {"HINDI", {Commentator::Default, Language::Hindi}},
+    {"EZRO_ENGLISH", {Commentator::Ezro_Quarnel, Language::EZRO_English}},
+    {"VAREK_MOLTZ_ENGLISH", {Commentator::Varek_Moltz, Language::Varek_Moltz_English}},
+    {"VAREK_MOLTZ_HINDI", {Commentator::Varek_Moltz, Language::Varek_Moltz_Hindi}}};
+
+Ref<CommentaryManager> Speaker() {
+    return CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
+}
+void SetUsable(const Ref<Touchable>& control, bool isUsable) {
+    if (control) control->IsUsable = isUsable;
+}
+void ShowOf(const Ref<Button>& button, bool isShown) {
+    if (button) button->Object().SetActive(isShown);
+}
+} // namespace
+
+// --- The state of a voice
+
+bool CCommentatorSelectionPanel::IsInUse(const CommentaryButtonData& data) {
+    return data.m_CommentaryPanel->Name == CUtilities::ToUpper(NameOf(S::GetSelectedCommentryLanguage()));
+}
+// What the account owns counts. The mark in his own data only serves until that is known.
+bool CCommentatorSelectionPanel::IsBought(const CommentaryButtonData& data) {
+    if (data.productId.empty()) return false;
+    const auto owned = FindFirst<Inventory>();
+    return Inventory::isLoaded && owned ? owned->Has(data.productId) : S::GetCommentatorPurchased(data.productId);
+}
+bool CCommentatorSelectionPanel::IsUsable(const CommentaryButtonData& data) {
+    const auto [kind, now] = data.m_CommentaryUnlockStatus;
+    return (kind == FREE && now == FREE) || (kind == RENTONCE && now == OPEN) || IsBought(data);
+}
+void CCommentatorSelectionPanel::Mark(CommentaryButtonData& data, bool isSelected) {
+    const auto& look = data.m_UiUpdateButtonElements;
+    isSelected ? look->OnSelect(false) : look->OnUnselect(false);
+    SetUsable(data.m_DemoSoundButton, isSelected);
+    ShowOf(data.m_RentOnceVideoButton, false);
+    Show(data.m_AppliedTag, IsInUse(data));
+}
+
+// --- Opening
+
+void CCommentatorSelectionPanel::Awake() { m_commentaryAudioSource = Object().Get<AudioSource>(); }
+void CCommentatorSelectionPanel::Init() {
+    CLoadingBarPage::Init();
+    Applied = m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
+    m_CurrentSelectedCommentaryKey.clear();
+    Write(m_FailureText, "");
+    LoadCommentaryData();
+    LockRentedCommentaryForCurrentTeamIdMode();
+    for (auto& data : m_CommentaryButtonData)
+        data.m_UiUpdateButtonElements->ButtonSelected = [this](const std::string& key) { SelectCommentary(key); };
+    Silence();
+    OnCommentaryPlayToggleButtonClicked(S::m_CanPlayCommentary());
+}
+void CCommentatorSelectionPanel::DeInit() {
+    CLoadingBarPage::DeInit();
+    Silence();
+    for (auto& data : m_CommentaryButtonData) data.m_UiUpdateButtonElements->ButtonSelected = {};
+}
+void CCommentatorSelectionPanel::LoadCommentaryData() {
+    int index = 0;
+    for (auto& data : m_CommentaryButtonData) {
+        data.m_CommentaryIndex = index++;
+        Show(data.m_CommentaryPanel, data.m_IsActive);
+        if (!data.m_IsActive) continue;
+        if (const auto button = data.m_UiUpdateButtonElements->Object().Get<CUiButton>())
+            button->OnClickCallback = [this, &data](const std::any&) { OnCommentaryButtonClick(data); };
+        data.m_DemoSoundButton->Changed.ClearAdded();
+        data.m_DemoSoundButton->Changed.Add(this, [this, toggle = data.m_DemoSoundButton](bool) { OnToggleCommentarySound(toggle); });
+        if (!data.m_RentOnceVideoButton) continue;
+        data.m_RentOnceVideoButton->Clicked.ClearAdded();
+        data.m_RentOnceVideoButton->Clicked.Add(this, [] {
+            MenuSounds::Button();
+            VQ_UIManager::Instance()->ShowPage(EUIPageId::COMMENTARY_RENTONCE_POPUP_PAGE);
+        });
+    }
+    Show(m_ProgressBar, false);
+}
+void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
+    for (auto& data : m_CommentaryButtonData)
+        if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) data.m_CommentaryUnlockStatus.m_CurrentLockStatus = RENTONCE;
+}
+void CCommentatorSelectionPanel::OnCommentaryPlayToggleButtonClicked(bool isOn) {
+    for (auto& data : m_CommentaryButtonData) {
+        const bool isChosen = isOn && IsInUse(data);
+        Mark(data, isChosen);
+        data.m_DemoSoundButton->SetSilently(false);
+        SetUsable(data.m_UiUpdateButtonElements->Object().Get<CUiButton>(), isOn);
+        if (isChosen) m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = &data;
+    }
+    SetApplyButtonStatus(false, false);
+    ChangeCommentaryPanelToggleState(!isOn);
+    ShowPrice();
+}
+void CCommentatorSelectionPanel::ChangeCommentaryPanelToggleState(bool isCovered) {
+    for (auto& data : m_CommentaryButtonData)
+        if (data.m_DisabledImage) data.m_DisabledImage->Object().SetActive(isCovered);
+}
+void CCommentatorSelectionPanel::SetApplyButtonStatus(bool canApply, bool) { SetUsable(m_CommentaryApplyButton, canApply); }
+void CCommentatorSelectionPanel::ShowPrice() {
+    const auto* data = m_CurrentSelectedCommentaryData;
+    const auto* product = data && IAPController::Instance() ? IAPController::Instance()->GetProductByID(data->productId) : nullptr;
+    ShowOf(m_CommentaryBuyButton, product && !IsBought(*data));
+    if (product) Write(m_CommentaryBuyButton_AmountText, product->LocalizedPrice);
+}
+
+// --- Looking around and listening
+
+void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& data) {
+    if (Applied) return; // its pack is being loaded
+    MenuSounds::Button();
+    Silence();
+    if (m_PrevSelectedCommentaryData) Mark(*m_PrevSelectedCommentaryData, false);
+    m_CurrentSelectedCommentaryData = m_PrevSelectedCommentaryData = &data;
+    Mark(data, true);
+    const bool isInUse = IsInUse(data), canHave = !data.m_RentOnceVideoButton || IsUsable(data);
+    const bool isRented = isInUse && S::GetCommentatorRented(data.productId);
+    ShowOf(data.m_RentOnceVideoButton, !canHave && !isRented);
+    SetApplyButtonStatus(canHave && !isInUse, false);
+    ShowPrice();
+}
+void CCommentatorSelectionPanel::Silence() {
+    Stop(Demo);
+    for (auto& data : m_CommentaryButtonData) data.m_DemoSoundButton->SetSilently(false);
+    if (!m_commentaryAudioSource) return;
+    m_commentaryAudioSource->Stop();
+    m_commentaryAudioSource->Sound = nullptr;
+}
+void CCommentatorSelectionPanel::OnToggleCommentarySound(Ref<Toggle> toggle) {
+    Stop(Demo);
+    if (!m_commentaryAudioSource || !m_CurrentSelectedCommentaryData) return;
+    m_commentaryAudioSource->Stop();
+    m_commentaryAudioSource->Sound = m_CurrentSelectedCommentaryData->m_CommentaryDemoClip;
+    if (!toggle->Value()) return;
+    if (const auto speaker = Speaker()) speaker->StopLastPlayedCommentary(false);
+    m_commentaryAudioSource->Volume = 1;
+    m_commentaryAudioSource->Play();
+    Demo = Run(EndDemo());
+}
+Routine CCommentatorSelectionPanel::EndDemo() {
+    co_await Until([this] { return !m_commentaryAudioSource->IsPlaying(); });
+    if (m_CurrentSelectedCommentaryData) m_CurrentSelectedCommentaryData->m_DemoSoundButton->SetSilently(false);
+}
+
+// --- Choosing
+
+bool CCommentatorSelectionPanel::CheckIfCommentaryGOInstantiated(const std::string& key) const {
+    const auto speaker = Speaker();
+    if (key.empty() || !speaker) return true;
+    const auto pack = speaker->m_CommentaryPackObjects.find(key);
+    return pack != speaker->m_CommentaryPackObjects.end() && pack->second;
+}
+void CCommentatorSelectionPanel::OnClickApplyCommentary() {
+    MenuSounds::Button();
+    if (Applied || !m_CurrentSelectedCommentaryData || !IsUsable(*m_CurrentSelectedCommentaryData)) return;
+    Applied = m_CurrentSelectedCommentaryData;
+    HasFailed = false;
+    Write(m_FailureText, "");
+    SetApplyButtonStatus(false, false);
+    const std::string key = Applied->m_UiUpdateButtonElements->m_ItemKey;
+    if (CheckIfCommentaryGOInstantiated(key)) return SetupAfterLoadingComplete();
+    DataManager::Instance()->LoadSelectedAddressableGameObject(
+        key, EUIPageId::COMMENTATOR_SELECTION_PAGE, "Commentary Files Failed To Load", [key](Ref<SceneObject> pack) {
+            const auto speaker = Speaker();
+            if (!speaker) return;
+            pack->SetParent(&speaker->Object()); // it stays as long as he can speak
+            speaker->m_CommentaryPackObjects[key] = pack;
+        });
+}
+void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
+    auto* const data = std::exchange(Applied, nullptr);
+    if (!data) return;
+    if (HasFailed) return SetApplyButtonStatus(Active, false); // the old voice goes on
+    if (const auto voice = Voices.find(data->m_CommentaryPanel->Name); voice != Voices.end())
+        S::SetCommentaryData(voice->second.first, voice->second.second);
+    for (auto& other : m_CommentaryButtonData) {
+        Mark(other, &other == data);
+        if (&other != data && !other.productId.empty() && S::GetCommentatorRented(other.productId))
+            S::ReSetCommentatorRented(other.productId);
+    }
+    SetApplyButtonStatus(false, false);
+    SetCommentarySelection();
+}
+void CCommentatorSelectionPanel::SetCommentarySelection() {
+    using enum CGameState_StateEvents;
+    static const std::map<CGameState_StateEvents, const char*> pages{{MAINMENU_STATE, "setting_main_menu"},
+                                                                     {TEAMSELECTION_STATE, "quickmatch_team_selection"},
+                                                                     {STORE_STATE, "shop"},
+                                                                     {QPL_TOURNAMENT_STATE, "qpl_tournament"},
+                                                                     {NEW_TEAM_SELECTION_STATE, "new_team_selection"},
+                                                                     {STADIUM_SELECTION_STATE, "stadium_selection"},
+                                                                     {MULTIPAYER_TEAM_SELECT_STATE, "multiplayer_team_selection"},
+                                                                     {WORLD_TOUR_TEAM_SELECT_STATE, "world_tour_team_selection"}};
+    const auto settings = CGameFSM::S_FSM->GetStateByTransitionEvent(SETTINGS_STATE);
+    const auto from = settings && settings->m_lastState ? settings->m_lastState->m_stateEvent : NONE_STATE;
+    const auto page = pages.find(from);
+    const char* name = page != pages.end() ? page->second : "main_menu";
+    if (from == TOURNAMENT_MODE_SELECTION_STATE)
+        name = S::m_CurrentTeamIdMode == S::TeamIdMode::WorldCup2019RR     ? "round_robin_team_selection"
+               : S::m_CurrentTeamIdMode == S::TeamIdMode::T20WorldCup2016GM ? "group_tournament_team_selection"
+                                                                            : "tournament_mode_selection";
+    CommentaryManager::CommentarySelectionBiEvent(name);
+}
+void CCommentatorSelectionPanel::ShowOrHideLoadingBar(bool isShown) {
+    if (isShown && m_ProgressBarFill) m_ProgressBarFill->Fill = 0;
+    Show(m_ProgressBar, isShown);
+}
+void CCommentatorSelectionPanel::SetLoadingBarProgress(float progress) {
+    if (m_ProgressBarFill) m_ProgressBarFill->Fill = progress;
+}
+void CCommentatorSelectionPanel::SetAlertTextIfLoadingFails(std::string_view text) {
+    HasFailed = true;
+    Show(m_ProgressBar, false);
+    Write(m_FailureText, std::string(text));
+}
+
+// --- Renting and buying
+
+void CCommentatorSelectionPanel::OnRentOnceSuccessCallback() {
+    if (!m_CurrentSelectedCommentaryData) return;
+    SetApplyButtonStatus(true, false);
+    S::SetCommentatorRented(m_CurrentSelectedCommentaryData->productId);
+    ShowOf(m_CurrentSelectedCommentaryData->m_RentOnceVideoButton, false);
+    UnlockRentedCommentary(*m_CurrentSelectedCommentaryData);
+}
+void CCommentatorSelectionPanel::UnlockRentedCommentary(CommentaryButtonData& data) {
+    if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) data.m_CommentaryUnlockStatus.m_CurrentLockStatus = OPEN;
+}
+void CCommentatorSelectionPanel::OnClickBuyCommentary() {
+    MenuSounds::Button();
+    const auto* data = m_CurrentSelectedCommentaryData;
+    if (!data || data->productId.empty() || IsBought(*data) || !IAPController::Instance()) return;
+    const Ref<CCommentatorSelectionPanel> self(this);
+    SetUsable(m_CommentaryBuyButton, false); // the shop asks once
+    IAPController::Instance()->BuyProduct(
+        data->productId,
+        [self](const std::string& product) {
+            if (self) self->OnPurchaseSuccess(product);
+        },
+        [self](const std::string& product) {
+            if (self) self->OnPurchaseFailed(product);
+        });
+}
+void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedProduct) {
+    SetUsable(m_CommentaryBuyButton, true);
+    S::SetCommentatorPurchased(purchasedProduct);
+    auto* const data = m_CurrentSelectedCommentaryData;
+    if (!data || data->productId != purchasedProduct) return;
+    DebugUtils::Log("last purchase was successful...." + purchasedProduct);
+    UnlockRentedCommentary(*data); // the inventory follows
+    ShowOf(data->m_RentOnceVideoButton, false);
+    ShowOf(m_CommentaryBuyButton, false);
+    SetApplyButtonStatus(!IsInUse(*data), false);
+    const auto shop = IAPController::Instance();
+    GenericAnalyticsEvents::IAPBIEvents("c_iap_success_commentary", {}, {}, purchasedProduct, shop->GetCurrencyCode(purchasedProduct),
+                                        shop->GetCostOfProduct(purchasedProduct));
+}
+void CCommentatorSelectionPanel::OnPurchaseFailed(const std::string& failedPurchasedProduct) {
+    SetUsable(m_CommentaryBuyButton, true);
+    DebugUtils::Error("last purchase was failed...." + failedPurchasedProduct);
+}
+void CCommentatorSelectionPanel::ResetCommentator() {
+    auto* const data = m_CurrentSelectedCommentaryData;
+    if (!data) return;
+    if (!data->productId.empty()) {
+        DebugUtils::Log("ResetCommentator()" + data->productId);
+        const auto [kind, now] = data->m_CommentaryUnlockStatus;
+        if (IsBought(*data) || !S::GetCommentatorRented(data->productId) || (kind != RENTONCE && now != OPEN)) return;
+        data->m_CommentaryUnlockStatus.m_CurrentLockStatus = RENTONCE;
+        ShowOf(data->m_RentOnceVideoButton, true);
+        SetApplyButtonStatus(false, false);
+        S::ReSetCommentatorRented(data->productId);
+    }
+    S::SetCommentaryData(Commentator::Varek_Moltz, Language::Varek_Moltz_English);
+}
+
+DESCRIBE_ENUM(CCommentatorSelectionPanel_CommentaryLockedType, FREE, RENTONCE, OPEN)
+using CommentaryUnlockStatus = CCommentatorSelectionPanel::CommentaryUnlockStatus;
+using CommentaryButtonData = CCommentatorSelectionPanel::CommentaryButtonData;
+DESCRIBE(CommentaryUnlockStatus, m_CommentaryLockType, m_CurrentLockStatus)
+DESCRIBE(CommentaryButtonData, m_CommentaryPanel, m_UiUpdateButtonElements, m_CommentaryUnlockStatus, m_DemoSoundButton,
+         m_RentOnceVideoButton, m_DisabledImage, productId, m_CommentaryDemoClip, m_IsActive, m_AppliedTag)
+DESCRIBE(CCommentatorSelectionPanel, m_PageId, m_ProgressBar, m_ProgressBarFill, m_CommentaryApplyButton, m_CommentaryBuyButton,
+         m_CommentaryBuyButton_AmountText, m_FailureText, m_CommentaryButtonData)
+DESCRIBE_ACTIONS(CCommentatorSelectionPanel, OnClickApplyCommentary, OnClickBuyCommentary)
+DESCRIBE(CCommentatorSelectionPageState)

@@ -1,0 +1,102 @@
+#pragma once
+#include "flow/CLoadingBarPage.h"
+#include "flow/SmallStates.h"
+#include "foundation/Choices.h"
+#include "presentation/CommentaryManagerEnums.h"
+
+struct AudioClip;
+class AudioSource;
+
+enum class CCommentatorSelectionPanel_CommentaryLockedType { FREE, RENTONCE, OPEN };
+
+// Who speaks during the matches. Each voice can be heard here; some want to be rented or bought before they are chosen. A rented
+// one stays until another is chosen.
+class CCommentatorSelectionPanel : public CLoadingBarPage {
+public:
+    using CommentaryLockedType = CCommentatorSelectionPanel_CommentaryLockedType;
+    struct CommentaryUnlockStatus {
+        CommentaryLockedType m_CommentaryLockType{};  // RENTONCE: must be rented or bought
+        CommentaryLockedType m_CurrentLockStatus{};   // OPEN: rented during this visit
+    };
+    struct CommentaryButtonData { // a voice; its panel bears the name of its language in capitals
+        Ref<SceneObject> m_CommentaryPanel;
+        Ref<CUiUpdateButtonElements> m_UiUpdateButtonElements; // with the pack's key in the catalogue, "" for the voice that is always there
+        CommentaryUnlockStatus m_CommentaryUnlockStatus;
+        Ref<Toggle> m_DemoSoundButton;
+        Ref<Button> m_RentOnceVideoButton;
+        Ref<Picture> m_DisabledImage;
+        int m_CommentaryIndex = 0;
+        std::string productId;
+        std::shared_ptr<const AudioClip> m_CommentaryDemoClip;
+        bool m_IsActive = true;
+        Ref<SceneObject> m_AppliedTag;
+    };
+
+    Ref<SceneObject> m_ProgressBar;
+    Ref<Picture> m_ProgressBarFill;
+    Ref<Button> m_CommentaryApplyButton, m_CommentaryBuyButton;
+    Ref<Label> m_CommentaryBuyButton_AmountText, m_FailureText;
+    std::vector<CommentaryButtonData> m_CommentaryButtonData;
+    CommentaryButtonData *m_PrevSelectedCommentaryData = nullptr, *m_CurrentSelectedCommentaryData = nullptr;
+    Ref<AudioSource> m_commentaryAudioSource; // of the demos
+    std::string m_CurrentSelectedCommentaryKey;
+
+    void Init() override;
+    void DeInit() override;
+    void ShowOrHideLoadingBar(bool isShown) override;
+    void SetLoadingBarProgress(float progress) override;
+    void SetupAfterLoadingComplete() override; // the choice holds
+    void SetAlertTextIfLoadingFails(std::string_view text) override;
+
+    void LoadCommentaryData();
+    void LockRentedCommentaryForCurrentTeamIdMode();
+    void SelectCommentary(const std::string& newSelectedCommentaryKey) { m_CurrentSelectedCommentaryKey = newSelectedCommentaryKey; }
+    void OnCommentaryPlayToggleButtonClicked(bool isOn);
+    void OnCommentaryButtonClick(CommentaryButtonData& data);
+    void OnToggleCommentarySound(Ref<Toggle> toggle);
+    void OnClickApplyCommentary();
+    bool CheckIfCommentaryGOInstantiated(const std::string& key) const;
+    void SetCommentarySelection();
+    void OnClickBuyCommentary();
+    void OnPurchaseSuccess(const std::string& purchasedProduct);
+    void OnPurchaseFailed(const std::string& failedPurchasedProduct);
+    void OnRentOnceSuccessCallback();
+    void UnlockRentedCommentary(CommentaryButtonData& data);
+    void ChangeCommentaryPanelToggleState(bool isCovered);
+    void SetApplyButtonStatus(bool canApply, bool canBuy);
+    void ResetCommentator(); // ends a rental
+
+protected:
+    void Awake() override;
+
+private:
+    static bool IsInUse(const CommentaryButtonData& data);
+    static bool IsBought(const CommentaryButtonData& data);
+    static bool IsUsable(const CommentaryButtonData& data);
+    void Mark(CommentaryButtonData& data, bool isSelected);
+    void Silence();
+    void ShowPrice();
+    Routine EndDemo();
+    CommentaryButtonData* Applied = nullptr; // while its pack is loaded
+    bool HasFailed = false;
+    RoutineHandle Demo;
+};
+
+// How a voice is rented: for coins, or for watching a film.
+class CCommentaryRentOncePopup : public VQ_UIPage {
+public:
+    Ref<Button> m_RentOnceVideoButton;
+    std::function<void()> onAdClickCallback;
+    void Init() override;
+    void OnUseCoinsClick();
+    void OnBackClick();
+
+protected:
+    void Start() override;
+
+private:
+    void OnRented();
+    bool IsPaying = false;
+};
+
+PAGE_STATE(CCommentatorSelectionPageState, StateEvents::COMMENTATOR_SELECTION_STATE, VQ_UIPage_EUIPageId::COMMENTATOR_SELECTION_PAGE);

@@ -1,0 +1,181 @@
+#include "menus/PlayerSelectionManagement.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "data/PlayerProgress.h"
+#include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/ExtensionMethods_Players.h"
+#include "match_screens/MatchPages.h"
+#include "menus/COrderPlayerSelectionPage.h"
+#include "menus/PlayerTile.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+
+namespace {
+constexpr int FirstTeam = 40009;
+
+// The lessons had players of their own.
+void LoadSquad() {
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+}
+} // namespace
+
+void PlayerSelectionManagement::Init() {
+    VQ_UIPage::Init();
+    _popUpBlockTimer = 0;
+    LoadSquad();
+    Show(_selectionTeamPanelref, true);
+    Show(_selectionModePanelref, false);
+    Show(_selectPlayersPanelref, false);
+    Show(_totalPlayersPanelref, true);
+    Show(_playingElevenPanelref, false);
+    Show(KeepEditingButton, true);
+    SelectTeam(FirstTeam);
+    onClickAutoSelect();
+}
+void PlayerSelectionManagement::SelectTeam(int teamId) {
+    DebugUtils::Log(">>> User has selected " + std::to_string(teamId));
+    CGameFSM::S_FSM->SetUserTeamPlayerData();
+    const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode);
+    Write(teamName, team ? team->Name : "");
+    if (teamLogo) teamLogo->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
+    ClearMarks();
+    Show(_selectionTeamPanelref, false);
+    Show(_selectionModePanelref, true);
+}
+void PlayerSelectionManagement::ClearMarks() {
+    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+        S::SetPlayerOwn(id, false);
+        S::SetPlayerPartofEleven(id, false);
+    }
+}
+
+// --- The eleven
+
+void PlayerSelectionManagement::onClickAutoSelect() {
+    MenuSounds::Button();
+    const auto team = DataManager::Instance()->GetTeamDataByID(S::UserTeamID(), S::TeamIdMode::DefaultMode);
+    const auto eleven = team ? ExtensionMethods::GetUsersInitialPlaying11(*team) : std::vector<int>();
+    autoSelect = true;
+    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+        const bool plays = std::ranges::count(eleven, id) > 0;
+        S::SetPlayerPartofEleven(id, plays);
+        S::SetPlayerOwn(id, plays || CGameFSM::S_FSM->GetPlayerCostById(id) == 0);
+    }
+    Show(_selectionModePanelref, false);
+    Show(_selectPlayersPanelref, true);
+    Show(_totalPlayersPanelref, false);
+    Show(_playingElevenPanelref, true);
+    Show(KeepEditingButton, false);
+    setTiles();
+}
+Task<std::optional<int>> PlayerSelectionManagement::Summarise(Summary place, std::vector<Ref<PlayerTile>>& tiles) {
+    static int latest = 0;
+    const int building = ++latest;
+    SquadPages::Clear(place.Six);
+    SquadPages::Clear(place.Five);
+    tiles.clear();
+    int sum = 0;
+    const auto ids = CGameFSM::S_FSM->PlayerIds;
+    for (const int id : ids) {
+        if (!S::GetPlayerPartofEleven(id)) continue;
+        const int overall = static_cast<int>(Round(co_await S::GetPlayerCurrentLevel(id)));
+        if (building != latest || !place.Six || !place.Five) co_return std::nullopt;
+        const auto object = Instantiate(*place.Tile, tiles.size() < 6 ? place.Six : place.Five);
+        object->SetActive(true);
+        const auto tile = object->Get<PlayerTile>();
+        tile->_cOrderPlayerSelectionPageRef = place.Taps;
+        tile->playerId = id;
+        tile->playerOverall = overall;
+        sum += overall;
+        Write(tile->m_playerOverall, overall);
+        const std::string name = SquadPages::NameOf(id);
+        object->Name = name;
+        SquadPages::WriteName(tile->m_playerFirstName, tile->m_playerLastName, name);
+        SquadPages::ShowPicture(tile->playerImage, id);
+        SquadPages::ShowRole(tile->playerType, id);
+        Show(tile->airplaneImage, false);
+        tiles.push_back(tile);
+    }
+    co_return static_cast<int>(Round(sum / 11.0));
+}
+Task<> PlayerSelectionManagement::setTiles() {
+    const Ref<PlayerSelectionManagement> self(this);
+    const auto overall = co_await Summarise({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
+    if (!self || !overall) co_return;
+    Write(teamOverallText, *overall);
+    Write(selectedPlayersText, "11/11");
+}
+
+void PlayerSelectionManagement::onClickSelectTeam() {
+    MenuSounds::Button();
+    autoSelect = false;
+    _cOrderPlayerSelectionPageRef->initialize();
+    Show(_selectionModePanelref, false);
+    Show(_selectPlayersPanelref, true);
+    onClickTotalPlayers();
+}
+void PlayerSelectionManagement::onClickNext() {
+    MenuSounds::Button();
+    Show(_totalPlayersPanelref, false);
+    Show(_playingElevenPanelref, true);
+}
+void PlayerSelectionManagement::onClickTotalPlayers() {
+    MenuSounds::Button();
+    Show(_playingElevenPanelref, false);
+    Show(_totalPlayersPanelref, true);
+}
+
+// --- Off to the menu
+
+void PlayerSelectionManagement::onClickContinue() {
+    SetUserTeamPlayers();
+    MenuSounds::Button();
+    if (!S::GetUserPlayerTutorial()) {
+        DebugUtils::Log("Tutorial Complete");
+        S::SetUserPlayerTutorial(true);
+        Invoke(&PlayerSelectionManagement::DisplayWelcomePopUp, 0.5f);
+    }
+    PlayWithThem();
+    S::SetHasUserSelectedTeam(true);
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+    S::SetTeamOverallValue();
+}
+// The line-up of a match is that of the cards.
+Task<> PlayerSelectionManagement::PlayWithThem() {
+    const auto cards = co_await SquadPages::Cards();
+    const auto plays = [](const PlayerCard& card) { return S::GetPlayerPartofEleven(card.m_PlayerId); };
+    if (std::ranges::count_if(*cards, plays) != 11) co_return;
+    std::ranges::stable_partition(*cards, plays);
+    int order = 0;
+    bool hasCaptain = false;
+    for (PlayerCard& card : *cards) {
+        card.m_PlayerOrder = ++order;
+        card.m_IsInPlaying11 = plays(card);
+        card.m_IsCaptain = card.m_IsCaptain && card.m_IsInPlaying11;
+        hasCaptain = hasCaptain || card.m_IsCaptain;
+    }
+    cards->front().m_IsCaptain = cards->front().m_IsCaptain || !hasCaptain;
+    co_await S::SetPlayerCardsOnServer(S::UserTeamID(), cards);
+}
+void PlayerSelectionManagement::SetUserTeamPlayers() {
+    for (const int id : CGameFSM::S_FSM->PlayerIds)
+        if (const auto player = SquadPages::PlayerOf(id)) PlayerProgress::Begin(*player);
+}
+void PlayerSelectionManagement::DisplayWelcomePopUp() { CGameFSM::S_FSM->DisplayWelcomePopUp(); }
+
+DESCRIBE(PlayerSelectionManagement, m_PageId, _selectionTeamPanelref, _selectionModePanelref, _selectPlayersPanelref, _totalPlayersPanelref,
+         _playingElevenPanelref, KeepEditingButton, m_playerTileFinal, sixTileHolder, fiveTileHolder, _cOrderPlayerSelectionPageRef,
+         teamOverallText, selectedPlayersText, teamName, teamLogo)
+DESCRIBE_ACTIONS(PlayerSelectionManagement, onClickAutoSelect, onClickSelectTeam, onClickNext, onClickTotalPlayers, onClickContinue)

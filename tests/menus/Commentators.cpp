@@ -1,0 +1,41 @@
+// Every commentator has something to say about every event.
+#include "Play.h"
+#include "data/CGameSettings_Preferences.h"
+#include "platform/audio/Audio.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Objects.h"
+#include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/CommentaryManager.h"
+
+class Commentators : public Play {
+protected:
+    std::shared_ptr<SceneObject> Fetched(const char* key) {
+        const auto task = Fetch<SceneObject>(key);
+        EXPECT_TRUE(Wait([&] { return task.IsDone(); }));
+        return task.Result();
+    }
+};
+TEST_F(Commentators, SpeakOfEveryEvent) {
+    using Manager = CommentaryManager;
+    for (const auto& [pack, who, language] :
+         {std::tuple("", Manager::Commentator::Varek_Moltz, Manager::LanguageType::Varek_Moltz_English),
+          {"Commentary_Varek_Moltz_Hindi", Manager::Commentator::Varek_Moltz, Manager::LanguageType::Varek_Moltz_Hindi},
+          {"EZRO_English_Default_Eng_Hindi", Manager::Commentator::Ezro_Quarnel, Manager::LanguageType::EZRO_English}}) {
+        SCOPED_TRACE(pack);
+        CGameSettings::SetCommentaryData(who, language);
+        const auto speaker = FindFirst<Manager>() ? FindFirst<Manager>() : Instantiate(*Fetched("SoundManager"))->Get<Manager>();
+        if (*pack) Instantiate(*Fetched(pack));
+        Frames(3);
+        std::set<std::string> told;
+        for (const auto& data : speaker->GetCommentatorData()) {
+            const auto isForAnyBall = [](const Ref<CCommentary>& line) {
+                return line->m_clip && line->m_clip->Seconds > 0.3f && line->m_ShotHitRegion == CHitRegionTypes_RegionType::None &&
+                       line->m_BallPitchingRegion == CGameSettings_eBallPitchingRegion::None &&
+                       line->m_FieldingState == CFieldingState_StateEvents::None;
+            };
+            if (std::ranges::any_of(data.m_Commentries, isForAnyBall)) told.insert(NameOf(data.m_Type));
+        }
+        EXPECT_EQ(told.size(), 40u);
+    }
+}

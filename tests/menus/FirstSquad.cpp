@@ -1,0 +1,59 @@
+// A new player's first squad: picked for him, or by himself.
+#include "Play.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "menus/COrderPlayerSelectionPage.h"
+#include "menus/PlayerTile.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Objects.h"
+#include "platform/storage/Storage.h"
+
+namespace S = CGameSettings;
+
+class FirstSquad : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"MATCH OF THE DAY\"\npause 1");
+        CGameFSM::S_FSM->ChangeToPlayerSelection();
+        Do("wait \"YOUR FIRST SQUAD\"\npause 0.5\nexpect Count \"11/11\"");
+    }
+    static std::vector<int> Eleven() {
+        std::vector<int> ids;
+        const auto cards = SquadPages::Cards().Result();
+        for (const PlayerCard& card : *cards)
+            if (card.m_IsInPlaying11) ids.push_back(card.m_PlayerId);
+        return ids;
+    }
+};
+TEST_F(FirstSquad, IsTakenOverAsItIs) {
+    for (const int id : CGameFSM::S_FSM->PlayerIds)
+        EXPECT_EQ(S::GetPlayerOwn(id), S::GetPlayerPartofEleven(id) || CGameFSM::S_FSM->GetPlayerCostById(id) == 0) << id;
+    Do("tap \"CONTINUE\"\nwait \"MATCH OF THE DAY\"\nexpect Eleven \"Raghav Nambisan\"");
+    EXPECT_TRUE(S::HasUserSelectedTeam());
+    EXPECT_EQ(Eleven().size(), 11u);
+}
+TEST_F(FirstSquad, IsPickedByHandFromWhomHeCanPay) {
+    S::AddUserCurrency(1000000);
+    Do("pause 1\ntap \"CHOOSE YOURSELF\"\npause 0.5");
+    const auto panel = FindFirst<COrderPlayerSelectionPage>();
+    ASSERT_EQ(panel->m_listOfTile.size(), CGameFSM::S_FSM->PlayerIds.size());
+    const auto& tiles = panel->m_listOfTile;
+    for (size_t k = tiles.size(); k-- > 0;) tiles[k]->onClick(); // the last eleven: those after them are refused
+    EXPECT_EQ(panel->totalSelected, 11);
+    EXPECT_FALSE(tiles[0]->m_Selected);
+    EXPECT_TRUE(tiles[0]->m_Disabled);
+    tiles.back()->onClick();
+    EXPECT_FALSE(panel->nextButton->IsActive());
+    tiles.back()->onClick();
+    Do("pause 0.2\ntap \"NEXT\"\npause 0.3\ntap \"KEEP EDITING\"\npause 0.3\ntap \"NEXT\"\npause 0.3\ntap \"CONTINUE\"\n"
+       "wait \"MATCH OF THE DAY\"\npause 1");
+    const auto eleven = Eleven();
+    EXPECT_EQ(eleven.size(), 11u);
+    for (size_t k = tiles.size() - 11; k < tiles.size(); ++k) EXPECT_EQ(std::ranges::count(eleven, tiles[k]->playerId), 1);
+}

@@ -1,0 +1,33 @@
+# The chosen commentator is still there. A player of the squad gets another name, which must be one.
+wait "MATCH OF THE DAY"
+pause 0.5
+tap Header/Voice
+wait "COMMENTARY"
+expect EZRO_ENGLISH "SPEAKS"
+pause 0.3
+tap VAREK_MOLTZ_HINDI
+tap "BUY"
+pause 2
+tap "CHOOSE"
+pause 2.5
+expect VAREK_MOLTZ_HINDI "SPEAKS"
+tap Back
+wait "MATCH OF THE DAY"
+pause 0.5
+tap "Raghav Nambisan"
+wait "PLAYER PROFILE"
+pause 0.5
+tap Who/Rename
+wait "WHAT IS HE CALLED?"
+pause 0.3
+tap "SAVE"
+expect Problem "Maximum charachters allowed is 10"
+tap Field
+key backspace 15
+type Žan Müller
+tap "SAVE"
+gone "WHAT IS HE CALLED?"
+expect Who "Müller"
+tap Home
+wait "MATCH OF THE DAY"
+expect Eleven "Žan Müller"

@@ -1,0 +1,89 @@
+"""The other commentators. Each has a voice and lines of his own, in a pack that the game loads when he is chosen: clips of half
+the rate, which a voice does not miss, and an object in the catalogue that hands them over."""
+import subprocess
+import tempfile
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+
+import numpy as np
+from scipy import signal
+
+import catalogue
+import dsp
+import speech
+
+HERE = Path(__file__).resolve().parent
+ASSETS = HERE.parents[1] / "assets"
+HINDI = "(voice_hindi_NSK_diphone) (Parameter.set 'Int_Method Intonation_Default) (Parameter.set 'Int_Target_Method Int_Targets_Default)"
+MANNERS = {".": (1.0, 1.0), "!": (0.97, 1.06), "!!": (0.95, 1.13)}  # length of the words, height of the voice
+
+
+def scotsman(text, stretch, file):
+    subprocess.run(["flite", "-voice", "awb", "--setf", f"duration_stretch={stretch}", "-t", text, "-o", str(file)], check=True)
+
+
+def indian(text, stretch, file):
+    script = f'{HINDI} (Parameter.set \'Duration_Stretch {stretch}) (utt.save.wave (utt.synth (Utterance Text "{text}")) "{file}")'
+    with tempfile.NamedTemporaryFile("w", suffix=".scm") as scheme:
+        scheme.write(script)
+        scheme.flush()
+        subprocess.run(["festival", "-b", scheme.name], check=True, capture_output=True)
+
+
+# Key in the catalogue, his lines, the folder of his clips, his language in the game, how he speaks, and how high.
+PACKS = (("EZRO_English_Default_Eng_Hindi", "lines_ezro.txt", "ezro", "EZRO_English", scotsman, 1.13),
+         ("Commentary_Varek_Moltz_Hindi", "lines_hindi.txt", "hindi", "Varek_Moltz_Hindi", indian, 0.86))
+
+
+def clips_of(pack):
+    """Each line with the name of its clip."""
+    count = {}
+    for line in speech.read_lines(pack[1]):
+        count[line[0]] = count.get(line[0], 0) + 1
+        yield f"commentary/{pack[2]}/{line[0]}_{count[line[0]]}", line
+
+
+def speak(pack):
+    def one(entry):
+        name, (_, text, _, _, manner) = entry
+        stretch, height = MANNERS[manner]
+        height *= pack[5]
+        with tempfile.TemporaryDirectory() as folder:
+            file = Path(folder) / "line.wav"
+            pack[4](text, stretch * height, file)
+            x, rate = dsp.read_wav(file)
+        x = signal.resample(x, int(len(x) * dsp.RATE / rate / height))
+        x = speech.at_microphone(x, np.random.default_rng(1))
+        dsp.save(name, signal.resample_poly(x, 1, 2), rate=dsp.RATE // 2, quality=0)
+
+    with ThreadPoolExecutor(4) as pool:
+        list(pool.map(one, clips_of(pack)))
+
+
+def write(pack):
+    lines, replays = {}, {}
+    for clip, (kind, _, only, is_replay, _) in clips_of(pack):
+        if kind == "demo":
+            continue
+        if is_replay:
+            replays.setdefault(kind, []).append(clip)
+        else:
+            lines.setdefault(kind, []).extend((clip, one) for one in only or [""])
+    out = ["<!-- Written by tools/sounds/make. -->", f'<Object Name="{pack[0]}">', f'  <CCommentator m_LanguageType="{pack[3]}">', "    <m_Commentries>"]
+    for kind, own in lines.items():
+        out.append(f'      <Item m_Type="{kind}"> <m_Commentries> ' + " ".join(f"<Item>{kind}/{i + 1}</Item>" for i in range(len(own))) + " </m_Commentries> </Item>")
+    out += ["    </m_Commentries>", "  </CCommentator>"]
+    for kind, own in lines.items():
+        out.append(f'  <Object Name="{kind}">')
+        again = iter(replays.get(kind, []))
+        for i, (clip, only) in enumerate(own):
+            more = catalogue.condition(only) if only else f' m_ReplayClip="{replay}"' if (replay := next(again, None)) else ""
+            out.append(f'    <Object Name="{i + 1}"> <CCommentary m_clip="{clip}"{more}/> </Object>')
+        out.append("  </Object>")
+    (ASSETS / "catalogue" / f"{pack[0]}.xml").write_text("\n".join([*out, "</Object>", ""]))
+
+
+def make():
+    for pack in PACKS:
+        speak(pack)
+        write(pack)
