@@ -53,8 +53,10 @@ def speak(pack):
             pack[4](text, stretch * height, file)
             x, rate = dsp.read_wav(file)
         x = signal.resample(x, int(len(x) * dsp.RATE / rate / height))
-        x = speech.at_microphone(x, np.random.default_rng(1))
-        dsp.save(name, signal.resample_poly(x, 1, 2), rate=dsp.RATE // 2, quality=0)
+        x = dsp.compressed(speech.at_microphone(x, np.random.default_rng(1)), -22, 4)
+        x = dsp.as_loud(x, -16, peak=0.7)  # small files overshoot more
+        x = np.pad(dsp.soft_ends(x, 0.01, 0.05), 600)
+        dsp.save(name, signal.resample_poly(x, 1, 2), rate=dsp.RATE // 2, quality=1)
 
     with ThreadPoolExecutor(4) as pool:
         list(pool.map(one, clips_of(pack)))
