@@ -56,7 +56,8 @@ def speak(pack):
         x = dsp.compressed(speech.at_microphone(x, np.random.default_rng(1)), -22, 4)
         x = dsp.as_loud(x, -16, peak=0.7)  # small files overshoot more
         x = np.pad(dsp.soft_ends(x, 0.01, 0.05), 600)
-        dsp.save(name, signal.resample_poly(x, 1, 2), rate=dsp.RATE // 2, quality=1)
+        x = signal.resample_poly(x, 1, 2)
+        dsp.save(name, x * min(1, 0.72 / np.abs(x).max()), rate=dsp.RATE // 2, quality=2)
 
     with ThreadPoolExecutor(4) as pool:
         list(pool.map(one, clips_of(pack)))
