@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Tournaments.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "scoring/CMatchScoreManager.h"
@@ -14,19 +15,18 @@ namespace S = CGameSettings;
 
 void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers) {
     S::m_LastConfirmedEntryFeeForTournament = 0;
-    CurrentGameMode = mode;
     S::SetUserTeamID(team1);
     S::SetOppoTeamID(team2);
-    SetUserTeamID(team1);
-    SetOppositionTeamID(team2);
+    MatchSetUp match;
+    match.UserTeam = team1;
+    match.OpponentTeam = team2;
+    match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};
+    match.Mode = mode;
+    match.Apply();
+    S::ResumeMatch = false;
     MatchScoreManager->InitialiseTeamsForTournament();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(overs * 6);
-    S::PowerPlayOvers = static_cast<int16_t>(powerPlayOvers);
-    S::MatchRuns = S::MatchWicketsTaken = S::HundredCounter = 0;
-    S::IsHalfCentury = false;
     ModuleHandler()->showInterstitialAdForIronSource("CWC_2023_MatchStart");
     TransitionTo(StateEvents::TOSS_STATE);
-    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) S::MaxBallToLoopAGame = 1;
     if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover)) S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
 }
 

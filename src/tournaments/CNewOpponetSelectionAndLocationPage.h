@@ -1,0 +1,38 @@
+// A match between two sides of the league: the opponent, and how long it lasts.
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "match/COvers.h"
+#include "platform/maths/Maths.h"
+
+class CQBTeam;
+class Label;
+class Picture;
+struct Sprite;
+
+class CNewOpponetSelectionAndLocationPage : public VQ_UIPage {
+public:
+    int playerTeamId = -1, opponentTeamId = -1, currentselectedID = 0;
+    std::vector<std::shared_ptr<CQBTeam>> m_ListTeamsData;
+    std::vector<COvers> m_ListNoOfOversTest; // of the buttons for 2, 5, 10 and 20
+    std::vector<Ref<Picture>> m_lstOfOversImage;
+    std::shared_ptr<const Sprite> normalSprite, pressSprite;
+    COvers over;       // marked in the list
+    uint8_t overs = 0; // chosen with the coloured buttons
+    Ref<Picture> over1, over2, over3, over4;
+    Colour black{0, 0, 0, 1}, green{89 / 255.0f, 1, 75 / 255.0f, 200 / 255.0f};
+    Ref<Label> m_userTeamName, m_oppentTeamName;
+
+    void OnOverSelectionButtonClick(int count);
+    void oversClicked(int button);
+    void OnTeamNext_ButtonClick() { Step(1); }
+    void OnTeamPervious_ButtonClick() { Step(-1); }
+    void OnNextButtonClicked();
+    void OnBackButtonClick() {}
+
+protected:
+    void Start() override;
+
+private:
+    void Step(int by);
+    void ShowName(const Ref<Label>& label, int teamId);
+};

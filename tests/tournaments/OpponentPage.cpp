@@ -1,0 +1,39 @@
+// The page on which the league's sides are set against each other, and the grounds that venues mean.
+#include "data/CQBTeam.h"
+#include "data/QWTeamData.h"
+#include "platform/assets/Assets.h"
+#include "scoring/Scores.h"
+#include "tournaments/CNewOpponetSelectionAndLocationPage.h"
+#include "tournaments/So_StadiamList.h"
+
+using OpponentPage = Scores;
+TEST_F(OpponentPage, StepsRoundButNeverToTheUsersOwnSide) {
+    const auto page = SceneObject::Create("Page")->Add<CNewOpponetSelectionAndLocationPage>();
+    const auto add = [&](int id) {
+        const auto team = std::make_shared<QWTeamData>();
+        team->ID = id;
+        page->m_ListTeamsData.push_back(std::make_shared<CQBTeam>(team));
+    };
+    page->playerTeamId = 2;
+    add(2);
+    page->OnTeamNext_ButtonClick(); // nobody else is there
+    EXPECT_EQ(page->opponentTeamId, -1);
+    add(3);
+    add(4);
+    std::vector<int> met;
+    for (int i = 0; i < 3; ++i) {
+        page->OnTeamNext_ButtonClick();
+        met.push_back(page->opponentTeamId);
+    }
+    page->OnTeamPervious_ButtonClick();
+    met.push_back(page->opponentTeamId);
+    EXPECT_EQ(met, (std::vector{3, 4, 3, 4}));
+    page->OnOverSelectionButtonClick(20); // the page lacks that length
+    EXPECT_EQ(page->over.m_NumberOfOver, 2);
+}
+TEST_F(OpponentPage, VenuesHaveTheirGrounds) {
+    const auto grounds = Load<So_StadiamList>("CQWData/StadiumList");
+    ASSERT_TRUE(grounds);
+    for (const auto& [venue, location] : {std::pair("harbour  ", "HARBOUR"), {"Valley", "VALLEY"}, {" harbour", "VALLEY"}, {"", "VALLEY"}})
+        EXPECT_EQ(grounds->GetStadiumData(venue).m_StadiumLocation, location) << venue;
+}
