@@ -7,3 +7,7 @@ expect VAREK_MOLTZ_HINDI "SPEAKS"
 pause 0.3
 tap EZRO_ENGLISH
 expect EZRO_ENGLISH "RENT"
+tap Header/Settings
+wait "SETTINGS"
+expect Account "Жанна <b>"
+expect Account "LOGGED IN AS GUEST"
