@@ -38,10 +38,6 @@ Ref<SceneObject> BatIn(const Ref<SceneObject>& hand) {
 Routine CBatsmanModuleHandler::SetupAvatar() {
     const auto game = CGameFSM::S_FSM;
     m_SuperOverManager = game->GetCurrentSuperOverManager();
-    if (game->IsMultiplayerOnlineGame()) { // both devices get theirs through the relay
-        NOT_BUILT();
-        co_return;
-    }
     DestroyBothBatsman();
     m_Striker = MakeBatsman();
     m_NonStriker = MakeBatsman();

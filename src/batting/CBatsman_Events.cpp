@@ -28,7 +28,7 @@ void CBatsman::AnimEventOnBatsmanExitCompleted() {
     if ((game->IsMultiplayerGame() && CGameSettings::isResultDeclaredForceFully) || game->SkipButtonPress) return;
     game->RemoveSkipPage();
     if (!WhoDecides::ComputerBats()) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
-    if (game->IsMultiplayerGame()) {
+    if (game->IsMultiplayerOnlineGame()) {
         VQ_UIManager::Instance()->ShowPage(Page::BATTING_ORDER_SELECTION_PAGE);
         VQ_UIManager::Instance()->HidePage(Page::PAUSE_BUTTON_PAGE);
         return;

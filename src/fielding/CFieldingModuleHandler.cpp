@@ -120,6 +120,7 @@ void CFieldingModuleHandler::SetNetsField() { // the drill says who stands where
 
 void CFieldingModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
+    Run(RegisterMessages());
     CGameSettings::LoadingText = "Fielders forming the Death Circle";
     ResetFieldSetWithBackUp();
     for (const auto& fielder : Fielders(m_listOfFielders))

@@ -137,6 +137,7 @@ public:
     void SetEditedFieldersPosition(EFieldingPositionName fielder, Vec3 place, EFieldingPositionName name);
     void SwapFieldersPositionEachOther(EFieldingPositionName a, EFieldingPositionName b);
     void SendFieldingPresetToOtherPlayer();
+    Routine RegisterMessages();
     void ResetUnsavedChangesForMP(const CFieldingPreset& preset);
     void DisplayFieldSetOnUI();
     void RPC_SendFieldingPresetToOtherPlayer(const Message& arguments);

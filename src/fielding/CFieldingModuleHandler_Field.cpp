@@ -3,6 +3,7 @@
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
@@ -325,6 +326,33 @@ void CFieldingModuleHandler::DisplayFieldSetOnUI() {
     if (m_CNewBattingControlPage) m_CNewBattingControlPage->DisplayFieldSetOnUI();
 }
 // Between two devices
-void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() { NOT_BUILT(); }
-void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message&) { NOT_BUILT(); }
-void CFieldingModuleHandler::RPC_UpdateMasterFieldSetId(const Message&) { NOT_BUILT(); }
+Routine CFieldingModuleHandler::RegisterMessages() {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    const auto listen = [this](const char* id, void (CFieldingModuleHandler::*receiver)(const Message&)) {
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [self = Ref<CFieldingModuleHandler>(this), receiver](const Message& values) {
+            if (self) (self.Get()->*receiver)(values);
+        });
+    };
+    listen("RPC_SendFieldingPresetToOtherPlayer", &CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer);
+    listen("RPC_UpdateMasterFieldSetId", &CFieldingModuleHandler::RPC_UpdateMasterFieldSetId);
+}
+void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() {
+    const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
+    const CFieldingPreset* own = CGameSettings::CustomFieldingPreset ? &*CGameSettings::CustomFieldingPreset
+                                 : m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) ? &fields[static_cast<size_t>(m_ifieldsetID)]
+                                                                                            : nullptr;
+    if (own) CRPCManager::Instance->PushRPC("RPC_SendFieldingPresetToOtherPlayer", RelayTarget::Others, {{WriteJson(*own)}, {int32_t(m_ifieldsetID)}});
+}
+void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
+    const auto& text = std::get<std::string>(values[0].Value);
+    CFieldingPreset field;
+    if (!CGameSettings::IsPlayerBatting || text.size() > 4000 || !ReadJson(text, field) || field.m_FieldersPosition.size() != 9)
+        return DebugUtils::Error("The other device sets a field that cannot be");
+    SetFielderPositionFromCustomFielding(field);
+}
+void CFieldingModuleHandler::RPC_UpdateMasterFieldSetId(const Message& values) {
+    const int index = std::get<int32_t>(values[0].Value);
+    if (index < 0 || index >= std::ssize(m_fieldSetting->GetListOfPresetFromGameMode())) return;
+    m_ifieldsetID = CGameSettings::m_ifieldsetID = index;
+    SetFielderPosition();
+}

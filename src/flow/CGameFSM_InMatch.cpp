@@ -76,7 +76,7 @@ void CGameFSM::OnSkipButtonClick() {
     switch (phase) {
     case Phase::BattingEntryState: return GamePlayStartHandler();
     case Phase::BeforeResetForNextBall: return phases->GetCurrentState<CBeforeResetForNextBall>()->SkipButtonCalled();
-    case Phase::BatsmanEntry: return IsMultiplayerGame() ? hub->CheckBattingOrBowling() : letBatsmenStand();
+    case Phase::BatsmanEntry: return IsMultiplayerOnlineGame() ? hub->CheckBattingOrBowling() : letBatsmenStand();
     case Phase::BatsmanExit: return AfterBatsmanExit();
     case Phase::CupceremonyState: return FielderCupCeremonyCompleted();
     case Phase::ReplayState: return hub->AfterReplayCompleted();
@@ -92,7 +92,7 @@ void CGameFSM::OnSkipButtonClick() {
 }
 void CGameFSM::AfterBatsmanExit() {
     const auto pages = VQ_UIManager::Instance();
-    if (IsMultiplayerGame()) {
+    if (IsMultiplayerOnlineGame()) {
         if (CGameSettings::isResultDeclaredForceFully) return;
         pages->HidePage(Page::MP_WAITING_FOR_BOWLER_TEXT);
         if (CGameSettings::IsPlayerBatting) return InGameChangeStateTo(Phase::BattingSelectionState);

@@ -1,4 +1,5 @@
 // The next innings, or back to the menu.
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CUserProfileJW.h"
@@ -196,8 +197,10 @@ void CGameFSM::DestroyGameRelatedAssets() {
     Hide(Page::PAUSE_BUTTON_PAGE);
     CSceneLoadingHandler::Instance()->UnloadScene(GameScene_05);
 }
-void CGameFSM::DestroyMultiplayerRoom() {
-    if (!IsMultiplayerOnlineGame()) return;
+void CGameFSM::DestroyMultiplayerRoom() { // the score page still told the players apart
+    const bool isOnline = IsMultiplayerOnlineGame();
+    S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = false;
+    if (!isOnline) return;
     Service<Relay>().Leave();
     ModuleHandler()->m_matchdata = nullptr;
 }

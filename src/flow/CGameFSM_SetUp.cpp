@@ -2,6 +2,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBTeam.h"
@@ -53,6 +54,7 @@ void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
         VQ_UIManager::Instance()->HidePage(Page::BATTING_ORDER_SELECTION_PAGE);
         VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
     }
+    if (IsMultiplayerOnlineGame()) CBatsmanModuleHandler::SortTeamByBattingData(*MatchScoreManager->BattingSide()); // as chosen
     ModuleHandler()->AssignStrikerAndNonStriker(first, second, false);
     InGameChangeStateTo(Phase::BatsmanEntry);
 }
@@ -114,5 +116,3 @@ void CGameFSM::RPC_OnBowlerSelectionByUser(const Message& arguments) {
     const auto side = MatchScoreManager->BowlingSide();
     if (bowler && side && side->GetPlayerByID(*bowler)) ProcessBowlerSelectionByUser(*bowler);
 }
-void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture) { NOT_BUILT(); }
-void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const Message&) { NOT_BUILT(); }

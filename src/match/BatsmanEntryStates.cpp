@@ -27,7 +27,7 @@ template <class T> void Introduce(Page id) {
 void CBatsmanExit::OnEnter() {
     CInGameState::OnEnter();
     const auto game = CGameFSM::S_FSM;
-    if (game->IsMultiplayerGame()) {
+    if (game->IsMultiplayerOnlineGame()) {
         OnExit();
         return game->OnSkipButtonClick();
     }
@@ -46,7 +46,7 @@ void CBatsmanExit::GoOn() { CGameFSM::S_FSM->OnSkipButtonClick(); }
 void CBatsmanEntry::OnEnter() {
     CInGameState::OnEnter();
     const auto game = CGameFSM::S_FSM;
-    if (game->IsMultiplayerGame()) {
+    if (game->IsMultiplayerOnlineGame()) {
         OnExit();
         game->OnSkipButtonClick();
         const auto side = game->MatchScoreManager->BattingSide();

@@ -104,6 +104,9 @@ Routine CBeforeResetForNextBall::RegisterMessage() {
     });
 }
 Routine CBeforeResetForNextBall::BeginOnceEntered() {
+    const double late = Time::Now() + 1.5; // whatever the field on this device is still busy with, the ball is over
+    co_await Until([this, late] { return m_IsBeforeInResetForNextBallState || Time::Now() > late; });
+    if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
     Begin();
 }

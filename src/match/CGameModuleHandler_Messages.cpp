@@ -1,17 +1,156 @@
-// Between the two devices of an online match.
+// Between the two devices of an online match: the bowling one tells how the ball is bowled, the batting one what became of it.
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings_Shot.h"
+#include "bowling/CBowlingData.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingSimulation.h"
+#include "bowling/CNewBowlingControlPage.h"
+#include "data/CGameSettings.h"
+#include "fielding/CCustomFieldingPage.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "match_screens/CNewWinLosePage.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
 #include "services/AnalyticsParameters.h"
+#include "multiplayer/Countdown.h"
+#include "multiplayer/MPUIWaitingForOpponentPanel.h"
+#include "multiplayer/RelayFields.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
+
+using namespace RelayFields;
+namespace S = CGameSettings;
+using Page = VQ_UIPage_EUIPageId;
+using Bowling = CBowlingState_EStateEvents;
+constexpr auto FieldClock = Countdown::Face::TimerUIType_FieldingPresetClock;
+
+namespace {
+void Tell(const char* id, RelayTarget target, const RelayValues& values = {}) { CRPCManager::Instance->PushRPC(id, target, values); }
+bool First(const RelayValues& values) { return std::get<bool>(values[0].Value); }
+bool IsPossible(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
+void ComputePath(CGameModuleHandler& hub) {
+    const auto ball = hub.BallModuleHandler()->Ball();
+    if (const auto flight = ball ? ball->Object().Get<CBowlingSimulation>() : Ref<CBowlingSimulation>())
+        flight->PredictProjectileMotionPath(hub.BowlingData());
+}
+} // namespace
 
 Routine CGameModuleHandler::RegisterAllRPCs() {
-    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); }); // it comes with the first room
-    NOT_BUILT();
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    const auto listen = [this](const char* id, void (CGameModuleHandler::*receiver)(const Message&)) {
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [hub = Ref(this), receiver](const Message& values) {
+            if (hub) (hub.Get()->*receiver)(values);
+        });
+    };
+    using Hub = CGameModuleHandler;
+    listen("RPC_SetClientRunOutBool", &Hub::RPC_SetClientRunOutBool);
+    listen("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", &Hub::RPC_ForceDeclareWinnerOnMultiplayerDisconnection);
+    listen("RPC_OnBatsmanReady", &Hub::RPC_OnBatsmanReady);
+    listen("RPC_InitiateBowlingDataSetupForMultiplayerMaster", &Hub::RPC_InitiateBowlingDataSetupForMultiplayerMaster);
+    listen("RPC_InitiateBowlerRunForClient", &Hub::RPC_InitiateBowlerRunForClient);
+    listen("RPC_EnableAllSyncTransforms", &Hub::RPC_EnableAllSyncTransforms);
+    listen("RPC_CancelBall", &Hub::RPC_CancelBall);
+    listen("RPC_NoBall", &Hub::RPC_NoBall);
+    listen("RPC_SetBatsmanRunOut", &Hub::RPC_SetBatsmanRunOut);
+    listen("RPC_EnableCustomFieldingTimer", &Hub::RPC_EnableCustomFieldingTimer);
+    listen("RPC_SetWaitingForBowlerText", &Hub::RPC_SetWaitingForBowlerText);
 }
-void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3, bool) { NOT_BUILT(); }
+
+// --- The delivery
+
+void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3 pitchPosition, bool isBallCancelled) {
+    auto& data = *BowlingData();
+    data.startPosition = S::BallReleasePositionForMultiplayer;
+    const auto& skill = data.bowlingAttributes;
+    const auto flat = [](std::initializer_list<Vec3> points) {
+        RelayValues values;
+        for (const Vec3& point : points) values.insert(values.end(), {{point.x}, {point.y}, {point.z}});
+        return values;
+    };
+    RelayValues values{{int32_t(skill.Speed)}, {int32_t(skill.Swing)}, {int32_t(skill.Precision)}, {int32_t(skill.Accuracy)}, {data.m_spinAngle}};
+    const auto add = [&](const RelayValues& more) { values.insert(values.end(), more.begin(), more.end()); };
+    add(flat({data.startPosition, data.endPosition, data.bouncePosition}));
+    add(WriteAll(data.xMappingFactor, data.zMappingFactor, data.isInswing, data.isNoBall, data.bowlingSide));
+    add(flat({pitchPosition}));
+    add({{isBallCancelled}});
+    Tell("RPC_InitiateBowlingDataSetupForMultiplayerMaster", RelayTarget::Others, values);
+}
+void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const Message& values) {
+    if (!CGameFSM::S_FSM->IsMultiplayerMasterGame()) return;
+    int32_t speed = 0, swing = 0, precision = 0, accuracy = 0, side = 0;
+    Vec3 start(0), end(0), bounce(0), pitch(0);
+    float spin = 0, x = 0, z = 0;
+    bool isInswing = false, isNoBall = false, isCancelled = false;
+    ReadAll(values, speed, swing, precision, accuracy, spin, start.x, start.y, start.z, end.x, end.y, end.z, bounce.x, bounce.y, bounce.z, x, z,
+            isInswing, isNoBall, side, pitch.x, pitch.y, pitch.z, isCancelled);
+    const bool isSkill = std::ranges::all_of(std::array{speed, swing, precision, accuracy}, [](int value) { return value >= 0 && value <= 200; });
+    if (!isSkill || side < 0 || side > 1 || !std::isfinite(spin + x + z) || std::abs(spin) > 90 ||
+        !std::ranges::all_of(std::array{start, end, bounce, pitch}, &IsPossible))
+        return DebugUtils::Error("The other device bowls what nobody can bowl");
+    const auto bowling = BowlingModuleHandler();
+    const auto bowler = bowling->Bowler();
+    if (!bowler || CGameSettings::isBowlingProjectileUpdating) return DebugUtils::Error("The other device bowls twice");
+
+    const auto play = GameplayManager::Instance();
+    if (play->bowlingMarkerObject) play->bowlingMarkerObject->SetPosition(pitch);
+    play->EnableBowlingMarker(true);
+    auto& data = *BowlingData();
+    data.m_spinAngle = spin;
+    data.startPosition = start;
+    data.endPosition = end;
+    data.SetBouncePosition(bounce);
+    data.xMappingFactor = x;
+    data.zMappingFactor = z;
+    data.isInswing = isInswing;
+    data.isNoBall = isNoBall;
+    data.bowlingSide = static_cast<CBowlingData_EBowlingSide>(side);
+    data.bowlingAttributes.Accuracy = static_cast<int16_t>(accuracy);
+    data.bowlingAttributes.Speed = static_cast<int16_t>(speed);
+    data.bowlingAttributes.Precision = static_cast<int16_t>(precision);
+    data.bowlingAttributes.Swing = static_cast<int16_t>(swing);
+    MatchScoreManager()->m_NewBallDataAdded = false;
+    SetBowlerSide();
+    ComputePath(*this);
+    StartBowling();
+    if (isCancelled) bowling->ChangeStateTo(Bowling::BowlingCancelState);
+    Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, {{isCancelled}});
+}
+void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
+    ComputePath(*this);
+    GameplayManager::Instance()->BowlingInputDone();
+    MatchScoreManager()->m_NewBallDataAdded = false;
+    if (First(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
+}
+Routine CGameModuleHandler::CallBowlerRunupAtBowlingTeam(bool isBallCancelled, float delay) {
+    co_await Seconds(delay);
+    Tell("RPC_InitiateBowlerRunForClient", RelayTarget::Others, {{isBallCancelled}});
+}
+void CGameModuleHandler::CancelBall() { Tell("RPC_CancelBall", RelayTarget::All); }
+void CGameModuleHandler::RPC_CancelBall(const Message&) {
+    S::m_EBallType = S::EBallType::DEAD_BALL;
+    BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
+}
+void CGameModuleHandler::NoBall() { Tell("RPC_NoBall", RelayTarget::Others); }
+void CGameModuleHandler::RPC_NoBall(const Message&) { S::m_EBallType = S::EBallType::NO_BALL; }
+void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
+    WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
+    FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
+    StrikerChangeStateTo(CBatsmanState_StateEvents::Alert);
+    NonStrikerChangeStateTo(CBatsmanState_StateEvents::RunAlert);
+}
+
+// --- The shot
+
 void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     auto& game = *CGameFSM::S_FSM;
     if (!game.HasAuthority()) return;
@@ -19,32 +158,101 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     CGameSettings::m_IsGroundShot = isGroundShot;
     game.SetGroundShot(isGroundShot);
     UpdateBallPositionInBattingGrid();
-    if (game.IsMultiplayerOnlineGame()) NOT_BUILT(); // the other device hears of it
+    if (game.IsMultiplayerOnlineGame()) {
+        BatsmanInputRPCModel input;
+        input.m_bIsGroundShot = isGroundShot;
+        input.m_vDirectionalSwipeX = swipe.x;
+        input.m_vDirectionalSwipeY = swipe.y;
+        input.m_vDirectionalSwipeZ = swipe.z;
+        input.m_LastBallHitTime = S::m_flastballHitTime;
+        input.m_BallPos = ball;
+        input.m_BallTargetPos = BatsmanModuleHandler()->GetBallTargetPosition();
+        if (const auto striker = GetStriker()) {
+            input.m_GridToHit = striker->m_Grid;
+            input.m_GridHeight = striker->m_Height;
+        }
+        MultiplayerClientModuleHandler()->SendData_Others(input);
+    }
     game.OnShotTappedForBatting(ball, swipe, false);
 }
-void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel&) { NOT_BUILT(); }
-void CGameModuleHandler::CancelBall() { NOT_BUILT(); }
-void CGameModuleHandler::NoBall() { NOT_BUILT(); }
-void CGameModuleHandler::EnableCustomFieldingForMP() { NOT_BUILT(); }
-void CGameModuleHandler::TimerEnded_DisableCustomFielidng() { NOT_BUILT(); }
-void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string&) { NOT_BUILT(); }
-Routine CGameModuleHandler::CallBowlerRunupAtBowlingTeam(bool, float) {
-    NOT_BUILT();
-    co_return;
+void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel& input) {
+    const Vec3 swipe(input.m_vDirectionalSwipeX, input.m_vDirectionalSwipeY, input.m_vDirectionalSwipeZ);
+    if (!IsPossible(input.m_BallPos) || !IsPossible(input.m_BallTargetPos) || !IsPossible(swipe) || input.m_GridToHit.size() > 4 ||
+        input.m_GridHeight.size() > 4)
+        return DebugUtils::Error("The other device plays a shot that cannot be");
+    auto& game = *CGameFSM::S_FSM;
+    BallModuleHandler()->Ball()->Object().SetPosition(input.m_BallPos);
+    S::m_IsGroundShot = input.m_bIsGroundShot;
+    S::m_flastballHitTime = input.m_LastBallHitTime;
+    BatsmanModuleHandler()->SetBallTargetPosition(input.m_BallTargetPos);
+    if (const auto striker = GetStriker()) striker->SetHeightGridAndRegionCalculations_Multiplayer(input.m_GridToHit, input.m_GridHeight);
+    game.SetGroundShot(input.m_bIsGroundShot);
+    game.OnShotTappedForBatting(input.m_BallPos, swipe, false);
 }
-void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons,
-                                                                      bool, bool) {
-    NOT_BUILT();
+void CGameModuleHandler::RPC_SetClientRunOutBool(const Message& values) { m_BallHitByWKOrBowlerOnClientForMultiplayer = First(values); }
+void CGameModuleHandler::RPC_SetBatsmanRunOut(const Message& values) {
+    S::IsRunoutCloseCall = std::get<bool>(values[1].Value);
+    S::IsRunout = std::get<bool>(values[2].Value);
+    S::m_CloseCallRange = std::get<bool>(values[3].Value);
+    SetRunout(First(values) ? GetStriker() : GetNonStriker());
 }
-void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool, const std::string&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_SetClientRunOutBool(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_CancelBall(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_NoBall(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_SetBatsmanRunOut(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) { NOT_BUILT(); }
-void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message&) { NOT_BUILT(); }
+void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) {
+    for (const auto& handler : std::vector(m_listOfModuleHandlers))
+        if (handler) handler->MakeSyncTransformEnabled();
+}
+
+// --- The bowling side sets its field, in time
+
+void CGameModuleHandler::EnableCustomFieldingForMP() {
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    if (!titleData || !titleData->IsCustomFieldingEnabled()) return;
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+        Tell("RPC_EnableCustomFieldingTimer", RelayTarget::All);
+    else
+        RPC_EnableCustomFieldingTimer({});
+}
+void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
+    Countdown::Start(FieldClock, Countdown::SecondsOf("MP_Custom_Fielding_TimerTime", 60), "", this, [this] { TimerEnded_DisableCustomFielidng(); });
+    FieldingModuleHandler()->IsCustomFieldingEnabledForMP = true;
+}
+void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
+    Countdown::Stop(FieldClock);
+    FieldingModuleHandler()->IsCustomFieldingEnabledForMP = false;
+    if (S::IsPlayerBatting) return RPC_SetWaitingForBowlerText({{std::string("Waiting for Bowler")}});
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
+    const auto editor = page ? page->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
+    if (!editor || !editor->Object().IsActive()) return;
+    page->DisableCustomFielding();
+    if (editor->PresetBeforeEditing()) FieldingModuleHandler()->ResetUnsavedChangesForMP(*editor->PresetBeforeEditing());
+}
+void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {
+    Tell("RPC_SetWaitingForBowlerText", RelayTarget::Others, {{text}});
+}
+void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
+    const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
+    if (panel) panel->SetText(std::get<std::string>(values[0].Value).substr(0, 60));
+}
+
+// --- Somebody has gone
+
+void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason,
+                                                                      bool isOtherPlayerGone, bool isThisPlayerGone) {
+    const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // who stays has won
+    if (!isOtherPlayerGone && !isThisPlayerGone && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+        return Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", RelayTarget::All, {{isWonByA}, {NameOf(reason)}});
+    ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
+}
+void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
+    ProcessForceDeclareWinnerOnMultiplayerDisconnection(First(values), std::get<std::string>(values[1].Value).substr(0, 60));
+}
+void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
+    if (std::exchange(S::isResultDeclaredForceFully, true)) return;
+    const auto pages = VQ_UIManager::Instance();
+    pages->HideAllpages();
+    pages->HidePage(Page::PAUSE_PAGE);
+    S::matchEndReasonForMultiplayer = reason;
+    MatchScoreManager()->MakeOpponentWinnerDueToDisconnection(isWinnerPlayerA);
+    InGameChangeStateTo(CInGameState_StateEvents::ResultState);
+    if (const auto page = pages->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->SetDescriptionText();
+}

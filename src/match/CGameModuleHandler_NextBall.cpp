@@ -119,7 +119,7 @@ void CGameModuleHandler::CheckCurrentOverEnd() {
     } else if (S::IsPlayerBatting) {
         StrikerChangeStateTo(CBatsmanState_StateEvents::None);
         NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-        if (game.IsMultiplayerGame()) {
+        if (game.IsMultiplayerOnlineGame()) {
             VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::BOWLING_ORDER_SELECTION_PAGE);
             VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_BUTTON_PAGE);
         } else {

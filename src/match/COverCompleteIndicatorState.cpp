@@ -75,7 +75,7 @@ void COverCompleteIndicatorState::OnEnter() {
     CInGameState::OnEnter();
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();
-    if (!game->IsMultiplayerGame()) {
+    if (!game->IsMultiplayerOnlineGame()) {
         pages->ShowPage(Page::OVER_COMPLETE_INDICATOR_PAGE);
         Refresh();
     } else if (S::IsPlayerBatting) {
@@ -102,7 +102,7 @@ void COverCompleteIndicatorState::GameUpdate(float a_fDeltaTime) {
 }
 void COverCompleteIndicatorState::OnExit() {
     CInGameState::OnExit();
-    if (!CGameFSM::S_FSM->IsOfflineGame()) return;
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) return;
     VQ_UIManager::Instance()->HidePage(Page::OVER_COMPLETE_INDICATOR_PAGE);
     VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
 }

@@ -22,6 +22,7 @@
 #include "modes/CFTUEManager.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -67,6 +68,12 @@ void CInningEntryState::ApplyBowler(CMatchDataVO& side, int playerId) {
     side.SetBowlingIndex(playerId);
 }
 void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+        auto& own = *Score()->BattingSide();
+        CBatsmanModuleHandler::SortTeamByBattingData(own);
+        ApplyBatsmen(own, striker, nonStriker);
+        return Tell("RPC_BatsmanSelected", false, {{striker}, {nonStriker}});
+    }
     ApplyBatsmen(*Score()->m_UserMatchData, striker, nonStriker);
     const auto opponent = Score()->m_OpponentMatchData;
     CBowlingModuleHandler::SortTeamByBowlingData(*opponent);
@@ -74,6 +81,10 @@ void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
     CSceneLoadingHandler::Instance()->SwitchToGamePlay();
 }
 void CInningEntryState::BowlerSelected(int playerId) {
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+        ApplyBowler(*Score()->BowlingSide(), playerId);
+        return Tell("RPC_BowlerSelected", false, {{playerId}});
+    }
     ApplyBowler(*Score()->m_UserMatchData, playerId);
     auto& opponent = *Score()->m_OpponentMatchData;
     CBatsmanModuleHandler::SortTeamByBattingData(opponent);
@@ -107,7 +118,7 @@ Routine COpeningInningEntryState::OpenWithTheFirstTwo() { // nothing to choose i
 }
 void COpeningInningEntryState::ResumeMatch_BatsmanSelected() { CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay(); }
 void COpeningInningEntryState::SetUpUiAfterToss() {
-    Show(S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame() ? Page::BattingSelection_PAGE : Page::BowlingSelection_PAGE);
+    Show(S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame() ? Page::BattingSelection_PAGE : Page::BowlingSelection_PAGE);
 }
 void COpeningInningEntryState::OnExit() {
     CInningEntryState::OnExit();
@@ -117,7 +128,7 @@ void COpeningInningEntryState::destroyUI() {
     Hide(S::IsPlayerBatting ? Page::BATTING_ORDER_SELECTION_PAGE : Page::BOWLING_ORDER_SELECTION_PAGE);
 }
 void COpeningInningEntryState::OnBattingSelectionPageCreated() {
-    if (CGameFSM::S_FSM->IsMultiplayerGame())
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
         BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
     else if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBattingSelection>(Page::BattingSelection_PAGE))
         BatsmanSelected(page->strikerIndex, page->NonstrikerIndex);
@@ -152,7 +163,7 @@ void CReplyInningEntryState::OnEnter() {
     CGameFSM::S_FSM->SetIsInGameCameraSwitched();
 }
 void CReplyInningEntryState::SetUI() {
-    if (S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame()) return Show(Page::BattingSelection_PAGE);
+    if (S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame()) return Show(Page::BattingSelection_PAGE);
     const auto side = Score()->m_UserMatchData;
     if (!S::m_userPlayedTutorial) return BowlerSelected(side->m_TeamData.at(0)->m_ModelPlayer->m_iID);
     Show(Page::BOWLING_ORDER_SELECTION_PAGE);

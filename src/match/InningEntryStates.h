@@ -5,6 +5,7 @@
 class CNewBattingSelection;
 class SuperOverManager;
 struct CMatchDataVO;
+struct RelayValue;
 
 class CInningEntryState : public CGameState {
 public:
@@ -13,9 +14,18 @@ public:
     virtual void BatsmanSelected(int striker, int nonStriker);
     virtual void BowlerSelected(int playerId);
 
+    // InningEntryStates_Online.cpp: each player chooses on his own device, and both begin together
+    using Message = std::vector<RelayValue>;
+    void RPC_BatsmanSelected(const Message& values);
+    void RPC_BowlerSelected(const Message& values);
+    void RPC_StartMultiplayerGame(const Message& values);
+
 protected:
     explicit CInningEntryState(StateEvents id) : Id(id) {}
     void Initialize() override { m_stateEvent = Id; }
+    using Receiver = void (CInningEntryState::*)(const Message&);
+    Routine RegisterAllRPCCallBacks(std::vector<std::pair<std::string, Receiver>> receivers);
+    void Tell(const char* what, bool isForAll, const Message& values) const;
     static void Prepare();
     static void ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker);
     virtual void ApplyBowler(CMatchDataVO& side, int playerId);
@@ -36,6 +46,10 @@ public:
     void OnBowlingSelectionPageCreated();
     void ResumeMatch_BatsmanSelected();
     void ResumeMatch_BowlerSelected() { ResumeMatch_BatsmanSelected(); }
+    void UpdateBatsmanSelectedForMultiplayer(); // the bowler stands fast: now the pair counts
+    void ProcessUpdateBatsmanSelectedForMultiplayer();
+    void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);
+    void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // each device has reported its own start
 
 protected:
     using CInningEntryState::CInningEntryState;
@@ -48,6 +62,9 @@ private:
 class CFirstInningEntryState : public COpeningInningEntryState {
 public:
     CFirstInningEntryState() : COpeningInningEntryState(StateEvents::FIRST_INNING_ENTRY_STATE) {}
+
+protected:
+    void Initialize() override;
 };
 class CThirdInningEntryState : public COpeningInningEntryState {
 public:
@@ -62,6 +79,9 @@ public:
     void destroyUI();
     using CInningEntryState::BatsmanSelected;
     void BatsmanSelected(const CNewBattingSelection& page);
+    void BattingSelected();
+    void ProcessBatsmanSelected();
+    void RPC_BattingSelected(const Message& values);
 
 protected:
     using CInningEntryState::CInningEntryState;
@@ -71,6 +91,9 @@ class CSecondInningEntryState : public CReplyInningEntryState {
 public:
     CSecondInningEntryState() : CReplyInningEntryState(StateEvents::SECOND_INNING_ENTRY_STATE) {}
     void OnEnter() override;
+
+protected:
+    void Initialize() override;
 };
 class CFourthInningEntryState : public CReplyInningEntryState {
 public:

@@ -1,11 +1,14 @@
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
 #include "match_screens/CNewBattingSelection.h"
+#include "match_screens/CNewBowlingSelection.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SuperOverManager.h"
@@ -55,10 +58,15 @@ void CNewBattingSelection::Init() {
     const auto game = CGameFSM::S_FSM;
     m_SuperOverManager = game->GetCurrentSuperOverManager();
     m_bStriker = m_bNonStriker = false;
-    auto& side = *game->MatchScoreManager->m_UserMatchData;
+    const auto score = game->MatchScoreManager;
+    auto& side = *(IsOnline() ? score->BattingSide() : score->m_UserMatchData);
     MatchPages::Show(m_HeaderPanel, true);
     SortByOrder(side);
-    ShowSides(side, *game->MatchScoreManager->m_OpponentMatchData);
+    ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
+    ShowOnlineNames(true);
+    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnConfirmButtonClciked(); });
+    Listen("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
+    Listen("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
     NonStrikerID = side.m_CurrentNonStrikerId;
     ChooseDefaults(side);
@@ -73,7 +81,7 @@ void CNewBattingSelection::Init() {
         else if (strip->m_playerID == NonStrikerID)
             MarkNonStriker(i);
     }
-    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker);
+    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && (!IsOnline() || CGameSettings::IsPlayerBatting));
 }
 void CNewBattingSelection::ChooseDefaults(const CMatchDataVO& side) {
     for (size_t i = 0; i < side.m_TeamData.size(); ++i)
@@ -111,8 +119,14 @@ void CNewBattingSelection::DeInit() {
 }
 void CNewBattingSelection::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
-    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker);
+    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && (!IsOnline() || CGameSettings::IsPlayerBatting));
     MatchPages::HideScoreBoard();
+}
+void CNewBattingSelection::PlayerTapped(int playerId) {
+    if (!IsOnline())
+        BatsmanSelected(playerId);
+    else if (CGameSettings::IsPlayerBatting)
+        Tell("RPC_BatsmanSelected_CNewBattingSelection", true, playerId);
 }
 void CNewBattingSelection::BatsmanSelected(int playerId) {
     const auto found = std::ranges::find(m_lstOfBatsmanStrips, playerId, [](const auto& strip) { return strip->m_playerID; });
@@ -144,12 +158,37 @@ void CNewBattingSelection::SelectDefaultBatsman() {
 void CNewBattingSelection::OnNextButtonPressed() {
     const auto game = CGameFSM::S_FSM;
     if (!m_bStriker || !m_bNonStriker) return;
+    if (IsOnline()) return OnConfirmButtonClciked();
     if (const auto opening = game->GetCurrentState<COpeningInningEntryState>())
         opening->OnBattingSelectionPageCreated();
     else if (const auto reply = game->GetCurrentState<CReplyInningEntryState>())
         reply->BatsmanSelected(*this);
     MenuSounds::StopMusic();
     game->OnBattingSelectionNext();
+}
+void CNewBattingSelection::OnConfirmButtonClciked() {
+    if (!CGameSettings::IsPlayerBatting) return;
+    if (!m_bStriker && !m_bNonStriker) {
+        strikerIndex = 0;
+        NonstrikerIndex = 1;
+    } else if (!m_bStriker)
+        strikerIndex = NonstrikerIndex == 0;
+    else if (!m_bNonStriker)
+        NonstrikerIndex = strikerIndex == 0;
+    if (const auto entry = CGameFSM::S_FSM->GetCurrentState<CInningEntryState>()) entry->SetBatsmanIndices(strikerIndex, NonstrikerIndex);
+    Tell("RPC_OnConfirmButtonClciked_CNewBattingSelection", true);
+}
+void CNewBattingSelection::ProcessMultiplayerConfirmClick() { // now the bowler
+    const auto pages = VQ_UIManager::Instance();
+    HidePage();
+    if (CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)) return pages->ShowPage(EUIPageId::BowlingSelection_PAGE);
+    pages->ShowPage(EUIPageId::BOWLING_ORDER_SELECTION_PAGE);
+    pages->HidePage(EUIPageId::PAUSE_BUTTON_PAGE);
+    const auto entry = CGameFSM::S_FSM->GetCurrentState<CInningEntryState>();
+    if (const auto page = pages->GetPage<CNewBowlingSelectionPage>(EUIPageId::BOWLING_ORDER_SELECTION_PAGE))
+        page->FillData({}, [entry](int bowler) {
+            if (entry) entry->BowlerSelected(bowler);
+        });
 }
 void CNewBattingSelection::HomeClick() {
     MenuSounds::Button();
@@ -165,11 +204,14 @@ void CNewBattingSelectionPage::Init() {
     ClearStrips();
     m_lstOfBatsmanStrips.clear();
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
-    auto& side = *score->m_UserMatchData;
+    auto& side = *(IsOnline() ? score->BattingSide() : score->m_UserMatchData);
     MatchPages::Show(m_PlayButton, CGameSettings::IsPlayerBatting);
     MatchPages::Show(m_HeaderPanel, true);
     SortByOrder(side);
-    ShowSides(side, *score->m_OpponentMatchData);
+    ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
+    ShowOnlineNames(true);
+    StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
+    Listen("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto strip = AddStrip(m_lstOfBatsmanStrips);
@@ -197,6 +239,12 @@ void CNewBattingSelectionPage::DeInit() {
     ClearStrips();
     m_lstOfBatsmanStrips.clear();
 }
+void CNewBattingSelectionPage::PlayerTapped(int playerId) {
+    if (!IsOnline())
+        BatsmanSelected(playerId);
+    else if (CGameSettings::IsPlayerBatting)
+        Tell("RPC_BatsmanSelected_CNewBattingSelectionPage", true, playerId);
+}
 void CNewBattingSelectionPage::BatsmanSelected(int playerId) {
     const auto chosen = std::ranges::find(m_lstOfBatsmanStrips, playerId, [](const auto& strip) { return strip->m_playerID; });
     if (chosen == m_lstOfBatsmanStrips.end() || (*chosen)->status != Status::None) return;
@@ -217,6 +265,7 @@ void CNewBattingSelectionPage::SelectAndSetBattingOrder() {
     if (const auto receiver = _callBackReceiver) receiver(m_firstIndex, m_secondIndex);
 }
 void CNewBattingSelectionPage::OnNextButtonPressed() {
+    if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
     CGameSettings::m_SkipCutscenesExecution = false;
     SelectAndSetBattingOrder();
     CGameFSM::S_FSM->OnBattingSelectionNext();

@@ -22,7 +22,8 @@ public:
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void BatsmanSelected(int playerId); // or no longer
-    void PlayerTapped(int playerId) override { BatsmanSelected(playerId); }
+    void PlayerTapped(int playerId) override;
+    void OnConfirmButtonClciked(); // online: the pair stands fast
     void SelectDefaultBatsman();
     void SelectAndSetBattingOrder() {}
     void OnNextButtonPressed();
@@ -30,6 +31,7 @@ public:
 
 private:
     bool HasBatted(int place) const; // in this super over
+    void ProcessMultiplayerConfirmClick();
     void ChooseDefaults(const CMatchDataVO& side);
     void MarkStriker(size_t place);
     void MarkNonStriker(size_t place);
@@ -50,7 +52,7 @@ public:
     void Init() override;
     void DeInit() override;
     void BatsmanSelected(int playerId);
-    void PlayerTapped(int playerId) override { BatsmanSelected(playerId); }
+    void PlayerTapped(int playerId) override;
     void SelectAndSetBattingOrder();
     void OnNextButtonPressed();
 };

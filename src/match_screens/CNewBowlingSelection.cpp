@@ -1,4 +1,5 @@
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
@@ -70,13 +71,15 @@ void CBowlerSelection::Init() {
     m_lstOfBowlingStrips.clear();
     const auto game = CGameFSM::S_FSM;
     m_SuperOverManager = game->GetCurrentSuperOverManager();
-    auto& side = *game->MatchScoreManager->m_UserMatchData;
+    const auto score = game->MatchScoreManager;
+    auto& side = *(IsOnline() ? score->BowlingSide() : score->m_UserMatchData);
     MatchPages::Show(m_HeaderPanel, true);
     MatchPages::Show(m_PlayButton, !CGameSettings::IsPlayerBatting);
     std::ranges::stable_sort(side.m_TeamData, std::greater(), [](const auto& player) {
         return player->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling();
     });
-    ShowSides(side, *game->MatchScoreManager->m_OpponentMatchData);
+    ShowSides(side, *(IsOnline() ? score->BattingSide() : score->m_OpponentMatchData));
+    ShowOnlineNames(false);
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto& player = side.m_TeamData[i];
         if (!std::ranges::count(m_PlayerTypeList, player->m_ModelPlayer->PlayerType)) continue;
@@ -96,12 +99,24 @@ void CBowlerSelection::ChooseDefault() {
     for (const auto& strip : m_lstOfBowlingStrips)
         if (strip->status == Status::None) return UpdateStripsAndRespectiveIndex(strip->m_playerID);
     // Nobody is left who may bowl. Somebody must, so that the match goes on: not the keeper, and not twice in a row.
-    const int last = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_CurrentBowlerId;
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const int last = (IsOnline() ? score->BowlingSide() : score->m_UserMatchData)->m_CurrentBowlerId;
     for (const auto& strip : m_lstOfBowlingStrips) {
         if (strip->m_playerID == last || strip->IsKeeper()) continue;
         strip->status = Status::None;
         return UpdateStripsAndRespectiveIndex(strip->m_playerID);
     }
+}
+void CBowlerSelection::ListenOnline(const char* countdown, const char* id, std::function<void()> ended) {
+    Choice = id;
+    StartCountdown(countdown, !CGameSettings::IsPlayerBatting, std::move(ended));
+    Listen(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
+}
+void CBowlerSelection::BowlerSelected(int m_iID) {
+    if (!IsOnline())
+        UpdateStripsAndRespectiveIndex(m_iID);
+    else if (!CGameSettings::IsPlayerBatting)
+        Tell(Choice, true, m_iID);
 }
 void CBowlerSelection::UpdateStripsAndRespectiveIndex(int m_iID) {
     const auto chosen = std::ranges::find(m_lstOfBowlingStrips, m_iID, [](const auto& strip) { return strip->m_playerID; });
@@ -125,6 +140,10 @@ void CBowlerSelection::DeInit() {
 
 // --- The first over
 
+void CNewBowlingSelection::Init() {
+    CBowlerSelection::Init();
+    ListenOnline("CNewBowlingSelection_TimerTime", "RPC_BowlerSelected_CNewBowlingSelection", [this] { NextButtonPressed(); });
+}
 void CNewBowlingSelection::DeInit() {
     CBowlerSelection::DeInit();
     m_bBowler = false;
@@ -138,9 +157,10 @@ void CNewBowlingSelection::OnGameUpdate(float a_fDeltaTime) {
 void CNewBowlingSelection::NextButtonPressed() {
     if (CGameSettings::IsPlayerBatting) return;
     const auto game = CGameFSM::S_FSM;
-    if (const auto state = game->GetCurrentState<COpeningInningEntryState>())
+    if (const auto state = game->GetCurrentState<COpeningInningEntryState>()) {
+        if (IsOnline()) state->UpdateBatsmanSelectedForMultiplayer();
         state->OnBowlingSelectionPageCreated();
-    else
+    } else
         DebugUtils::Error("State is NULL");
     MenuSounds::StopMusic();
     game->OnBowlingSelectionNext();
@@ -156,9 +176,12 @@ void CNewBowlingSelection::HomeClick() {
 
 void CNewBowlingSelectionPage::Init() {
     CBowlerSelection::Init();
-    const bool isFirst = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_BallsBowled == 0;
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const bool isFirst = (IsOnline() ? score->BowlingSide() : score->m_UserMatchData)->m_BallsBowled == 0;
     MatchPages::Write(m_Title, isFirst ? "WHO TAKES THE NEW BALL?" : "WHO BOWLS THE NEXT OVER?");
     if (isFirst) MatchPages::Write(m_TipText, "Tap the bowler of the first over");
+    ListenOnline("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage", [this] { NextButtonPressed(); });
+    Listen("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", [this](int) { ProcessHideBowlingSelectionPage(); });
 }
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {
     if (aCallBackReceiver) _callBackReceiver = std::move(aCallBackReceiver);
@@ -166,7 +189,9 @@ void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallB
 bool CNewBowlingSelectionPage::MayBowl(const CTeamDataVO& player, CBowlerStrip& strip) const {
     const auto game = CGameFSM::S_FSM;
     strip.m_maxoverbowled = game->CurrentGameMode != CGameFSM::EGameMode::TestMatch && CBowlingModuleHandler::TestMaxOver(player);
-    return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID != game->MatchScoreManager->m_UserMatchData->m_CurrentBowlerId;
+    return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID !=
+                                          (IsOnline() ? game->MatchScoreManager->BowlingSide() : game->MatchScoreManager->m_UserMatchData)
+                                              ->m_CurrentBowlerId;
 }
 void CNewBowlingSelectionPage::NextButtonPressed() {
     const auto game = CGameFSM::S_FSM;
@@ -177,6 +202,12 @@ void CNewBowlingSelectionPage::NextButtonPressed() {
             Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(bowlerIndex));
         }
         if (const auto receiver = _callBackReceiver) receiver(bowlerID);
+    }
+    if (IsOnline()) {
+        if (CGameSettings::IsPlayerBatting) return;
+        if (const auto reply = game->GetCurrentState<CReplyInningEntryState>())
+            return reply->BattingSelected();
+        Tell("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false);
     }
     game->OnBowlingSelectionNext();
 }

@@ -24,20 +24,23 @@ public:
 
     void Init() override;
     void DeInit() override;
-    void BowlerSelected(int m_iID) { UpdateStripsAndRespectiveIndex(m_iID); }
+    void BowlerSelected(int m_iID);
     void PlayerTapped(int playerId) override { BowlerSelected(playerId); }
     void UpdateStripsAndRespectiveIndex(int m_iID);
 
 protected:
+    void ListenOnline(const char* countdown, const char* id, std::function<void()> ended);
     virtual bool MayBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
 
 private:
+    const char* Choice = ""; // the message that tells of it
     bool HasBowled(int place) const; // in this super over
     void ChooseDefault();
 };
 
 class CNewBowlingSelection : public CBowlerSelection { // who bowls the first over
 public:
+    void Init() override;
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void NextButtonPressed();

@@ -18,6 +18,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
@@ -48,7 +49,8 @@ void TellCareer(bool isUserBatting) {
 void CNewTossPage::Init() {
     VQ_UIPage::Init();
     Show(background, true);
-    m_IsFadeInEffectCompleted = m_IsFadeOutEffectCompleted = false;
+    m_IsFadeInEffectCompleted = m_IsFadeOutEffectCompleted = m_HasPlayerANotRespondedToTossSelection = false;
+    Listen();
     IsCalled = m_IsUserWonToss = m_isUserBatting = aiChooseBatting = S::IsAiChoose = false;
     const auto shared = UIManager::Instance();
     if (!m_ScreenTransitionEffect && shared && shared->m_ScreenTransitionEffect)
@@ -75,6 +77,10 @@ void CNewTossPage::Init() {
 void CNewTossPage::ShowSides() {
     MatchPages::ShowFlag(playerTeamImage, S::UserTeamID());
     MatchPages::ShowFlag(opponentTeamImage, S::OppoTeamID());
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) {
+        Write(playerTeamName, S::m_UserNameForMultiplayer);
+        return Write(opponentTeamName, S::m_OpponentNameForMultiplayer);
+    }
     if (SideOf(true)) Write(playerTeamName, NameOfSide(true));
     if (SideOf(false)) Write(opponentTeamName, NameOfSide(false));
 }
@@ -112,28 +118,40 @@ void CNewTossPage::OnDisable() {
 
 // --- The call
 
-void CNewTossPage::OnTossDelay() { SlideIn(selectHeadTailPanel); }
+void CNewTossPage::OnTossDelay() {
+    if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForTheCall();
+}
 void CNewTossPage::OnClickHeadTail() {
+    const auto game = CGameFSM::S_FSM;
+    if (game->IsMultiplayerOnlineGame() && (!game->IsMultiplayerMasterGame() || !S::m_ClientReachedToTossSceneForMultiplayer)) return;
     if (std::exchange(IsCalled, true)) return;
-    SelectToss(Chance::Shared().Between(0, 100) < 50);
+    const bool won = Chance::Shared().Between(0, 100) < 50;
+    game->IsMultiplayerGame() ? CallOnline(won) : SelectToss(won);
 }
 void CNewTossPage::SelectToss(bool won) {
     MenuSounds::Button();
     m_IsUserWonToss = won || CDebugSettings::IsOn(&CDebugSettings::m_TossWin);
+    const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
+    HasWonHere = isOnline ? m_IsUserWonToss == S::isUserPlayerOfMultiplayer : m_IsUserWonToss;
     SlideOut(selectHeadTailPanel);
     GameEvents::UserTossEvent();
     ShowWinner(m_IsUserWonToss);
-    if (!m_IsUserWonToss) EnterForAIOnSelectToss();
+    if (!m_IsUserWonToss && !isOnline) EnterForAIOnSelectToss();
     Invoke(&CNewTossPage::IsUserWonToss, resultDisplayDelay);
 }
 void CNewTossPage::ShowWinner(bool isUser) {
     MatchPages::ShowFlag(afterWinTeamImage, isUser ? S::UserTeamID() : S::OppoTeamID());
+    if (CGameFSM::S_FSM->IsMultiplayerGame())
+        return Write(afterTossTeamName, isUser ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
     Write(afterTossTeamName, NameOfSide(isUser));
 }
 void CNewTossPage::EnterForAIOnSelectToss() {
     S::IsAiChoose = true;
     aiChooseBatting = Chance::Shared().Between(0, 30) > 15;
     ShowDecision(aiChooseBatting);
+    if (CGameFSM::S_FSM->IsMultiplayerGame())
+        return Invoke(&CNewTossPage::LetTheComputerChoose, resultDisplayDelayForMultiplayer);
     TellCareer(!aiChooseBatting);
 }
 void CNewTossPage::ShowDecision(bool isBatting) {
@@ -145,9 +163,10 @@ void CNewTossPage::ShowDecision(bool isBatting) {
 
 void CNewTossPage::IsUserWonToss() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomTossWinResultCrowdCheer(false);
-    Show(userWonPanel, m_IsUserWonToss);
-    Show(m_TossResultPanel, !m_IsUserWonToss);
+    Show(userWonPanel, HasWonHere);
+    Show(m_TossResultPanel, !HasWonHere);
     SlideIn(selectBattingBowlingPanel);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowPendingDecision();
     if (!m_IsUserWonToss)
         IsAIChooseToBat();
     else if (IsCustomSuperOver())
@@ -158,7 +177,14 @@ void CNewTossPage::IsAIChooseToBat() {
     aiChooseBatting ? GameEvents::UserNotBattingEvent() : GameEvents::UserBattingEvent();
 }
 void CNewTossPage::Choose(bool isBatting) {
-    isBatting ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ChooseOnline(isBatting);
+    TellWhoBats(isBatting);
+    ShowDecision(isBatting);
+    TriggerTossEvent();
+}
+void CNewTossPage::TellWhoBats(bool isBatting) { // the events speak of player A's side, offline the user's
+    const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
+    isBatting == isA ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();
     MenuSounds::Button();
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomAvailableLoudCrowdCheer(false);
     m_isUserBatting = S::IsPlayerBatting = isBatting;
@@ -166,18 +192,20 @@ void CNewTossPage::Choose(bool isBatting) {
     Show(m_TossResultPanel, true);
     TellCareer(isBatting);
     if (m_BtnHome) m_BtnHome->IsUsable = false;
-    ShowDecision(isBatting);
-    TriggerTossEvent();
     Invoke(&CNewTossPage::OnClickContinue, DecisionSeconds);
 }
 void CNewTossPage::OnClickContinue() {
     CancelInvoke(&CNewTossPage::OnClickContinue);
     MenuSounds::Button();
-    if (!m_IsUserWonToss) m_isUserBatting = !aiChooseBatting;
+    const auto game = CGameFSM::S_FSM;
+    if (!m_IsUserWonToss && !game->IsMultiplayerGame()) m_isUserBatting = !aiChooseBatting;
     if (m_BtnHome) m_BtnHome->IsUsable = false;
     TriggerTossEvent();
-    const auto game = CGameFSM::S_FSM;
     m_isUserBatting ? game->TossPlayerSelectedBattingCallback() : game->TossPlayerSelectedBowlingCallback();
+    if (game->IsMultiplayerOnlineGame() && S::IsPlayerBatting) { // who bats decides what happens
+        Service<Relay>().AskForMaster();
+        Service<Relay>().Flush();
+    }
     if (IsCustomSuperOver()) game->ChangeStateToCustomSuperOverScoreCard();
 }
 
@@ -198,6 +226,8 @@ void CNewTossPage::TriggerTossEvent() {
     std::string match;
     switch (CGameFSM::S_FSM->CurrentGameMode) {
     case Mode::QuickMatch: match = S::Quick_Match_Id; break;
+    case Mode::Multiplayer: match = S::Multiplayer_Match_Id; break;
+    case Mode::VPLMultiplayer: match = S::VPL_Multiplayer_Match_Id; break;
     case Mode::QPLTournament:
     case Mode::WorldTour: match = S::Tournament_Match_Id; break;
     default: break;

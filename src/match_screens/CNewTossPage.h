@@ -7,6 +7,7 @@ class CScreenTransitionEffect;
 class Label;
 class Picture;
 class Rectangle;
+struct RelayValue;
 
 // Heads or tails, and who bats first.
 class CNewTossPage : public VQ_UIPage {
@@ -26,6 +27,9 @@ public:
     bool m_IsFadeInEffectCompleted = false, m_IsFadeOutEffectCompleted = false;
     float m_PopupOffset = 100;
     float resultDisplayDelay = 5; // the coin is in the air
+    float resultDisplayDelayForMultiplayer = 7;    // the computer has made up its mind
+    float m_WaitForRespondTimeForMultiplayer = 10; // for either decision
+    bool m_HasPlayerANotRespondedToTossSelection = false;
 
     void Init() override;
     void DeInit() override;
@@ -38,11 +42,34 @@ public:
     void SkipStadiumCutscene();
     void ToggleStadiumCutsceneSkipButton(bool isShown);
 
+    // CNewTossPage_Online.cpp: between two devices. Player A, the room's master, calls.
+    using Message = std::vector<RelayValue>;
+    void RPC_SelectToss(const Message& values);
+    void RPC_HideTimer(const Message& values);
+    void RPC_ShowTimer(const Message& values);
+    void RPC_OnPlayerSelection(const Message& values);
+    void RPC_EnableHeadTailButtonsOnMasterSide(const Message& values);
+
 protected:
     void Update() override;
     void OnDisable() override;
 
 private:
+    void Listen();
+    void WaitForTheCall();
+    Routine StartAFKTimerForMultiplayer();
+    void CallOnline(bool won);
+    void ShowTimer(bool forPlayerA);
+    void HideTimer(bool forPlayerA);
+    void ProcessSelectToss(bool playerAWon, bool playerANotResponded);
+    void StartPlayerBAFKTimerCallBack();
+    void AFKTimerForSessionEndCallBack();
+    void ShowPendingDecision();
+    void ChooseOnline(bool isBatting);
+    void OnPlayerSelection(bool localBats);
+    void LetTheComputerChoose() { OnPlayerSelection(!aiChooseBatting); }
+    void TellWhoBats(bool isBatting);
+    bool HasWonHere = false; // this device's player may choose
     void ShowSides();
     void TossSceneLoaded();
     void FadeOutDelay();

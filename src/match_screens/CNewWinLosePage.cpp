@@ -182,7 +182,6 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     case Mode::Multiplayer:
     case Mode::VPLMultiplayer:
         game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
-        S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = false;
         break;
     case Mode::WorldCup23: return game.ScoreClickSkipCallback();
     case Mode::CustomSuperOver:

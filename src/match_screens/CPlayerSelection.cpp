@@ -1,10 +1,14 @@
 #include "match_screens/CPlayerSelection.h"
+#include "data/CGameSettings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/Countdown.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -62,6 +66,36 @@ void CPlayerSelection::ShowSides(const CMatchDataVO& own, const CMatchDataVO& ot
 }
 void CPlayerSelection::ClearStrips() {
     for (const auto& row : m_Content->Children()) DestroyNow(row);
+}
+
+bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
+void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
+    if (!IsOnline()) return;
+    MatchPages::Show(m_HeaderPanel, false);
+    MatchPages::Show(m_PlayButton, isDeciding);
+    Write(m_TipText, isDeciding ? m_RegularTip : "Your opponent is choosing");
+    Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
+                     isDeciding ? std::move(ended) : std::function<void()>());
+}
+void CPlayerSelection::DeInit() {
+    VQ_UIPage::DeInit();
+    if (IsOnline()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
+}
+void CPlayerSelection::Listen(const char* id, std::function<void(int)> receiver) {
+    if (!IsOnline()) return;
+    CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
+        if (page && page->Active) receiver(values.empty() ? 0 : std::get<int32_t>(values[0].Value));
+    });
+}
+void CPlayerSelection::Tell(const char* id, bool isForAll, std::optional<int> player) {
+    std::vector<RelayValue> values;
+    if (player) values.push_back({*player});
+    CRPCManager::Instance->PushRPC(id, isForAll ? RelayTarget::All : RelayTarget::Others, values);
+}
+void CPlayerSelection::ShowOnlineNames(bool isBattingSide) {
+    if (!IsOnline()) return;
+    const bool isA = (CGameSettings::IsPlayerBatting == isBattingSide) == CGameSettings::isUserPlayerOfMultiplayer;
+    Write(m_Team1Text, isA ? CGameSettings::m_UserNameForMultiplayer : CGameSettings::m_OpponentNameForMultiplayer);
 }
 
 DESCRIBE(CPlayerStrip, m_playerName, m_PositionText, m_OverallText, m_Selected, m_Button, m_PlayerType,

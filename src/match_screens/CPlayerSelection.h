@@ -46,8 +46,15 @@ public:
     Ref<SuperOverManager> m_SuperOverManager; // none outside the super overs
 
     virtual void PlayerTapped(int playerId) = 0;
+    void DeInit() override;
 
 protected:
+    // Online the player whose side it is decides, in time; the other one watches.
+    static bool IsOnline();
+    void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
+    void Listen(const char* id, std::function<void(int)> receiver); // to the other device
+    static void Tell(const char* id, bool isForAll, std::optional<int> player = {});
+    void ShowOnlineNames(bool isBattingSide);
     void ClearStrips();
     void ShowSides(const CMatchDataVO& own, const CMatchDataVO& other);
     template <class T> Ref<T> AddStrip(std::vector<Ref<T>>& strips) {

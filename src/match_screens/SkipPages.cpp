@@ -20,7 +20,7 @@ Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
-    if (!game->IsMultiplayerGame()) {
+    if (!game->IsMultiplayerOnlineGame()) {
         SkipAhead::Begin();
         return game->OnSkipButtonClick();
     }

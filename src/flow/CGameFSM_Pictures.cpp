@@ -1,0 +1,37 @@
+// How the players of an online match see each other.
+#include "data/CGameSettings.h"
+#include "data/Compression.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/MPMatchMakingPage.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/services/Relay.h"
+
+constexpr int Widest = 256; // of a player's picture
+
+void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture picture) {
+    std::string bytes;
+    int width = 0, height = 0;
+    const bool isOwn = picture && picture->Picture && picture != MPMatchMakingPage::GuestPicture();
+    if (isOwn && picture->Picture->Width <= Widest && picture->Picture->Height <= Widest) {
+        const auto& pixels = picture->Picture->Pixels();
+        width = picture->Picture->Width;
+        height = picture->Picture->Height;
+        bytes = Compressing::Compression::CompressBytes({reinterpret_cast<const char*>(pixels.data()), pixels.size()});
+    }
+    CRPCManager::Instance->PushRPC("RPC_SetOpponentPlayerPicForMultiplayer", RelayTarget::Others, {{bytes}, {width}, {height}, {0}});
+}
+void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const Message& arguments) {
+    const auto& bytes = std::get<std::string>(arguments[0].Value);
+    const int width = std::get<int32_t>(arguments[1].Value), height = std::get<int32_t>(arguments[2].Value);
+    Picture picture = MPMatchMakingPage::GuestPicture();
+    if (!bytes.empty()) {
+        const bool isPossible = width > 0 && height > 0 && width <= Widest && height <= Widest && bytes.size() <= size_t(4 * Widest * Widest);
+        const std::string pixels = isPossible ? Compressing::Compression::DecompressBytes(bytes) : "";
+        if (!isPossible || pixels.size() != static_cast<size_t>(4 * width * height)) return DebugUtils::Error("The other player's picture cannot be read");
+        const auto texture = Texture::FromBytes(width, height, {reinterpret_cast<const uint8_t*>(pixels.data()), pixels.size()});
+        picture = std::make_shared<Sprite>(Sprite{texture, {0, 0, static_cast<float>(width), static_cast<float>(height)}});
+    }
+    CGameSettings::SetOpponentPlayerProfilePicTextureForMultiplayer(picture);
+}

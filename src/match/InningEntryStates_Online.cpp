@@ -1,0 +1,99 @@
+// Two devices begin an innings: the batting one tells of its pair, the bowling one of its bowler.
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/InningEntryStates.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/services/Relay.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+using Page = VQ_UIPage_EUIPageId;
+
+namespace {
+constexpr const char* OfReply = "_CSeccondInningEntryState"; // the second innings has messages of its own
+Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
+} // namespace
+
+Routine CInningEntryState::RegisterAllRPCCallBacks(std::vector<std::pair<std::string, Receiver>> receivers) {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    for (const auto& [id, receiver] : receivers)
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [state = Ref(this), receiver](const Message& values) {
+            if (state && CGameFSM::S_FSM->IsCurrentState(state->TransitionEvent())) (state.Get()->*receiver)(values);
+        });
+}
+void CInningEntryState::Tell(const char* what, bool isForAll, const Message& values) const {
+    const bool isReply = TransitionEvent() == StateEvents::SECOND_INNING_ENTRY_STATE;
+    CRPCManager::Instance->PushRPC(std::string(what) + (isReply ? OfReply : ""), isForAll ? RelayTarget::All : RelayTarget::Others, values);
+}
+
+void CInningEntryState::RPC_BatsmanSelected(const Message& values) {
+    const int striker = std::get<int32_t>(values[0].Value), nonStriker = std::get<int32_t>(values[1].Value);
+    auto& side = *Score()->BattingSide();
+    const int players = static_cast<int>(side.m_TeamData.size());
+    if (CGameSettings::IsPlayerBatting || striker == nonStriker || std::min(striker, nonStriker) < 0 || std::max(striker, nonStriker) >= players)
+        return DebugUtils::Error("The other device sends in who cannot bat");
+    CBatsmanModuleHandler::SortTeamByBattingData(side);
+    ApplyBatsmen(side, striker, nonStriker);
+    Tell("RPC_StartMultiplayerGame", true, {});
+}
+void CInningEntryState::RPC_BowlerSelected(const Message& values) {
+    const int bowler = std::get<int32_t>(values[0].Value);
+    auto& side = *Score()->BowlingSide();
+    if (!CGameSettings::IsPlayerBatting || !side.GetPlayerByID(bowler)) return DebugUtils::Error("The other device names who cannot bowl");
+    CBowlingModuleHandler::SortTeamByBowlingData(side);
+    ApplyBowler(side, bowler);
+}
+void CInningEntryState::RPC_StartMultiplayerGame(const Message&) {
+    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+    CSceneLoadingHandler::Instance()->SwitchToGamePlay();
+}
+
+void CFirstInningEntryState::Initialize() {
+    COpeningInningEntryState::Initialize();
+    Run(RegisterAllRPCCallBacks(
+        {{"RPC_UpdateBatsmanSelectedForMultiplayer", static_cast<Receiver>(&COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer)},
+         {"RPC_BatsmanSelected", &CInningEntryState::RPC_BatsmanSelected},
+         {"RPC_StartMultiplayerGame", &CInningEntryState::RPC_StartMultiplayerGame},
+         {"RPC_BowlerSelected", &CInningEntryState::RPC_BowlerSelected},
+         {"RPC_TriggerGameStartAnalyticsEvent", static_cast<Receiver>(&COpeningInningEntryState::RPC_TriggerGameStartAnalyticsEvent)}}));
+}
+void COpeningInningEntryState::UpdateBatsmanSelectedForMultiplayer() {
+    VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
+    Tell("RPC_UpdateBatsmanSelectedForMultiplayer", false, {});
+}
+void COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer(const Message&) {
+    if (!CGameSettings::IsPlayerBatting) return;
+    VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
+    ProcessUpdateBatsmanSelectedForMultiplayer();
+}
+void COpeningInningEntryState::ProcessUpdateBatsmanSelectedForMultiplayer() {
+    OnBattingSelectionPageCreated();
+    MenuSounds::StopMusic();
+    CGameFSM::S_FSM->OnBattingSelectionNext();
+    for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) VQ_UIManager::Instance()->HidePage(page);
+}
+
+void CSecondInningEntryState::Initialize() {
+    CReplyInningEntryState::Initialize();
+    const auto id = [](const char* what) { return std::string(what) + OfReply; };
+    Run(RegisterAllRPCCallBacks({{id("RPC_BatsmanSelected"), &CInningEntryState::RPC_BatsmanSelected},
+                                 {id("RPC_StartMultiplayerGame"), &CInningEntryState::RPC_StartMultiplayerGame},
+                                 {id("RPC_BowlerSelected"), &CInningEntryState::RPC_BowlerSelected},
+                                 {id("RPC_BattingSelected"), static_cast<Receiver>(&CReplyInningEntryState::RPC_BattingSelected)}}));
+}
+void CReplyInningEntryState::BattingSelected() { Tell("RPC_BattingSelected", false, {}); }
+void CReplyInningEntryState::RPC_BattingSelected(const Message&) {
+    if (CGameSettings::IsPlayerBatting) ProcessBatsmanSelected();
+}
+void CReplyInningEntryState::ProcessBatsmanSelected() {
+    BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
+    MenuSounds::StopMusic();
+    CGameFSM::S_FSM->OnBattingSelectionNext();
+    for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) VQ_UIManager::Instance()->HidePage(page);
+}

@@ -1,0 +1,138 @@
+// The toss between two devices, or against the computer that stepped in.
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/CNewTossPage.h"
+#include "match_screens/MatchPages.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/Countdown.h"
+#include "multiplayer/MPUIWaitingForOpponentPanel.h"
+#include "multiplayer/MatchMakingController.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Relay.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+using Status = CGameSettings::MultiplayerTossWonStatus;
+
+namespace {
+constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
+void Tell(const char* id, RelayTarget target, const CNewTossPage::Message& values) {
+    CRPCManager::Instance->PushRPC(id, target, values);
+}
+bool First(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
+} // namespace
+
+void CNewTossPage::Listen() {
+    if (!CRPCManager::Instance || !CGameFSM::S_FSM->IsMultiplayerGame()) return;
+    const auto listen = [this](const char* id, void (CNewTossPage::*receiver)(const Message&)) {
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref<CNewTossPage>(this), receiver](const Message& values) {
+            if (page) (page.Get()->*receiver)(values);
+        });
+    };
+    listen("RPC_SelectToss", &CNewTossPage::RPC_SelectToss);
+    listen("RPC_HideTimer", &CNewTossPage::RPC_HideTimer);
+    listen("RPC_ShowTimer", &CNewTossPage::RPC_ShowTimer);
+    listen("RPC_OnPlayerSelection", &CNewTossPage::RPC_OnPlayerSelection);
+    listen("RPC_EnableHeadTailButtonsOnMasterSide", &CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide);
+    m_WaitForRespondTimeForMultiplayer = Countdown::SecondsOf("CNewTossPage_TimerTime", m_WaitForRespondTimeForMultiplayer);
+}
+void CNewTossPage::RPC_SelectToss(const Message& values) { ProcessSelectToss(First(values), std::get<bool>(values[1].Value)); }
+void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(First(values)); }
+void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(First(values)); }
+void CNewTossPage::RPC_OnPlayerSelection(const Message& values) {
+    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(First(values)); // only who has won the toss decides
+}
+void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_ClientReachedToTossSceneForMultiplayer = true; }
+
+// --- The call
+
+void CNewTossPage::WaitForTheCall() {
+    const auto game = CGameFSM::S_FSM;
+    if (game->IsMultiplayerOfflineGame()) return ShowTimer(true);
+    if (game->IsMultiplayerMasterGame()) {
+        Run(StartAFKTimerForMultiplayer());
+        return;
+    }
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL);
+    if (const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
+        panel->SetText("PLEASE WAIT WHILE " + S::m_UserNameForMultiplayer + "\nIS DECIDING THE TOSS");
+    Tell("RPC_EnableHeadTailButtonsOnMasterSide", RelayTarget::Others, {});
+}
+Routine CNewTossPage::StartAFKTimerForMultiplayer() {
+    co_await Until([] { return S::m_ClientReachedToTossSceneForMultiplayer; });
+    Tell("RPC_ShowTimer", RelayTarget::All, {{true}});
+}
+void CNewTossPage::CallOnline(bool won) {
+    if (CGameFSM::S_FSM->IsMultiplayerOfflineGame()) {
+        HideTimer(true);
+        return ProcessSelectToss(won, false);
+    }
+    Tell("RPC_HideTimer", RelayTarget::All, {{true}});
+    Tell("RPC_SelectToss", RelayTarget::All, {{won}, {false}});
+}
+void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) {
+    S::tossWonStatusOfMultiplayer = playerAWon == S::isUserPlayerOfMultiplayer ? Status::Won : Status::Loss;
+    if (const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
+        panel->HideWaitingPage();
+    m_HasPlayerANotRespondedToTossSelection = playerANotResponded;
+    S::m_ClientReachedToTossSceneForMultiplayer = false;
+    IsCalled = true;
+    SelectToss(playerAWon);
+}
+
+// --- Who waits too long
+
+void CNewTossPage::ShowTimer(bool forPlayerA) {
+    Countdown::Start(OnClock, m_WaitForRespondTimeForMultiplayer, "", this, [this, forPlayerA] {
+        forPlayerA ? StartPlayerBAFKTimerCallBack() : AFKTimerForSessionEndCallBack();
+    });
+}
+void CNewTossPage::HideTimer(bool) { Countdown::Stop(OnClock); }
+void CNewTossPage::StartPlayerBAFKTimerCallBack() { // he has lost the toss
+    HideTimer(true);
+    if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
+        ProcessSelectToss(false, true);
+    else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
+        Tell("RPC_SelectToss", RelayTarget::All, {{false}, {true}});
+}
+void CNewTossPage::AFKTimerForSessionEndCallBack() {
+    MatchMakingController::LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::toss_afk);
+    HideTimer(false);
+    CancelInvokes();
+    const auto controller = MatchMakingController::Instance;
+    controller->Run(controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
+}
+
+// --- To bat or to bowl
+
+void CNewTossPage::ShowPendingDecision() {
+    Show(m_OpponentWonPanelContinueButton, false);
+    if (!HasWonHere) {
+        Write(opponentPageChooseText, "DECISION ");
+        Write(aiSelectBatBowl, "PENDING");
+    }
+    if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
+        ShowTimer(false);
+    else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
+        Tell("RPC_ShowTimer", RelayTarget::All, {{false}});
+}
+void CNewTossPage::ChooseOnline(bool isBatting) {
+    if (!HasWonHere) return;
+    HasWonHere = false; // once
+    const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
+    if (isOnline)
+        Tell("RPC_HideTimer", RelayTarget::All, {{false}});
+    else
+        HideTimer(false);
+    TellWhoBats(isBatting);
+    ShowDecision(isBatting);
+    TriggerTossEvent();
+    if (isOnline) Tell("RPC_OnPlayerSelection", RelayTarget::Others, {{!isBatting}});
+}
+void CNewTossPage::OnPlayerSelection(bool localBats) {
+    HideTimer(false);
+    TellWhoBats(localBats);
+    ShowDecision(!localBats);
+    TriggerTossEvent();
+}

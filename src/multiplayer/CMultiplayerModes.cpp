@@ -1,0 +1,113 @@
+#include "multiplayer/CMultiplayerModes.h"
+
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "economy/CatalogItemType.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+#include "services/CAdsController.h"
+#include "services/CRemoteConfigItems.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
+
+namespace S = CGameSettings;
+using EGameMode = CGameFSM_EGameMode;
+
+void CMultiplayerModeOptions::Init() {
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    const bool isLeague = m_GameMode == EGameMode::VPLMultiplayer;
+    const bool isOpen = titleData && (isLeague ? titleData->IsVPLMultiplayerEnabled() : titleData->IsMultiplayerEnabled());
+    m_ModeToggle->IsUsable = isOpen;
+    MatchPages::Show(m_ModeLockGO, !isOpen);
+    MatchPages::Show(m_EntryFeeBlock, !m_ModeSelectionItem.IsFree);
+    if (m_ModeSelectionItem.IsFree) return;
+    if (isLeague) m_ModeSelectionItem.IsSecondaryEconomyEnabled = titleData && titleData->VPLMPSecondaryEconomyEnabled();
+    const auto* fee = CRemoteConfigItems::GetItemData(m_ModeSelectionItem.EntryFeeItemType);
+    if (!fee || !fee->GameCurrencyValue) return;
+    m_MatchEntryFee = *fee->GameCurrencyValue;
+    MatchPages::Write(m_EntryFeeText, "ENTRY FEE : " + std::to_string(m_MatchEntryFee) + " GC");
+}
+void CMultiplayerModeOptions::OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background) {
+    if (m_ModeBG) m_ModeBG->Shown = std::move(background);
+}
+
+void CMultiplayerModes::Init() {
+    VQ_UIPage::Init();
+    m_IsSecondaryEconomyEnabled = false;
+    m_GameMode = EGameMode::None;
+    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) {
+        tile->Init();
+        tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { Select(tile, isSelected); });
+    }
+    // The league comes first, unless only the other mode is open.
+    const bool isLeague = m_VPLMPMode->m_ModeToggle->IsUsable || !m_1v1MPMode->m_ModeToggle->IsUsable;
+    const auto &chosen = isLeague ? m_VPLMPMode : m_1v1MPMode, &other = isLeague ? m_1v1MPMode : m_VPLMPMode;
+    other->m_ModeToggle->SetSilently(false);
+    Select(other, false);
+    chosen->m_ModeToggle->SetSilently(chosen->m_ModeToggle->IsUsable);
+    Select(chosen, chosen->m_ModeToggle->IsUsable);
+}
+void CMultiplayerModes::DeInit() {
+    VQ_UIPage::DeInit();
+    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.ClearAdded();
+}
+void CMultiplayerModes::Select(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
+    tile->OnMultiplayerOptionValueChnaged(m_UnselectedModeSprite);
+    if (!isSelected) {
+        if (m_GameMode != tile->m_GameMode && m_GameMode != EGameMode::None) return; // the other one has been chosen meanwhile
+        m_ContinueButton->IsUsable = false;
+        m_GameMode = EGameMode::None;
+        S::m_CurrentTeamIdMode = S::TeamIdMode::NONE;
+        return;
+    }
+    for (const auto& other : {m_1v1MPMode, m_VPLMPMode}) other->OnMultiplayerOptionValueChnaged(m_UnselectedModeSprite);
+    tile->OnMultiplayerOptionValueChnaged(m_SelectedModeSprite);
+    m_ContinueButton->IsUsable = true;
+    m_GameMode = tile->m_GameMode;
+    S::m_CurrentTeamIdMode = tile->m_TeamIDMode;
+    m_MatchEntryFee = tile->m_MatchEntryFee;
+    m_EntryFeeEventParam = tile->m_EntryFeeEventParamString;
+    m_IsSecondaryEconomyEnabled = tile == m_VPLMPMode && tile->m_ModeSelectionItem.IsSecondaryEconomyEnabled;
+    if (tile == m_VPLMPMode) m_AdPlacementKey = tile->m_ModeSelectionItem.SecondaryEconomyAdPlacmentKey;
+}
+
+void CMultiplayerModes::OnConfirmClicked() {
+    MenuSounds::Button();
+    const int coins = S::GetUserCurrency();
+    if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    // Paid once somebody is there to play against. Always set: a free mode must not cost what the last one did.
+    S::m_Match_Entry_Fee_GC = m_IsSecondaryEconomyEnabled ? 0 : m_MatchEntryFee;
+    S::m_Match_Entry_Fee_PC = 0;
+    if (m_IsSecondaryEconomyEnabled) {
+        if (CAdsController::Instance)
+            CAdsController::Instance->ShowRewardedVideoAd(m_AdPlacementKey, [self = Ref<CMultiplayerModes>(this)](bool isWatched) {
+                if (self) self->ChangeToTeamSelectionState(isWatched);
+            });
+        return;
+    }
+    if (m_MatchEntryFee > 0)
+        GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", S::m_CurrentTeamIdMode, std::to_string(m_MatchEntryFee),
+                                                     S::VPL_Multiplayer_Match_Id, "sink", "entry_fee", m_EntryFeeEventParam,
+                                                     std::to_string(coins - m_MatchEntryFee), true);
+    ChangeToTeamSelectionState(true);
+}
+void CMultiplayerModes::ChangeToTeamSelectionState(bool isPaid) {
+    if (!isPaid) return DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + m_AdPlacementKey);
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode))
+        return CGenericDB::Notice("DOWNLOAD FAILED", "The teams could not be read");
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MULTI_PLAYER_TEAM_SELECTION_STATE);
+}
+
+DESCRIBE(MPModeSelectionItem, EntryFeeItemType, RewardItemType, DrawPrimaryRewardItemType, DrawSecondaryRewardItemType,
+         SecondaryEconomyRewardItemType, SecondaryEconomyAdPlacmentKey, IsFree, HasNoReward, IsSecondaryEconomyEnabled)
+DESCRIBE(CMultiplayerModeOptions, m_ModeToggle, m_ModeLockGO, m_EntryFeeBlock, m_GameMode, m_TeamIDMode, m_ModeBG,
+         m_ModeSelectionItem, m_EntryFeeText, m_EntryFeeEventParamString)
+DESCRIBE(CMultiplayerModes, m_1v1MPMode, m_VPLMPMode, m_ContinueButton, m_SelectedModeSprite, m_UnselectedModeSprite)
+DESCRIBE_ACTIONS(CMultiplayerModes, OnConfirmClicked)

@@ -1,0 +1,35 @@
+#include "multiplayer/Countdown.h"
+
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "multiplayer/MPTimerPage.h"
+
+namespace {
+Ref<MPTimerPage> TimerPage() {
+    const auto pages = VQ_UIManager::Instance();
+    return pages ? pages->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE) : Ref<MPTimerPage>();
+}
+} // namespace
+
+float Countdown::SecondsOf(std::string_view key, float otherwise) {
+    const auto& values = CGameFSM::S_FSM->RemoteTimerValuesList();
+    const auto found = std::ranges::find(values, key, &RemoteTimerValues::Key);
+    return found == values.end() ? otherwise : static_cast<float>(found->Time);
+}
+void Countdown::Start(Face face, float seconds, const std::string& text, Ref<Behaviour> owner, std::function<void()> ended,
+                      float shortened) {
+    const auto page = TimerPage();
+    const auto timer = page ? page->GetTimer(face) : Ref<MPTimerSubPanels>();
+    if (!timer) return;
+    timer->Object().SetActive(false); // forgets who listened
+    VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::MP_TIMER_PAGE);
+    timer->UpdateUISpecificComponent(seconds, shortened, text);
+    page->SetTimer(false, face);
+    if (ended) timer->TimerEnded.Add(owner, [ended = std::move(ended)](MPTimerSubPanels&) { ended(); });
+}
+void Countdown::Shorten(Face face) {
+    if (const auto page = TimerPage()) page->SetTimer(true, face);
+}
+void Countdown::Stop(Face face) {
+    if (const auto page = TimerPage()) page->DisableTimer(face);
+}

@@ -1,0 +1,13 @@
+// The clocks of the online pages, all of them faces of the one timer page.
+#pragma once
+#include "multiplayer/MPTimerSubPanels.h"
+
+namespace Countdown {
+using Face = MPTimerPage_TimerUIType;
+float SecondsOf(std::string_view key, float otherwise); // as the operators have set it
+// From the beginning, whatever ran on that face before. Without `ended` it only shows the time.
+void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
+           float shortened = 0);
+void Shorten(Face face); // to the shorter time, when more than that is left
+void Stop(Face face);
+} // namespace Countdown

@@ -1,0 +1,239 @@
+#include "multiplayer/MPMatchStartPage.h"
+
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "match/COvers.h"
+#include "match_screens/MatchPages.h"
+#include "menus/FigurePicture.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/MPPitchPanel.h"
+#include "multiplayer/MatchMaking.h"
+#include "multiplayer/MatchMakingController.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "presentation/StadiumDataSO.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
+
+void MPMatchStartPage::Forget() {
+    isPlayerAReady = isPlayerBReady = isPlayerAPicSet = isPlayerBPicSet = false;
+    S::m_UserProfilePicTextureForMultiplayer = S::m_OpponentProfilePicTextureForMultiplayer = nullptr;
+}
+void MPMatchStartPage::Listen() {
+    const auto listen = [this](const char* id, void (MPMatchStartPage::*receiver)(const Message&)) {
+        CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref(this), receiver](const Message& values) {
+            if (page) (page.Get()->*receiver)(values);
+        });
+    };
+    listen("RPC_SetupPitchStadiumAndMatchId", &MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId);
+    listen("RPC_MakePlayerReady", &MPMatchStartPage::RPC_MakePlayerReady);
+    listen("RPC_MakePlayerUnready", &MPMatchStartPage::RPC_MakePlayerUnready);
+    listen("RPC_StartMultiplayerMatch", &MPMatchStartPage::RPC_StartMultiplayerMatch);
+}
+
+void MPMatchStartPage::ActivateOnInit() {
+    CTeamSelection_UIPage::ActivateOnInit();
+    m_PitchPanel->Init();
+    const bool isPlayerA = S::isUserPlayerOfMultiplayer;
+    m_PlayerUserProfile = isPlayerA ? m_PlayerLeftProfile : m_PlayerRightProfile;
+    m_PlayerOpponentProfile = isPlayerA ? m_PlayerRightProfile : m_PlayerLeftProfile;
+    const auto point = [](const UserProfile& from, Ref<Label>& batting, Ref<Label>& bowling, Ref<Label>& fielding) {
+        batting = from.Player_TeamBattingLevel_Text;
+        bowling = from.Player_TeamBowlingLevel_Text;
+        fielding = from.Player_TeamFieldingLevel_Text;
+    };
+    point(m_PlayerUserProfile, User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text);
+    point(m_PlayerOpponentProfile, Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text, Opponent_TeamFieldingLevel_Text);
+    const auto previous = CGameFSM::PreviousState;
+    if (previous && previous->TransitionEvent() == CGameState_StateEvents::SETTINGS_STATE) return;
+    SetUp();
+    Listen(); // last: what the other device has said already is heard now
+}
+void MPMatchStartPage::DeInit() { CTeamSelection_UIPage::DeInit(); }
+
+// --- What both players see
+
+Task<> MPMatchStartPage::SetUpEleven() {
+    const auto game = CGameFSM::S_FSM;
+    const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
+    game->SetTeamPlayerDataForMultiplayer(own);
+    for (const int id : game->PlayerIds) {
+        S::SetPlayerOwn(id, false);
+        S::SetPlayerPartofEleven(id, false);
+    }
+    co_await game->SetInitialPlaying11(own);
+}
+void MPMatchStartPage::SetUp() {
+    SetUpEleven();
+    ShowPlayer(m_PlayerUserProfile, S::m_UserNameForMultiplayer, S::UserTeamID(), true);
+    ShowPlayer(m_PlayerOpponentProfile, S::m_OpponentNameForMultiplayer, S::OppoTeamID(), false);
+
+    m_PrimaryTimeLeft = Countdown::SecondsOf("MPMatchStartPage_PrimaryTimerTime", m_PrimaryTimeLeft);
+    m_SecondaryTimeLeft = Countdown::SecondsOf("MPMatchStartPage_SecondaryTimerTime", m_SecondaryTimeLeft);
+    Countdown::Start(m_TimerUIType, m_PrimaryTimeLeft, m_DescriptionText, this, [this] { TimerPage_TimerEnded(); },
+                     m_SecondaryTimeLeft);
+
+    const bool isAlone = S::isMultiplayerMatchWithBot;
+    isPlayerBReady |= isAlone;
+    for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) profile.PlayerReadyButton->Object().SetActive(true);
+    m_PlayerUserProfile.PlayerReadyButton->IsUsable = S::isUserPlayerOfMultiplayer;
+    m_PlayerOpponentProfile.PlayerReadyButton->IsUsable = !S::isUserPlayerOfMultiplayer;
+    ShowReady(m_PlayerUserProfile, isPlayerAReady);
+    ShowReady(m_PlayerOpponentProfile, isPlayerBReady);
+
+    m_PitchPanel->SetStadiumInFocus();
+    if (!MPPitchPanel::Decides()) return; // the master tells
+    m_PitchPanel->SetIndexOfSelectedStadiumData(0);
+    m_PitchPanel->SetSelectedDayMode(DayMode::Afternoon);
+    const std::string matchId = "mp_" + S::RandomString(10);
+    if (isAlone)
+        ApplyConditions(matchId);
+    else
+        CRPCManager::Instance->PushRPC("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All,
+                                       {{m_PitchPanel->m_IndexOfStadiumDataSelected}, {static_cast<int>(m_PitchPanel->m_DayMode)}, {matchId}});
+}
+void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser) {
+    Write(profile.PlayerUserName, name);
+    if (profile.PlayerTeamFlag) profile.PlayerTeamFlag->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
+    if (profile.PlayerTeamBanner) profile.PlayerTeamBanner->Shown = GetTeamBannerSpriteByID(teamId);
+    if (const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode)) {
+        Write(profile.Player_Team_Text, CUtilities::ToUpper(team->ScoreboardName));
+        if (profile.PlayerFigure) profile.PlayerFigure->Wear(CUtilities::ToLower(team->AssetExtension), false);
+    }
+    ShowLevels(teamId, isUser);
+}
+Task<> MPMatchStartPage::ShowLevels(int teamId, bool isUser) {
+    const Ref<MPMatchStartPage> self(this);
+    const auto levels = co_await GetTeamAttribute(teamId);
+    if (!self) co_return;
+    isUser ? self->SetPlayerTeamAttributes(levels) : self->SetOpponentTeamAttributes(levels);
+}
+void MPMatchStartPage::OnGameUpdate(float a_fDeltaTime) {
+    CTeamSelection_UIPage::OnGameUpdate(a_fDeltaTime);
+    const auto put = [](bool& isSet, const UserProfile& profile, const std::shared_ptr<const Sprite>& picture) {
+        if (isSet || !picture || !profile.PlayerUserProfilePic) return;
+        profile.PlayerUserProfilePic->Shown = picture;
+        isSet = true;
+    };
+    put(isPlayerAPicSet, m_PlayerUserProfile, S::m_UserProfilePicTextureForMultiplayer);
+    put(isPlayerBPicSet, m_PlayerOpponentProfile, S::m_OpponentProfilePicTextureForMultiplayer);
+}
+
+void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
+    const int index = std::get<int32_t>(values[0].Value), day = std::get<int32_t>(values[1].Value);
+    m_PitchPanel->SetStadiumInFocus();
+    if (index < 0 || index >= std::ssize(m_PitchPanel->m_StadiumDataInFocus) || day < 0 || day > static_cast<int>(DayMode::Night))
+        return DebugUtils::Error("The other device plays where nobody can play");
+    if (!MPPitchPanel::Decides()) {
+        m_PitchPanel->SetIndexOfSelectedStadiumData(index);
+        m_PitchPanel->SetSelectedDayMode(static_cast<DayMode>(day));
+    }
+    ApplyConditions(std::get<std::string>(values[2].Value).substr(0, 40));
+}
+void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
+    S::Multiplayer_Match_Id = matchId;
+    auto& panel = *m_PitchPanel;
+    if (panel.m_ModeSettings.empty()) panel.Init();
+    panel.SelectRandomStadiumData();
+    S::m_TotalNumberOfOvers = static_cast<decltype(S::m_TotalNumberOfOvers)>(panel.GetOvers());
+    S::PowerPlayOvers = static_cast<decltype(S::PowerPlayOvers)>(panel.GetPowerPlays());
+    S::m_SelectedStadiumScene = panel.GetGameScene();
+    S::PitchType = panel.GetPitchType();
+    Preferences::Set("PitchType", static_cast<int>(S::PitchType));
+    S::m_SelectedDayMode = panel.m_DayMode;
+    const auto look = Load<StadiumDataSO>("StadiumData");
+    look->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
+    look->SetFogSettings();
+    look->SetAmbientLightsData();
+
+    S::m_SelectedStadiumLocation = panel.SelectedStadiumName();
+    Write(m_StadiumNameText, panel.SelectedStadiumName());
+    Write(m_PitchTypeText, CUtilities::ToUpper(NameOf(S::PitchType)));
+    Write(m_OversText, panel.GetOvers());
+    Write(m_DayText, CUtilities::ToUpper(NameOf(S::m_SelectedDayMode)));
+}
+
+// --- Ready
+
+void MPMatchStartPage::ShowReady(const UserProfile& profile, bool isReady) {
+    if (!profile.PlayerReadyButton) return;
+    auto& button = profile.PlayerReadyButton->Object();
+    Show(button.Find("On"), isReady);
+    Show(button.Find("Off"), !isReady);
+    if (const auto text = button.Find("Text"))
+        Write(text->Get<Label>(), isReady ? "READY" : profile.PlayerReadyButton->IsUsable ? "GET READY" : "NOT READY YET");
+}
+void MPMatchStartPage::OnReadyButtonClicked() {
+    MenuSounds::Button();
+    if (S::isMultiplayerMatchWithBot) return MakeReady(true, true);
+    const bool isPlayerA = S::isUserPlayerOfMultiplayer;
+    CRPCManager::Instance->PushRPC((isPlayerA ? isPlayerAReady : isPlayerBReady) ? "RPC_MakePlayerUnready" : "RPC_MakePlayerReady",
+                                   RelayTarget::All, {{isPlayerA}});
+}
+void MPMatchStartPage::RPC_MakePlayerReady(const Message& values) { MakeReady(std::get<bool>(values[0].Value), true); }
+void MPMatchStartPage::RPC_MakePlayerUnready(const Message& values) { MakeReady(std::get<bool>(values[0].Value), false); }
+void MPMatchStartPage::MakeReady(bool isPlayerA, bool isReady) {
+    (isPlayerA ? isPlayerAReady : isPlayerBReady) = isReady;
+    ShowReady(isPlayerA ? m_PlayerUserProfile : m_PlayerOpponentProfile, isReady);
+    if (!isPlayerA || !isReady || !Object().IsActive()) return;
+    Stop(std::exchange(Waiting, {}));
+    Waiting = Run(WaitForBoth());
+}
+Routine MPMatchStartPage::WaitForBoth() {
+    co_await Until([this] { return isPlayerAReady && isPlayerBReady; });
+    for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) profile.PlayerReadyButton->IsUsable = false;
+    Countdown::Shorten(m_TimerUIType);
+}
+
+// --- On to the toss, or back
+
+void MPMatchStartPage::TimerPage_TimerEnded() {
+    Countdown::Stop(m_TimerUIType);
+    for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) profile.PlayerReadyButton->Object().SetActive(false);
+    if (S::isMultiplayerMatchWithBot) return InitiateGamePlay();
+    if (CGameFSM::S_FSM->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_StartMultiplayerMatch", RelayTarget::All, {});
+}
+void MPMatchStartPage::RPC_StartMultiplayerMatch(const Message&) {
+    if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MULTIPAYER_MATCH_START_STATE)) return;
+    Countdown::Stop(m_TimerUIType);
+    InitiateGamePlay();
+}
+void MPMatchStartPage::InitiateGamePlay() {
+    Stop(std::exchange(Waiting, {}));
+    if (!isPlayerAReady || !isPlayerBReady) return CloseRoom();
+    S::m_PlayerTeamIDForMultiplayer = -1;
+    Run(LoadToss());
+}
+Routine MPMatchStartPage::LoadToss() {
+    co_await NextFrame();
+    MenuSounds::Button();
+    if (S::UserTeamID() != -1 && S::OppoTeamID() != -1) {
+        CSceneLoadingHandler::Instance()->UnloadScene(S::m_SelectedStadiumScene);
+        CSceneLoadingHandler::Instance()->UnloadGameplayUIScene();
+        CGameFSM::S_FSM->TeamSelectionNextButtonClicked(
+            S::UserTeamID(), S::OppoTeamID(), 1,
+            std::make_shared<COvers>(static_cast<int16_t>(m_PitchPanel->GetOvers()), static_cast<int16_t>(m_PitchPanel->GetPowerPlays())));
+    }
+    HidePage();
+}
+void MPMatchStartPage::CloseRoom() {
+    MatchMakingController::LogIncompleteMatch(isPlayerBReady   ? Reason::game_host_not_ready
+                                              : isPlayerAReady ? Reason::game_client_not_ready
+                                                               : Reason::game_host_and_client_not_ready);
+    const auto controller = MatchMakingController::Instance;
+    controller->Run(controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
+}
+
+DESCRIBE(MPMatchStartPage_UserProfile, PlayerUserName, PlayerUserProfilePic, PlayerTeamFlag, PlayerTeamBanner, PlayerReadyButton,
+         Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text, PlayerFigure)
+DESCRIBE(MPMatchStartPage, m_PlayerLeftProfile, m_PlayerRightProfile, m_PrimaryTimeLeft, m_SecondaryTimeLeft, m_DescriptionText,
+         m_TimerUIType, m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText, m_PitchPanel)
+DESCRIBE_ACTIONS(MPMatchStartPage, OnReadyButtonClicked)

@@ -1,0 +1,42 @@
+#include "multiplayer/MPPitchPanel.h"
+
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "services/PlatformServices.h"
+
+bool MPPitchPanel::Decides() { return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame(); }
+
+void MPPitchPanel::Init() {
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    const std::string text = titleData ? titleData->GetData("multiplayer_mode_settings") : "";
+    m_ModeSettings.clear();
+    if (!text.empty() && !ReadJson(text, m_ModeSettings)) DebugUtils::Error("How long online matches last cannot be read");
+}
+const ModeSettings& MPPitchPanel::Settings() const {
+    static const ModeSettings shortest{{}, 2, 1, PitchType::Green}; // a match without overs would never begin
+    const auto found = std::ranges::find_if(m_ModeSettings, [](const ModeSettings& mode) {
+        return mode.m_TeamIDMode == CGameSettings::m_CurrentTeamIdMode && mode.m_Overs > 0 && mode.m_Overs <= 50;
+    });
+    return found == m_ModeSettings.end() ? shortest : *found;
+}
+void MPPitchPanel::SetStadiumInFocus() {
+    const bool isLeague = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::VPLMultiplayer;
+    m_StadiumDataInFocus = isLeague ? m_AllowedMultiplayerVPLStadiumData : m_AllowedMultiplayerStadiumData;
+}
+void MPPitchPanel::SetIndexOfSelectedStadiumData(int index) {
+    m_IndexOfStadiumDataSelected = Decides() ? Chance::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
+}
+void MPPitchPanel::SetSelectedDayMode(DayMode day) { // matches begin in the afternoon or under lights
+    m_DayMode = !Decides() ? day : Chance::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
+}
+void MPPitchPanel::SelectRandomStadiumData() {
+    m_SelectedStadiumData = m_StadiumDataInFocus.at(static_cast<size_t>(m_IndexOfStadiumDataSelected));
+}
+
+DESCRIBE(AllowedMultiplayerStadiumData, m_GameScene, m_TossingScene, m_StadiumLocation)
+DESCRIBE(ModeSettings, m_TeamIDMode, m_Overs, m_PowerPlayOvers, m_PitchType)
+DESCRIBE(MPPitchPanel, m_AllowedMultiplayerStadiumData, m_AllowedMultiplayerVPLStadiumData)

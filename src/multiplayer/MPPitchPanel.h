@@ -1,0 +1,40 @@
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "presentation/StadiumEnums.h"
+
+struct AllowedMultiplayerStadiumData {
+    CGameSettings_EGameScenes m_GameScene = CGameSettings_EGameScenes::None, m_TossingScene = CGameSettings_EGameScenes::None;
+    std::string m_StadiumLocation; // as the page names it
+};
+struct ModeSettings { // as the operators set it
+    CGameSettings_TeamIdMode m_TeamIDMode{};
+    int m_Overs = 0, m_PowerPlayOvers = 0;
+    ::PitchType m_PitchType{};
+};
+
+// Where, when and how long an online match is played. Who decides draws it; the other device is told.
+class MPPitchPanel : public Behaviour {
+public:
+    std::vector<ModeSettings> m_ModeSettings;
+    DayMode m_DayMode = DayMode::Afternoon;
+    AllowedMultiplayerStadiumData m_SelectedStadiumData;
+    int m_IndexOfStadiumDataSelected = 0;
+    std::vector<AllowedMultiplayerStadiumData> m_AllowedMultiplayerStadiumData, m_AllowedMultiplayerVPLStadiumData;
+    std::vector<AllowedMultiplayerStadiumData> m_StadiumDataInFocus;
+
+    void Init();
+    int GetOvers() const { return Settings().m_Overs; }
+    int GetPowerPlays() const { return Settings().m_PowerPlayOvers; }
+    ::PitchType GetPitchType() const { return Settings().m_PitchType; }
+    void SetStadiumInFocus();
+    void SetIndexOfSelectedStadiumData(int index);
+    void SetSelectedDayMode(DayMode day);
+    void SelectRandomStadiumData();
+    const std::string& SelectedStadiumName() const { return m_SelectedStadiumData.m_StadiumLocation; }
+    CGameSettings_EGameScenes GetGameScene() const { return m_SelectedStadiumData.m_GameScene; }
+    CGameSettings_EGameScenes GetTossScene() const { return m_SelectedStadiumData.m_TossingScene; }
+    static bool Decides(); // the room's master does, or who plays the computer
+
+private:
+    const ModeSettings& Settings() const;
+};

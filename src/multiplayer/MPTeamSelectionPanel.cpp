@@ -1,0 +1,88 @@
+#include "multiplayer/MPTeamSelectionPanel.h"
+
+#include "data/CGameSettings.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "multiplayer/MatchMakingController.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+namespace S = CGameSettings;
+using EGameMode = CGameFSM_EGameMode;
+
+int MPTeamSelectionPanel::TeamOf(int content) const {
+    const auto& teams = DataManager::Instance()->teamsData;
+    return content >= 0 && content < std::ssize(teams) ? teams[static_cast<size_t>(content)]->ID : -1;
+}
+void MPTeamSelectionPanel::Awake() {
+    CTeamSelection_UIPage::Awake();
+    m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int content) { Fill(box, content); });
+}
+void MPTeamSelectionPanel::Fill(Ref<SceneObject> box, int content) {
+    const auto flags = box->InChildren<Picture>();
+    if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamOf(content));
+}
+void MPTeamSelectionPanel::Init() {
+    CTeamSelection_UIPage::Init();
+    TeamNames.clear();
+    for (const auto& team : DataManager::Instance()->teamsData) TeamNames.push_back(team->Name);
+    m_SelectedTeamID = 0;
+    m_CircularList->SetCount(static_cast<int>(TeamNames.size()));
+}
+void MPTeamSelectionPanel::DeInit() {
+    CTeamSelection_UIPage::DeInit();
+    m_PreviousSelectedBox = {};
+}
+void MPTeamSelectionPanel::OnFixGameUpdate(float a_fDeltaTime) {
+    CTeamSelection_UIPage::OnFixGameUpdate(a_fDeltaTime);
+    const auto centre = m_CircularList->Centre();
+    if (centre && TeamOf(m_CircularList->ContentOf(centre)) != m_SelectedTeamID) SetDataForSelectedTeam(centre);
+}
+void MPTeamSelectionPanel::SetDataForSelectedTeam(Ref<SceneObject> box) {
+    const int at = m_CircularList->ContentOf(box);
+    m_SelectedTeamID = TeamOf(at);
+    if (m_SelectedTeamID < 0) return;
+    MatchPages::Write(My_Team_Text, CUtilities::ToUpper(TeamNames.at(static_cast<size_t>(at))));
+    ShowLevels(m_SelectedTeamID);
+    if (m_PreviousSelectedBox) m_PreviousSelectedBox->Get<Picture>()->Border = ThemeColour("edge");
+    box->Get<Picture>()->Border = m_SelectedColor;
+    m_PreviousSelectedBox = box;
+}
+Task<> MPTeamSelectionPanel::ShowLevels(int teamId) {
+    const Ref<MPTeamSelectionPanel> self(this);
+    const auto levels = co_await GetTeamAttribute(teamId);
+    if (self && self->m_SelectedTeamID == teamId)
+        self->SetAttributes(levels.m_OverAll, levels.m_Batting, levels.m_Bowling, levels.m_Fielding);
+}
+void MPTeamSelectionPanel::SetAttributes(float, float batting, float bowling, float fielding) {
+    SetPlayerTeamAttributes({0, std::trunc(batting), std::trunc(bowling), std::trunc(fielding)});
+}
+
+void MPTeamSelectionPanel::OnConfirmButtonClicked() {
+    if (m_SelectedTeamID <= 0) return; // the list has not come to rest yet
+    const auto game = CGameFSM::S_FSM;
+    game->ModuleHandler()->LoadAllAssetsAsync();
+    S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;
+    MenuSounds::Button();
+    if (S::m_CurrentTeamIdMode == S::TeamIdMode::VPLMultiplayer) game->CurrentGameMode = EGameMode::VPLMultiplayer;
+    if (S::m_CurrentTeamIdMode == S::TeamIdMode::Multiplayer) game->CurrentGameMode = EGameMode::Multiplayer;
+    VQ_UIManager::Instance()->HidePage(EUIPageId::MAIN_MENU_PAGE);
+    HidePage();
+    MatchMakingController::Instance->StartMatchMaking(game->CurrentGameMode);
+    if (const auto room = game->GetStateByTransitionEvent(CGameState_StateEvents::MULTIPAYER_MATCH_START_STATE))
+        room->m_lastState = game->CurrentState;
+    game->TransitionTo(CGameState_StateEvents::MULTIPLAYER_MATCH_MAKING_STATE);
+}
+void MPTeamSelectionPanel::OnCloseClicked() {
+    HidePage();
+    MatchMakingController::LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::team_selection_cancel);
+    CGameFSM::S_FSM->ChangeStateToMultiplayerModeSelection();
+}
+
+DESCRIBE(MPTeamSelectionPanel, m_CircularList, m_SelectedColor)
+DESCRIBE_ACTIONS(MPTeamSelectionPanel, OnConfirmButtonClicked, OnCloseClicked)

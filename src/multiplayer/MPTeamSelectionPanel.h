@@ -1,0 +1,30 @@
+#pragma once
+#include "menus/CTeamSelection_UIPage.h"
+#include "platform/maths/Maths.h"
+
+class RingList;
+
+class MPTeamSelectionPanel : public CTeamSelection_UIPage { // the side with which the player looks for an opponent
+public:
+    Ref<RingList> m_CircularList; // a flag in each box
+    Colour m_SelectedColor;
+    std::vector<std::string> TeamNames;
+    int m_SelectedTeamID = 0;
+    Ref<SceneObject> m_PreviousSelectedBox;
+
+    void Init() override;
+    void DeInit() override;
+    void OnFixGameUpdate(float a_fDeltaTime) override;
+    void SetDataForSelectedTeam(Ref<SceneObject> box);
+    void SetAttributes(float overall, float batting, float bowling, float fielding);
+    void OnConfirmButtonClicked();
+    void OnCloseClicked();
+
+protected:
+    void Awake() override;
+
+private:
+    int TeamOf(int content) const;
+    void Fill(Ref<SceneObject> box, int content);
+    Task<> ShowLevels(int teamId);
+};

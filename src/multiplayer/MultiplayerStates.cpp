@@ -1,0 +1,39 @@
+#include "multiplayer/MultiplayerStates.h"
+
+#include "data/CGameSettings.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/VQ_UIManager.h"
+#include "multiplayer/MPMatchMakingPage.h"
+#include "platform/core/Describe.h"
+
+using EPage = VQ_UIPage_EUIPageId;
+
+void CMultiplayerMainMenuState::OnEnter() {
+    VQ_UIManager::Instance()->HideAllpages();
+    CPageState::OnEnter();
+}
+void CMultiplayerMainMenuState::OnExit() { // the mode may have changed meanwhile
+    CPageState::OnExit();
+    for (const EPage page : {EPage::MP_TEAM_SELECTION_PANEL, EPage::VPL_MP_TEAM_SELECTION_PAGE}) VQ_UIManager::Instance()->HidePage(page);
+}
+EPage CMultiplayerMainMenuState::PageNow() const {
+    switch (CGameSettings::m_CurrentTeamIdMode) {
+    case CGameSettings::TeamIdMode::VPLMultiplayer: return EPage::VPL_MP_TEAM_SELECTION_PAGE;
+    case CGameSettings::TeamIdMode::Multiplayer: return EPage::MP_TEAM_SELECTION_PANEL;
+    default: return EPage::NONE_PAGE;
+    }
+}
+void CMultiplayerMatchMakingState::OnEnter() {
+    CGameState::OnEnter();
+    VQ_UIManager::Instance()->ShowPage(EPage::MP_MATCH_MAKING_PAGE);
+    const auto page = VQ_UIManager::Instance()->GetPage<MPMatchMakingPage>(EPage::MP_MATCH_MAKING_PAGE);
+    if (page && !page->isMatchCreated) page->StartTimerCountdown();
+}
+void CMultiplayerMatchStartState::OnEnter() {
+    CPageState::OnEnter();
+    CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
+}
+DESCRIBE(CMultiplayerModeSelection)
+DESCRIBE(CMultiplayerMainMenuState)
+DESCRIBE(CMultiplayerMatchMakingState)
+DESCRIBE(CMultiplayerMatchStartState)
