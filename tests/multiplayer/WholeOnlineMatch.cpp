@@ -1,0 +1,27 @@
+#include "match/WholeMatch.h"
+
+// A match of the online modes for which nobody was found: the computer plays the other side.
+class MatchWithoutOpponent : public WholeMatch {
+protected:
+    void PrepareOnline() {
+        Prepare();
+        Game->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
+        S::m_CurrentTeamIdMode = S::TeamIdMode::Multiplayer;
+        S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = true;
+        S::m_UserNameForMultiplayer = "ADA";
+        S::m_OpponentNameForMultiplayer = "GUEST_AB";
+        Game->SetUserTeamID(40009);
+        Game->SetOppositionTeamID(40011);
+        Score->InitialiseTeams();
+        ASSERT_TRUE(Wait([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
+    }
+};
+TEST_F(MatchWithoutOpponent, IsPlayedToItsEndWithEitherSideFirst) {
+    PrepareOnline();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayToTheEnd();
+    EXPECT_FALSE(S::isMultiplayerMatchWithBot);
+    PrepareOnline();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayToTheEnd();
+}
