@@ -5,6 +5,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
 #include "multiplayer/CRPCManager.h"

@@ -1,6 +1,7 @@
 // The toss between two devices, or against the computer that stepped in.
 #include "data/CGameSettings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewTossPage.h"
 #include "match_screens/MatchPages.h"
@@ -13,7 +14,7 @@
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
-using Status = CGameSettings::MultiplayerTossWonStatus;
+using Status = CGameSettings_MultiplayerTossWonStatus;
 
 namespace {
 constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;

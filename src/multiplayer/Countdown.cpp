@@ -1,8 +1,10 @@
 #include "multiplayer/Countdown.h"
 
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPTimerPage.h"
+#include "services/RemoteConfigController.h"
 
 namespace {
 Ref<MPTimerPage> TimerPage() {

@@ -7,6 +7,7 @@
 #include "foundation/CGameTimer.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"

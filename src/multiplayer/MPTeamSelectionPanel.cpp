@@ -4,6 +4,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
