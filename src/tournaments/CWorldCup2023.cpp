@@ -80,6 +80,14 @@ void CWorldCup2023::Init() {
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
     if (panel_matches) panel_matches->InializeMatcheCards();
+    // A game that is left open lives to see the next match.
+    const auto dayInIndia = [](DateTime time) { return (time.Seconds + 330 * 60) / 86400; };
+    if (dayInIndia(GameFSM()->GetCurrentServerTime()) <= dayInIndia(GameFSM()->m_TodayDate)) return;
+    GameFSM()->RefreshTodayDate([self = Ref(this)] {
+        if (!self) return;
+        self->GameFSM()->GetTimeFromServer();
+        if (self->Active && self->panel_matches) self->panel_matches->InializeMatcheCards();
+    });
 }
 void CWorldCup2023::DeInit() {
     VQ_UIPage::DeInit();

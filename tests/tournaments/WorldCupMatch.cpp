@@ -13,9 +13,13 @@
 
 class WorldCupDays : public WholeMatch {
 protected:
-    void GoToDay(const char* india) { // its date and time there
-        Game->m_TodayDate = {DateTime::Read(india, "dd-MM-yyyy HH:mm")->Seconds - 330 * 60};
+    void SetToday(DateTime india) {
+        CDebugSettings::Instance->canBypassDateCheck = true;
+        CDebugSettings::Instance->debug_TodayDate = india;
         Game->GetTimeFromServer();
+    }
+    void GoToDay(const char* india) { // its date and time there
+        SetToday(*DateTime::Read(india, "dd-MM-yyyy HH:mm"));
         Game->ChangeStateToMainMenu();
         Game->ChangeStateToWorldCup2023();
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); }));
@@ -53,6 +57,16 @@ TEST_F(WorldCupDays, OpenAMatchADay) {
     EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 2);
     GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
     EXPECT_TRUE(Game->WC2023TournamentIsOver);
+}
+
+TEST_F(WorldCupDays, BeginAlsoForAGameThatWasLeftOpen) {
+    const auto today = Game->m_TodayDate;
+    Game->m_TodayDate.Seconds -= 2 * 86400; // it was started the day before yesterday
+    Game->ChangeStateToWorldCup2023();
+    EXPECT_TRUE(Wait([&] { return Game->m_TodayDate >= today; }, 5));
+    const std::string now = Game->GetTodayDateInIST().Text("dd-MM-yyyy");
+    const auto match = std::ranges::find(Schedule, now, &WorldCup::ScheduleData::date);
+    if (match != Schedule.end()) EXPECT_EQ(Cup()->panel_matches->selectedMatchData.matchId, match->matchId);
 }
 
 TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
@@ -129,7 +143,7 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     EXPECT_NE(Match(1).LeaderboardId, old);
     EXPECT_FALSE(Match(48).HasSides());
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 0);
-    Game->m_TodayDate = Match(1).MatchDay();
+    SetToday(Match(1).MatchDay());
     Win(1, 1);
     EXPECT_EQ(OfTheCup(), 100100);
 }
