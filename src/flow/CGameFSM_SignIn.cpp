@@ -9,10 +9,12 @@
 #include "data/UploadManager.h"
 #include "data/VersionData.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CommentaryManagerEnums.h"
 #include "services/AnalyticsParameters.h"
 #include "services/NetworkManager.h"
 #include "services/PlatformServices.h"
@@ -35,7 +37,13 @@ void CGameFSM::OnAddressableAssetsLoaded() {
     CheckForCommentaryPopup();
 }
 void CGameFSM::CheckForCommentaryPopup() {
-    if (CGameSettings::m_userPlayedTutorial) CheckForTouchTutorialPopUp();
+    if (!CGameSettings::m_userPlayedTutorial) return;
+    m_CommentaryPopupDisplayCount = stringExtensions::ToInt(Preferences::Get("commentarypopupdisplayCount", ""));
+    const bool isEzro = CGameSettings::GetSelectedCommentator() == CommentaryManager_Commentator::Ezro_Quarnel;
+    const auto popup = isEzro ? HINDI_COMMENTARY_INTRO_POPUP_STATE : EZRO_COMMENTARY_INTRO_POPUP_STATE; // somebody he does not hear yet
+    if (!ShowCommentaryPopup() || !GetStateByTransitionEvent(popup)) return CheckForTouchTutorialPopUp();
+    TransitionTo(popup);
+    UpdateCommentaryPopupDisplayConditions();
 }
 void CGameFSM::CheckForTouchTutorialPopUp() {
     m_TouchTutorialPopupDisplayCount = CGameSettings::GetTouchTutorialPopupDisplayCount();

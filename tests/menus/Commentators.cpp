@@ -1,6 +1,7 @@
 // Every commentator has something to say about every event.
 #include "Play.h"
 #include "data/CGameSettings_Preferences.h"
+#include "flow/CGameFSM.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
@@ -38,4 +39,16 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
         }
         EXPECT_EQ(told.size(), 40u);
     }
+}
+TEST_F(Commentators, AreMentionedToAReturningPlayerWhereTheConfigurationWantsIt) {
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    Open("SplashScene");
+    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"MATCH OF THE DAY\"\npause 1");
+    const auto game = CGameFSM::S_FSM;
+    game->CheckForCommentaryPopup();
+    EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE)) << "nobody asked for it";
+    game->TransitionTo(CGameState_StateEvents::EZRO_COMMENTARY_INTRO_POPUP_STATE);
+    Do("wait \"A NEW VOICE\"\npause 0.3\ntap Panel/Settings\nwait \"LOGGED IN AS GUEST\"\npause 0.3\ntap Back\nwait \"MATCH OF THE DAY\"");
+    game->TransitionTo(CGameState_StateEvents::HINDI_COMMENTARY_INTRO_POPUP_STATE);
+    Do("wait \"COMMENTARY IN HINDI\"\npause 0.3\ntap \"LATER\"\nwait \"MATCH OF THE DAY\"");
 }

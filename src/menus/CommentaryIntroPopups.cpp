@@ -1,0 +1,45 @@
+#include "menus/CommentaryIntroPopups.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+
+using enum VQ_UIPage_EUIPageId;
+
+void CommentaryIntroPopup::Init() {
+    VQ_UIPage::Init();
+    MenuSounds::StopMusic();
+}
+void CommentaryIntroPopup::OnGoToSettingsClick() {
+    MenuSounds::Button();
+    const auto game = CGameFSM::S_FSM;
+    game->ChangeToMenuSettingsPage();
+    const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE);
+    if (settings) settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE); // not back to here
+}
+void CommentaryIntroPopup::OnCancelClick() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->CheckForTouchTutorialPopUp();
+}
+
+void CommentaryIntroPopupState::OnEnter() {
+    CGameState::OnEnter();
+    const auto pages = VQ_UIManager::Instance();
+    pages->HidePage(Loading_PAGE);
+    pages->HideAllpages();
+    pages->ShowPage(Page());
+}
+void CommentaryIntroPopupState::OnExit() {
+    CGameState::OnExit();
+    VQ_UIManager::Instance()->HidePage(Page());
+}
+VQ_UIPage_EUIPageId CHindiCommentaryIntroPopupState::Page() const { return HINDI_COMMENTARY_INTRO_POPUP_PAGE; }
+VQ_UIPage_EUIPageId CEzroCommentaryIntroPopupState::Page() const { return EZRO_COMMENTARY_INTRO_POPUP_PAGE; }
+
+DESCRIBE(CommentaryIntroPopup, m_PageId)
+DESCRIBE_ACTIONS(CommentaryIntroPopup, OnGoToSettingsClick, OnCancelClick)
+DESCRIBE(CHindiCommentaryIntroPopup)
+DESCRIBE(CEzroCommentaryIntroPopup)
+DESCRIBE(CHindiCommentaryIntroPopupState)
+DESCRIBE(CEzroCommentaryIntroPopupState)

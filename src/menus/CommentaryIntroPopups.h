@@ -1,0 +1,36 @@
+#pragma once
+#include "flow/CGameState.h"
+#include "foundation/VQ_UIPage.h"
+
+// Tell a returning player that somebody can speak during his matches, and lead him to the settings.
+class CommentaryIntroPopup : public VQ_UIPage {
+public:
+    void Init() override;
+    void OnGoToSettingsClick();
+    void OnCancelClick();
+};
+class CHindiCommentaryIntroPopup : public CommentaryIntroPopup {};
+class CEzroCommentaryIntroPopup : public CommentaryIntroPopup {};
+
+class CommentaryIntroPopupState : public CGameState {
+public:
+    void OnEnter() override;
+    void OnExit() override;
+
+protected:
+    virtual VQ_UIPage_EUIPageId Page() const = 0;
+};
+class CHindiCommentaryIntroPopupState : public CommentaryIntroPopupState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::HINDI_COMMENTARY_INTRO_POPUP_STATE; }
+
+protected:
+    VQ_UIPage_EUIPageId Page() const override;
+};
+class CEzroCommentaryIntroPopupState : public CommentaryIntroPopupState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::EZRO_COMMENTARY_INTRO_POPUP_STATE; }
+
+protected:
+    VQ_UIPage_EUIPageId Page() const override;
+};
