@@ -8,6 +8,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CFadeEffect.h"
 #include "platform/application/Application.h"
@@ -52,7 +53,10 @@ void CLoadingState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(PAUSE_BUTTON_PAGE);
 }
 void CLoadingState::LoadingComplete() {
-    if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager) series->OnLoadingComplete();
+    const auto game = CGameFSM::S_FSM;
+    if (const auto series = game->m_CurrentLiveOpsChallengeManager) return series->OnLoadingComplete();
+    if (game->CurrentGameMode == CGameFSM::EGameMode::CareerModeCompleteMatch && CCareerModeManager::Instance)
+        CCareerModeManager::Instance->OnLoadingComplete();
 }
 Routine CLoadingState::LoadGameScene() {
     m_NextState = CGameFSM::S_FSM->GetStateByTransitionEvent(m_NextStateEvent);

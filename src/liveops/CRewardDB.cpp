@@ -6,10 +6,24 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
+void CRewardDB::Init() {
+    VQ_UIPage::Init();
+    const auto career = CCareerModeManager::Instance;
+    if (!career) return;
+    const auto write = [](const Ref<Label>& label, const std::string& text) {
+        if (label) label->Text = text;
+    };
+    write(m_Title, career->m_SelectedMatch.m_Title);
+    write(m_Objective, career->m_SelectedMatch.m_Objective);
+    write(m_Reward, career->HasOpenedNext ? career->m_ChaptersConfig->GetNodeFromChapter(career->m_SelectedMatch).m_RewardDescription
+                                          : "");
+}
 void CRewardDB::OnOkClick() {
     if (CGameSettings::m_UsePlayerUpgradeSystem) {
         VQ_UIManager::Instance()->HidePage(m_PageId);
@@ -19,6 +33,12 @@ void CRewardDB::OnOkClick() {
 }
 
 void CRewardDB::LeaveMatch(std::function<void()> next) {
+    using enum CGameFSM_EGameMode;
+    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
+        VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
+        return CCareerModeManager::Instance->LeaveResult(false); // it finds the map by itself
+    }
     CGameSettings::careerMatchPlay = true;
     const auto game = CGameFSM::S_FSM;
     for (const auto page : {EUIPageId::CAREERMODE_REWARD_DB, EUIPageId::Loading_PAGE}) VQ_UIManager::Instance()->HidePage(page);
@@ -30,5 +50,5 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     });
 }
 
-DESCRIBE(CRewardDB)
+DESCRIBE(CRewardDB, m_PageId, m_Title, m_Objective, m_Reward)
 DESCRIBE_ACTIONS(CRewardDB, OnOkClick)

@@ -40,7 +40,34 @@ int16_t BasicBowlingTrainingManager::GetTotalTaskCountForProperBowl() const {
                                 record.m_CheckFieldingBehavior);
 }
 
+void BasicBowlingTrainingManager::Update() {
+    const auto hub = CGameModuleHandler::Instance();
+    const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
+    if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(IsMarked, true)) MarkLengths(); // they follow his action
+}
+void BasicBowlingTrainingManager::MarkLengths() {
+    for (const auto& mark : std::exchange(Marks, {})) Destroy(mark);
+    const auto original = Load<SceneObject>("CareerMode/Trainings/Length");
+    if (!original) return;
+    const auto& action = *CGameModuleHandler::Instance()->BowlingModuleHandler()->CurrentBowlingAnimData;
+    constexpr float Step = 0.05f;
+    for (const auto& [region, count] : deliveredPitchRegionCount) {
+        std::optional<float> from;
+        float to = 0;
+        for (float z = action.m_MinimumPitchPositionForBallDelivery; z < action.m_MaximumPitchPositionForBallDelivery; z += Step)
+            if (GetPitchRegion(basicBowlingTrainingData.m_BowlerType, {0, 0, z}) == region) {
+                if (!from) from = z;
+                to = z + Step;
+            }
+        if (!from) continue;
+        const auto& mark = Marks.emplace_back(Instantiate(*original, &Object()));
+        mark->SetPosition({0, 0, (*from + to) / 2});
+        mark->SetLocalScale({1, 1, to - *from});
+    }
+}
+
 void BasicBowlingTrainingManager::OnBallResetDone() {
+    IsMarked = false;
     const auto ball = LastBall();
     if (!ball || ball->m_BallType != S::EBallType::NORMAL_BALL) return; // bowled again
     auto& career = Career();

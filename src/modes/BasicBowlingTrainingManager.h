@@ -24,11 +24,15 @@ public:
     void OnStrikerCreated();
 
 protected:
+    void Update() override;
     void OnDestroy() override;
 
 private:
     int PointsOf(const CBallDataVO& ball);
     int CheckSide(const CBallDataVO& ball);
     void SetBatsmanHand(CPlayerModel_EPlayerHandness hand);
+    void MarkLengths(); // that are still asked for
+    std::vector<Ref<SceneObject>> Marks;
+    bool IsMarked = false;
     int HearsOfStriker = 0;
 };

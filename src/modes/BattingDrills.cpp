@@ -68,9 +68,10 @@ void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed ha
     const auto flag = Load<SceneObject>("CareerMode/Trainings/Direction");
     if (!flag) return;
     for (const int16_t id : regionidList) { // where the table has the middle of its region, seen from the striker
-        const float turn = glm::radians(static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180);
-        const Vec3 way(hand == Handed::Right ? std::sin(turn) : -std::sin(turn), 0, std::cos(turn));
-        Instantiate(*flag, &Object())->SetPosition(Striker + way * FlagDistance);
+        const float turn = static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180;
+        const auto way = Instantiate(*flag, &Object());
+        way->SetPosition(Striker);
+        way->SetRotation(FromEuler({0, hand == Handed::Right ? turn : -turn, 0}));
     }
 }
 bool RegionTrainingManager::IsInRegion(const CBallDataVO& ball) const {

@@ -52,7 +52,6 @@ public:
 
 protected:
     static constexpr Vec3 Striker{0, 0, 9};
-    static constexpr float FlagDistance = 34; // within the rope on every side
     void SetRegionIdList(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
     bool IsInRegion(const CBallDataVO& ball) const;
 

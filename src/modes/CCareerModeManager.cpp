@@ -19,6 +19,7 @@
 #include "menus/TeamSelectionPage.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
+#include "modes/CCareerModeCompleteMatch.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CareerSeries.h"
@@ -77,7 +78,7 @@ void CCareerModeManager::OnDestroy() {
 void CCareerModeManager::SetupGameFromNode() {
     TurnOnCamera();
     m_SkillMatchAiBowlerSequence = nullptr;
-    IsSuccess = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = WantsAnotherTry = false;
+    IsSuccess = HasOpenedNext = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = WantsAnotherTry = false;
     m_CurrentChapterIndex = m_SelectedMatch.m_Chapter;
     m_CurrentMatchIndex = m_SelectedMatch.m_Match;
     SetActive(m_CurrentChapterIndex, m_CurrentMatchIndex);
@@ -219,18 +220,19 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
         if (self) self->OnMatchEnd(status);
     };
-    MatchSetUp match;
-    match.Mode = Mode::CareerModeCompleteMatch;
-    match.UserTeam = user;
-    match.OpponentTeam = opponent;
-    match.Overs = config.m_OversConfig;
-    match.Begin();
+    const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");
+    if (!original) return DebugUtils::Error("There is nothing to set up a whole match with");
+    if (WholeMatch) Destroy(WholeMatch);
+    WholeMatch = Instantiate(*original);
+    WholeMatch->KeepOverScenes();
+    WholeMatch->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {
     const auto series = FindFirst<CareerSeries>();
     if (!series || !series->Begin(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
 }
 void CCareerModeManager::OnLoadingComplete() {
+    if (S::ECurrentInning != S::EMatchInnings::FirstInning) return; // he knows it by then
     Time::SetScale(0);
     ShowSinglePageInstructionPopup();
 }
@@ -283,6 +285,7 @@ void CCareerModeManager::CleanupOnQuit() {
     ForgetDrill();
 }
 void CCareerModeManager::ForgetDrill() {
+    if (WholeMatch) Destroy(std::exchange(WholeMatch, {}));
     if (Drill) {
         Drill->UnRegisterEvents();
         Destroy(Ref<SceneObject>(&Drill->Object()));
@@ -305,9 +308,16 @@ void CCareerModeManager::ForgetDrill() {
     S::IsLastBallStateDeadBallNetsMode = S::IsLastBallStateNoBallNetsMode = S::IsLastBallStateWideBallNetsMode = false;
     Time::SetScale(1);
 }
-void CCareerModeManager::TryAgain() { WantsAnotherTry = true; }
+void CCareerModeManager::LeaveResult(bool toTryAgain) {
+    S::careerMatchPlay = true;
+    WantsAnotherTry = toTryAgain;
+    if (const auto series = Game().m_CurrentLiveOpsChallengeManager) series->Cleanup();
+    Game().ModuleHandler()->DestroyAllAvatar();
+    Game().QuitMatchFromPause(); // whose end calls the next one
+}
 void CCareerModeManager::AfterMatch() {
     S::bMatchEnded = false;
+    ForgetDrill();
     if (std::exchange(WantsAnotherTry, false)) return SetupGameFromNode();
     if (std::exchange(IsFreePractice, false))
         return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
@@ -324,9 +334,11 @@ void CCareerModeManager::Report(const char* event, bool isTimed) const {
 void CCareerModeManager::OnNodeComplete() {
     CMProgressData progress;
     progressJson = S::GetCareermodeProgressData();
-    if (!progressJson.empty() && ReadJson(progressJson, progress)) {
+    if (!HasAccountData()) {
+        Run(BookOnceKnown(m_CurrentChapterIndex, m_CurrentMatchIndex));
+    } else if (!progressJson.empty() && ReadJson(progressJson, progress)) {
         m_ProgressData = std::move(progress);
-        IsNextMatchUnlocked();
+        HasOpenedNext = IsNextMatchUnlocked();
     } else {
         m_ProgressData.reset();
     }

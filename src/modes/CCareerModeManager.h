@@ -25,6 +25,7 @@ public:
     const Node* CurrentNode = nullptr;
     ShotType currentShotType{};
     bool IsSuccess = false; // the last step
+    bool HasOpenedNext = false; // and it was the newest one
     std::optional<CMProgressData> m_ProgressData;
     std::string progressJson;
 
@@ -67,7 +68,7 @@ public:
     void OnMatchEnd(CWorldTourTeam_EMatchStatus status);
     void CleanupOnQuit();
     void AfterMatch();  // the menu's scenes are there again
-    void TryAgain();    // once they are
+    void LeaveResult(bool toTryAgain);
     void ForgetDrill(); // the match is again as it is without one
     void BeginFreePractice(bool isBatting);
     void OnLoadingComplete();
@@ -103,6 +104,7 @@ public:
     void InitializeProgressData();
     bool IsNextMatchUnlocked();
     bool IsLastNodeOfCurrentChapter() const;
+    static bool HasAccountData();
     static int ActiveChapterId();
     static int ActiveMatchId();
     static void SetActive(int chapter, int match);
@@ -114,6 +116,7 @@ protected:
 
 private:
     void SaveProgress();
+    Routine BookOnceKnown(int chapter, int match); // the account's progress is still on its way
     void OnNodeComplete();
     void OnNodeCompleteFail();
     void SetupSkillMatch(const Node& node);
@@ -122,6 +125,8 @@ private:
     void Report(const char* event, bool isTimed = false) const;
     template <class Drill, class Record> void Begin(const char* name, const Record& record);
     Ref<BaseTrainingManager> Drill;
+    Ref<SceneObject> WholeMatch;
     bool IsFreePractice = false, WantsAnotherTry = false;
+    bool IsProvisional = false; // the progress is that of a new player until the account's is known
     std::optional<bool> CameraBefore; // the player's own choice
 };

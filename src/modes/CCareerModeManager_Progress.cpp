@@ -6,6 +6,7 @@
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
 
 namespace S = CGameSettings;
 using Career::Status;
@@ -17,11 +18,16 @@ void CCareerModeManager::SetActive(int chapter, int match) {
     Preferences::Set("ActiveMatchIdKey", match);
 }
 const CMProgressData& CCareerModeManager::GetProgressData() {
-    if (!m_ProgressData) InitializeProgressData();
+    if (!m_ProgressData || (IsProvisional && HasAccountData())) InitializeProgressData();
     return *m_ProgressData;
+}
+bool CCareerModeManager::HasAccountData() {
+    const auto services = PlatformServices::Instance();
+    return services && services->HasUserData();
 }
 void CCareerModeManager::InitializeProgressData() {
     progressJson = S::GetCareermodeProgressData();
+    IsProvisional = false;
     CMProgressData progress;
     std::string error;
     if (!progressJson.empty() && ReadJson(progressJson, progress, &error)) {
@@ -33,16 +39,27 @@ void CCareerModeManager::InitializeProgressData() {
         Preferences::Set("UnreadableCareerProgress", progressJson); // somebody may still mend it
     }
     m_ProgressData = CMProgressData::First();
-    SaveProgress();
+    IsProvisional = progressJson.empty() && !HasAccountData(); // nothing says yet that the player is a new one
+    if (!IsProvisional) SaveProgress();
 }
 void CCareerModeManager::SaveProgress() {
     progressJson = WriteJson(*m_ProgressData);
     S::SetCareermodeProgressData(progressJson);
 }
 bool CCareerModeManager::IsLastNodeOfCurrentChapter() const {
-    const int chapter = ActiveChapterId();
+    // The map's choice has moved on to the step that a victory opened.
+    const int chapter = m_CurrentChapterIndex;
     return m_ChaptersConfig && chapter >= 0 && chapter < m_ChaptersConfig->GetChapterCount() &&
-           ActiveMatchId() + 1 == m_ChaptersConfig->GetNodeCountInChapter(chapter);
+           m_CurrentMatchIndex + 1 == m_ChaptersConfig->GetNodeCountInChapter(chapter);
+}
+
+Routine CCareerModeManager::BookOnceKnown(int chapter, int match) {
+    co_await Until(HasAccountData);
+    GetProgressData();
+    const std::pair now(m_CurrentChapterIndex, m_CurrentMatchIndex); // he may play another step by now
+    std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = std::pair(chapter, match);
+    IsNextMatchUnlocked();
+    std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = now;
 }
 
 // The step that has just been won opens the next one, where it was the last that was open.

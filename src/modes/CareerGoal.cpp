@@ -3,6 +3,9 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/CheckCondition.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "modes/SkillMatchConfig.h"
 #include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -44,6 +47,13 @@ void CCareerModeDynamicGoal::OnClickShow() {
     Invoke(&CCareerModeDynamicGoal::HideNow, 4);
 }
 void CCareerModeDynamicGoal::OnBallResetDone() {
+    Clear();
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (series && series->m_HasCustomGoal && series->m_SkillMatchConfig) {
+        std::vector<std::string> goals;
+        for (const auto& goal : series->m_SkillMatchConfig->GetCustomTargetConditionList()) goals.push_back(goal->GetGoalText());
+        SetCustomGoalText(goals);
+    }
     const bool isFirst = S::ECurrentInning == S::EMatchInnings::FirstInning;
     if (m_TxtGoal) m_TxtGoal->Object().SetActive(!isFirst);
     if (isFirst) return;
@@ -61,7 +71,7 @@ void CCareerModeDynamicGoal::SetCustomGoalText(const std::vector<std::string>& t
     for (const auto& text : texts) {
         const auto line = Instantiate(*m_TxtGoalTemplate, m_Content);
         line->SetActive(true);
-        if (const auto label = line->Get<Label>()) label->Text = text;
+        if (const auto label = line->Get<Label>()) label->Text = CUtilities::ToUpper(text);
         m_TxtGoalList.push_back(line);
     }
 }

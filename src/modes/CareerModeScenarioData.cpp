@@ -101,7 +101,10 @@ void CCareerModeMatchData::SynthesizeScorecard(Side& batting, Side& bowling) {
     if (wickets < 1 || bowling.m_TeamData.empty()) return;
     std::vector<CCareerModeTeamDataVO*> out;
     for (auto& line : batting.m_TeamData)
-        if (line.m_Id != batting.m_CurrentStrikerId && line.m_Id != batting.m_CurrentNonStrikerId) out.push_back(&line);
+        if (line.m_Id != batting.m_CurrentStrikerId && line.m_Id != batting.m_CurrentNonStrikerId)
+            out.push_back(&line);
+        else
+            line.m_WicketType = {}; // he is in, wherever he stands in the order
     const int count = std::min(wickets, static_cast<int>(out.size()));
     const auto add = [](int16_t& value, int more) { value = static_cast<int16_t>(value + more); };
     for (int i = 0; i < count; ++i) {
@@ -170,3 +173,10 @@ std::shared_ptr<CMatchData> CCareerModeMatchData::SetupMatchData() const {
     match->m_SwitchInGameCamera = true;
     return match;
 }
+
+DESCRIBE(CCareerModeMatchDataVO, m_bIsBatting, m_BallsBowled, m_TotalScore, m_TotalWickets, m_StrikerNumber, m_NonStrikerNumber,
+         m_AiBowlerTypeList, m_CurrentBowlerType, m_UseFixedPitchRegion, m_PitchRegion)
+DESCRIBE(CCareerModeMatchData, m_UserMatchData, m_OpponentMatchData, currentMatchInning, OverCount, m_FielderSetting_ID,
+         m_CurrentBowlingSide, CurrentGameMod, m_SwitchInGameCamera, PitchType, OutfieldType, opponentTeamId,
+         m_SelectOpponentFromDifficulty, m_OpponentDifficulty)
+DESCRIBE(CareerModeScenarioData, m_CareerModeMatchData)

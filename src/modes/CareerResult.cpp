@@ -1,11 +1,10 @@
-#include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CareerResult.h"
-#include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
@@ -24,9 +23,15 @@ void CCareerModeResultState::OnEnter() { // the step is booked already, and the 
     for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE,
                             Page::RUNNING_CONTROL_PAGE, Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE, Page::DEBUG_PAGE})
         pages->HidePage(page);
+    if (CCareerModeManager::Instance->IsSuccess) return pages->ShowPage(Page::CAREERMODE_REWARD_DB);
     pages->ShowPage(Page::CAREERMODE_RESULT_PAGE);
     if (const auto page = pages->GetPage<CCareerModeResultPage>(Page::CAREERMODE_RESULT_PAGE))
-        page->SetData(CCareerModeManager::Instance->IsSuccess);
+        page->SetData(false);
+}
+void CCareerModeResultState::GameUpdate(float a_fDeltaTime) {
+    CInGameState::GameUpdate(a_fDeltaTime);
+    for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE})
+        VQ_UIManager::Instance()->HidePage(page); // a late call of the last ball may open them again
 }
 void CCareerModeResultState::OnExit() {
     VQ_UIManager::Instance()->HidePage(Page::RESULT_PAGE);
@@ -41,13 +46,8 @@ void CCareerModeResultPage::SetData(bool isSuccess) {
     if (m_Objective) m_Objective->Text = step.m_Objective;
 }
 void CCareerModeResultPage::Leave(bool toTryAgain) {
-    CGameSettings::careerMatchPlay = true;
     VQ_UIManager::Instance()->HidePage(Page::CAREERMODE_RESULT_PAGE);
-    auto& game = *CGameFSM::S_FSM;
-    if (toTryAgain) CCareerModeManager::Instance->TryAgain();
-    if (const auto series = game.m_CurrentLiveOpsChallengeManager) series->Cleanup();
-    game.ModuleHandler()->DestroyAllAvatar();
-    game.QuitMatchFromPause();
+    CCareerModeManager::Instance->LeaveResult(toTryAgain);
 }
 
 DESCRIBE(CCareerModeResultState)

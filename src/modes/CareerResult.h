@@ -8,6 +8,7 @@ class CCareerModeResultState : public CInGameState {
 public:
     void Initialize() override { m_stateEvent = StateEvents::CareerModeResultState; }
     void OnEnter() override;
+    void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
 };
 class CCareerModeResultPage : public VQ_UIPage {

@@ -1,5 +1,8 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CareerSeries.h"
 #include "platform/assets/Assets.h"
@@ -12,6 +15,17 @@ bool CareerSeries::Begin(const std::string& match) {
     CGameSettings::ResumeMatch = false;
     SetUpSelectedMatch(match);
     return CGameSettings::ResumeMatch;
+}
+void CareerSeries::OnLoadingComplete() {
+    LiveOpsChallengeManager::OnLoadingComplete();
+    auto& balls = CGameModuleHandler::Instance()->OnBallResetDone;
+    balls.Remove(HearsOfBalls);
+    HearsOfBalls = balls.Add(this, [this] { ShowGoal(); }); // scenes between the balls hide every page
+    ShowGoal();
+}
+void CareerSeries::ShowGoal() {
+    if (CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager == this && !CGameSettings::bMatchEnded)
+        VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::CAREER_MODE_GOAL_PANEL);
 }
 void CareerSeries::OnChallengeComplete() {
     CCareerModeManager::Instance->OnMatchEnd(CWorldTourTeam_EMatchStatus::WIN);

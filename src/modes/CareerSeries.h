@@ -6,6 +6,11 @@ class CareerSeries : public LiveOpsChallengeManager {
 public:
     static constexpr const char* MatchList = "CareerMode/Matches";
     bool Begin(const std::string& match);
+    void OnLoadingComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
+
+private:
+    void ShowGoal();
+    int HearsOfBalls = 0;
 };

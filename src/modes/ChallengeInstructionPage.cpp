@@ -1,5 +1,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -42,14 +44,23 @@ void ChallengeInstructionPage::SetData(std::shared_ptr<const CCareerModeMatchObj
     head(m_TxtMatchTitle, objective->m_MatchTitle, 36);
     head(m_TxtMatchDescription, objective->m_MatchDescription, 30);
     head(m_TxtMatchObjective, objective->m_MatchObjective, 33);
-    const bool bats = objective->m_LiveOpsBattingObjective != nullptr;
+    const bool bats = objective->m_LiveOpsBattingObjective != nullptr, hasBegun = bats || objective->m_LiveOpsBowlingObjective;
+    for (const auto& part : m_Standing) Show(part, hasBegun);
+    Show(m_Sides, !hasBegun);
     if (const auto& now = objective->m_LiveOpsBattingObjective)
         Fill(*now, now->m_UserTeamName, now->m_OpponentTeamName, now->m_OversFacedByUser, now->m_UserScore, now->m_UserWickets);
     else if (const auto& now = objective->m_LiveOpsBowlingObjective)
         Fill(*now, now->m_OpponentTeamName, now->m_UserTeamName, now->m_OversFacedByOpponent, now->m_OpponentScore,
              now->m_OpponentWickets);
-    else
-        return;
+    else {
+        const auto show = [](int team, const Ref<Picture>& flag, const Ref<Label>& name) {
+            const auto side = DataManager::Instance()->GetTeamDataByID(team, S::TeamIdMode::DefaultMode);
+            ShowFlag(flag, team);
+            Write(name, side ? side->Name : "");
+        };
+        show(objective->m_LeftSideFlag, m_LeftSideFlag, m_LeftSideName);
+        return show(objective->m_RightSideFlag, m_RightSideFlag, m_RightSideName);
+    }
     ShowFlag(m_UserTeamIcon, bats ? objective->m_LeftSideFlag : objective->m_RightSideFlag);
     ShowFlag(m_OpponentTeamIcon, bats ? objective->m_RightSideFlag : objective->m_LeftSideFlag);
     SetPowerPlay();
@@ -107,5 +118,6 @@ void ChallengeInstructionPage::DeInit() { // however it was closed, the match go
 DESCRIBE(ChallengeInstructionPage, m_TxtMatchTitle, m_TxtMatchDescription, m_TxtMatchObjective, m_UserTeamIcon,
          m_OpponentTeamIcon, m_TxtOversFaced, m_TxtScore, m_TxtCurrentRunRate, m_TxtStrikerName, m_TxtStrikerScore,
          m_TxtStrikerBallsFaced, m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced, m_TxtBattingTeamName,
-         m_TxtBowlingTeamName, m_TxtBowlerName, m_TxtBowlerWickets_Runs, m_TxtBowlerOver, m_PowerPlayObject, m_PowerPlay)
+         m_TxtBowlingTeamName, m_TxtBowlerName, m_TxtBowlerWickets_Runs, m_TxtBowlerOver, m_PowerPlayObject, m_PowerPlay,
+         m_Standing, m_Sides, m_LeftSideFlag, m_RightSideFlag, m_LeftSideName, m_RightSideName)
 DESCRIBE_ACTIONS(ChallengeInstructionPage, OnOkClick)

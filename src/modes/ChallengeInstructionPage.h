@@ -16,6 +16,10 @@ public:
     Ref<Label> m_TxtStrikerName, m_TxtStrikerScore, m_TxtStrikerBallsFaced;
     Ref<Label> m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced;
     Ref<Label> m_TxtBattingTeamName, m_TxtBowlingTeamName, m_TxtBowlerName, m_TxtBowlerWickets_Runs, m_TxtBowlerOver;
+    std::vector<Ref<SceneObject>> m_Standing; // of a match under way
+    Ref<SceneObject> m_Sides;                 // in its place before one that begins
+    Ref<Picture> m_LeftSideFlag, m_RightSideFlag;
+    Ref<Label> m_LeftSideName, m_RightSideName;
     Ref<SceneObject> m_PowerPlayObject;
     Ref<Label> m_PowerPlay;
 

@@ -102,9 +102,16 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     write(m_MatchObjective, career->m_SelectedMatch.m_Objective);
 }
 
-void CPracticeNetSelectionPageNew::Begin(bool isBatting) {
+static void Practise(bool isBatting) {
     if (const auto career = CCareerModeManager::Instance) career->BeginFreePractice(isBatting);
 }
+void CPracticeNetSelectionPage::StartBatting() { Practise(true); }
+void CPracticeNetSelectionPage::StartBowling() { Practise(false); }
+void CPracticeNetSelectionPage::BackButtonPressed() {
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+    CGameFSM::S_FSM->OnPracticeSettingsBackClicked();
+}
+void CPracticeNetSelectionPageNew::Begin(bool isBatting) { Practise(isBatting); }
 void CPracticeNetSelectionPageNew::BackButtonPressed() {
     MenuSounds::Button();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
@@ -113,6 +120,9 @@ void CPracticeNetSelectionPageNew::BackButtonPressed() {
 
 DESCRIBE(CNetsGameplayState)
 DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls)
+DESCRIBE(CPracticeNetSelectionPage, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier,
+         m_BowlerType)
+DESCRIBE_ACTIONS(CPracticeNetSelectionPage, StartBatting, StartBowling, BackButtonPressed, NextButtonPressed)
 DESCRIBE(CPracticeNetSelectionPageNew, m_PageId, m_BatsmanBattingStyle, m_BatsmanTier, m_BowlerBowlingStyle, m_BowlerTier,
          m_BowlerType)
 DESCRIBE_ACTIONS(CPracticeNetSelectionPageNew, BattingButtonPressed, BowlingButtonPressed, BackButtonPressed, NextButtonPressed)

@@ -1,6 +1,7 @@
 // The nets: one batsman, one bowler, and who else a drill asks for.
 #pragma once
 #include "flow/CGameState.h"
+#include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
 #include "platform/interface/Interface.h"
 
@@ -29,6 +30,22 @@ private:
     int HearsOfBalls = 0;
 };
 
+class CPracticeNetSelectionPage : public CUIPage { // the same for the older way to a single match
+public:
+    int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;
+    bool m_LoadingPageFirstTime = true;
+    void StartBatting();
+    void StartBowling();
+    void BackButtonPressed();
+    void NextButtonPressed() {}
+    void SetNetsData() {}
+
+protected:
+    void Start() override { Invoke(&CPracticeNetSelectionPage::InvokeResetFirstTime, 0.1f); }
+
+private:
+    void InvokeResetFirstTime() { m_LoadingPageFirstTime = false; }
+};
 class CPracticeNetSelectionPageNew : public VQ_UIPage { // practice without a drill: with the bat or the ball
 public:
     int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;

@@ -2,14 +2,22 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBowlingData.h"
+#include "liveops/CRewardDB.h"
+#include "liveops/CRewardPopupPage.h"
 #include "match/WholeMatch.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CareerMap.h"
+#include "modes/CareerModeScenarioData.h"
 #include "modes/CareerResult.h"
 #include "officials/CCameraSetting.h"
+#include "platform/assets/Assets.h"
 #include "platform/rendering/Rendering.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/PlatformServices.h"
+
+using Tavmo::Framework::PlatformServices::IUserDataService;
 
 class Careers : public WholeMatch {
 protected:
@@ -26,24 +34,74 @@ protected:
         Manager->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         return node;
     }
+    std::vector<std::pair<int, int>> OneOfEachDrill() const { // chapter and step
+        std::map<std::pair<NodeType, TrainingModeType>, std::pair<int, int>> found;
+        const auto& chapters = Manager->m_ChaptersConfig->m_Chapters;
+        for (size_t chapter = 0; chapter < chapters.size(); ++chapter)
+            for (size_t step = 0; step < chapters[chapter].m_Nodes.size(); ++step)
+                if (const Node& node = chapters[chapter].m_Nodes[step]; node.m_MatchType <= NodeType::BowlingTraining)
+                    found.emplace(std::pair(node.m_MatchType, node.m_BattingTrainingMode),
+                                  std::pair(static_cast<int>(chapter), static_cast<int>(step)));
+        std::vector<std::pair<int, int>> drills;
+        for (const auto& [kind, place] : found) drills.push_back(place);
+        return drills;
+    }
     void Begin(int chapter, int step) {
         Choose(chapter, step);
         Manager->a_PlayMatch();
     }
-    static bool HasResult() { return static_cast<bool>(Shown(Page::CAREERMODE_RESULT_PAGE)); }
+    static bool HasResult() { return Shown(Page::CAREERMODE_RESULT_PAGE) || Shown(Page::CAREERMODE_REWARD_DB); }
     static bool IsOnTheMap() {
         return Shown(Page::CAREER_MODE_SELECTION_PAGE) && !CSceneLoadingHandler::Instance()->IsLeavingMatch();
     }
     void BackToTheMap() {
-        Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnOkButtonClicked();
+        const auto press = [this](Page page, auto button) {
+            ASSERT_TRUE(Wait([page] { return static_cast<bool>(Shown(page)); })) << NameOf(page);
+            button(Shown(page));
+        };
+        EXPECT_EQ(static_cast<bool>(Shown(Page::CAREERMODE_REWARD_DB)), Manager->IsSuccess);
+        if (Manager->IsSuccess) {
+            press(Page::CAREERMODE_REWARD_DB, [](auto page) { page.template As<CRewardDB>()->OnOkClick(); });
+            press(Page::REWARD_POPUP_PAGE, [](auto page) { page.template As<CRewardPopupPage>()->OnRewardButtonClick(); });
+            press(Page::REWARDED_CARDS_COLLECT_PAGE,
+                  [](auto page) { page.template As<CRewardedCardsCollectPage>()->OnNextButtonClick(); });
+        } else {
+            press(Page::CAREERMODE_RESULT_PAGE, [](auto page) { page.template As<CCareerModeResultPage>()->OnOkButtonClicked(); });
+        }
         ASSERT_TRUE(Wait(IsOnTheMap, 60));
         Pass(1);
+    }
+
+    void TossToBat() {
+        ASSERT_TRUE(Wait(
+            [this] {
+                return Game->IsCurrentState(CGameState_StateEvents::TOSS_STATE) &&
+                       Score->m_OpponentMatchData->m_TeamData.size() == 11 &&
+                       VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
+            },
+            60));
+        Game->TossPlayerSelectedBattingCallback();
+    }
+    std::string Stored() { // by the account's own server
+        std::optional<std::string> text;
+        bool isHere = false;
+        PlatformServices::Instance()->GetService<IUserDataService>()->FetchUpdatedUserDataAndCall(
+            "m_CareerModeProgressKey", [&](std::optional<std::string> found) {
+                text = std::move(found);
+                isHere = true;
+            });
+        EXPECT_TRUE(Wait([&] { return isHere; }));
+        return text.value_or("");
     }
 
     // Plays a drill as somebody who has read its goal.
     void PlayDrill(int chapter, int step, bool isAsleep = false) {
         const Node& node = Choose(chapter, step);
         Manager->a_PlayMatch();
+        PlayOn(node, isAsleep);
+    }
+    void PlayOn(const Node& node, bool isAsleep = false) {
+        if (node.m_MatchType == NodeType::SkillMatch) return PlayUntil(HasResult);
         const auto hub = CGameModuleHandler::Instance();
         bool hasBowled = false;
         int running = 0;
@@ -66,6 +124,7 @@ protected:
         }
         ASSERT_TRUE(HasResult()) << node.m_Title << " has no end";
     }
+    static constexpr float HitAt = 2; // the ball is so far when the hand strikes: the best time, measured
     void Strike(const Node& node) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         Vec3 way(-0.4f, 0, -1);
@@ -83,7 +142,7 @@ protected:
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
         if (!isBowled) HasStruck = false;
-        if (!isBowled || HasStruck || ball->Object().Position().z < 3) return;
+        if (!isBowled || HasStruck || ball->Object().Position().z < HitAt) return;
         HasStruck = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
@@ -118,12 +177,7 @@ TEST_F(Careers, Measure) {
         const Node& node = Choose(chapter, step);
         if ((only >= 0 && step != only) || node.m_MatchType == NodeType::CompleteMatch) continue;
         for (int i = 0; i < tries; ++i) {
-            if (node.m_MatchType == NodeType::SkillMatch) {
-                Begin(chapter, step);
-                PlayUntil(HasResult);
-            } else {
-                PlayDrill(chapter, step);
-            }
+            PlayDrill(chapter, step);
             std::cout << chapter + 1 << "." << step + 1 << " " << node.m_Title << ": " << (Manager->IsSuccess ? "won" : "lost")
                       << ", " << Manager->taskDone << " of " << Manager->totalTaskToDo << " in " << Manager->ballCount << " balls"
                       << std::endl;
@@ -134,88 +188,110 @@ TEST_F(Careers, Measure) {
 
 // Every kind of drill can be won by somebody who does what it asks for.
 TEST_F(Careers, DrillsAreWon) {
-    std::set<std::pair<NodeType, TrainingModeType>> seen;
-    const auto& chapters = Manager->m_ChaptersConfig->m_Chapters;
-    for (size_t chapter = 0; chapter < chapters.size(); ++chapter)
-        for (size_t step = 0; step < chapters[chapter].m_Nodes.size(); ++step) {
-            const Node& node = chapters[chapter].m_Nodes[step];
-            if (node.m_MatchType > NodeType::BowlingTraining ||
-                !seen.emplace(node.m_MatchType, node.m_BattingTrainingMode).second)
-                continue;
-            SCOPED_TRACE(node.m_Title);
-            for (int i = 0; i < 8; ++i) {
-                PlayDrill(static_cast<int>(chapter), static_cast<int>(step));
-                const bool isWon = Manager->IsSuccess;
-                BackToTheMap();
-                if (isWon) break;
-                ASSERT_LT(i, 7) << "the hand never reaches its goal";
-            }
+    const auto drills = OneOfEachDrill();
+    EXPECT_EQ(drills.size(), 9);
+    for (const auto& [chapter, step] : drills)
+        for (int i = 0; i < 8; ++i) {
+            PlayDrill(chapter, step);
+            const bool isWon = Manager->IsSuccess;
+            BackToTheMap();
+            if (isWon) break;
+            ASSERT_LT(i, 7) << "the hand never reaches the goal of " << Manager->m_SelectedMatch.m_Title;
         }
-    EXPECT_EQ(seen.size(), 9);
 }
 
-TEST_F(Careers, ALostDrillIsTriedAgainAndALeftOneLeavesNothingBehind) {
+// Whoever sleeps loses every drill with the bat; he tries again and then gives up. What the drill had changed is as before.
+TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
     const auto isUntouched = [this] {
         return !FindFirst<BaseTrainingManager>() && !Manager->isFieldingEnabled && Manager->CurrentNodeType == NodeType::None &&
                Manager->currentShotType == ShotType::None && Manager->IsBattingEnabled && Time::Scale() == 1;
     };
     const bool camera = CCameraSetting::m_SwitchInGameCamera;
-    PlayDrill(0, 0, true);
-    EXPECT_FALSE(Manager->IsSuccess);
-    EXPECT_TRUE(isUntouched());
-    Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnRetryButtonClick();
-    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
-    EXPECT_EQ(Manager->ballCount, 0);
-    EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
-    EXPECT_TRUE(FindFirst<BaseTrainingManager>());
-    Pass(1);
-    GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
-    ASSERT_TRUE(Wait(IsOnTheMap, 60));
-    Pass(1);
-    EXPECT_TRUE(isUntouched());
-    EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, camera);
-    EXPECT_FALSE(Manager->GetProgressData().IsUnlocked(0, 1));
+    for (const auto& [chapter, step] : OneOfEachDrill()) {
+        const Node& node = Manager->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
+        SCOPED_TRACE(node.m_Title);
+        if (node.m_MatchType == NodeType::BattingTraining) {
+            PlayDrill(chapter, step, true);
+            // The ball may come to where he stands.
+            EXPECT_TRUE(!Manager->IsSuccess || node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker);
+            EXPECT_TRUE(isUntouched());
+        }
+        if (const auto lost = Shown(Page::CAREERMODE_RESULT_PAGE)) {
+            lost.As<CCareerModeResultPage>()->OnRetryButtonClick();
+        } else {
+            if (HasResult()) BackToTheMap();
+            Begin(chapter, step);
+        }
+        ASSERT_TRUE(Wait(
+            [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
+        EXPECT_EQ(Manager->ballCount, 0);
+        EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
+        EXPECT_TRUE(FindFirst<BaseTrainingManager>());
+        Pass(1);
+        GameplayManager::Instance()->OnPauseButtonClicked();
+        Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
+        ASSERT_TRUE(Wait(IsOnTheMap, 60));
+        Pass(1);
+        EXPECT_TRUE(isUntouched());
+        EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, camera);
+    }
 }
 
 TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     Begin(0, 7);
-    ASSERT_TRUE(Wait([this] {
-        return Game->IsCurrentState(CGameState_StateEvents::TOSS_STATE) && Score->m_OpponentMatchData->m_TeamData.size() == 11 &&
-               VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
-    }));
-    Game->TossPlayerSelectedBattingCallback();
+    TossToBat();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
+    EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
+    Do("expect \"FIRST MATCH\"\nexpect \"WIN THE MATCH\"");
     PlayUntil(IsOnTheMap);
     EXPECT_EQ(Manager->IsSuccess, Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
 
-// Each step begins and can be played; it is then decided, so that the next one opens.
+// The first chapter is played to its verdicts, as often as it takes. The later steps begin and can be played; they are then
+// decided, so that the next one opens.
 TEST_F(Careers, LeadFromTheFirstStepToTheLast) {
     const auto& chapters = Manager->m_ChaptersConfig->m_Chapters;
     ASSERT_GE(chapters.size(), 5);
     Game->ChangeStateToCareerMode();
     ASSERT_TRUE(Wait(IsOnTheMap));
-    for (size_t chapter = 0; chapter < chapters.size(); ++chapter) {
-        ASSERT_GE(chapters[chapter].m_Nodes.size(), 8);
-        for (size_t step = 0; step < chapters[chapter].m_Nodes.size(); ++step) {
-            const auto map = Shown(Page::CAREER_MODE_SELECTION_PAGE).As<CCareerModeSelection>();
-            ASSERT_TRUE(map);
-            map->m_AllChapters.at(chapter)->OnClick();
-            map->m_MatchesPool.at(step)->OnClick();
-            const Node& node = chapters[chapter].m_Nodes[step];
+    const auto chooseOnMap = [this](int chapter, int step) {
+        const auto map = Shown(Page::CAREER_MODE_SELECTION_PAGE).As<CCareerModeSelection>();
+        map->m_AllChapters.at(static_cast<size_t>(chapter))->OnClick();
+        map->m_MatchesPool.at(static_cast<size_t>(step))->OnClick();
+        ASSERT_TRUE(map->m_PlayCareerMode->IsUsable) << "it is locked";
+        EXPECT_EQ(Manager->m_SelectedMatch.m_Match, step);
+        map->OnClickPlay();
+    };
+    for (int chapter = 0; chapter < std::ssize(chapters); ++chapter) {
+        const auto& nodes = chapters[static_cast<size_t>(chapter)].m_Nodes;
+        ASSERT_GE(nodes.size(), 8);
+        for (int step = 0; step < std::ssize(nodes); ++step) {
+            const Node& node = nodes[static_cast<size_t>(step)];
             SCOPED_TRACE(node.m_Title);
-            ASSERT_TRUE(map->m_PlayCareerMode->IsUsable) << "it is locked";
-            EXPECT_EQ(Manager->m_SelectedMatch.m_Match, static_cast<int>(step));
-            map->OnClickPlay();
-            if (node.m_MatchType == NodeType::CompleteMatch) {
-                ASSERT_TRUE(Wait([this] { return Game->IsCurrentState(CGameState_StateEvents::TOSS_STATE); }, 60));
-                ASSERT_TRUE(Wait([this] {
-                    return Score->m_OpponentMatchData->m_TeamData.size() == 11 &&
-                           VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
-                }));
-                Game->TossPlayerSelectedBattingCallback();
+            for (int tries = 0; chapter == 0; ++tries) {
+                ASSERT_LT(tries, 15) << "nobody gets past it";
+                chooseOnMap(chapter, step);
+                if (HasFatalFailure()) return;
+                WhoDecides::IsComputerAlone = node.m_MatchType >= NodeType::CompleteMatch; // he bats better than the hand
+                if (node.m_MatchType == NodeType::CompleteMatch) {
+                    TossToBat();
+                    PlayUntil(IsOnTheMap);
+                    Pass(1);
+                } else {
+                    PlayOn(node);
+                    BackToTheMap();
+                }
+                if (Manager->IsSuccess) break;
             }
+            WhoDecides::IsComputerAlone = false;
+            if (chapter == 0) {
+                EXPECT_EQ(Stored(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
+                continue;
+            }
+            chooseOnMap(chapter, step);
+            if (HasFatalFailure()) return;
+            if (node.m_MatchType == NodeType::CompleteMatch) TossToBat();
             PlayUntil([] {
                 return !Shown(Page::CAREERMODE_INSTRUCTION_PAGE) &&
                        (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
@@ -260,6 +336,73 @@ TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
     EXPECT_EQ(Preferences::Get("UnreadableCareerProgress", ""), "{ not a career");
 }
 
+TEST_F(Careers, ScenariosGoOnWhereTheyStand) {
+    Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Game->CurrentGameMode));
+    Game->SetAllPlayerAndTeamData();
+    S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+    const auto scenarios = Load<CareerModeScenarioData>("CareerMode/Scenarios");
+    ASSERT_TRUE(scenarios);
+    std::shared_ptr<CMatchData> match;
+    for (size_t i = scenarios->m_CareerModeMatchData.size(); i-- > 0;) {
+        SCOPED_TRACE(i);
+        const auto& authored = scenarios->m_CareerModeMatchData[i];
+        const auto task = scenarios->GetMatchData(static_cast<int>(i));
+        ASSERT_TRUE(Wait([&] { return task.IsDone(); }));
+        match = task.Result();
+        const bool isBatting = authored.m_UserMatchData.m_bIsBatting;
+        const auto& batting = isBatting ? match->m_UserMatchData : match->m_OpponentMatchData;
+        const auto& bowling = isBatting ? match->m_OpponentMatchData : match->m_UserMatchData;
+        EXPECT_NE(match->m_UserMatchData->m_TeamId, match->m_OpponentMatchData->m_TeamId);
+        EXPECT_TRUE(bowling->GetPlayerByID(bowling->m_CurrentBowlerId));
+        int runs = 0, out = 0;
+        for (const auto& player : batting->m_TeamData) {
+            runs += player->m_RunsScored;
+            out += player->m_WicketType == CGameSettings_EWicketType::BOWLED;
+        }
+        EXPECT_EQ(runs, batting->m_TotalScore);
+        EXPECT_EQ(out, batting->m_TotalWickets);
+        for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
+            EXPECT_NE(batting->GetPlayerByID(id)->m_WicketType, CGameSettings_EWicketType::BOWLED);
+    }
+    const auto& bowlers = scenarios->m_CareerModeMatchData[0].m_OpponentMatchData.m_AiBowlingSequence;
+    ASSERT_EQ(bowlers.size(), 2);
+    EXPECT_NE(bowlers[0], bowlers[1]);
+    CGameModuleHandler::Instance()->m_matchdata = match;
+    Score->ResumeMatch(match);
+    S::ResumeMatch = true;
+    Game->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    EXPECT_EQ(Score->GetTotalScore(), 34);
+    EXPECT_EQ(Score->GetTargetScore(), 52);
+}
+TEST(CareerScenarios, ShareTheRunsOut) {
+    CCareerModeMatchDataVO batting, bowling;
+    for (int i = 1; i <= 11; ++i)
+        for (auto* side : {&batting, &bowling}) {
+            auto& line = side->m_TeamData.emplace_back();
+            line.m_Id = side == &batting ? i : 100 + i;
+            line.m_ModelPlayer = std::make_shared<CQBModelPlayer>();
+            line.m_ModelPlayer->m_strPlayerName = "Player " + std::to_string(i);
+        }
+    batting.m_TotalScore = 103;
+    batting.m_TotalWickets = 4;
+    batting.m_CurrentStrikerId = 5;
+    batting.m_CurrentNonStrikerId = 6;
+    bowling.m_BallsBowled = 37;
+    CCareerModeMatchData::SynthesizeScorecard(batting, bowling);
+    CCareerModeMatchData::SynthesizeScorecard(bowling, batting); // without a wicket nothing is made up
+    for (size_t i = 0; i < 5; ++i) {
+        const auto &batsman = batting.m_TeamData[i], &bowler = bowling.m_TeamData[i];
+        SCOPED_TRACE(i);
+        EXPECT_EQ(batsman.m_RunsScored, i == 4 ? 0 : i == 3 ? 28 : 25);
+        EXPECT_EQ(batsman.m_BallsFaced, i == 4 ? 0 : i == 3 ? 10 : 9);
+        EXPECT_EQ(batsman.m_WicketString, i == 4 ? "" : "b Player " + std::to_string(i + 1));
+        EXPECT_EQ(bowler.m_RunsGiven, i == 4 ? 0 : i == 0 ? 28 : 25);
+        EXPECT_EQ(bowler.m_BallsBowled, i == 4 ? 0 : 6);
+    }
+}
 TEST(CareerDrills, KnowRegionsAndLengths) {
     RegionType regions;
     regions.R0 = regions.R3 = true;

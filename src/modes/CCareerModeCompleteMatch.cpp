@@ -1,0 +1,21 @@
+#include "modes/CCareerModeCompleteMatch.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+
+void CCareerModeCompleteMatch::SetupCompleteMatch(int userTeamId, int opponentTeamId, const COvers& overs) {
+    DebugUtils::Log(">>> User has selected " + std::to_string(userTeamId));
+    MenuSounds::Button();
+    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
+    MatchSetUp match;
+    match.Mode = CGameFSM_EGameMode::CareerModeCompleteMatch;
+    match.UserTeam = userTeamId;
+    match.OpponentTeam = opponentTeamId;
+    match.Overs = overs;
+    match.Begin();
+}
+
+DESCRIBE(CCareerModeCompleteMatch)
