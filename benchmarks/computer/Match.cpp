@@ -23,6 +23,7 @@
 #include "platform/application/Hand.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Log.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"

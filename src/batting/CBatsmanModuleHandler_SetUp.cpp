@@ -16,6 +16,7 @@
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Objects.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"

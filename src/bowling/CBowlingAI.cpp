@@ -1,7 +1,7 @@
+#include "bowling/CBowlingAI.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowler.h"
-#include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
@@ -47,7 +47,7 @@ int OversPerInnings() {
     return balls > 0 ? CGameSettings::MaxBallToLoopAGame / balls : 0;
 }
 bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; } // nobody oversteps there
-int Harder(int PlayerAttributeDifficultyConfig::* attribute) { // per cent, when the user faces the computer
+int Harder(int PlayerAttributeDifficultyConfig::*attribute) { // per cent, when the user faces the computer
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
 }
@@ -75,7 +75,8 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
     const int id = knowsTheGame ? co_await Bowling()->GetNewAiBowlerIdFromSelection() : TutorialBowler(*side);
     const auto& game = *CGameFSM::S_FSM;
     if (game.CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && game.m_CurrentLiveOpsChallengeManager)
-        if (const auto from = game.m_CurrentLiveOpsChallengeManager->GetAIBowlerBowlingSide()) CGameSettings::CM_BowlingSide = *from;
+        if (const auto from = game.m_CurrentLiveOpsChallengeManager->GetAIBowlerBowlingSide())
+            CGameSettings::CM_BowlingSide = *from;
     if (id == 0) DebugUtils::Warning("bowler not found");
     side->m_CurrentBowlerId = id;
     const auto player = knowsTheGame ? side->GetPlayerByID(id) : nullptr;
@@ -269,7 +270,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto player = players ? players->GetPlayerData(opponent.m_CurrentBowlerId) : nullptr;
     const auto bowler = player ? player->m_PlayerBowlerType : EBowlerType::None;
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-    if (script && script->IsSkillMatch())
+    if (script && (script->IsSkillMatch() || script->HasPresetTypes()))
         SetScriptedField(bowler, *script);
     else if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
         SetOverwiseField(bowler, WhoDecides::ComputerBowls() ? opponent : user);

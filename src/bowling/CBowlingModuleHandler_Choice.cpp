@@ -84,15 +84,16 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     if (row == m_AiOversPaceProbabilityInfo.end() || over >= row->fastBowlerProbabilities.size())
         co_return anybody([](auto&) { return true; });
     const bool wantsPace = row->fastBowlerProbabilities[over] >= Chance::Shared().Between(1, 101);
-    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(side == scores.m_UserMatchData ? CGameSettings::UserTeamID()
-                                                                                                     : CGameSettings::OppoTeamID());
+    const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
+        side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
     auto cards = stored ? *stored : std::vector<PlayerCard>();
     std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
     std::ranges::stable_sort(cards, std::greater(), &PlayerCard::GetBowlingScore);
     for (const auto& card : cards)
         if (const auto member = side->GetPlayerByID(card.m_PlayerId)) {
             const auto type = member->m_ModelPlayer->m_PlayerBowlerType;
-            if ((wantsPace ? IsBowlerFastOrMedium(type) : IsSpinnerBowler(type)) && IsValidBowlerSelected(*member, *side))
+            if ((wantsPace ? IsBowlerFastOrMedium(type) : IsSpinnerBowler(type)) && IsValidBowlerSelected(*member, *side) &&
+                SuperOverRulesCheck(side->m_TeamData, *member))
                 co_return card.m_PlayerId;
         }
     const auto plays = [&](const CQBModelPlayer& player) {

@@ -1,11 +1,11 @@
 // The states and the switches between them.
+#include "flow/CGameFSM.h"
 #include "data/AssetBundleManager.h"
 #include "data/CGameSettings_Features.h"
 #include "data/DefaultTables.h"
 #include "data/PlayerDefaultData.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CUtility.h"
@@ -13,6 +13,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "menus/UserProfileManager.h"
+#include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -114,4 +115,4 @@ DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData,
          m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera,
          MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType,
          playerRarityImages, alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,
-         m_CommingSoonHeaderText)
+         m_CommingSoonHeaderText, m_FlashbackSuperOverManager, m_CustomSuperOverManager)

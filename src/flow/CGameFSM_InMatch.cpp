@@ -23,6 +23,7 @@
 #include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/SuperOverPages.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "presentation/CGameSoundManager.h"
@@ -56,6 +57,12 @@ void CGameFSM::OnSkipButtonClick() {
     const auto hub = ModuleHandler();
     const auto phases = CInGameFSM::InGameFSM();
     PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
+    if (IsCurrentState(StateEvents::SUPER_OVER_SCORECARD_STATE) ||
+        IsCurrentState(StateEvents::CUSTOM_SUPER_OVER_SCORECARD_STATE)) {
+        const auto page = VQ_UIManager::Instance()->GetPage<SuperOverScorecardPage>(Page::SUPER_OVER_SCORECARD_PAGE);
+        if (page) page->SkipFlipAnimation();
+        return;
+    }
     if (const auto cameras = hub->CameraModuleHandler(); cameras && cameras->CinematicHandler_)
         cameras->CinematicHandler_->StopCinematic(CinematicScene::NONE);
     const auto finish = [&] {

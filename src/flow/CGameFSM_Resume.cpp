@@ -8,6 +8,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
@@ -25,7 +26,8 @@ void CGameFSM::OnResumeMatchClick() {
     m_startGameDuration = true;
     m_gameDuration = Preferences::Get("QuickMatchDuration", 0.0f);
     auto& saved = ModuleHandler()->m_matchdata;
-    if (CurrentGameMode != EGameMode::ZRTAcademy) SerializedSave::Load(S::GetMatchFileName(), saved, true); // theirs is loaded already
+    if (CurrentGameMode != EGameMode::ZRTAcademy)
+        SerializedSave::Load(S::GetMatchFileName(), saved, true);           // theirs is loaded already
     if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) { // the player has been told
         if (CurrentGameMode == EGameMode::QuickMatch) return ShowTeamSelectionPage();
         return ChangeStateToMainMenu();
@@ -45,7 +47,10 @@ void CGameFSM::ResumeMatch_QPLTournament() {
 }
 void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {
     DebugUtils::Log("Resumed to CheckPoint- " + NameOf(checkPoint.m_CompletedCheckPoint));
-    const bool isAlone = checkPoint.m_TournamentMode == S::ETournamentMode::None && checkPoint.m_GameMode != EGameMode::CustomSuperOver;
+    if (checkPoint.m_GameMode == EGameMode::CustomSuperOver) {
+        if (const auto series = m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->Resume(checkPoint);
+        return;
+    }
     switch (checkPoint.m_CompletedCheckPoint) {
     case S::ECheckPoints::TEAM_SELECTION_COMPLETED:
         S::SetCheckPointDataWithGameSettings(checkPoint);
@@ -58,13 +63,12 @@ void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {
             SetUserTeamPlayerData();
             SetInitialPlaying11(checkPoint.m_OppoTeamID);
             return OnTournamentPlayButtonClick(checkPoint.m_UserTeamID, checkPoint.m_OppoTeamID, checkPoint.m_TournamentMode,
-                                               checkPoint.m_Match_Entry_Fee_GC, checkPoint.m_NumberOfOver, checkPoint.m_PowerPlayOver);
+                                               checkPoint.m_Match_Entry_Fee_GC, checkPoint.m_NumberOfOver,
+                                               checkPoint.m_PowerPlayOver);
         }
-        if (!isAlone) break;
         S::SetCheckPointDataWithGameSettings(checkPoint);
         MatchScoreManager->InitialiseTeams();
         return TransitionTo(StateEvents::TOSS_STATE);
     default: return;
     }
-    NOT_BUILT(); // super overs
 }

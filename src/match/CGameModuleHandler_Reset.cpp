@@ -96,6 +96,12 @@ void CGameModuleHandler::PlayRunCommentary() {
 namespace {
 // The match is under way: its set-up need not go on any more, and a ground that was rented for one match is used up.
 void CloseSetUp() {
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::CustomSuperOver) {
+        if (CGameSettings::GetData(CGameSettings::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty()) return;
+        const auto point = CGameSettings::GetCheckPointData(CGameFSM::EGameMode::CustomSuperOver);
+        if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
+        return CGameSettings::ResetCheckPointData(CGameFSM::EGameMode::CustomSuperOver);
+    }
     const auto mode = CGameSettings::m_CurrentTournamentMode;
     if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
     const auto point = CGameSettings::GetCheckPointData(mode);

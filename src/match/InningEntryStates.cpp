@@ -1,3 +1,4 @@
+#include "match/InningEntryStates.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -16,7 +17,6 @@
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CDataWDS.h"
 #include "match/CGameModuleHandler.h"
-#include "match/InningEntryStates.h"
 #include "match_screens/CNewBattingSelection.h"
 #include "match_screens/CNewBowlingSelection.h"
 #include "modes/CFTUEManager.h"
@@ -136,6 +136,7 @@ void COpeningInningEntryState::OnBattingSelectionPageCreated() {
 }
 void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
+    const int place = page ? page->bowlerIndex : 0; // the page forgets it when it is hidden
     if (page) {
         BowlerSelected(page->bowlerID);
     } else {
@@ -144,7 +145,7 @@ void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
         BowlerSelected(team && !team->Players().empty() ? team->Players().front()
                                                         : Score()->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
     }
-    if (m_SuperOverManager) RecordSuperOverBowler(page ? page->bowlerIndex : 0);
+    if (m_SuperOverManager) RecordSuperOverBowler(place);
     ReportStart();
 }
 void COpeningInningEntryState::RecordSuperOverBowler(int place) {

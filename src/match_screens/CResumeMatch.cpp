@@ -1,13 +1,16 @@
+#include "match_screens/CResumeMatch.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
-#include "match_screens/CResumeMatch.h"
 #include "match_screens/MatchPages.h"
+#include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
@@ -35,6 +38,8 @@ void CResumeMatch::Init() {
     if (isSuperOver) ShowSides();
 }
 void CResumeMatch::ShowSides() {
+    if (GameFSM()->CurrentGameMode == Mode::CustomSuperOver && !SerializedSave::FileExist(S::GetMatchFileName()))
+        return ShowSidesOfSetUp();
     std::shared_ptr<CMatchData> saved;
     SerializedSave::Load(S::GetMatchFileName(), saved);
     if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) return;
@@ -49,6 +54,22 @@ void CResumeMatch::ShowSides() {
     const auto &user = *saved->m_UserMatchData, &opponent = *saved->m_OpponentMatchData;
     show(m_UserTeamIcon, m_UserTeamName, m_UserTeamRuns, m_UserTeamBalls, user, opponent);
     show(m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamRuns, m_OpponentTeamsballs, opponent, user);
+}
+void CResumeMatch::ShowSidesOfSetUp() {
+    const auto point = S::GetCheckPointData(Mode::CustomSuperOver);
+    const bool hasSides = point && point->m_CompletedCheckPoint != S::ECheckPoints::NONE;
+    Show(m_ContentText, !hasSides);
+    Show(m_TeamDetailsPanel, hasSides);
+    if (!hasSides) return;
+    const auto show = [](const auto& icon, const auto& name, const auto& runs, const auto& balls, int id) {
+        const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
+        MatchPages::ShowFlag(icon, id);
+        Write(name, team ? CUtilities::ToUpper(team->Name) : "");
+        Write(runs, "0");
+        Write(balls, "0");
+    };
+    show(m_UserTeamIcon, m_UserTeamName, m_UserTeamRuns, m_UserTeamBalls, point->m_UserTeamID);
+    show(m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamRuns, m_OpponentTeamsballs, point->m_OppoTeamID);
 }
 
 void CResumeMatch::ResumeMatch() {
@@ -69,7 +90,8 @@ void CResumeMatch::CancelResumeMatch() {
     const auto game = GameFSM();
     const Mode mode = game->CurrentGameMode;
     if (mode == Mode::QPLTournament) { // a match of it is only given up with the whole tournament
-        if (const auto saved = GameModuleHandler()->m_Tournamentmatchdata; saved && saved->m_UserMatchData && saved->m_OpponentMatchData) {
+        if (const auto saved = GameModuleHandler()->m_Tournamentmatchdata;
+            saved && saved->m_UserMatchData && saved->m_OpponentMatchData) {
             GenericAnalyticsEvents::m_BIEventUserTeamId = saved->m_UserMatchData->m_TeamId;
             GenericAnalyticsEvents::m_BIEventOpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
         }
@@ -86,6 +108,14 @@ void CResumeMatch::CancelResumeMatch() {
         S::ResetCheckPointData(mode);
         return mode == Mode::TestMatch ? game->TestMatchButonPressed() : game->QuickMatchODIButonPressed();
     case Mode::MatchOfTheDay: return game->MatchoftheDayBtnClicked();
+    case Mode::FlashbackSuperOver:
+        FlashbackSuperOverManager::SetPaid(""); // it has been begun
+        return game->FlashBackSuperOverButtonClicked();
+    case Mode::CustomSuperOver:
+        S::ResetCheckPointData(mode);
+        if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->ForgetFee();
+        game->ChangeStateToMainMenu();
+        return game->SuperOverBtnClicked();
     default: return game->ChangeStateToMainMenu();
     }
 }

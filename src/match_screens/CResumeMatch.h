@@ -27,4 +27,5 @@ public:
 
 private:
     void ShowSides();
+    void ShowSidesOfSetUp(); // no ball has been bowled
 };

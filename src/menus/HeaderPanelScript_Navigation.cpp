@@ -1,5 +1,6 @@
 // Where back and home lead from each screen.
 #include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -87,6 +88,10 @@ void HeaderPanelScript::OnClickBack() {
         if (!CheckIfSettingsPanelOpenedFromMatch()) return game.onMenuSettingsBackClick();
         MenuSounds::StopMusic();
         return OpenPauseGamePopUp();
+    case SUPER_OVER_SCORECARD_STATE: return game.ChangeStateToFlashBackSuperOver();
+    case CUSTOM_SUPER_OVER_SCORECARD_STATE: // its set-up is kept
+        CSceneLoadingHandler::Instance()->UnloadStadiumScene();
+        return game.ChangeStateToMainMenu();
     case FLASHBACK_TEAMSELECTION_STATE: return game.ChangeStateToSuperOverScoreCard();
     case MULTI_PLAYER_TEAM_SELECTION_STATE: return game.ChangeStateToMultiplayerModeSelection();
     default: return;

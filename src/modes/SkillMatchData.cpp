@@ -112,7 +112,8 @@ std::vector<ScriptedBowler> SkillMatchTexts::Bowlers(std::string_view text) {
     std::vector<ScriptedBowler> bowlers;
     for (const auto& parts : Lines(text, 4)) // his no-balls and wides may follow
         bowlers.emplace_back(NumberFrom(parts[0]), NumberFrom<int16_t>(parts[1]), NumberFrom<int16_t>(parts[2]),
-                             NumberFrom<int16_t>(parts[3]));
+                             NumberFrom<int16_t>(parts[3]), parts.size() > 4 ? NumberFrom<int16_t>(parts[4]) : int16_t(0),
+                             parts.size() > 5 ? NumberFrom<int16_t>(parts[5]) : int16_t(0));
     return bowlers;
 }
 

@@ -57,7 +57,7 @@ struct SkillMatchData {
     Short BallsLimitForOpponentPredifendBatsmanWicket;
 
     // The scorecards so far: "[id, runs, balls, NOT_OUT] & [id, runs, balls, CATCH, bowler, fielder]" in batting order, and
-    // "[id, runs, balls, wickets] & ..." in bowling order
+    // "[id, runs, balls, wickets, no-balls, wides] & ..." in bowling order
     std::string UserBattingScore, AIBattingScore, UserBowlingScore, AIBowlingScore;
 
     std::optional<CGameSettings_EGameScenes> m_GameScene;
@@ -118,7 +118,7 @@ struct ScriptedBatsman {
 };
 struct ScriptedBowler {
     int Id = 0;
-    int16_t Runs = 0, Balls = 0, Wickets = 0;
+    int16_t Runs = 0, Balls = 0, Wickets = 0, NoBalls = 0, Wides = 0;
 };
 namespace SkillMatchTexts { // these throw std::runtime_error with the entry that cannot be read
 std::vector<std::string> Split(std::string_view text, char separator = ','); // empty entries too; none for an empty text

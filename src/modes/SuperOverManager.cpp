@@ -1,14 +1,366 @@
 #include "modes/SuperOverManager.h"
+#include "batting/CBatsman.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
+#include "data/CQBModelPlayer.h"
+#include "economy/Catalog.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/UIManager.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/CScreenTransitionEffect.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/PlatformServices.h"
 
-std::string SuperOverManager::GetRetryFeeId() {
-    NOT_BUILT();
-    return {};
+namespace S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+using enum CGameState_StateEvents;
+using enum eSkillMatchInning;
+
+namespace {
+constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID",
+                     *PaidKey = "FlashbackSuperOverPaid";
+Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
+std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; } // each mode remembers its own match
+Ref<Catalog> Store() {
+    const auto services = PlatformServices::Instance();
+    return services ? services->Catalog() : Ref<Catalog>();
 }
-const CatalogItem* SuperOverManager::GetCatalogItemByItemID(std::string_view) const {
-    NOT_BUILT();
-    return nullptr;
+void ShowMainCamera(bool isOn) {
+    if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
 }
-void SuperOverManager::OnMatchRetryDebitFee(std::function<void()>, std::function<void()>) { NOT_BUILT(); }
-void SuperOverManager::RetrySuperOverMatch() { NOT_BUILT(); }
-void SuperOverManager::ClearAllPlayerPrefList() { NOT_BUILT(); }
-void SuperOverManager::ClearAllBatingAndBowlingList() { NOT_BUILT(); }
+std::vector<std::pair<const char*, std::vector<int> SuperOverManager::*>> Lists() {
+    return {{"SuperOverTeam1BattedList", &SuperOverManager::m_Team1BattedList},
+            {"SuperOverTeam1BowledList", &SuperOverManager::m_Team1BowledList},
+            {"SuperOverTeam2BattedList", &SuperOverManager::m_Team2BattedList},
+            {"SuperOverTeam2BowledList", &SuperOverManager::m_Team2BowledList}};
+}
+} // namespace
+
+// --- The match
+
+void SuperOverManager::Initialize(const std::string& matchList) {
+    LiveOpsChallengeManager::Initialize(matchList);
+    m_LoadingSuperOverMatch = false;
+    for (const auto& [key, list] : Lists()) (this->*list).clear();
+    ListenToBalls(true);
+}
+void SuperOverManager::ListenToBalls(bool isOn) {
+    const auto hub = CGameModuleHandler::Instance();
+    if (!hub) return;
+    hub->OnBeforeBallResetDone.Remove(BallListener); // the mode may have been opened before
+    BallListener = isOn ? hub->OnBeforeBallResetDone.Add(this, [this] { OnBallResetDone(); }) : 0;
+}
+void SuperOverManager::OnSetupButtonClicked(const std::string& index) {
+    int place = 0;
+    if (Game()->IsLiveOpsModeMatchSetupBasedOnDisplayOrder()) {
+        const auto found = std::ranges::find(m_ListOfSkillMatches, index, [](const auto& match) { return match->MatchId; });
+        place = static_cast<int>(found - m_ListOfSkillMatches.begin());
+    } else if (const auto parts = SkillMatchTexts::Split(index, '_'); parts.size() > 2) {
+        place = std::atoi(parts[2].c_str()) - 1;
+    }
+    SetUpCurrentSuperOver(place);
+    if (m_currentSuperOverMatchData) Game()->ChangeStateToSuperOverScoreCard();
+}
+void SuperOverManager::SetUpCurrentSuperOver(int index) {
+    m_IsMatchDraw = m_IsTeam01Batting = false;
+    if (m_ListOfSkillMatches.empty()) return;
+    if (index < 0 || index >= std::ssize(m_ListOfSkillMatches))
+        return DebugUtils::Error(Object().Name + " has no match " + std::to_string(index));
+    m_currentSuperOverMatchData = m_ListOfSkillMatches[static_cast<size_t>(index)];
+    S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
+}
+void SuperOverManager::ResetUserTeamID(int myID, int OPPId) {
+    auto& match = *m_currentSuperOverMatchData;
+    match.UserTeamId = myID;
+    match.OpponentTeamId = OPPId;
+    if (match.Inning == FirstInning_UserBowling || match.Inning == SecondInning_UserBatting)
+        match.Inning = FirstInning_UserBatting;
+    else if (match.Inning)
+        match.Inning = FirstInning_UserBowling;
+}
+// Who batted second in the match begins; after a tied super over, who bowled first in it.
+void SuperOverManager::SetMatchRuleOne() {
+    if (!std::exchange(m_IsMatchDraw, false) && m_currentSuperOverMatchData && m_currentSuperOverMatchData->Inning) {
+        const auto innings = *m_currentSuperOverMatchData->Inning;
+        m_IsTeam01Batting = innings == FirstInning_UserBatting || innings == SecondInning_UserBowling;
+    }
+    m_IsTeam01Batting = S::IsPlayerBatting = !m_IsTeam01Batting;
+    Preferences::Set(Key("SuperOverFirst"), m_IsTeam01Batting);
+}
+
+void SuperOverManager::OnNextButtonClicked() {
+    if (m_LoadingSuperOverMatch || !m_currentSuperOverMatchData) return;
+    SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
+    Preferences::Set(Key("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
+    m_LoadingSuperOverMatch = true;
+    CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<SuperOverManager>(this)] {
+        if (!self) return;
+        self->m_LoadingSuperOverMatch = false;
+        ShowMainCamera(true);
+        self->SetMatchRuleOne();
+        self->Begin(S::IsPlayerBatting);
+    });
+}
+void SuperOverManager::SetField() { // the computer's, in whichever of the two overs it bowls
+    auto letters = SkillMatchTexts::Split(m_currentSuperOverMatchData->FieldingPresetList);
+    if (letters.size() == 1) letters.push_back(letters.front());
+    SetFieldingPresetTypeList(std::move(letters));
+}
+void SuperOverManager::Begin(bool isUserBatting) {
+    ListenToBalls(true);
+    SetField();
+    const auto pages = UIManager::Instance();
+    if (const auto curtain = pages && pages->m_ScreenTransitionEffect
+                                 ? pages->m_ScreenTransitionEffect->Get<CScreenTransitionEffect>()
+                                 : Ref<CScreenTransitionEffect>();
+        curtain && Game()->m_isLiveopsRetry)
+        curtain->OutEffect();
+    Run(BeginOnceSidesAreThere(isUserBatting));
+}
+Routine SuperOverManager::BeginOnceSidesAreThere(bool isUserBatting) {
+    const auto score = Game()->MatchScoreManager;
+    co_await Until([score] {
+        return score->m_UserMatchData->m_TeamData.size() == 11 && score->m_OpponentMatchData->m_TeamData.size() == 11;
+    });
+    VQ_UIManager::Instance()->HideAllpages();
+    isUserBatting ? Game()->TossPlayerSelectedBattingCallback() : Game()->TossPlayerSelectedBowlingCallback();
+}
+
+// --- Who has had his turn
+
+void SuperOverManager::OnBallResetDone() {
+    if (Game()->GetCurrentSuperOverManager().Get() != this) return; // the other mode's match
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
+    const auto out = striker && striker->m_IsBatsmanOut         ? striker
+                     : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
+                                                                : Ref<CBatsman>();
+    const int id = out && out->QBPlayer() ? out->QBPlayer()->m_iID : 0;
+    if (id == 0) return;
+    const auto score = Game()->MatchScoreManager;
+    const auto& side = (S::IsPlayerBatting ? score->m_UserMatchData : score->m_OpponentMatchData)->m_TeamData;
+    const auto found = std::ranges::find(side, id, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
+    if (found == side.end()) return;
+    const int place = static_cast<int>(found - side.begin());
+    auto& list = S::IsPlayerBatting ? m_Team1BattedList : m_Team2BattedList;
+    if (std::ranges::count(list, place)) return;
+    list.push_back(place);
+    const std::string key = Key(S::IsPlayerBatting ? "SuperOverTeam1BattedList" : "SuperOverTeam2BattedList");
+    Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
+}
+void SuperOverManager::ClearAllBatingAndBowlingList() {
+    for (const auto& [key, list] : Lists()) {
+        (this->*list).clear();
+        Preferences::Set(Key(key), ""); // a match that goes on later must not bar them either
+    }
+}
+void SuperOverManager::ClearAllPlayerPrefList() {
+    for (const auto& [key, list] : Lists()) Preferences::Set(Key(key), "");
+    for (const char* key : {UserTeamKey, OpponentTeamKey}) Preferences::Set(key, 0);
+}
+void SuperOverManager::ReadLists() {
+    for (const auto& [key, list] : Lists()) {
+        (this->*list).clear();
+        for (const std::string& place : SkillMatchTexts::Split(Preferences::Get(Key(key), ""), '_'))
+            if (!place.empty()) (this->*list).push_back(std::atoi(place.c_str()));
+    }
+}
+bool SuperOverManager::TakeUpAgain() {
+    ReadLists();
+    m_currentSuperOverMatchData = FindMatch(Preferences::Get(Key("SuperOverMatch"), ""));
+    if (!m_currentSuperOverMatchData && !m_ListOfSkillMatches.empty()) m_currentSuperOverMatchData = m_ListOfSkillMatches.front();
+    if (!m_currentSuperOverMatchData) return false;
+    m_IsMatchDraw = false;
+    m_IsTeam01Batting = Preferences::Get(Key("SuperOverFirst"), false);
+    m_CurrentMatchId = S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
+    m_CurrentMatchType = MatchType::CompleteMatch;
+    m_HasCustomGoal = false;
+    m_WinningTeamForCutscene = CutSceneState::None;
+    m_MatchStatus = EMatchStatus::NotPlayed;
+    Game()->m_CurrentLiveOpsChallengeManager = this;
+    ListenToBalls(true);
+    return true;
+}
+
+// --- Its end
+
+void SuperOverManager::OnChallengeComplete() {
+    Game()->MatchScoreManager->SetQuikMatchResult();
+    LiveOpsChallengeManager::OnChallengeComplete();
+}
+void SuperOverManager::OnChallengeFail() {
+    Game()->MatchScoreManager->SetQuikMatchResult();
+    LiveOpsChallengeManager::OnChallengeFail();
+}
+void SuperOverManager::RetrySuperOverMatch() {
+    Game()->m_isSuperOverRetry = true;
+    Game()->ScoreClickSkipCallback();
+    Cleanup();
+    ShowMainCamera(false);
+    Run(BeginAgain());
+}
+Routine SuperOverManager::BeginAgain() {
+    co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
+    StartAgain();
+}
+void SuperOverManager::Exit() {
+    LiveOpsChallengeManager::Exit();
+    ListenToBalls(false);
+    Game()->TransitionTo(OwnPage());
+}
+
+// --- What it costs
+
+void SuperOverManager::SetItemType(CatalogItem& item) {
+    if (item.CashPrice > 0)
+        item.ItemType = CatalogItemType::CASH;
+    else if (item.CoinPrice > 0)
+        item.ItemType = CatalogItemType::COINS;
+}
+const CatalogItem* SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
+    const auto store = Store();
+    if (!store) return nullptr;
+    const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
+    if (item == store->m_CatalogItems.end()) return nullptr;
+    SetItemType(*item);
+    return &*item;
+}
+void SuperOverManager::SetPurchased(std::string_view id, bool isPurchased) const {
+    const auto store = Store();
+    if (!store) return;
+    const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
+    if (item != store->m_CatalogItems.end()) item->IsPurchased = isPurchased;
+}
+void SuperOverManager::TryItemPurchase(const std::string& itemID, Callback paid, Callback failed, bool purchaseUsingPremium) {
+    const auto* item = GetCatalogItemByItemID(itemID);
+    if (item && purchaseUsingPremium && item->CashPrice > static_cast<float>(S::GetUserPremiumCurrency()))
+        return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+    if (item && !purchaseUsingPremium && item->CoinPrice > static_cast<float>(S::GetUserCurrency()))
+        return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    const auto fail = [itemID, failed] {
+        DebugUtils::Error("Not Successful Purchase: " + itemID);
+        if (failed) failed();
+    };
+    if (!item) return fail();
+    Store()->TryItemPurchase(
+        itemID,
+        [itemID, paid] {
+            DebugUtils::Log("Successful Purchased: " + itemID);
+            if (paid) paid();
+        },
+        fail, purchaseUsingPremium);
+}
+void SuperOverManager::PayInItsCurrency(const std::string& itemID, Callback paid, Callback failed) {
+    const auto* item = GetCatalogItemByItemID(itemID);
+    TryItemPurchase(itemID, std::move(paid), std::move(failed), item && item->ItemType == CatalogItemType::CASH);
+}
+
+// --- Of a match that was
+
+CGameState_StateEvents FlashbackSuperOverManager::OwnPage() const { return FLASHBACK_SUPER_OVER_STATE; }
+void FlashbackSuperOverManager::OnMatchRetryDebitFee(Callback paid, Callback failed) {
+    PayInItsCurrency(GetRetryFeeId(), std::move(paid), std::move(failed));
+}
+void FlashbackSuperOverManager::OnNextButtonClicked() {
+    if (!m_currentSuperOverMatchData) return;
+    const auto& match = *m_currentSuperOverMatchData;
+    const int user = Preferences::Get(UserTeamKey, 0), opponent = Preferences::Get(OpponentTeamKey, 0);
+    if (user != 0 && user != match.UserTeamId && opponent == match.UserTeamId) // the list was read anew since he chose
+        ResetUserTeamID(match.OpponentTeamId, opponent);
+    SuperOverManager::OnNextButtonClicked();
+}
+void FlashbackSuperOverManager::OnChallengeComplete() {
+    SetPaid("");
+    SuperOverManager::OnChallengeComplete();
+}
+void FlashbackSuperOverManager::OnChallengeFail() {
+    SetPaid("");
+    SuperOverManager::OnChallengeFail();
+}
+bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
+    return !matchID.empty() && Preferences::Get(PaidKey, "") == matchID;
+}
+void FlashbackSuperOverManager::SetPaid(const std::string& matchID) { Preferences::Set(PaidKey, matchID); }
+
+// --- Of a match that is made up
+
+CGameState_StateEvents CustomSuperOverManager::OwnPage() const { return CUSTOM_SUPER_OVER_STATE; }
+void CustomSuperOverManager::OnMatchRetryDebitFee(Callback paid, Callback failed) {
+    PayInItsCurrency(GetRetryFeeId(), std::move(paid), std::move(failed));
+}
+void CustomSuperOverManager::OnNextButtonClicked() {
+    if (!m_currentSuperOverMatchData) return;
+    SetMatchRuleOne();
+    SetupCompleteMatch(m_currentSuperOverMatchData, true, STADIUM_SELECTION_STATE);
+}
+void CustomSuperOverManager::RetryCustomSuperOver() { SuperOverManager::RetrySuperOverMatch(); }
+void CustomSuperOverManager::StartAgain() { // on the same ground
+    if (!m_currentSuperOverMatchData) return;
+    SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
+    CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<CustomSuperOverManager>(this)] {
+        if (!self) return;
+        ShowMainCamera(true);
+        self->SetMatchRuleOne();
+        self->Begin(S::IsPlayerBatting);
+    });
+}
+void CustomSuperOverManager::StartMatchWithoutToss() {
+    if (!m_currentSuperOverMatchData) return;
+    if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty())
+        if (const auto point = S::GetCheckPointData(Mode::CustomSuperOver); point && point->m_UserTeamID != 0) {
+            m_currentSuperOverMatchData->UserTeamId = point->m_UserTeamID;
+            m_currentSuperOverMatchData->OpponentTeamId = point->m_OppoTeamID;
+        }
+    SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
+    Preferences::Set(Key("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
+    ListenToBalls(true);
+    SetField();
+}
+void CustomSuperOverManager::Resume(const CCheckPointData& point) {
+    using enum CGameSettings_ECheckPoints;
+    const auto game = Game();
+    if (point.m_CompletedCheckPoint != TEAM_SELECTION_COMPLETED && point.m_CompletedCheckPoint != STADIUM_SELECTION_COMPLETED)
+        return game->SetCustomSuperOverState();
+    game->CurrentGameMode = Mode::CustomSuperOver;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CustomSuperOver;
+    game->m_CurrentLiveOpsChallengeManager = this;
+    SetUpCurrentSuperOver(0);
+    if (!m_currentSuperOverMatchData) return DebugUtils::Error(Object().Name + " has no match");
+    ClearAllPlayerPrefList();
+    ClearAllBatingAndBowlingList();
+    m_currentSuperOverMatchData->UserTeamId = point.m_UserTeamID;
+    m_currentSuperOverMatchData->OpponentTeamId = point.m_OppoTeamID;
+    if (point.m_CompletedCheckPoint == TEAM_SELECTION_COMPLETED) return OnNextButtonClicked(); // to the grounds
+    S::SetCheckPointDataWithGameSettings(point);
+    SetMatchRuleOne();
+    game->MatchScoreManager->InitialiseTeams();
+    game->MatchScoreManager->MatchResult = EMatchStatus::OnGoing;
+    game->TransitionTo(TOSS_STATE);
+}
+void CustomSuperOverManager::ForgetFee() { SetPurchased(GetEntryFeeId(""), false); }
+void CustomSuperOverManager::OnChallengeComplete() {
+    SuperOverManager::OnChallengeComplete();
+    ForgetFee();
+}
+void CustomSuperOverManager::OnChallengeFail() {
+    SuperOverManager::OnChallengeFail();
+    ForgetFee();
+}
+
+DESCRIBE(SuperOverManager)
+DESCRIBE(FlashbackSuperOverManager)
+DESCRIBE(CustomSuperOverManager)

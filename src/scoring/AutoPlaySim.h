@@ -23,6 +23,7 @@ public:
     int _bowlerIdAtTheStartOfSimulation = 0;
 
     AutoPlaySim(Side batting, Side bowling, int overs);
+    virtual ~AutoPlaySim() = default;
     const Side& BattingTeam() const { return _battingTeam; }
     const Side& BowlingTeam() const { return _bowlingTeam; }
     void SetProbabilityConfig(int overs);
@@ -35,16 +36,18 @@ public:
     int16_t GetNoOfBallsToSimulate(EAutoPlayType type) const;
     std::shared_ptr<CBallDataVO> GetBallData(bool isLast);
     EBallType GetBallType();
-    EWicketType GetWicketType(EBallType ball, bool isLast); // and who has taken part in it
+    virtual EWicketType GetWicketType(EBallType ball, bool isLast); // and who has taken part in it
     int16_t GetRunScored(EBallType ball, EWicketType wicket, CBallDataVO_eBallBoundryType& boundary);
     void SwapBatsmen(Line& striker, Line& nonStriker);
     void UpdateAvatars();
     void SimulationComplete(); // the match goes on from here
 
+protected:
+    Line SendNext(bool asStriker);
+
 private:
     template <class Config> void TakeOdds(const Config* config);
     bool HasDeclared = false; // the computer, in a test match; it decides only once
     void Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut);
-    Line SendNext(bool asStriker);
     Task<> ChangeOver();
 };

@@ -3,6 +3,8 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/EngineState.h"
+#include "platform/core/Objects.h"
+#include "platform/core/Routine.h"
 #include "platform/core/StepMoves.h"
 
 uint64_t EngineState::Frame = 1;

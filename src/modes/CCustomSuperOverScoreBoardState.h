@@ -1,0 +1,30 @@
+#pragma once
+#include "flow/CGameState.h"
+#include "scoring/ScoringEnums.h"
+
+class SuperOverAutoPlaySim;
+class SuperOverScorecardPage;
+struct CMatchDataVO;
+
+// After the toss of a custom super over: the computer plays the match that it decides, and it ends in a tie.
+class CCustomSuperOverScoreBoardState : public CGameState {
+public:
+    std::shared_ptr<SuperOverAutoPlaySim> _autoPlaySim; // the last one
+    Ref<SuperOverScorecardPage> _scoreCardPage;
+
+    void OnEnter() override;
+    void OnExit() override;
+    static int16_t GetTotalNumOfOvers();
+    void SimulateAutoPlayForUser(EAutoPlayType type, int overs);
+    void SimulateAutoPlayForOpponent(EAutoPlayType type, int overs);
+    void SimulateAutoPlayCoroutine();
+    static void BalanceScore();
+    static void ReviseTotalScore(CMatchDataVO& low, const CMatchDataVO& high);
+    static void ReviseTotalBalls(CMatchDataVO& low, CMatchDataVO& high);
+
+protected:
+    void Initialize() override;
+
+private:
+    Routine PlayTheMatch();
+};

@@ -1,0 +1,645 @@
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
+#include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
+#include "data/QWPlayerData.h"
+#include "data/QWTeamData.h"
+#include "data/SerializedSave.h"
+#include "economy/Catalog.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Chance.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
+#include "match_screens/CScoreCardStrip.h"
+#include "match_screens/InterfaceAnimations.h"
+#include "match_screens/MatchPages.h"
+#include "menus/FigurePicture.h"
+#include "modes/ChaptersConfig.h"
+#include "modes/SuperOverManager.h"
+#include "modes/SuperOverPages.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "services/PlatformServices.h"
+
+#include <charconv>
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+using Mode = CGameFSM_EGameMode;
+using Page = VQ_UIPage_EUIPageId;
+using Wicket = CGameSettings_EWicketType;
+using Status = CMatchScoreManager::EMatchStatus;
+
+namespace {
+Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
+constexpr size_t Eleven = 11;
+
+void PutInOrder(CMatchDataVO& side) {
+    std::ranges::stable_sort(side.m_TeamData, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
+}
+std::shared_ptr<QWTeamData> Team(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
+std::string PlayerName(int id) {
+    const auto player = DataManager::Instance()->GetPlayerDataById(id);
+    return player ? player->Name : "";
+}
+int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::*figure) {
+    int sum = 0;
+    for (const auto& player : players) sum += (*player).*figure;
+    return sum;
+}
+} // namespace
+
+// --- Which of the two
+
+void SuperOverSelectionPage::Init() {
+    VQ_UIPage::Init();
+    IsPaying = false;
+    InitCustomSuperOverUI();
+    InitFlashBackSuperOverUI();
+}
+void SuperOverSelectionPage::InitCustomSuperOverUI() {
+    if (!customSuperOverManager) customSuperOverManager = Game()->m_CustomSuperOverManager.As<CustomSuperOverManager>();
+    if (!customSuperOverManager) return;
+    const auto* item = customSuperOverManager->GetCatalogItemByItemID(customSuperOverManager->GetEntryFeeId(""));
+    Write(m_CSOEntryFeeTxt, item ? Describing::NumberText(item->CoinPrice) : "");
+    RefreshCSOButtonStatus();
+}
+void SuperOverSelectionPage::RefreshCSOButtonStatus() {
+    const std::string fee = customSuperOverManager->GetEntryFeeId("");
+    if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() ||
+        SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::CustomSuperOver)))
+        customSuperOverManager->SetPurchased(fee, true);
+    const auto* item = customSuperOverManager->GetCatalogItemByItemID(fee);
+    Show(m_CSOEntryFee, item && !item->IsPurchased);
+}
+void SuperOverSelectionPage::InitFlashBackSuperOverUI() {
+    if (!flashBackSuperOverManager)
+        flashBackSuperOverManager = Game()->m_FlashbackSuperOverManager.As<FlashbackSuperOverManager>();
+}
+void SuperOverSelectionPage::OnBackButtonClicked() {
+    MenuSounds::Button();
+    HidePage();
+    Game()->ChangeStateToMainMenu();
+}
+bool SuperOverSelectionPage::Open(Mode mode, CGameSettings_TeamIdMode teams) {
+    const auto game = Game();
+    game->CurrentGameMode = mode;
+    game->m_CurrentLiveOpsChallengeManager = m_SuperOverManager;
+    S::m_CurrentTeamIdMode = teams;
+    S::m_CurrentTournamentMode = S::ETournamentMode::None;
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    const auto names = GameModeAssetName::Instance();
+    const std::string matches = titleData && names ? titleData->GetData(names->GetSkillMatchDataJsonName(mode)) : "";
+    if (matches.empty() || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) {
+        CGenericDB::Notice("DOWNLOAD FAILED", "The matches could not be read. Please try again.");
+        return false;
+    }
+    game->SetAllPlayerAndTeamData();
+    m_SuperOverManager->Initialize(matches);
+    game->m_isSuperOverRetry = false;
+    return true;
+}
+void SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked() {
+    MenuSounds::Button();
+    m_SuperOverManager = flashBackSuperOverManager;
+    if (m_SuperOverManager) PlayFlashbackSuperOver();
+}
+void SuperOverSelectionPage::PlayFlashbackSuperOver() {
+    if (!Open(Mode::FlashbackSuperOver, S::TeamIdMode::FlashbackSuperOver)) return;
+    HidePage();
+    Game()->FlashBackSuperOverButtonClicked();
+}
+void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
+    MenuSounds::Button();
+    m_SuperOverManager = customSuperOverManager;
+    if (!m_SuperOverManager || IsPaying) return;
+    const std::string fee = m_SuperOverManager->GetEntryFeeId("");
+    const auto* item = m_SuperOverManager->GetCatalogItemByItemID(fee);
+    if (item && item->IsPurchased) return PlayCustomSuperOver();
+    IsPaying = item && item->CoinPrice <= static_cast<float>(S::GetUserCurrency()); // otherwise nobody answers
+    m_SuperOverManager->TryItemPurchase(
+        fee,
+        [self = Ref<SuperOverSelectionPage>(this), fee] {
+            if (!self) return;
+            self->IsPaying = false;
+            self->customSuperOverManager->SetPurchased(fee, true);
+            self->RefreshCSOButtonStatus();
+            self->PlayCustomSuperOver();
+        },
+        [self = Ref<SuperOverSelectionPage>(this), fee] {
+            if (!self) return;
+            self->IsPaying = false;
+            self->customSuperOverManager->SetPurchased(fee, false);
+            self->RefreshCSOButtonStatus();
+        },
+        false);
+}
+void SuperOverSelectionPage::PlayCustomSuperOver() {
+    if (!Open(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
+    HidePage();
+    Game()->CustomSuperOverButtonClicked();
+}
+
+// --- The card of the tie
+
+void SuperOverTeamInfo::SetTotalScore(int total) {
+    Write(m_TotalScoreUnitsPlace, total % 10);
+    Write(m_TotalScoreTenthssPlace, total % 100 / 10);
+    Write(m_TotalScoreHundredsPlace, total % 1000 / 100);
+}
+void SuperOverTeamInfo::SetOvers(int overs) {
+    Write(m_OversUnitsPlace, overs % 10);
+    Write(m_OversTensPlace, overs % 100 / 10);
+}
+void SuperOverTeamInfo::SetExtras(int wides, int noBalls) {
+    Write(m_ExtraWide, wides);
+    Write(m_ExtraNoBalls, noBalls);
+}
+
+void SuperOverScorecardPage::Init() {
+    CancelInvokes();
+    VQ_UIPage::Init();
+    Cleanup();
+    m_SuperOverManager = Game()->GetCurrentSuperOverManager();
+    if (m_SuperOverManager) {
+        m_currentSuperOverMatch = m_SuperOverManager->m_currentSuperOverMatchData;
+        if (Game()->CurrentGameMode == Mode::FlashbackSuperOver) {
+            SuperOverManager& series = *m_SuperOverManager; // a page cannot run anything before it is shown
+            series.Run(SetUPScoreCard());
+        } else {
+            SetUserMatchScoreData();
+            SetOpponentMatchScoreData();
+            SetTeamData();
+        }
+    }
+    if (SkipButton) SkipButton->Object().SetActive(true);
+    Invoke(&SuperOverScorecardPage::RemoveSkipPage, 9);
+}
+void SuperOverScorecardPage::DeInit() {
+    VQ_UIPage::DeInit();
+    CancelInvokes();
+    Cleanup();
+}
+void SuperOverScorecardPage::Cleanup() {
+    for (const auto& strip : std::exchange(m_ScoreCardStrips, {}))
+        if (strip) Destroy(strip);
+}
+void SuperOverScorecardPage::ShowTeam(SuperOverTeamInfo& block, int teamId) {
+    const auto team = Team(teamId);
+    Write(block.m_Name, team ? CUtilities::ToUpper(team->Name) : "");
+    MatchPages::ShowFlag(block.m_Flag, teamId);
+}
+Routine SuperOverScorecardPage::SetUPScoreCard() {
+    const Ref<SuperOverScorecardPage> self(this);
+    if (!m_currentSuperOverMatch) co_return;
+    const auto record = m_currentSuperOverMatch;
+    const auto& match = *record;
+    m_UserTeam->SetTotalScore(match.UserScore.value_or(0));
+    m_OpponentTeam->SetTotalScore(match.OpponentScore.value_or(0));
+    m_UserTeam->SetOvers(match.OversFacedByUser.value_or(0));
+    m_OpponentTeam->SetOvers(match.OversFacedByOpponent.value_or(0));
+    const auto game = Game();
+    game->SetUserTeamID(match.UserTeamId);
+    game->SetOppositionTeamID(match.OpponentTeamId);
+    game->CurrentGameMode = Mode::FlashbackSuperOver;
+    ShowTeam(*m_UserTeam, match.UserTeamId);
+    ShowTeam(*m_OpponentTeam, match.OpponentTeamId);
+    const auto score = game->MatchScoreManager;
+    score->InitialiseTeams();
+    const Side user = score->m_UserMatchData, opponent = score->m_OpponentMatchData;
+    co_await NextFrame(); // the page is shown only after its set-up
+    co_await Until([=] { return user->m_TeamData.size() >= Eleven && opponent->m_TeamData.size() >= Eleven; });
+    if (!self || !self->Active || self->m_currentSuperOverMatch != record || score->m_UserMatchData != user) co_return;
+    for (const auto& side : {user, opponent}) PutInOrder(*side);
+    SetUpBattingScore(*user, match.UserBattingScore);
+    SetUpBattingScore(*opponent, match.AIBattingScore);
+    self->ShowStrips(*self->m_UserTeam, *user, nullptr);
+    self->ShowStrips(*self->m_OpponentTeam, *opponent, nullptr);
+    SetUpBowlingScore(*user, match.UserBowlingScore);
+    SetUpBowlingScore(*opponent, match.AIBowlingScore);
+    // What a side was given by the others' bowlers.
+    for (const auto& [block, others] : {std::pair(self->m_UserTeam, opponent), {self->m_OpponentTeam, user}}) {
+        const int noBalls = GetTotalNoBalls(others->m_TeamData), wides = GetTotalWideBalls(others->m_TeamData);
+        Write(block->m_ExtrasTotal, noBalls + wides);
+        block->SetExtras(wides, noBalls);
+    }
+}
+void SuperOverScorecardPage::SetUserMatchScoreData() {
+    const auto score = Game()->MatchScoreManager;
+    UpdateUserScoreBoard(score->m_UserMatchData, score->m_OpponentMatchData);
+}
+void SuperOverScorecardPage::SetOpponentMatchScoreData() {
+    const auto score = Game()->MatchScoreManager;
+    UpdateOpponentScoreBoard(score->m_OpponentMatchData, score->m_UserMatchData);
+}
+void SuperOverScorecardPage::SetTeamData() {
+    const auto score = Game()->MatchScoreManager;
+    const auto &user = *score->m_UserMatchData, &opponent = *score->m_OpponentMatchData;
+    const auto overs = [](const CMatchDataVO& bowlers) {
+        return S::m_ballsPerOver > 0 ? bowlers.m_BallsBowled / S::m_ballsPerOver : 0;
+    };
+    m_UserTeam->SetTotalScore(user.m_TotalScore);
+    m_OpponentTeam->SetTotalScore(opponent.m_TotalScore);
+    m_UserTeam->SetOvers(overs(opponent));
+    m_OpponentTeam->SetOvers(overs(user));
+    ShowTeam(*m_UserTeam, user.m_TeamId);
+    ShowTeam(*m_OpponentTeam, opponent.m_TeamId);
+}
+void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
+    PutInOrder(side);
+    for (size_t i = 0; i < Eleven && i < side.m_TeamData.size(); ++i) {
+        const auto& player = *side.m_TeamData[i];
+        const auto object = Instantiate(*m_SuperOverScoreCardTemplate, block.m_ScoreCardContainer);
+        m_ScoreCardStrips.push_back(object);
+        const auto strip = object->Get<CScoreCardStrip>();
+        strip->ShowBatsman(player);
+        const bool hasBatted = !player.m_bStillToBat;
+        Write(strip->m_WicketDexcription, hasBatted ? CUtilities::ToUpper(player.m_WicketString) : "DID NOT BAT");
+        Write(strip->m_WicketTakerBowlerName, hasBatted ? player.m_WicketTakerBowlerName : "");
+        if (!hasBatted)
+            for (const auto& label : {strip->m_Run, strip->m_Ball}) Write(label, "");
+        strip->SetFadeInAnimation(static_cast<float>(i + 1) * 0.4090909f);
+        object->SetActive(false); // so that it begins with what it has just been told
+        object->SetActive(true);
+    }
+    if (!extrasOf) return;
+    const int noBalls = GetTotalNoBalls(extrasOf->m_TeamData), wides = GetTotalWideBalls(extrasOf->m_TeamData);
+    Write(block.m_ExtrasTotal, noBalls + wides);
+    block.SetExtras(wides, noBalls);
+}
+void SuperOverScorecardPage::SetUpBattingScore(CMatchDataVO& side, const std::string& text) {
+    if (text.empty()) return;
+    for (const auto& player : side.m_TeamData) player->m_BattingIndex = CTeamDataVO::NoIndex;
+    int16_t place = 0;
+    for (const auto& entry : SkillMatchTexts::Batsmen(text)) {
+        const auto player = side.GetPlayerByID(entry.Id);
+        if (!player) continue; // he has left the user's eleven since
+        player->m_RunsScored = entry.Runs;
+        player->m_BallsFaced = entry.Balls;
+        player->m_WicketType = entry.Wicket;
+        if (entry.Wicket == Wicket::NOT_OUT) {
+            player->m_WicketString = CUtilities::ToUpper("<color=red>not out</color>");
+        } else {
+            UpdateWicketInformation(*player, entry.Bowler, entry.Fielder);
+            if (entry.Bowler != -1 && entry.Wicket != Wicket::RUNOUT)
+                player->m_WicketTakerBowlerName = CUtilities::ToUpper(PlayerName(entry.Bowler));
+        }
+        ++side.lastBattingIndex;
+        player->m_BattingIndex = place++;
+        player->m_bStillToBat = false;
+    }
+}
+void SuperOverScorecardPage::UpdateWicketInformation(CTeamDataVO& batsman, int bowlerId, int fielderId) {
+    const std::string fielder = fielderId == -1 ? "" : PlayerName(fielderId);
+    std::string text;
+    switch (batsman.m_WicketType) {
+    case Wicket::BOWLED: text = "<color=red>(b)</color>"; break;
+    case Wicket::LBW: text = "<color=red>(lbw)</color>"; break;
+    case Wicket::RUNOUT: text = "<color=red>(run out)</color> " + fielder; break;
+    case Wicket::CATCH:
+        if (fielderId == -1 || fielderId == bowlerId)
+            text = "<color=red>(c & b)</color>";
+        else if (!fielder.empty())
+            text = "<color=red>(c)</color> " + fielder;
+        break;
+    default: break;
+    }
+    if (!text.empty()) batsman.m_WicketString = CUtilities::ToUpper(text);
+}
+void SuperOverScorecardPage::SetUpBowlingScore(CMatchDataVO& side, const std::string& text) {
+    if (text.empty()) return;
+    for (const auto& player : side.m_TeamData) player->m_BowlingIndex = CTeamDataVO::NoIndex;
+    int16_t place = 0;
+    for (const auto& entry : SkillMatchTexts::Bowlers(text)) {
+        const auto player = side.GetPlayerByID(entry.Id);
+        if (!player) continue; // he has left the user's eleven since
+        player->m_RunsGiven = entry.Runs;
+        player->m_BallsBowled = entry.Balls;
+        player->m_WicketsGained = entry.Wickets;
+        player->m_NoBall = entry.NoBalls;
+        player->m_WideBall = entry.Wides;
+        player->m_BowlingIndex = place++;
+        ++side.lastBowlingIndex;
+    }
+}
+int SuperOverScorecardPage::GetTotalNoBalls(const Players& players) { return Sum(players, &CTeamDataVO::m_NoBall); }
+int SuperOverScorecardPage::GetTotalWideBalls(const Players& players) { return Sum(players, &CTeamDataVO::m_WideBall); }
+
+void SuperOverScorecardPage::OnNextButtonClicked() {
+    const auto game = Game();
+    if (game->CurrentGameMode != Mode::CustomSuperOver) {
+        MenuSounds::Button();
+        return game->ChangeStateToFlashbackTeamSelection();
+    }
+    VQ_UIManager::Instance()->HideAllpages();
+    S::IsPlayerBatting ? game->TossPlayerSelectedBowlingCallback() : game->TossPlayerSelectedBattingCallback();
+}
+void SuperOverScorecardPage::SkipAnimation() {
+    Game()->OnSkipButtonClick();
+    RemoveSkipPage();
+}
+void SuperOverScorecardPage::RemoveSkipPage() {
+    if (SkipButton) SkipButton->Object().SetActive(false);
+}
+void SuperOverScorecardPage::SkipFlipAnimation() {
+    for (const auto& animation : m_FlippingAnimationsArray)
+        if (animation) animation->SkipFlipping();
+    for (const auto& strip : m_ScoreCardStrips)
+        if (const auto row = strip ? strip->Get<CScoreCardStrip>() : Ref<CScoreCardStrip>(); row && row->m_TextCanvasGroup) {
+            row->StopRoutines();
+            row->m_TextCanvasGroup->Alpha = 1;
+        }
+}
+
+// --- The matches that were
+
+void FlashbackTemplate::Start() {
+    m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
+    Assigner();
+}
+void FlashbackTemplate::Assigner() {
+    std::string matchId = Object().Name;
+    if (const auto suffix = matchId.find("(Clone)"); suffix != matchId.npos) matchId.resize(suffix);
+    const bool isPaid = FlashbackSuperOverManager::IsPaid(matchId);
+    Show(m_Price, !isPaid);
+    Show(m_Paid, isPaid);
+    if (m_FSOEntryFee) m_FSOEntryFee->Clicked.Add(this, [this, matchId] { OnPressed(matchId); });
+}
+void FlashbackTemplate::OnPressed(const std::string& matchId) {
+    MenuSounds::Button();
+    if (FlashbackSuperOverManager::IsPaid(matchId)) return m_SuperOverManager->OnSetupButtonClicked(matchId);
+    const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
+    const auto* item = m_SuperOverManager->GetCatalogItemByItemID(fee);
+    m_FSOEntryFee->IsUsable =
+        !item || item->CashPrice > static_cast<float>(S::GetUserPremiumCurrency()); // nobody answers the poor
+    m_SuperOverManager->TryItemPurchase(
+        fee,
+        [series = m_SuperOverManager, fee, matchId] {
+            series->SetPurchased(fee, true);
+            FlashbackSuperOverManager::SetPaid(matchId);
+            series->OnSetupButtonClicked(matchId);
+        },
+        [self = Ref<FlashbackTemplate>(this), series = m_SuperOverManager, fee] {
+            series->SetPurchased(fee, false);
+            S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+            if (self) self->m_FSOEntryFee->IsUsable = true;
+        },
+        true);
+}
+void FlashBackSuperOverPage::Init() {
+    VQ_UIPage::Init();
+    m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
+    for (const auto& card : std::exchange(flashbackList, {}))
+        if (card) DestroyNow(card); // the page has been left a moment ago
+    SetUpAllFlashbackMatches();
+}
+void FlashBackSuperOverPage::SetUpAllFlashbackMatches() {
+    if (!m_SuperOverManager) return;
+    for (const auto& match : m_SuperOverManager->m_ListOfSkillMatches) {
+        const auto object = Instantiate(*m_FlashbackTemplate, m_ContainerFlashbackSO);
+        object->Name = match->MatchId;
+        const auto card = object->Get<FlashbackTemplate>();
+        MatchPages::ShowFlag(card->m_Team01Icon, match->UserTeamId);
+        MatchPages::ShowFlag(card->m_Team02Icon, match->OpponentTeamId);
+        Write(card->matchTitle, match->ExtraParameter3);
+        Write(card->matchDescription, match->MatchDescription);
+        Write(card->m_CashBet, m_SuperOverManager->GetCashCurrencyBet(match->MatchId));
+        flashbackList.push_back(object);
+    }
+}
+void FlashBackSuperOverPage::DeInit() {
+    VQ_UIPage::DeInit();
+    ClearAllPrefabs();
+}
+void FlashBackSuperOverPage::ClearAllPrefabs() { // once the page has faded
+    Delay(Ref<SceneObject>(&Object()), 0.5f, [cards = std::exchange(flashbackList, {})] {
+        for (const auto& card : cards)
+            if (card) Destroy(card);
+    });
+}
+void FlashBackSuperOverPage::OnBackButtonClicked() {
+    MenuSounds::Button();
+    HidePage();
+    Game()->ChangeStateToMainMenu();
+}
+
+// --- Its sides
+
+void FlashBackSuperOverTeamSelectionPage::Init() {
+    CTeamSelection_UIPage::Init();
+    TeamIds.clear();
+    TeamNames.clear();
+    for (const auto& team : DataManager::Instance()->teamsData) {
+        TeamIds.push_back(team->ID);
+        TeamNames.push_back(team->ScoreboardName);
+    }
+    if (!m_SuperOverManager) m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
+    _teamSwapped = false;
+    if (m_SuperOverManager && m_SuperOverManager->m_currentSuperOverMatchData) ShowTeamData();
+}
+void FlashBackSuperOverTeamSelectionPage::ShowTeamData() {
+    const auto& match = *m_SuperOverManager->m_currentSuperOverMatchData;
+    Team_1_Id = match.UserTeamId;
+    Team_2_Id = match.OpponentTeamId;
+    ShowSide(true);
+    ShowSide(false);
+    Write(m_Story, match.MatchObjective);
+    using enum eSkillMatchInning;
+    const bool bowlsFirst = match.Inning == FirstInning_UserBatting || match.Inning == SecondInning_UserBowling;
+    Write(m_Order, bowlsFirst ? "YOU BOWL FIRST" : "YOU BAT FIRST");
+}
+void FlashBackSuperOverTeamSelectionPage::ShowSide(bool isUser) {
+    const int id = isUser ? Team_1_Id : Team_2_Id;
+    int& index = isUser ? Team1_Index : Team2_Index;
+    const auto& teams = DataManager::Instance()->teamsData;
+    index = DataManager::GetIndexOfFrom(teams, id);
+    MatchPages::ShowFlag(isUser ? Team1_Image : Team2_Image, id);
+    if (index >= 0 && index < std::ssize(teams)) {
+        const auto place = static_cast<size_t>(index);
+        Write(isUser ? Team1_Text : Team2_Text, CUtilities::ToUpper(TeamNames[place]));
+        ShowBanner(isUser, teams[place]->TeamIcon);
+        if (const auto figure = isUser ? m_UserFigure : m_OpponentFigure)
+            figure->Wear(CUtilities::ToLower(teams[place]->AssetExtension), isUser);
+    }
+    ShowRating(isUser, id);
+}
+void FlashBackSuperOverTeamSelectionPage::ShowBanner(bool isUser, const std::string& icon) {
+    const auto banner = isUser ? m_UserTeamBanner : m_OpponentTeamBanner;
+    if (!banner) return; // the layout shows somebody in the side's kit instead
+    const auto parts = SkillMatchTexts::Split(icon, '_');
+    int id = 0;
+    const std::string number = parts.size() > 1 ? parts[1] : "";
+    if (const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), id);
+        number.empty() || error != std::errc() || end != number.data() + number.size())
+        return DebugUtils::Error(std::string("Incorrect ") + (isUser ? "user" : "opponent") + " banner data, exception :\"" +
+                                 icon + "\" names no banner");
+    banner->Shown = GetTeamBannerSpriteByID(id);
+}
+Task<> FlashBackSuperOverTeamSelectionPage::ShowRating(bool isUser, int teamId) {
+    const Ref<FlashBackSuperOverTeamSelectionPage> self(this);
+    const auto rating = co_await GetTeamAttribute(teamId);
+    if (!self || teamId != (isUser ? self->Team_1_Id : self->Team_2_Id)) co_return; // they have changed places meanwhile
+    if (isUser)
+        self->SetPlayerTeamAttributes(rating);
+    else
+        self->SetOpponentTeamAttributes(rating);
+}
+void FlashBackSuperOverTeamSelectionPage::SweapTeamID() {
+    _teamSwapped = !_teamSwapped;
+    m_SuperOverManager->ResetUserTeamID(Team_2_Id, Team_1_Id);
+    ShowTeamData();
+}
+void FlashBackSuperOverTeamSelectionPage::BackButtonPressed() {
+    MenuSounds::Button();
+    if (_teamSwapped) SweapTeamID();
+    Game()->ChangeStateToSuperOverScoreCard();
+}
+void FlashBackSuperOverTeamSelectionPage::OnNextButtonClicked() {
+    if (!m_SuperOverManager || !m_SuperOverManager->m_currentSuperOverMatchData) return;
+    MenuSounds::Button();
+    Preferences::Set("FlashbackSuperOverUserTeamID", Team_1_Id);
+    Preferences::Set("FlashbackSuperOverOppoTeamID", Team_2_Id);
+    m_SuperOverManager->OnNextButtonClicked();
+    Game()->MatchScoreManager->MatchResult = Status::OnGoing;
+}
+
+// --- A side of one's own choice
+
+void CustomSuperOverPage::Init() {
+    CTeamSelection_UIPage::Init();
+    m_SuperOverManager = Game()->m_CustomSuperOverManager;
+    TeamNames.clear();
+    const auto& teams = DataManager::Instance()->teamsData;
+    for (const auto& team : teams) TeamNames.push_back(team->Name);
+    StopListening();
+    FilledListener = m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int index) { Fill(box, index); });
+    SettledListener = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
+    m_CircularList->SetCount(static_cast<int>(teams.size()));
+    TeamUpdated();
+    if (m_PlayButton) m_PlayButton->IsUsable = true;
+
+    const auto point = std::make_shared<CCheckPointData>();
+    point->m_GameMode = Game()->CurrentGameMode;
+    point->m_Match_Entry_Fee_GC = S::m_Match_Entry_Fee_GC;
+    point->m_Match_Entry_Fee_PC = S::m_Match_Entry_Fee_PC;
+    point->m_NumberOfOver = 1;
+    point->over = std::make_shared<COvers>(COvers{1, 1});
+    point->m_CurrentStadiumID = S::CurrentStadiumID;
+    S::CheckPointData = point;
+    S::SetCheckPointDataGameMode(*point);
+}
+void CustomSuperOverPage::Fill(const Ref<SceneObject>& object, int index) {
+    const auto box = object->Get<CustomSuperOverTeam>();
+    const auto& teams = DataManager::Instance()->teamsData;
+    if (!box || index < 0 || index >= std::ssize(teams)) return;
+    const auto& team = *teams[static_cast<size_t>(index)];
+    box->m_TeamId = team.ID;
+    MatchPages::ShowFlag(box->m_Flag, team.ID);
+    Write(box->m_Name, CUtilities::ToUpper(team.ScoreboardName));
+}
+void CustomSuperOverPage::Turn(int way) {
+    const auto centre = m_CircularList->Centre();
+    if (!centre || m_CircularList->Count <= 0) return;
+    MenuSounds::Button();
+    m_CircularList->Select((m_CircularList->ContentOf(centre) + way + m_CircularList->Count) % m_CircularList->Count);
+}
+void CustomSuperOverPage::TeamUpdated() {
+    CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
+    Invoke(&CustomSuperOverPage::SetDataForSelectedTeam, 0.2f);
+}
+void CustomSuperOverPage::SetDataForSelectedTeam() {
+    CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
+    const auto centre = m_CircularList->Centre();
+    const auto box = centre ? centre->Get<CustomSuperOverTeam>() : Ref<CustomSuperOverTeam>();
+    if (!box) return TeamUpdated(); // it still turns
+    m_SelectedTeamID = box->m_TeamId;
+    const int index = DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, m_SelectedTeamID);
+    if (index >= 0 && index < std::ssize(TeamNames))
+        Write(m_TeamNameText, CUtilities::ToUpper(TeamNames[static_cast<size_t>(index)]));
+    if (m_PreviousSelectedBox) m_PreviousSelectedBox->m_Background->Tint = Colour{1, 1, 1, 1};
+    box->m_Background->Tint = m_SelectedColor;
+    m_PreviousSelectedBox = box;
+    ShowRating(m_SelectedTeamID);
+}
+Task<> CustomSuperOverPage::ShowRating(int teamId) {
+    const Ref<CustomSuperOverPage> self(this);
+    const auto rating = co_await GetTeamAttribute(teamId);
+    if (self && teamId == self->m_SelectedTeamID) self->SetPlayerTeamAttributes(rating);
+}
+void CustomSuperOverPage::SetUserTeamData() { m_SuperOverManager->m_currentSuperOverMatchData->UserTeamId = m_SelectedTeamID; }
+void CustomSuperOverPage::SetRandomOpponentTeam() {
+    std::vector<int> others;
+    for (const auto& team : DataManager::Instance()->teamsData)
+        if (team->ID != m_SelectedTeamID) others.push_back(team->ID);
+    if (!others.empty())
+        m_SuperOverManager->m_currentSuperOverMatchData->OpponentTeamId =
+            others[static_cast<size_t>(CUtilities::RandomIndex(others.size()))];
+}
+void CustomSuperOverPage::OnPlayButtonClicked() {
+    SetDataForSelectedTeam(); // whoever taps while it still settles gets what he sees
+    S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
+    m_SuperOverManager->SetUpCurrentSuperOver(0);
+    if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;
+    if (m_PlayButton) m_PlayButton->IsUsable = false;
+    SetUserTeamData();
+    SetRandomOpponentTeam();
+    MenuSounds::Button();
+    m_SuperOverManager->OnNextButtonClicked();
+    Game()->MatchScoreManager->MatchResult = Status::OnGoing;
+    if (!S::CheckPointData) return;
+    S::CheckPointData->m_CompletedCheckPoint = S::CompletedCheckPoint;
+    S::CheckPointData->m_UserTeamID = m_SuperOverManager->m_currentSuperOverMatchData->UserTeamId;
+    S::CheckPointData->m_OppoTeamID = m_SuperOverManager->m_currentSuperOverMatchData->OpponentTeamId;
+    S::SetCheckPointDataGameMode(*S::CheckPointData);
+}
+void CustomSuperOverPage::OnBackButtonClicked() {
+    MenuSounds::Button();
+    HidePage();
+    Game()->ChangeStateToMainMenu();
+}
+void CustomSuperOverPage::DeInit() {
+    CTeamSelection_UIPage::DeInit();
+    CancelInvokes();
+    StopListening();
+}
+void CustomSuperOverPage::StopListening() {
+    m_CircularList->Filled.Remove(FilledListener);
+    m_CircularList->Settled.Remove(SettledListener);
+}
+
+DESCRIBE(SuperOverSelectionState)
+DESCRIBE(FlashBackSuperOverState)
+DESCRIBE(SuperOverScoreBoardState)
+DESCRIBE(FlashbackTeamSelectionState)
+DESCRIBE(CustomSuperOverState)
+DESCRIBE(SuperOverSelectionPage, m_CSOEntryFee, m_CSOEntryFeeTxt)
+DESCRIBE_ACTIONS(SuperOverSelectionPage, OnBackButtonClicked, OnFlashbackSuperOverButtonClicked, OnCustomSuperOverButtonClicked)
+DESCRIBE(SuperOverTeamInfo, m_Name, m_TotalScoreUnitsPlace, m_TotalScoreTenthssPlace, m_TotalScoreHundredsPlace,
+         m_OversUnitsPlace, m_OversTensPlace, m_ExtrasTotal, m_ExtraWide, m_ExtraNoBalls, m_Flag, m_ScoreCardContainer)
+DESCRIBE(SuperOverScorecardPage, m_UserTeam, m_OpponentTeam, m_SuperOverScoreCardTemplate, m_FlippingAnimationsArray, SkipButton)
+DESCRIBE_ACTIONS(SuperOverScorecardPage, OnNextButtonClicked, SkipAnimation)
+DESCRIBE(FlashbackTemplate, m_Team01Icon, m_Team02Icon, m_Team01StatsText, m_Team02StatsText, m_CashBet, matchTitle,
+         matchDescription, m_FSOEntryFee, m_Price, m_Paid)
+DESCRIBE(FlashBackSuperOverPage, m_FlashbackTemplate, m_ContainerFlashbackSO)
+DESCRIBE_ACTIONS(FlashBackSuperOverPage, OnBackButtonClicked)
+DESCRIBE(FlashBackSuperOverTeamSelectionPage, Team1_Text, Team2_Text, m_Story, m_Order, Team1_Image, Team2_Image,
+         m_UserTeamBanner, m_OpponentTeamBanner, m_UserFigure, m_OpponentFigure)
+DESCRIBE_ACTIONS(FlashBackSuperOverTeamSelectionPage, OnNextButtonClicked, BackButtonPressed, SweapTeamID)
+DESCRIBE(CustomSuperOverTeam, m_Background, m_Flag, m_Name)
+DESCRIBE(CustomSuperOverPage, m_TeamNameText, m_CircularList, m_PlayButton, m_SelectedColor)
+DESCRIBE_ACTIONS(CustomSuperOverPage, OnPlayButtonClicked, OnBackButtonClicked, OnBefore, OnAfter)

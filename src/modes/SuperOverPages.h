@@ -1,0 +1,187 @@
+// The screens around the super overs: which mode, which match, the card of the tie, and the sides.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "flow/SmallStates.h"
+#include "menus/CTeamSelection_UIPage.h"
+#include "platform/interface/Interface.h"
+
+class CScoreCardStrip;
+class CustomSuperOverManager;
+class FigurePicture;
+class FlashbackSuperOverManager;
+class FlipAnimationScript;
+class SuperOverManager;
+struct CMatchDataVO;
+struct CTeamDataVO;
+struct SkillMatchData;
+enum class CGameFSM_EGameMode;
+
+PAGE_STATE(SuperOverSelectionState, StateEvents::SUPER_OVER_SELECTION_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SELECTION_PAGE);
+PAGE_STATE(FlashBackSuperOverState, StateEvents::FLASHBACK_SUPER_OVER_STATE,
+           VQ_UIPage_EUIPageId::FLASHBACK_SUPER_OVER_SELECTION_PAGE);
+PAGE_STATE(SuperOverScoreBoardState, StateEvents::SUPER_OVER_SCORECARD_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SCORECARD_PAGE);
+PAGE_STATE(FlashbackTeamSelectionState, StateEvents::FLASHBACK_TEAMSELECTION_STATE,
+           VQ_UIPage_EUIPageId::FLASHBACK_TEAMSELECTION_PAGE);
+PAGE_STATE(CustomSuperOverState, StateEvents::CUSTOM_SUPER_OVER_STATE, VQ_UIPage_EUIPageId::CUSTOM_SUPER_OVER_PAGE);
+
+class SuperOverSelectionPage : public VQ_UIPage {
+public:
+    Ref<SuperOverManager> m_SuperOverManager; // of the chosen mode
+    Ref<CustomSuperOverManager> customSuperOverManager;
+    Ref<FlashbackSuperOverManager> flashBackSuperOverManager;
+    Ref<SceneObject> m_CSOEntryFee;
+    Ref<Label> m_CSOEntryFeeTxt;
+
+    void Init() override;
+    void OnBackButtonClicked();
+    void OnFlashbackSuperOverButtonClicked();
+    void OnCustomSuperOverButtonClicked();
+
+private:
+    void InitCustomSuperOverUI();
+    void RefreshCSOButtonStatus();
+    void InitFlashBackSuperOverUI();
+    bool Open(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams); // false: the player has been told
+    void PlayFlashbackSuperOver();
+    void PlayCustomSuperOver();
+    bool IsPaying = false;
+};
+
+class SuperOverTeamInfo : public Behaviour { // one side of the card
+public:
+    Ref<Label> m_Name, m_TotalScoreUnitsPlace, m_TotalScoreTenthssPlace, m_TotalScoreHundredsPlace, m_OversUnitsPlace,
+        m_OversTensPlace, m_ExtrasTotal, m_ExtraWide, m_ExtraNoBalls;
+    Ref<Picture> m_Flag;
+    Ref<SceneObject> m_ScoreCardContainer;
+    void SetTotalScore(int total);
+    void SetOvers(int overs);
+    void SetExtras(int wides, int noBalls);
+};
+
+class SuperOverScorecardPage : public VQ_UIPage { // of the match that was tied
+public:
+    using Side = std::shared_ptr<CMatchDataVO>;
+    using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
+
+    Ref<SuperOverTeamInfo> m_UserTeam, m_OpponentTeam;
+    Ref<SceneObject> m_SuperOverScoreCardTemplate;
+    std::vector<Ref<FlipAnimationScript>> m_FlippingAnimationsArray;
+    Ref<Button> SkipButton;
+    Ref<SceneObject> m_Next;
+    Ref<SuperOverManager> m_SuperOverManager;
+    std::shared_ptr<SkillMatchData> m_currentSuperOverMatch;
+    std::vector<Ref<SceneObject>> m_ScoreCardStrips;
+
+    void Init() override;
+    void DeInit() override;
+    void OnNextButtonClicked();
+    void SkipAnimation();
+    void RemoveSkipPage();
+    void SkipFlipAnimation();
+
+    Routine SetUPScoreCard(); // from the record of the match
+    void SetUserMatchScoreData();
+    void SetOpponentMatchScoreData();
+    void SetTeamData();
+    void UpdateUserScoreBoard(const Side& batting, const Side& bowling) { ShowStrips(*m_UserTeam, *batting, bowling); }
+    void UpdateOpponentScoreBoard(const Side& opponent, const Side& user) { ShowStrips(*m_OpponentTeam, *opponent, user); }
+    static void SetUpBattingScore(CMatchDataVO& side, const std::string& text);
+    static void SetUpBowlingScore(CMatchDataVO& side, const std::string& text);
+    static void UpdateWicketInformation(CTeamDataVO& batsman, int bowlerId, int fielderId);
+    static int GetTotalNoBalls(const Players& players);
+    static int GetTotalWideBalls(const Players& players);
+    void Cleanup();
+
+private:
+    void ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf);
+    static void ShowTeam(SuperOverTeamInfo& block, int teamId);
+};
+
+class FlashbackTemplate : public Behaviour { // a match of the list
+public:
+    Ref<Picture> m_Team01Icon, m_Team02Icon;
+    Ref<Label> m_Team01StatsText, m_Team02StatsText, m_CashBet, matchTitle, matchDescription;
+    Ref<Button> m_FSOEntryFee;
+    Ref<SceneObject> m_Price, m_Paid;
+    Ref<SuperOverManager> m_SuperOverManager;
+
+protected:
+    void Start() override;
+
+private:
+    void Assigner();
+    void OnPressed(const std::string& matchId);
+};
+class FlashBackSuperOverPage : public VQ_UIPage {
+public:
+    Ref<SceneObject> m_FlashbackTemplate, m_ContainerFlashbackSO;
+    Ref<SuperOverManager> m_SuperOverManager;
+    std::vector<Ref<SceneObject>> flashbackList;
+
+    void Init() override;
+    void DeInit() override;
+    void OnBackButtonClicked();
+
+private:
+    void SetUpAllFlashbackMatches();
+    void ClearAllPrefabs();
+};
+
+class FlashBackSuperOverTeamSelectionPage : public CTeamSelection_UIPage {
+public:
+    int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
+    std::vector<std::string> TeamNames; // as on the scoreboard
+    std::vector<int> TeamIds;
+    Ref<Label> Team1_Text, Team2_Text, m_Story, m_Order;
+    Ref<Picture> Team1_Image, Team2_Image, m_UserTeamBanner, m_OpponentTeamBanner;
+    Ref<FigurePicture> m_UserFigure, m_OpponentFigure;
+    Ref<SuperOverManager> m_SuperOverManager;
+    bool _teamSwapped = false;
+
+    void Init() override;
+    void OnNextButtonClicked();
+    void BackButtonPressed(); // the sides are as the list has them again
+    void SweapTeamID();
+
+private:
+    void ShowTeamData();
+    void ShowSide(bool isUser);
+    void ShowBanner(bool isUser, const std::string& icon);
+    Task<> ShowRating(bool isUser, int teamId);
+};
+
+class CustomSuperOverTeam : public Behaviour { // a box of the ring
+public:
+    int m_TeamId = 0;
+    Ref<Picture> m_Background, m_Flag;
+    Ref<Label> m_Name;
+};
+class CustomSuperOverPage : public CTeamSelection_UIPage {
+public:
+    Ref<Label> m_TeamNameText;
+    Ref<RingList> m_CircularList;
+    Ref<Button> m_PlayButton;
+    Colour m_SelectedColor;
+    int m_SelectedTeamID = 0;
+    Ref<CustomSuperOverTeam> m_PreviousSelectedBox;
+    std::vector<std::string> TeamNames;
+    Ref<SuperOverManager> m_SuperOverManager;
+
+    void Init() override;
+    void DeInit() override;
+    void OnPlayButtonClicked();
+    void OnBackButtonClicked();
+    void TeamUpdated(); // another team stands in the middle
+    void OnBefore() { Turn(-1); }
+    void OnAfter() { Turn(1); }
+
+private:
+    void Fill(const Ref<SceneObject>& box, int index);
+    void Turn(int way);
+    void SetDataForSelectedTeam();
+    Task<> ShowRating(int teamId);
+    void SetUserTeamData();
+    void SetRandomOpponentTeam();
+    void StopListening();
+    int FilledListener = 0, SettledListener = 0;
+};

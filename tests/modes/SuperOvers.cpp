@@ -1,0 +1,162 @@
+// Both super-over modes, from their tile to the reward and back.
+#include "economy/Catalog.h"
+#include "modes/CCustomSuperOverScoreBoardState.h"
+#include "modes/ChaptersConfig.h"
+#include "modes/ScriptedMatches.h"
+#include "modes/SuperOverAutoPlaySim.h"
+#include "modes/SuperOverManager.h"
+#include "modes/SuperOverPages.h"
+#include "scoring/CTeamDataVO.h"
+
+using Status = CWorldTourTeam_EMatchStatus;
+
+class SuperOvers : public WholeMatch {
+protected:
+    Ref<SuperOverManager> Series;
+    void OpenFlashbacks() {
+        Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5");
+        Series = Game->m_FlashbackSuperOverManager;
+    }
+    void Begin(const std::string& match) {
+        OpenFlashbacks();
+        Do("tap " + match +
+           "/Play\nwait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
+        ASSERT_TRUE(Wait([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
+    }
+    // The last innings is over with this difference, as the user sees it.
+    void EndWith(int lead) {
+        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && S::bMatchEnded; });
+        Score->m_OpponentMatchData->m_TotalScore = 9;
+        Score->m_UserMatchData->m_TotalScore = static_cast<int16_t>(9 + lead);
+    }
+    static bool IsAsked() { return static_cast<bool>(Shown(Page::GENERIC_DB)); }
+    static bool IsAtTheCrease() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+};
+
+TEST_F(SuperOvers, LostTiedAndWon) {
+    const int coins = S::GetUserCurrency(), cash = S::GetUserPremiumCurrency();
+    Begin("M1");
+    EXPECT_FALSE(S::IsPlayerBatting) << "who batted first bowls first";
+    EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
+    EndWith(-3);
+    PlayUntil(IsAsked);
+    Do("expect \"MATCH LOST\"\ntap Pay");
+    PlayUntil([] { return IsAtTheCrease(); });
+    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
+    EXPECT_FALSE(S::IsPlayerBatting);
+    EXPECT_EQ(Score->m_UserMatchData->m_BallsBowled + Score->GetTotalScore(), 0);
+
+    EndWith(0);
+    const auto bowled = Series->m_Team2BowledList, ours = Series->m_Team1BowledList;
+    ASSERT_EQ(bowled.size(), 1u);
+    ASSERT_EQ(ours.size(), 1u);
+    const int theirs = Score->m_OpponentMatchData->m_CurrentBowlerId, own = Score->m_UserMatchData->m_CurrentBowlerId;
+    PlayUntil(IsAsked);
+    Do("expect \"MATCH TIED\"\ntap \"YES\"");
+    PlayUntil([] { return IsAtTheCrease(); });
+    EXPECT_TRUE(S::IsPlayerBatting) << "who bowled first in the tie bats first";
+    EXPECT_NE(Score->m_OpponentMatchData->m_CurrentBowlerId, theirs) << "he has bowled already";
+    EndWith(1);
+    EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, own);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 300 + 900; }, 5));
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+    EXPECT_TRUE(Series->m_Team2BowledList.empty());
+    Pass(1);
+    OpenFlashbacks(); // nothing is left of it
+}
+
+TEST_F(SuperOvers, GoOnWhereTheyWereLeft) {
+    Begin("M2");
+    PlayUntil([this] { return Score->GetTotalBalls() == 2 && IsAtTheCrease(); });
+    const int runs = Score->GetTotalScore(), user = S::UserTeamID();
+    Game->SetupMatchExit();
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    Do("pause 1\ntap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    ASSERT_TRUE(Wait([] { return IsAtTheCrease(); }, 60));
+    Series = Game->m_FlashbackSuperOverManager;
+    EXPECT_EQ(Score->GetTotalScore(), runs);
+    EXPECT_EQ(S::UserTeamID(), user);
+    EXPECT_EQ(Series->m_currentSuperOverMatchData->MatchId, "M2");
+    EndWith(2);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+}
+
+TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
+    const int coins = S::GetUserCurrency();
+    Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
+       "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 150);
+    const bool battedFirst = S::IsPlayerBatting;
+    const auto page = Shown(Page::SUPER_OVER_SCORECARD_PAGE).As<SuperOverScorecardPage>();
+    ASSERT_TRUE(page);
+    EXPECT_EQ(page->m_ScoreCardStrips.size(), 22u);
+    EXPECT_EQ(page->m_UserTeam->m_TotalScoreUnitsPlace->Text, page->m_OpponentTeam->m_TotalScoreUnitsPlace->Text);
+    EXPECT_EQ(page->m_UserTeam->m_TotalScoreTenthssPlace->Text, page->m_OpponentTeam->m_TotalScoreTenthssPlace->Text);
+    Do("tap \"NEXT\"");
+    PlayUntil([] { return IsAtTheCrease(); });
+    EXPECT_NE(S::IsPlayerBatting, battedFirst);
+    EXPECT_EQ(S::MaxBallToLoopAGame, 6);
+    EndWith(1);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 150 + 400; }, 5));
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+    Do("pause 1\ntap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\nexpect Fee \"150\"");
+}
+
+TEST_F(SuperOvers, SimulatedInningsAreLegal) {
+    Prepare();
+    CCustomSuperOverScoreBoardState::GetTotalNumOfOvers();
+    S::m_MaxWickets = 10;
+    S::ECurrentInning = S::EMatchInnings::FirstInning;
+    const auto user = Score->m_UserMatchData, opponent = Score->m_OpponentMatchData;
+    for (const auto& [batting, bowling] : {std::pair(user, opponent), {opponent, user}}) {
+        SuperOverAutoPlaySim sim(batting, bowling, 20);
+        for (int i = 0; i < 400 && !sim.IsInningEnd(); ++i) sim.SimulateAutoPlayBallByBall({}, {}, false);
+        EXPECT_TRUE(sim.IsInningEnd());
+        EXPECT_LE(bowling->m_BallsBowled, 120);
+        EXPECT_LE(batting->m_TotalWickets, 10);
+        int runs = batting->m_TotalExtras, balls = 0, out = 0;
+        for (const auto& player : batting->m_TeamData) {
+            runs += player->m_RunsScored;
+            out += player->m_WicketType != CGameSettings_EWicketType::NOT_OUT;
+        }
+        for (const auto& player : bowling->m_TeamData) {
+            balls += player->m_BallsBowled;
+            EXPECT_LE(player->m_BallsBowled, 24);
+        }
+        EXPECT_EQ(runs, batting->m_TotalScore);
+        EXPECT_EQ(balls, bowling->m_BallsBowled);
+        EXPECT_EQ(out, batting->m_TotalWickets);
+    }
+    CCustomSuperOverScoreBoardState::BalanceScore();
+    EXPECT_EQ(user->m_TotalScore, opponent->m_TotalScore);
+    EXPECT_EQ(user->m_BallsBowled, opponent->m_BallsBowled);
+}
+
+// How often does the computer win them for the user? SUPEROVER=M1 [TRIES=10] build/tests --gtest_filter=SuperOvers.Measure
+// 2 to 7 of 10 is what a match should give.
+TEST_F(SuperOvers, Measure) {
+    const char* match = std::getenv("SUPEROVER");
+    if (!match) GTEST_SKIP() << "for the authors of matches";
+    const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
+    int won = 0;
+    for (int i = 0; i < tries; ++i) {
+        WhoDecides::IsComputerAlone = false;
+        Begin(match);
+        WhoDecides::IsComputerAlone = true;
+        PlayUntil([this] {
+            return S::bMatchEnded && Score->MatchResult != Status::OnGoing && (IsAsked() || Shown(Page::RESULT_PAGE));
+        });
+        won += Score->MatchResult == Status::WIN;
+        std::cout << match << ": " << NameOf(Score->MatchResult) << ", " << Score->m_UserMatchData->m_TotalScore << " against "
+                  << Score->m_OpponentMatchData->m_TotalScore << std::endl;
+        if (IsAsked()) Do("tap No");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        Pass(1);
+    }
+    std::cout << match << ": won " << won << " times of " << tries << std::endl;
+}
