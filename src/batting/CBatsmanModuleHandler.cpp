@@ -99,10 +99,12 @@ CBattingAI& CBatsmanModuleHandler::m_BattingAI() {
 
 void CBatsmanModuleHandler::StrikerChangeStateTo(StateEvents a_event) { m_StrikerFSM->TransitionTo(a_event); }
 void CBatsmanModuleHandler::NonStrikerChangeStateTo(StateEvents a_event) { m_NonStrikerFSM->TransitionTo(a_event); }
-CBatsmanState_StateEvents CBatsmanModuleHandler::GetStrikerState() const { return m_StrikerFSM->m_currentState->m_stateEvent; }
-CBatsmanState_StateEvents CBatsmanModuleHandler::GetNonStrikerState() const {
-    return m_NonStrikerFSM->m_currentState->m_stateEvent;
+// In the nets a bowler may have nobody before him: then no state has begun.
+static CBatsmanState_StateEvents StateOf(const CBatsmanFSM& machine) {
+    return machine.m_currentState ? machine.m_currentState->m_stateEvent : CBatsmanState_StateEvents::None;
 }
+CBatsmanState_StateEvents CBatsmanModuleHandler::GetStrikerState() const { return StateOf(*m_StrikerFSM); }
+CBatsmanState_StateEvents CBatsmanModuleHandler::GetNonStrikerState() const { return StateOf(*m_NonStrikerFSM); }
 void CBatsmanModuleHandler::ChangeState(StateEvents a_event, StrikerAnimationForStateCompleted aCallbackOnAnimationCompleted) {
     if (aCallbackOnAnimationCompleted) CallBack = std::move(aCallbackOnAnimationCompleted);
     if (m_Striker) StrikerChangeStateTo(a_event);

@@ -52,10 +52,10 @@ Ref<CBatsman> CGameModuleHandler::GetNonStriker() {
     return batsmen ? batsmen->m_NonStriker : Ref<CBatsman>();
 }
 CBatsmanState_StateEvents CGameModuleHandler::GetStrikerFSMCurrentState() {
-    return BatsmanModuleHandler()->m_StrikerFSM->m_currentState->m_stateEvent;
+    return BatsmanModuleHandler()->GetStrikerState();
 }
 CBatsmanState_StateEvents CGameModuleHandler::GetNonStrikerFSMCurrentState() {
-    return BatsmanModuleHandler()->m_NonStrikerFSM->m_currentState->m_stateEvent;
+    return BatsmanModuleHandler()->GetNonStrikerState();
 }
 void CGameModuleHandler::OnStrikerNoneStateInitialization() { BatsmanModuleHandler()->OnStrikerNoneStateInitialization(); }
 void CGameModuleHandler::OnNonStrikerNoneStateInitialization() { BatsmanModuleHandler()->OnNonStrikerNoneStateInitialization(); }

@@ -200,6 +200,11 @@ TEST_F(Careers, DrillsAreWon) {
         }
 }
 
+TEST_F(Careers, ABowlerMayBeginWithNobodyBeforeHim) { // the first thing played since the game was started
+    PlayDrill(0, 2);
+    EXPECT_TRUE(Manager->IsSuccess);
+}
+
 // Whoever sleeps loses every drill with the bat; he tries again and then gives up. What the drill had changed is as before.
 TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
     const auto isUntouched = [this] {
