@@ -22,6 +22,11 @@ std::string TitleData(const std::string& key) {
     const auto titleData = facade ? facade->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
     return titleData && !key.empty() ? titleData->GetData(key) : "";
 }
+// A live challenge may bring sides of its own.
+std::string TitleDataOf(const std::string& key, const std::string& match) {
+    const std::string own = match.empty() ? "" : TitleData(key + match);
+    return own.empty() ? TitleData(key) : own;
+}
 template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // a broken text leaves the list alone
     const std::string text = TitleData(key);
     std::string error;
@@ -74,8 +79,8 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
         return false;
     }
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    auto teams = ReadTeamList(TitleData(info->TeamData + match));
-    auto players = ReadPlayerList(TitleData(info->PlayerData + match));
+    auto teams = ReadTeamList(TitleDataOf(info->TeamData, match));
+    auto players = ReadPlayerList(TitleDataOf(info->PlayerData, match));
     if (!teams || !players) return false;
     Take(std::move(*teams));
     Take(std::move(*players));
@@ -120,7 +125,7 @@ void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdM
     const auto info = GetDataInfoForGameMode(gameMode);
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    if (auto teams = ReadTeamList(TitleData(info->TeamData + match))) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
+    if (auto teams = ReadTeamList(TitleDataOf(info->TeamData, match))) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
 }
 const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) const {
     static const QWTeamDataList none;
@@ -129,7 +134,7 @@ const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) con
 }
 bool DataManager::CheckTeamDataAndPlayerDataExistsForLiveChallenge(EGameMode gameMode, const std::string& matchId) const {
     const auto info = GetDataInfoForGameMode(gameMode, matchId);
-    return info && !TitleData(info->TeamData + matchId).empty() && !TitleData(info->PlayerData + matchId).empty();
+    return info && !TitleDataOf(info->TeamData, matchId).empty() && !TitleDataOf(info->PlayerData, matchId).empty();
 }
 
 void DataManager::LoadTeamIcons(const QWTeamDataList& teams, std::map<int, Icon>& icons) const {

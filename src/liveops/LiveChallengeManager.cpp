@@ -1,7 +1,114 @@
 #include "liveops/LiveChallengeManager.h"
-#include "platform/core/Log.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "liveops/SeriesOutcomes.h"
+#include "platform/core/Describe.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
 
-void LiveChallengeManager::SetMatchObjectives() { NOT_BUILT(); }
+#include <charconv>
+
+namespace S = CGameSettings;
+
+namespace {
+constexpr int Rows = 10, Columns = 7; // of the pitching grid
+constexpr size_t Cells = 8;          // of a scripted ball
+
+std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
+void Tell(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
+    const auto given = [](int amount) { return amount > 0 ? std::optional(std::to_string(amount)) : std::nullopt; };
+    GenericAnalyticsEvents::LiveChallangeEvent(event, match, {}, {}, {}, Innings(), feeKind, given(coins), given(cash),
+                                               std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
+}
+template <class T> bool Read(const std::string& text, T& value) {
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size();
+}
+bool Read(const std::string& text, bool& value) {
+    const std::string lower = CUtilities::ToLower(text);
+    value = lower == "true";
+    return value || lower == "false";
+}
+} // namespace
+
+void LiveChallengeManager::SetMatchObjectives() {
+    if (const auto match = FetchMatchData())
+        m_MatchObjectives = std::make_shared<CCareerModeMatchObjective>(match->MatchTitle, match->MatchDescription,
+                                                                        match->MatchObjective, match->UserTeamId,
+                                                                        match->OpponentTeamId);
+}
 void LiveChallengeManager::ResetAIBallDataList() {
     if (!m_BallDataList.empty()) m_BallDataList.erase(m_BallDataList.begin());
 }
+void LiveChallengeManager::OnDownloadComplete() { SetUpSelectedMatch(S::LiveChallenge_Match_Id); }
+
+// --- The match
+
+void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match) {
+    const auto here = std::make_shared<SkillMatchData>(*match);
+    here->m_GameScene = S::EGameScenes::GameScene_07_V1; // the ground of all of them
+    LiveOpsChallengeManager::SetupSkillMatch(here);
+    SetUpMatchConfigForAI(*here);
+}
+void LiveChallengeManager::SetUpMatchConfigForAI(const SkillMatchData& match) {
+    m_BallDataList.clear();
+    InitAIBowlerBowlingSideSequenceList();
+    S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(CBowlingData_EBowlingSide::OverTheWicket);
+    if (match.IsUserBatting()) LoadChallengeModeAIBallData();
+}
+void LiveChallengeManager::LoadChallengeModeAIBallData() {
+    using Tavmo::Framework::PlatformServices::ITitleDataService;
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
+    if (!titleData) return;
+    const std::string key = m_LiveChallengeAIBallDataKey + m_CurrentMatchId;
+    std::string problem;
+    for (const BallData& ball : ReadBalls(titleData->GetData(key), problem)) m_BallDataList.push_back(ball);
+    if (!problem.empty()) DebugUtils::Error(key + ", " + problem);
+}
+std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, std::string& problem) {
+    std::vector<std::string> cells(1);
+    for (const char letter : text)
+        if (letter == ',' || letter == '\n')
+            cells.emplace_back();
+        else if (letter != '\r')
+            cells.back() += letter;
+    std::vector<BallData> balls;
+    for (size_t row = 1; (row + 1) * Cells <= cells.size(); ++row) { // the first one is the head
+        const auto cell = [&](size_t column) -> const std::string& { return cells[row * Cells + column]; };
+        BallData ball;
+        ball.id = cell(0);
+        ball.realOutcome = cell(7);
+        const bool isRead = Read(cell(1), ball.row) && Read(cell(2), ball.coloumn) && Read(cell(3), ball.spinAngle) &&
+                            Read(cell(4), ball.speed) && Read(cell(5), ball.isNoball) && Read(cell(6), ball.isWide);
+        if (!isRead || ball.row < 0 || ball.row >= Rows || ball.coloumn < 0 || ball.coloumn >= Columns) {
+            problem = "ball " + std::to_string(row) + " cannot be read";
+            break;
+        }
+        balls.push_back(ball);
+    }
+    return balls;
+}
+
+// --- Its end
+
+void LiveChallengeManager::OnChallengeComplete() {
+    const int coins = GetSoftCurrencyReward(m_CurrentMatchId), cash = GetCashCurrencyReward(m_CurrentMatchId);
+    if (coins > 0 || cash > 0) Tell("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
+    LiveOpsChallengeManager::OnChallengeComplete();
+}
+void LiveChallengeManager::OnChallengeFail() {
+    Tell("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
+    LiveOpsChallengeManager::OnChallengeFail();
+}
+void LiveChallengeManager::Exit() {
+    LiveOpsChallengeManager::Exit();
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+}
+
+DESCRIBE(LiveChallengeManager)

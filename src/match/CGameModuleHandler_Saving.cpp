@@ -10,6 +10,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/SaveOnGoingMatchData.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -34,6 +35,10 @@ bool IsOver(const CMatchScoreManager& score, Mode mode) {
         return S::ECurrentInning == Innings::FourthInning && (isDecided || (S::testMatchDay == 5 && score.isDayCompleted()));
     return S::ECurrentInning == Innings::SecondInning && (isDecided || score.GetTotalBalls() >= S::MaxBallToLoopAGame);
 }
+bool HasGoalOfItsOwn() { // which counts balls from the match's start: such a short one begins anew
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    return series && series->m_HasCustomGoal;
+}
 } // namespace
 
 bool HaveChangedEnds(const CBallDataVO& ball) {
@@ -47,7 +52,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
     const bool isKept = mode != Mode::SkillMatch && mode != Mode::Nets && mode != Mode::CareerModeCompleteMatch &&
-                        mode != Mode::LiveScenario && S::m_userPlayedTutorial && !S::GetMatchFileName().empty();
+                        mode != Mode::LiveScenario && S::m_userPlayedTutorial && !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
     if (!isKept || !ball || IsOver(*score, mode)) return;
     // The actors change ends only once everything has been shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
@@ -82,7 +87,7 @@ void CGameModuleHandler::SavingLogic() {
         if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
         return;
     }
-    if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty()) return;
+    if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty() || HasGoalOfItsOwn()) return;
     if (mode == Mode::QPLTournament) {
         using enum CGameSettings_ETournamentMode;
         switch (S::m_CurrentTournamentMode) {

@@ -124,6 +124,10 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     StopMusic();
     m_CustomGoalIndex = 0;
 }
+void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
+    const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
+    if (match) m_SkillMatchConfig->TakeUpAgain(match, saved);
+}
 void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState,
                                                  CGameState_StateEvents state) {
     m_CurrentMatchType = MatchType::CompleteMatch;

@@ -5,6 +5,7 @@
 #include "officials/OfficialsEnums.h"
 #include "tournaments/TournamentEnums.h"
 
+class CMatchData;
 class SkillMatchConfig;
 enum class CGameFSM_EGameMode;
 enum class CGameState_StateEvents;
@@ -69,6 +70,7 @@ public:
     virtual int GetSoftCurrencyReward(const std::string& matchId);
     virtual int GetCashCurrencyBet(const std::string& matchId);
     virtual int GetCashCurrencyReward(const std::string& matchId);
+    virtual int GetRetryFee() { return GetSoftCurrencyBet(m_CurrentMatchId); } // coins, for another try at the current match
     virtual void OnMatchCompletedCutSceneExecuted();
 
     // The list. `file` is named where it has mistakes; by default what the mode's list is called.
@@ -77,7 +79,8 @@ public:
     std::shared_ptr<SkillMatchData> FetchMatchData();                          // the match whose time it is
     std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // these two: none when there is no such
     void SetUpSelectedMatch(const std::string& matchId);
-    void Cleanup(); // the match is left
+    void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers and fields
+    void Cleanup();                             // the match is left
 
     // Asked while its match runs
     bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }

@@ -140,6 +140,24 @@ void SkillMatchConfig::SetUpSkillMatch(std::shared_ptr<SkillMatchData> match) {
     CreateDataForMatchResume();
     SetupExtraConditions();
 }
+void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved) {
+    m_CurrentSkillMatchData = std::move(match);
+    const auto& record = *m_CurrentSkillMatchData;
+    const bool bats = record.IsUserBatting();
+    const auto& bowling = bats ? saved.m_OpponentMatchData : saved.m_UserMatchData;
+    if (!bowling) return;
+    const int overs = bowling->m_BallsBowled / 6 - (bats ? record.OversFacedByUser : record.OversFacedByOpponent).value_or(0);
+    SetUpFieldingPreset();
+    for (int i = 0; i < overs; ++i) m_LiveOpsChallengeManager->RemoveCurrentFieldingPresetType();
+    if (!bats || record.OpponentBowlingOrder.empty()) return;
+    m_AiBowlingSequence = std::make_shared<std::vector<int>>();
+    for (const int order : SkillMatchTexts::Numbers(record.OpponentBowlingOrder))
+        if (const auto bowler = WithOrder(bowling->m_TeamData, order)) m_AiBowlingSequence->push_back(bowler->m_ModelPlayer->m_iID);
+    if (m_AiBowlingSequence->empty()) return;
+    m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
+    const int now = bowling->isNextBowlerSelected ? overs : overs - 1; // the next one is asked for between the overs
+    m_LiveOpsChallengeManager->m_SkillMatchAiBowlerIndex = std::max(0, now) % static_cast<int>(m_AiBowlingSequence->size());
+}
 void SkillMatchConfig::SetUpFieldingPreset() {
     m_LiveOpsChallengeManager->SetFieldingPresetTypeList(SkillMatchTexts::Split(m_CurrentSkillMatchData->FieldingPresetList));
 }

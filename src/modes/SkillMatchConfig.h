@@ -35,6 +35,7 @@ public:
                                                               Winner onWinner);
     static std::vector<std::string> ProblemsWithTeams(const SkillMatchData& match); // as ProblemsOf, of orders and ids
     void SetUpSkillMatch(std::shared_ptr<SkillMatchData> match);
+    void TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved); // where the overs since its start have led
     void SetUpFieldingPreset();
     static void SetupStadiumScene(const SkillMatchData& match);
     void CreateDataForMatchResume();

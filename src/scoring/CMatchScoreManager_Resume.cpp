@@ -105,6 +105,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
         series->m_CurrentMatchId = saved.m_CurrentLiveOpsMatchID;
         series->m_CurrentMatchType =
             MemberNamed<LiveOpsChallengeManager::MatchType>(saved.m_CurrentLiveOpsMatchType).value_or(series->m_CurrentMatchType);
+        series->TakeUpScript(saved);
     }
     if (saved.m_EnviromentIntesityMultiplier) Scenery::AmbientIntensity = *saved.m_EnviromentIntesityMultiplier;
     if (saved.m_AmbientLightColorR)

@@ -1,0 +1,92 @@
+#include "liveops/LiveChallengePage.h"
+#include "data/CGameSettings_Match.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/LiveChallengeManager.h"
+#include "liveops/SeriesOutcomes.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+using TeamMode = S::TeamIdMode;
+
+namespace {
+std::string ScoreOf(SkillMatchData::Short runs, SkillMatchData::Short wickets, SkillMatchData::Short overs) {
+    const auto text = [](SkillMatchData::Short number) { return number ? std::to_string(*number) : std::string(); };
+    return text(runs) + "/" + text(wickets) + " (" + text(overs) + ")";
+}
+} // namespace
+
+void CLiveChallengePage::Init() {
+    VQ_UIPage::Init();
+    if (!m_LiveChallengeManager) m_LiveChallengeManager = FindFirst<LiveChallengeManager>();
+    m_skillMatchData = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
+    if (!m_skillMatchData) return;
+    const auto& match = *m_skillMatchData;
+    m_LiveChallengeManager->SetMatchObjectives();
+    Write(m_TxtObjective, m_LiveChallengeManager->m_MatchObjectives->m_MatchObjective);
+    Write(m_TxtMatchDescription, m_LiveChallengeManager->m_MatchObjectives->m_MatchDescription);
+    Write(m_TxtMatchTitle, CUtilities::ToUpper(match.ExtraParameter3));
+    const auto side = [](int id, const Ref<Picture>& flag, const Ref<Label>& name) {
+        const auto team = DataManager::Instance()->GetTeamDataByID(id, TeamMode::LiveChallenge);
+        if (flag && team) flag->Shown = Load<Sprite>("Country/Flags/" + team->Flag);
+        Write(name, team ? CUtilities::ToUpper(team->Name) : "");
+        return team;
+    };
+    m_UserTeamData = side(match.UserTeamId, m_UserTeamFlag, m_TxtUserTeam); // the next challenge has others
+    m_OpponentTeamData = side(match.OpponentTeamId, m_OpponentTeamFlag, m_TxtOpponentTeam);
+    Write(m_TxtEntryFee, match.SoftCurrencyBet ? std::to_string(*match.SoftCurrencyBet) : "FREE");
+    Write(m_TxtReward, match.SoftCurrencyReward.value_or(0));
+
+    using enum eSkillMatchInning;
+    Write(m_TxtUserBattingScore, match.Inning == FirstInning_UserBowling
+                                     ? "YET TO BAT"
+                                     : ScoreOf(match.UserScore, match.UserWickets, match.OversFacedByUser));
+    Write(m_TxtOpponentBattingScore, match.Inning == FirstInning_UserBatting
+                                         ? "YET TO BAT"
+                                         : ScoreOf(match.OpponentScore, match.OpponentWickets, match.OversFacedByOpponent));
+    const bool bats = match.Inning && match.IsUserBatting();
+    Show(m_userBattingObj, bats);
+    Show(m_OpponentBowlingObj, bats);
+    Show(m_userBowlingObj, !bats);
+    Show(m_OpponentBattingObj, !bats);
+}
+void CLiveChallengePage::OnClickPlayUsingCurrency() {
+    MenuSounds::Button();
+    if (!m_LiveChallengeManager || !m_LiveChallengeManager->FetchMatchData()) return OnBackClick(); // its time is over
+    const std::string match = S::LiveChallenge_Match_Id;
+    if (m_skillMatchData && m_skillMatchData->MatchId != match) return Init(); // the next one has begun: it is another one's price
+    if (!m_LiveChallengeManager->DeductBetAmountForSelectedMatchEntry(match)) return;
+    S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
+    const int cash = m_LiveChallengeManager->GetCashCurrencyBet(match);
+    SeriesOutcomes::TellEconomy("c_debit_pc", cash, match, "entry_fee", "_entry_fee", false);
+    if (cash <= 0)
+        SeriesOutcomes::TellEconomy("c_debit_gc", m_LiveChallengeManager->GetSoftCurrencyBet(match), match, "entry_fee", "_entry_fee",
+                                    true);
+    OnClickLiveChallengeStratButton();
+}
+void CLiveChallengePage::OnClickLiveChallengeStratButton() {
+    const auto game = CGameFSM::S_FSM;
+    S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
+    game->CurrentGameMode = CGameFSM::EGameMode::LiveChallenge;
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::LiveChallenge)) return;
+    game->SetAllPlayerAndTeamData();
+    OnLiveChallengePlayerAndTeamDataLoaded();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+void CLiveChallengePage::OnLiveChallengePlayerAndTeamDataLoaded() { CGameFSM::S_FSM->LaunchLiveChallenge(); }
+void CLiveChallengePage::OnBackClick() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+
+DESCRIBE(CLiveChallengePage, m_TxtMatchTitle, m_TxtObjective, m_TxtMatchDescription, m_TxtEntryFee, m_TxtReward,
+         m_TxtUserBattingScore, m_TxtOpponentBattingScore, m_TxtUserTeam, m_TxtOpponentTeam, m_UserTeamFlag, m_OpponentTeamFlag,
+         m_userBattingObj, m_userBowlingObj, m_OpponentBattingObj, m_OpponentBowlingObj)
+DESCRIBE_ACTIONS(CLiveChallengePage, OnClickPlayUsingCurrency, OnBackClick)

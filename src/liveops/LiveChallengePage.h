@@ -1,0 +1,26 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class Label;
+class LiveChallengeManager;
+class Picture;
+struct QWTeamData;
+struct SkillMatchData;
+
+// Today's challenge: how the match stands, what there is to do, and what it costs.
+class CLiveChallengePage : public VQ_UIPage {
+public:
+    Ref<LiveChallengeManager> m_LiveChallengeManager;
+    std::shared_ptr<SkillMatchData> m_skillMatchData;
+    std::shared_ptr<QWTeamData> m_UserTeamData, m_OpponentTeamData;
+    Ref<Label> m_TxtMatchTitle, m_TxtObjective, m_TxtMatchDescription, m_TxtEntryFee, m_TxtReward;
+    Ref<Label> m_TxtUserBattingScore, m_TxtOpponentBattingScore, m_TxtUserTeam, m_TxtOpponentTeam;
+    Ref<Picture> m_UserTeamFlag, m_OpponentTeamFlag;
+    Ref<SceneObject> m_userBattingObj, m_userBowlingObj, m_OpponentBattingObj, m_OpponentBowlingObj;
+
+    void Init() override;
+    void OnClickPlayUsingCurrency();
+    void OnClickLiveChallengeStratButton();
+    void OnLiveChallengePlayerAndTeamDataLoaded();
+    void OnBackClick();
+};

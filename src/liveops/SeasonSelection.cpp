@@ -1,0 +1,90 @@
+#include "liveops/SeasonSelection.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+#include "services/PlatformServices.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+void CSeasonButton::SetDetails(const SeasonDataInfo& season) {
+    SetName(CUtilities::ToUpper(season.SeasonName));
+    seasonId = season.SeasonId;
+}
+void CSeasonButton::SetName(const std::string& text) {
+    Write(seasonText, text);
+    seasonId.clear();
+}
+void CSeasonButton::SetSelected(bool isSelected) { Show(selected, isSelected); }
+void CSeasonButton::OnClick() {
+    if (const auto chosen = Chosen) chosen();
+}
+
+void CSeasonSelectionPage::Init() {
+    VQ_UIPage::Init();
+    m_seasonButtons.clear();
+}
+void CSeasonSelectionPage::SetSeasons(const std::vector<SeasonDataInfo>& seasons) {
+    SquadPages::Clear(m_ContentTrans);
+    const auto tile = [this](const Ref<SceneObject>& original) {
+        const auto object = Instantiate(*original, m_ContentTrans);
+        object->SetActive(true);
+        return object->Get<CSeasonButton>();
+    };
+    for (const SeasonDataInfo& season : seasons) {
+        const auto button = tile(m_seasonItemUnLocked);
+        button->SetDetails(season);
+        Write(button->numberText, std::to_string(m_seasonButtons.size() + 1));
+        button->Chosen = [this, season] {
+            MenuSounds::Button();
+            OnSeasonButtonClicked(season);
+        };
+        m_seasonButtons.push_back(button);
+    }
+    HighlightSeasonButton(lastPlayedSeason);
+    tile(m_seasonItemLocked)->SetName("SEASON " + std::to_string(seasons.size() + 1));
+    ShowPanel();
+}
+void CSeasonSelectionPage::HighlightSeasonButton(const std::string& id) {
+    for (const auto& button : m_seasonButtons) button->SetSelected(button->seasonId == id);
+}
+void CSeasonSelectionPage::Slide(bool isIn, std::function<void()> then) {
+    const auto content = m_ContentTrans ? m_ContentTrans->Get<Rectangle>() : Ref<Rectangle>();
+    const auto window = m_scrollRect ? m_scrollRect->Window : Ref<Rectangle>();
+    if (!content || !window) return;
+    m_scrollRect->SetEnabled(false);
+    const float away = window->Extent().x + 40;
+    CancelTweens(m_ContentTrans);
+    content->Place.x = isIn ? away : 0; // not seen at its place before it slides
+    TweenValue<float>(m_ContentTrans, isIn ? away : 0, isIn ? 0 : away, m_AnimationDuration, [content](float x) {
+        if (content) content->Place.x = x;
+    }).Then(std::move(then));
+}
+void CSeasonSelectionPage::ShowPanel() {
+    Slide(true, [self = Ref<CSeasonSelectionPage>(this)] {
+        if (!self) return;
+        self->m_scrollRect->SetEnabled(true);
+        const auto last = std::ranges::find(self->m_seasonButtons, self->lastPlayedSeason, [](const auto& button) { return button->seasonId; });
+        const auto count = std::ssize(self->m_seasonButtons);
+        if (last != self->m_seasonButtons.end() && count > 1)
+            self->m_scrollRect->SetProgress({static_cast<float>(last - self->m_seasonButtons.begin()) / static_cast<float>(count), 0});
+    });
+}
+void CSeasonSelectionPage::HidePanel(std::function<void()> then) { Slide(false, std::move(then)); }
+
+bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, "", season.SeasonName)) return false;
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    const auto titleData = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>();
+    matches = titleData ? titleData->GetData(season.MatchData) : "";
+    return !matches.empty();
+}
+
+DESCRIBE(CSeasonButton, seasonText, numberText, selected)
+DESCRIBE(CSeasonSelectionPage, m_ContentTrans, m_seasonItemLocked, m_seasonItemUnLocked, m_scrollRect, m_AnimationDuration)
+DESCRIBE_ACTIONS(CSeasonButton, OnClick)

@@ -1,0 +1,89 @@
+#include "liveops/SeriesOutcomes.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "platform/core/Describe.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+
+namespace {
+Ref<LiveOpsChallengeManager> Series() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
+} // namespace
+
+void SeriesOutcomes::TellEconomy(const char* event, int amount, const std::string& matchId, const char* type, const char* detail,
+                                 bool isCoins) {
+    if (amount <= 0) return;
+    const bool isReward = std::string_view(type) == "reward";
+    const int64_t balance = isCoins ? S::GetUserCurrency() : S::GetUserPremiumCurrency();
+    GenericAnalyticsEvents::EconomyBIeventsEntry(
+        event, S::m_CurrentTeamIdMode, std::to_string(amount), matchId, isReward ? "source" : "sink", type,
+        GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + detail,
+        std::to_string(isReward ? balance + amount : balance - amount), isCoins);
+}
+
+void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
+    Show(m_Coins, coins > 0);
+    Show(m_Cash, cash > 0);
+    Write(m_CoinsText, "X" + std::to_string(coins));
+    Write(m_CashText, "X" + std::to_string(cash));
+}
+
+void SeriesRewardState::OnEnter() {
+    ChallengeRewardState::OnEnter();
+    const auto series = Series();
+    if (!series) return;
+    const std::string match = series->m_CurrentMatchId;
+    const int coins = series->GetSoftCurrencyReward(match), cash = series->GetCashCurrencyReward(match);
+    SeriesOutcomes::TellEconomy("c_credit_gc", coins, match, "reward", "_reward", true);
+    SeriesOutcomes::TellEconomy("c_credit_pc", cash, match, "reward", "_reward", false);
+    series->AddRewardAmountOnSelectedMatchComplete(match);
+    const auto popup = VQ_UIManager::Instance()->GetPage<ChallengeRewardPopup>(m_RewardPageId);
+    if (!popup) return OnOkClick();
+    popup->DisplayReward(coins, cash);
+    popup->SetUpDb(Title, Text, [self = Ref<SeriesRewardState>(this)] {
+        if (self) self->OnOkClick();
+    });
+}
+
+int SeriesRetryState::Fee() { return Series() ? Series()->GetRetryFee() : 0; }
+void SeriesRetryState::OnEnter() {
+    ChallengeNoWatchAdRetryState::OnEnter();
+    const auto popup = VQ_UIManager::Instance()->GetPage<CGenericDB>(m_PageId);
+    if (!popup) return OnExitClick();
+    const int fee = Fee();
+    const auto self = Ref<SeriesRetryState>(this);
+    std::string text = Text;
+    if (fee > 0) text += "\nRETRY BY SPENDING : " + std::to_string(fee) + " COINS";
+    popup->SetUpDb(
+        Title, text, {},
+        [self] {
+            if (self) self->OnRetryClick();
+        },
+        [self] {
+            if (self) self->OnExitClick();
+        },
+        "RETRY");
+    popup->UpdateButtonsInteractability(false, true, false, S::GetUserCurrency() >= fee);
+}
+void SeriesRetryState::OnRetryClick() {
+    const int fee = Fee();
+    if (S::GetUserCurrency() < fee) return OnEnter(); // he may still leave
+    if (fee > 0) {
+        S::DeductUserCurrency(fee);
+        SeriesOutcomes::TellEconomy("c_debit_gc", fee, Series()->m_CurrentMatchId, "entry_fee", "_entry_fee", true);
+    }
+    ChallengeNoWatchAdRetryState::OnRetryClick();
+}
+
+DESCRIBE(ChallengeRewardPopup, m_CoinsText, m_CashText, m_Coins, m_Cash)
+DESCRIBE(LiveChallengeRewardState)
+DESCRIBE(ZRTAcademyRewardState)
+DESCRIBE(ZRTVaultRewardState)
+DESCRIBE(LiveChallengeNoWatchAdRetryState)
+DESCRIBE(ZRTAcademyNoAdRetryState)
+DESCRIBE(ZRTVaultNoAdRetryState)
