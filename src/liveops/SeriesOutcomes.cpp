@@ -6,6 +6,7 @@
 #include "match_screens/MatchPages.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "services/GenericAnalyticsEvents.h"
 
 using MatchPages::Show, MatchPages::Write;

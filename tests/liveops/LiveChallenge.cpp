@@ -1,0 +1,65 @@
+// The live challenge: entered, lost, tried again, won and paid. And what the computer bowls in it.
+#include "liveops/LiveChallengeManager.h"
+#include "modes/ScriptedMatches.h"
+
+class LiveChallenge : public ScriptedMatches {
+protected:
+    void SetUp() override {
+        WholeMatch::SetUp();
+        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+    }
+    void ToTheFirstBall() {
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        Do("tap Panel/Go");
+    }
+    void EndWith(bool isWon) {
+        if (isWon == S::IsPlayerBatting)
+            Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+        else
+            Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+        PlayUntil([&] { return Shown(Page::LIVE_CHALLENGE_REWARD_POPUP) || Shown(Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP); });
+        ASSERT_EQ(static_cast<bool>(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP)), isWon);
+        Pass(1);
+    }
+};
+
+TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
+    const int before = S::GetUserCurrency();
+    Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    ToTheFirstBall();
+    const auto series = Game->m_CurrentLiveOpsChallengeManager;
+    ASSERT_TRUE(series);
+    const int fee = series->GetSoftCurrencyBet(series->m_CurrentMatchId), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
+    const int score = Score->GetTotalScore();
+    EXPECT_EQ(S::GetUserCurrency(), before - fee);
+    EndWith(false);
+    Do("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
+    ToTheFirstBall();
+    EXPECT_EQ(Score->GetTotalScore(), score) << "it does not begin where it began before";
+    EndWith(true);
+    Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"");
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+}
+
+TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
+    const std::string head = "id,row,column,spin,speed,no ball,wide,outcome\n", good = "a,4,3,0,138.5,False,TRUE,wide\n";
+    const struct {
+        std::string Text;
+        size_t Balls;
+        bool IsWhole;
+    } cases[] = {{"", 0, true},
+                 {head, 0, true},
+                 {head + good + good, 2, true},
+                 {head + good + "b,4,7,0,130,False,False,1\n" + good, 1, false},
+                 {head + "b,four,3,0,130,False,False,1\n", 0, false},
+                 {head + "b,4,3,0,130,no,False,1\n", 0, false}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Text);
+        std::string problem;
+        const auto balls = LiveChallengeManager::ReadBalls(c.Text, problem);
+        EXPECT_EQ(balls.size(), c.Balls);
+        EXPECT_EQ(problem.empty(), c.IsWhole);
+        if (!balls.empty()) EXPECT_TRUE(balls[0].isWide && !balls[0].isNoball && balls[0].speed == 138.5f);
+    }
+}
