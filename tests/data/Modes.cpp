@@ -68,7 +68,7 @@ TEST_F(Modes, AModeWithoutListsKeepsTheOldOnes) {
     EXPECT_TRUE(Data->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, "wc_2023"));
     const auto teams = Data->teamsData;
     for (const auto& [mode, match] :
-         {std::pair{Mode::QPLTournament, "nothing"}, {Mode::Nets, ""}, {Mode::LiveChallenge, ""}, {Mode::ZRTAcademy, ""}}) {
+         {std::pair{Mode::QPLTournament, "nothing"}, {Mode::Nets, ""}, {Mode::ZRTVault, ""}, {Mode::ZRTAcademy, ""}}) {
         EXPECT_FALSE(Data->LoadTeamDataAndPlayerDataForGameModeService(mode, match));
         EXPECT_EQ(Data->teamsData, teams);
     }
