@@ -5,4 +5,3 @@ class ZRTAcademyManager : public LiveOpsChallengeManager { // tasks against famo
 public:
     void ClearCachedData();
 };
-class ZRTVaultChallengeManager : public LiveOpsChallengeManager {}; // great matches of the past

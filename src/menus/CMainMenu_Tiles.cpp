@@ -16,6 +16,7 @@
 #include "liveops/LiveChallengeEndTimer.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/ZRTAcademyManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
 #include "menus/CMainMenu.h"
 #include "menus/CPlayerOrderMainMenu.h"
 #include "modes/TutorialManager.h"

@@ -1,4 +1,4 @@
-// The live challenge: entered, lost, tried again, won and paid. And what the computer bowls in it.
+// The live challenge and the vault: entered, lost, tried again, won and paid. And what the computer bowls.
 #include "liveops/LiveChallengeManager.h"
 #include "modes/ScriptedMatches.h"
 
@@ -12,13 +12,13 @@ protected:
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         Do("tap Panel/Go");
     }
-    void EndWith(bool isWon) {
+    void EndWith(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP, Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
         if (isWon == S::IsPlayerBatting)
             Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
         else
             Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
-        PlayUntil([&] { return Shown(Page::LIVE_CHALLENGE_REWARD_POPUP) || Shown(Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP); });
-        ASSERT_EQ(static_cast<bool>(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP)), isWon);
+        PlayUntil([&] { return Shown(won) || Shown(lost); });
+        ASSERT_EQ(static_cast<bool>(Shown(won)), isWon);
         Pass(1);
     }
 };
@@ -40,6 +40,21 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"");
     Pass(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+}
+
+TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
+    const int before = S::GetUserCurrency();
+    Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
+       "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\ntap Info/Start");
+    ToTheFirstBall();
+    const auto series = Game->m_CurrentLiveOpsChallengeManager;
+    const int fee = series->GetRetryFee(), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
+    EndWith(false, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
+    Do("tap \"RETRY\"");
+    ToTheFirstBall();
+    EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
+    Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
+    EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
 }
 
 TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {

@@ -1,0 +1,158 @@
+#include "liveops/VaultPages.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/DataManager.h"
+#include "data/QWTeamData.h"
+#include "economy/CatalogItemType.h"
+#include "economy/IAPController.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "modes/MatchOfTheDayPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+
+namespace {
+Ref<ZRTVaultChallengeManager> Vault() { return FindFirst<ZRTVaultChallengeManager>(); }
+} // namespace
+
+void ZRTVaultChallengeSelectionState::OnEnter() {
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
+    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = Vault();
+    CPageState::OnEnter();
+}
+
+void CZRTVaultSeasonSelectionPage::Init() {
+    CSeasonSelectionPage::Init();
+    const auto& seasons = Vault()->m_SeasonData;
+    if (S::ZRTVaultLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) { // the newest one is marked once
+        S::SetZRTVaultLastSeasonCount(static_cast<int>(seasons.size()));
+        S::SetZRTVaultLastPlayedSeason(seasons.back().SeasonId);
+    }
+    lastPlayedSeason = S::ZRTVaultLastPlayedSeason();
+    SetSeasons(seasons);
+}
+void CZRTVaultSeasonSelectionPage::OnSeasonButtonClicked(const SeasonDataInfo& season) {
+    std::string matches;
+    if (!LoadSeason(season, CGameFSM_EGameMode::ZRTVault, matches)) return;
+    Vault()->InitializeSeasonMatchData(season, matches);
+    HighlightSeasonButton(season.SeasonId);
+    HidePanel([] { CGameFSM::S_FSM->ChangeStateToZRTVaultChallengeSelection(); });
+}
+
+void CZRTVaultChallengePanel::SetData(const SkillMatchData& match) {
+    m_matchId = match.MatchId;
+    Write(matchTitle, CUtilities::ToUpper(match.MatchTitle));
+    Write(matchYear, CUtilities::ToUpper(match.ExtraParameter1));
+    Write(matchLocation, CUtilities::ToUpper(match.ExtraParameter2));
+    Write(matchName, CUtilities::ToUpper(match.ExtraParameter3));
+    MatchPages::ShowFlag(m_UserTeamIcon, match.UserTeamId);
+    MatchPages::ShowFlag(m_OpponentTeamIcon, match.OpponentTeamId);
+}
+void CZRTVaultChallengePanel::OnClick() {
+    if (Chosen) Chosen();
+}
+
+void CZRTVaultMenuPage::Init() {
+    VQ_UIPage::Init();
+    SquadPages::Clear(challengePanelContainerTransform);
+    m_Tiles.clear();
+    const auto vault = Vault();
+    if (!vault || !vault->m_CurrentSeason) return;
+    Write(m_Heading, "THE VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
+    for (const auto& match : vault->m_ListOfSkillMatches) {
+        const auto object = Instantiate(*m_TileTemplate, challengePanelContainerTransform);
+        object->SetActive(true);
+        object->Name = match->MatchId;
+        const auto tile = object->Get<CZRTVaultChallengePanel>();
+        tile->SetData(*match);
+        tile->Chosen = [this, match] {
+            MenuSounds::Button();
+            OnClickChallengeButton(*match);
+        };
+        m_Tiles.push_back(tile);
+    }
+    const auto last = vault->FindMatch(selectedMatchId);
+    if (!vault->m_ListOfSkillMatches.empty()) OnClickChallengeButton(last ? *last : *vault->m_ListOfSkillMatches.front());
+}
+void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
+    selectedMatchId = match.MatchId;
+    Write(challengeTitle, CUtilities::ToUpper(match.MatchTitle));
+    Write(challengeDescription, match.MatchDescription);
+    Write(m_TxtObjective, match.MatchObjective);
+    Write(m_TxtScore, MatchoftheDayTeamSelection::ScoreOf(match));
+    const auto team = DataManager::Instance()->GetTeamDataByID(match.UserTeamId, S::TeamIdMode::DefaultMode);
+    Write(m_TxtPlayAs, team ? "PLAY AS " + CUtilities::ToUpper(team->Name) : "");
+    Write(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
+    Write(m_TxtReward, Vault()->GetSoftCurrencyReward(match.MatchId));
+    ShowButtons();
+}
+void CZRTVaultMenuPage::ShowButtons() {
+    const auto vault = Vault();
+    const bool isOpen = vault->IsMatchUnlocked(selectedMatchId);
+    Show(m_BtnStart, isOpen);
+    Show(m_BtnUnlock, !isOpen);
+    for (const auto& tile : m_Tiles) {
+        Show(tile->m_TileHighlightner, tile->m_matchId == selectedMatchId);
+        Show(tile->m_Lock, !vault->IsMatchUnlocked(tile->m_matchId));
+    }
+    const auto* keys = vault->GetCurrentSeasonKeys();
+    const auto shop = IAPController::Instance();
+    const bool isSold = keys && !keys->m_IAPKey.empty() && shop && shop->GetProductByID(keys->m_IAPKey) && !vault->HasSeasonPass();
+    Show(m_UnlockAllChallengesButton, isSold);
+    if (isSold) Write(m_TxtPurchasePriceMainPage, "UNLOCK ALL: " + shop->GetCostOfProduct(keys->m_IAPKey));
+}
+void CZRTVaultMenuPage::OnClickStart() {
+    MenuSounds::Button();
+    const auto vault = Vault();
+    S::SetZRTVaultLastPlayedSeason(vault->m_CurrentSeason->SeasonId);
+    S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTVault;
+    vault->m_CurrentMatchId = selectedMatchId;
+    vault->OnEnteredIntoMatch();
+    vault->TellMatch("c_zrt_vault_challenge_start");
+    vault->SetUpSelectedMatch(selectedMatchId);
+}
+void CZRTVaultMenuPage::OnClickUnlock() {
+    MenuSounds::Button();
+    const auto vault = Vault();
+    if (!vault->CheckPlayerHasCashCurrency(selectedMatchId)) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+    CGenericDB::Question("UNLOCK THIS MATCH?",
+                         "It costs " + std::to_string(vault->GetCashCurrencyBet(selectedMatchId)) +
+                             " cash once. Then you play it as often as you like.",
+                         [self = Ref<CZRTVaultMenuPage>(this)] {
+                             if (self) self->OnUnlockThroughPremiumCurrencyClick();
+                         });
+}
+void CZRTVaultMenuPage::OnUnlockThroughPremiumCurrencyClick() {
+    if (Vault()->UnlockThroughPremiumCurrency(selectedMatchId)) ShowButtons();
+}
+void CZRTVaultMenuPage::OnClickUnlockButton() {
+    const auto* keys = Vault()->GetCurrentSeasonKeys();
+    if (!keys || !IAPController::Instance()) return;
+    IAPController::Instance()->BuyProduct(
+        keys->m_IAPKey,
+        [self = Ref<CZRTVaultMenuPage>(this)](std::string) {
+            if (self && self->Active) self->ShowButtons();
+        },
+        [](std::string) {});
+}
+
+DESCRIBE(ZRTVaultSeasonSelectionState)
+DESCRIBE(ZRTVaultChallengeSelectionState)
+DESCRIBE(CZRTVaultSeasonSelectionPage)
+DESCRIBE(CZRTVaultChallengePanel, matchTitle, matchYear, matchName, matchLocation, m_UserTeamIcon, m_OpponentTeamIcon,
+         m_TileHighlightner, m_Lock)
+DESCRIBE(CZRTVaultMenuPage, challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock, m_UnlockAllChallengesButton,
+         m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs, m_TxtUnlockMatchCashCurrency,
+         m_TxtReward, m_TxtPurchasePriceMainPage)
+DESCRIBE_ACTIONS(CZRTVaultChallengePanel, OnClick)
+DESCRIBE_ACTIONS(CZRTVaultMenuPage, OnClickStart, OnClickUnlock, OnClickUnlockButton)

@@ -1,0 +1,50 @@
+// The vault's seasons, and the matches of one of them.
+#pragma once
+#include "liveops/SeasonSelection.h"
+
+class ZRTVaultChallengeManager;
+struct SkillMatchData;
+
+PAGE_STATE(ZRTVaultSeasonSelectionState, StateEvents::ZRT_VAULT_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_SEASON_SELECTION_PAGE);
+class ZRTVaultChallengeSelectionState : public CPageState {
+public:
+    ZRTVaultChallengeSelectionState()
+        : CPageState(StateEvents::ZRT_VAULT_CHALLENGE_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_CHALLENGE_SELECTION_PAGE) {}
+    void OnEnter() override;
+};
+
+class CZRTVaultSeasonSelectionPage : public CSeasonSelectionPage {
+public:
+    void Init() override;
+    void OnSeasonButtonClicked(const SeasonDataInfo& season) override;
+};
+
+class CZRTVaultChallengePanel : public Behaviour { // a match's tile
+public:
+    Ref<Label> matchTitle, matchYear, matchName, matchLocation;
+    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
+    Ref<SceneObject> m_TileHighlightner, m_Lock;
+    std::string m_matchId;
+    std::function<void()> Chosen;
+    void SetData(const SkillMatchData& match);
+    void OnClick();
+};
+
+class CZRTVaultMenuPage : public VQ_UIPage {
+public:
+    Ref<SceneObject> challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock, m_UnlockAllChallengesButton;
+    Ref<Label> m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs, m_TxtUnlockMatchCashCurrency,
+        m_TxtReward, m_TxtPurchasePriceMainPage;
+    std::string selectedMatchId;
+    std::vector<Ref<CZRTVaultChallengePanel>> m_Tiles;
+
+    void Init() override;
+    void OnClickChallengeButton(const SkillMatchData& match);
+    void OnClickStart();
+    void OnClickUnlock();
+    void OnUnlockThroughPremiumCurrencyClick();
+    void OnClickUnlockButton(); // the season's pass
+
+private:
+    void ShowButtons();
+};

@@ -1,0 +1,96 @@
+#include "liveops/ZRTVaultChallengeManager.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "liveops/SeriesOutcomes.h"
+#include "platform/core/Describe.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
+
+namespace S = CGameSettings;
+
+namespace {
+constexpr const char* UnlockedKey = "ZRTVaultUnlocked"; // what is paid for belongs to the account, not to the device
+template <class T> std::vector<T> Stored(const std::string& key) {
+    std::vector<T> list;
+    const std::string text = PlatformServices::Instance()->GetUserData(key);
+    std::string error;
+    if (!text.empty() && !ReadJson(text, list, &error)) DebugUtils::Error(key + " cannot be read: " + error);
+    return list;
+}
+} // namespace
+
+void ZRTVaultChallengeManager::InitializeSeasonData(const std::string& seasons) {
+    std::vector<SeasonDataInfo> read;
+    std::string error;
+    if (!ReadJson(seasons, read, &error)) return DebugUtils::Error("The seasons of the vault cannot be read: " + error);
+    m_SeasonData = std::move(read);
+    m_SeasonKeys.clear();
+    for (const auto& season : m_SeasonData)
+        m_SeasonKeys.push_back({season.SeasonId, season.IAPKey, season.AdsKeyAndroid, season.AdsKeyIOS});
+}
+void ZRTVaultChallengeManager::InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches) {
+    InitializeMatchData(matches, season.MatchData);
+    m_CurrentSeason = season;
+}
+const SeasonKeys* ZRTVaultChallengeManager::GetCurrentSeasonKeys() const {
+    const auto keys = std::ranges::find(m_SeasonKeys, m_CurrentSeason ? m_CurrentSeason->SeasonId : "", &SeasonKeys::m_SeasonId);
+    return keys == m_SeasonKeys.end() ? nullptr : &*keys;
+}
+bool ZRTVaultChallengeManager::HasSeasonPass() const {
+    const auto* keys = GetCurrentSeasonKeys();
+    return keys && !keys->m_IAPKey.empty() && S::IsIAPItemInInventory(keys->m_IAPKey);
+}
+bool ZRTVaultChallengeManager::CheckPlayerHasCashCurrency(const std::string& matchId) {
+    return S::GetUserPremiumCurrency() >= GetCashCurrencyBet(matchId);
+}
+bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& matchId) {
+    if (!CheckPlayerHasCashCurrency(matchId)) return false;
+    const int cash = GetCashCurrencyBet(matchId);
+    S::DeductPremiumCurrency(cash);
+    SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
+    SetMatchPurchased(matchId);
+    return true;
+}
+bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
+    return std::ranges::count(Stored<std::string>(UnlockedKey), matchId) > 0;
+}
+void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
+    auto unlocked = Stored<std::string>(UnlockedKey);
+    if (std::ranges::count(unlocked, matchId)) return;
+    unlocked.push_back(matchId);
+    PlatformServices::Instance()->SetUserData(UnlockedKey, WriteJson(unlocked));
+}
+void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
+    m_ChallengesPlayedStatus = Stored<ChallengePlayedStatus>(m_ChallengePlayStatusKey);
+    const auto entry = std::ranges::find(m_ChallengesPlayedStatus, m_CurrentMatchId, &ChallengePlayedStatus::m_MatchId);
+    if (entry == m_ChallengesPlayedStatus.end())
+        m_ChallengesPlayedStatus.push_back({m_CurrentMatchId, true});
+    else
+        entry->m_IsPlayedOnce = true;
+    PlatformServices::Instance()->SetUserData(m_ChallengePlayStatusKey, WriteJson(m_ChallengesPlayedStatus));
+}
+void ZRTVaultChallengeManager::TellMatch(const char* event, bool isOver) {
+    const std::string serial = m_CurrentMatchId.substr(std::min(m_CurrentMatchId.size(), m_CurrentMatchId.find('m') + 1));
+    GenericAnalyticsEvents::ZRTValutBIEvents(event, m_CurrentSeason ? m_CurrentSeason->SeasonId : "", m_CurrentMatchId, serial, {}, {},
+                                             {}, {}, {}, false,
+                                             isOver ? std::optional(CGameFSM::S_FSM->GetGameModePlayDuration()) : std::nullopt);
+}
+
+int ZRTVaultChallengeManager::GetRetryFee() { return HasSeasonPass() ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
+void ZRTVaultChallengeManager::OnChallengeComplete() {
+    TellMatch("c_zrt_vault_challenge_success", true);
+    LiveOpsChallengeManager::OnChallengeComplete();
+}
+void ZRTVaultChallengeManager::OnChallengeFail() {
+    TellMatch("c_zrt_vault_challenge_fail", true);
+    LiveOpsChallengeManager::OnChallengeFail();
+}
+void ZRTVaultChallengeManager::Exit() {
+    LiveOpsChallengeManager::Exit();
+    CGameFSM::S_FSM->ChangeStateToZRTVaultChallengeSelection();
+}
+
+DESCRIBE(ChallengePlayedStatus, m_MatchId, m_IsPlayedOnce)
+DESCRIBE(ZRTVaultChallengeManager, m_ChallengePlayStatusKey)

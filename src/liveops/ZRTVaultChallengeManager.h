@@ -1,0 +1,41 @@
+#pragma once
+#include "liveops/SeasonDataInfo.h"
+#include "modes/LiveOpsChallengeManager.h"
+
+struct SeasonKeys {
+    std::string m_SeasonId, m_IAPKey, m_AdsKeyAndroid, m_AdsKeyIOS;
+    std::string DisableUnlockPopupKey() const { return m_SeasonId + "_disableunlockpopup"; }
+};
+struct ChallengePlayedStatus {
+    std::string m_MatchId;
+    bool m_IsPlayedOnce = false;
+};
+
+// Great matches of the past. Each is unlocked once, for cash or with the pass of its season, and then played at will.
+class ZRTVaultChallengeManager : public LiveOpsChallengeManager {
+public:
+    std::string m_ChallengePlayStatusKey = "Season1PlayStatus"; // of the user data, for all seasons
+    std::vector<ChallengePlayedStatus> m_ChallengesPlayedStatus;
+    std::vector<SeasonKeys> m_SeasonKeys;
+    std::vector<SeasonDataInfo> m_SeasonData;
+    std::optional<SeasonDataInfo> m_CurrentSeason;
+
+    using LiveOpsChallengeManager::Initialize;
+    void Initialize(const std::string& seasons) override { InitializeSeasonData(seasons); }
+    void OnChallengeComplete() override;
+    void OnChallengeFail() override;
+    void Exit() override;
+    int GetRetryFee() override;
+
+    void InitializeSeasonData(const std::string& seasons);
+    void InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches);
+    const SeasonKeys* GetCurrentSeasonKeys() const; // none when no season is chosen
+    bool HasSeasonPass() const;
+    bool CheckPlayerHasCashCurrency(const std::string& matchId);
+    bool UnlockThroughPremiumCurrency(const std::string& matchId); // false: too little cash
+    bool IsMatchPurchased(const std::string& matchId) const;
+    bool IsMatchUnlocked(const std::string& matchId) const { return IsMatchPurchased(matchId) || HasSeasonPass(); }
+    void SetMatchPurchased(const std::string& matchId);
+    void OnEnteredIntoMatch();
+    void TellMatch(const char* event, bool isOver = false); // to the analytics
+};

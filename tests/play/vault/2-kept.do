@@ -1,0 +1,20 @@
+# It is still unlocked after a restart, the others are not, and the way back leads home.
+wait "MATCH OF THE DAY"
+pause 0.5
+tap "CAREER AND MORE"
+pause 0.7
+tap "THE VAULT"
+wait "HARBOUR DAYS"
+pause 1
+tap "HARBOUR DAYS"
+wait "IF YOU WIN"
+pause 0.7
+expect Cash "45"
+expect Info/Start "PLAY"
+tap "ONE BALL TOO MANY"
+expect Info/Unlock "UNLOCK"
+tap Back
+wait "SEASON 4"
+pause 0.7
+tap Back
+wait "MATCH OF THE DAY"
