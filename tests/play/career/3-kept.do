@@ -1,0 +1,10 @@
+# The next step is open all the same.
+wait "CAREER AND MORE"
+pause 1
+tap "CAREER AND MORE"
+pause 0.5
+tap Both/Career
+wait "THE FIRST CLUB"
+expect "STAND IN THE LINE OF 2 OF 6 BALLS"
+tap "PLAY"
+expect "REMAINING BALLS: 6/6"
