@@ -1,4 +1,235 @@
 #include "liveops/WeeklyGoalsManager.h"
-#include "platform/core/Log.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "economy/Catalog.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/UIToast.h"
+#include "liveops/WeeklyGoalsUI.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/AutoPlaySim.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/AnalyticsController.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
 
-void WeeklyGoalsManager::OnMainMenuActivated() { NOT_BUILT(); }
+namespace S = CGameSettings;
+using Tavmo::Analytics::AnalyticsController;
+using Mode = CGameFSM_EGameMode;
+
+Ref<WeeklyGoalsManager> WeeklyGoalsManager::Instance;
+
+void WeeklyGoalsManager::Awake() {
+    if (Instance) return Destroy(Ref<SceneObject>(&Object()));
+    Instance = this;
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->m_OnFetchDateInit.Add(this, [this](DateTime now) { OnFetchDate(now); });
+}
+
+void WeeklyGoalsManager::OnFetchDate(DateTime now) {
+    const auto services = PlatformServices::Instance();
+    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    if (initialized || !titleData) return;
+    initialized = InitializeData(titleData->GetData(GOALS_DATA_KEY), now);
+    const auto panel = WeeklyGoalsUI::Find();
+    if (!initialized) {
+        DebugUtils::Log("WeeklyGoal initialization failed. Data for this week is not available");
+        if (panel) panel->HideMenuTab();
+        return;
+    }
+    for (const auto& goal : weeklyGoals) {
+        goal->Initialize();
+        goal->rewardGC = GetRewardGC(goal->rewardID);
+    }
+    PullProgressFromServer();
+    if (panel) panel->Initialize();
+}
+
+bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime now) {
+    weeklyGoals.clear();
+    std::vector<WeeklyGoalsData> weeks;
+    std::string error;
+    if (document.empty()) return false;
+    if (!ReadJson(document, weeks, &error)) {
+        DebugUtils::Error("The goals of the week cannot be read: " + error);
+        return false;
+    }
+    const WeeklyGoalsData* current = nullptr;
+    for (const auto& week : weeks) {
+        const auto start = DateTime::Read(week.startDateUTC, DatePattern), end = DateTime::Read(week.endDateUTC, DatePattern);
+        if (!start || !end || *start >= now || *end <= now) continue;
+        current = &week;
+        startDate = *start;
+        endDate = *end;
+    }
+    if (!current) return false;
+    for (const auto& goal : current->Goals()) {
+        if (std::ranges::count(weeklyGoals, goal->goalID, &WeeklyGoal::goalID))
+            DebugUtils::Error("duplicate goal ID: " + goal->goalID);
+        else
+            weeklyGoals.push_back(goal);
+    }
+    if (weeklyGoals.empty()) return false;
+    AutoPlaySim::BallSimulatedEvent.Add(this, [this](const CBallDataVO& ball) { OnAutoPlayBallSimulated(ball); });
+    if (const auto hub = CGameModuleHandler::Instance()) hub->OnBeforeBallResetDone.Add(this, [this] { OnBallResetDone(); });
+    return true;
+}
+
+int WeeklyGoalsManager::GetRewardGC(const std::string& rewardId) {
+    const auto catalog = FindFirst<Catalog>();
+    const auto* item = catalog ? catalog->GetCatalogItemByItemID(rewardId) : nullptr;
+    return item ? item->BundledAmount(ZRTCurrency::GC) : 0;
+}
+
+void WeeklyGoalsManager::PullProgressFromServer() {
+    const auto services = PlatformServices::Instance();
+    if (HasPulled || !services || !services->HasUserData()) return;
+    HasPulled = true;
+    progression.reset();
+    WeeklyGoalsProgress stored;
+    const std::string text = services->GetUserData(PROGRESS_DATA_KEY);
+    if (text.empty() || text == "\"\"") return;
+    std::string error;
+    if (!ReadJson(text, stored, &error)) {
+        DebugUtils::Error("The progress of the weekly goals cannot be read: " + error);
+        return ClearProgression();
+    }
+    const auto end = DateTime::Read(stored.endDate, DatePattern);
+    if (!end) return ClearProgression();
+    progression = std::move(stored);
+    if (*end != endDate) { // an earlier week
+        showRewardPopUp = std::ranges::any_of(progression->goals, &GoalProgress::IsOwed);
+        if (!showRewardPopUp) ClearProgression();
+        return;
+    }
+    for (const auto& goal : weeklyGoals) {
+        const auto entry = std::ranges::find(progression->goals, goal->goalID, &GoalProgress::goalID);
+        if (entry == progression->goals.end()) continue;
+        goal->rewardClaimed = entry->rewardClaimed;
+        goal->progressCount = entry->rewardClaimed ? goal->targetCount : std::clamp(entry->progressCount, 0, goal->targetCount);
+        goal->goalCompleted = goal->progressCount >= goal->targetCount;
+    }
+}
+void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
+    if (!HasPulled || showRewardPopUp) return; // what is owed from an earlier week lies there until it is paid
+    WeeklyGoalsProgress progress{endDate.Text(DatePattern), {}};
+    for (const auto& goal : weeklyGoals)
+        progress.goals.push_back({goal->goalID, goal->goalCompleted ? goal->rewardID : "", goal->rewardClaimed, goal->progressCount});
+    PlatformServices::Instance()->SetUserData(PROGRESS_DATA_KEY, WriteJson(progress), [callback](bool isKept) {
+        if (isKept && callback) callback();
+    });
+}
+void WeeklyGoalsManager::ClearProgression() {
+    progression.reset();
+    PlatformServices::Instance()->SetUserData(PROGRESS_DATA_KEY, "\"\"", [](bool isKept) {
+        if (!isKept) DebugUtils::Error("failed to clear progress data");
+    });
+}
+
+void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* ball) {
+    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
+    const bool isPractice = mode == Mode::Nets || mode == Mode::Tutorial || mode == Mode::CareerMode; // there is nothing to win
+    if (!S::m_userPlayedTutorial || isPractice) return;
+    const auto phases = CInGameFSM::InGameFSM();
+    if (!ball && (S::IsLastBallStateDeadBall || (phases && phases->IsCurrentState(CInGameState_StateEvents::AutoPlay)))) return;
+    std::vector<std::shared_ptr<WeeklyGoal>> updated;
+    for (const auto& goal : weeklyGoals) {
+        if (goal->goalCompleted && !goal->progressUpdated) continue;
+        if (!goal->goalCompleted) {
+            if (state == UpdateState::AutoPlayBallSimulated)
+                goal->OnAutoPlayBallSimulated(*ball);
+            else
+                goal->OnBallResetDone();
+            if (goal->goalCompleted) Reached(*goal);
+        }
+        if (!goal->progressUpdated) continue;
+        if (const auto panel = WeeklyGoalsUI::Find()) panel->DisplayProgress(*goal);
+        updated.push_back(goal);
+    }
+    if (updated.empty()) return;
+    PushProgressToServer([updated] {
+        for (const auto& goal : updated) goal->OnProgressUpdated();
+    });
+}
+void WeeklyGoalsManager::Reached(const WeeklyGoal& goal) {
+    AnalyticsController::LogEvents("weekly_goal_completed", {{"weekly_goal_ID", goal.goalID}});
+    if (m_Toast) m_Toast->OnShowToast({"GOAL REACHED: " + goal.goalText, 3});
+}
+
+void WeeklyGoalsManager::OnMainMenuActivated() {
+    if (!initialized && CGameFSM::S_FSM->m_IsTodayDateIntialized) OnFetchDate(CGameFSM::S_FSM->m_TodayDate);
+    if (!initialized) return;
+    const auto panel = WeeklyGoalsUI::Find();
+    if (!HasPulled) PullProgressFromServer();
+    SyncLocallySavedProgress();
+    if (panel) {
+        panel->Initialize();
+        panel->UpdateTimer();
+    }
+    if (const auto popup = FindFirst<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
+}
+void WeeklyGoalsManager::SyncLocallySavedProgress() {
+    if (!S::m_userPlayedTutorial || !HasPulled) return;
+    bool hasPending = false;
+    for (const auto& goal : weeklyGoals) {
+        const int pending = Preferences::Get(goal->goalID, 0);
+        if (pending < 1) continue;
+        hasPending = true;
+        const bool wasReached = goal->goalCompleted;
+        goal->UpdateProgress(pending);
+        if (goal->goalCompleted && !wasReached) Reached(*goal);
+        Preferences::Set(goal->goalID, 0);
+    }
+    if (hasPending) PushProgressToServer();
+}
+
+int WeeklyGoalsManager::ToClaim() const {
+    return static_cast<int>(std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
+}
+void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
+    const auto goal = std::ranges::find_if(
+        weeklyGoals, [&](const auto& goal) { return goal->rewardID == rewardId && goal->goalCompleted && !goal->rewardClaimed; });
+    const auto catalog = FindFirst<Catalog>();
+    const auto* item = catalog ? catalog->GetCatalogItemByItemID(rewardId) : nullptr;
+    if (goal == weeklyGoals.end() || !item) return;
+    (*goal)->rewardClaimed = true;
+    PushProgressToServer(); // first, so that a game closed now does not pay twice
+    catalog->TryFakeItemPurchase(*item, [self = Ref<WeeklyGoalsManager>(this), goal = *goal](bool isPaid, const std::string&, const CatalogItem& paid) {
+        if (!self) return;
+        if (!isPaid) {
+            goal->rewardClaimed = false; // it can be tried again
+            self->PushProgressToServer();
+            if (const auto panel = WeeklyGoalsUI::Find()) panel->DisplayProgress(*goal);
+        }
+        self->OnClaimRewarded(isPaid, paid);
+    });
+}
+void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
+    const auto goal = std::ranges::find(weeklyGoals, item.ItemId, &WeeklyGoal::rewardID);
+    if (!isPaid || goal == weeklyGoals.end()) return;
+    const int64_t balance = S::GetUserCurrency();
+    AnalyticsController::LogEvents("weekly_goal_reward_claimed", {{"weekly_goal_ID", (*goal)->goalID},
+                                                                  {"reward_gc", int64_t{(*goal)->rewardGC}},
+                                                                  {"blalance_gc", balance}});
+    GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", std::string("weekly_goal"), std::to_string((*goal)->rewardGC), {}, "source",
+                                                 "weekly_goal", "weekly_goal_reward_claimed", std::to_string(balance), true);
+}
+void WeeklyGoalsManager::ClaimUnclaimedRewards() {
+    if (!progression) return;
+    const auto owed = std::move(progression->goals);
+    showRewardPopUp = false;
+    ClearProgression();
+    const auto catalog = FindFirst<Catalog>();
+    for (const auto& entry : owed) // of that week: this week's goals may bring the same rewards and are not touched
+        if (const auto* item = catalog && entry.IsOwed() ? catalog->GetCatalogItemByItemID(entry.rewardID) : nullptr)
+            catalog->TryFakeItemPurchase(*item);
+}
+
+DESCRIBE(GoalProgress, goalID, rewardID, rewardClaimed, progressCount)
+DESCRIBE(WeeklyGoalsProgress, endDate, goals)
+DESCRIBE(WeeklyGoalsManager, m_Toast)

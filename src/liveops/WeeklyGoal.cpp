@@ -1,0 +1,201 @@
+#include "liveops/WeeklyGoal.h"
+#include "data/CGameSettingsEnums.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include <fmt/format.h>
+
+namespace S = CGameSettings;
+using Innings = CGameSettings_EMatchInnings;
+using BallType = CGameSettings_EBallType;
+
+namespace {
+std::shared_ptr<CMatchDataVO> UserSide(const CMatchScoreManager& score) {
+    return S::IsPlayerBatting ? score.BattingSide() : score.BowlingSide();
+}
+std::shared_ptr<CMatchDataVO> OtherSide(const CMatchScoreManager& score) {
+    return S::IsPlayerBatting ? score.BowlingSide() : score.BattingSide();
+}
+bool IsSame(const std::string& a, const std::string& b) { return CUtilities::ToLower(a) == CUtilities::ToLower(b); }
+bool IsTeam(int id, const std::string& name) {
+    const auto teams = CGameFSM::S_FSM->m_TeamData;
+    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
+    return team && IsSame(team->TeamName(), name);
+}
+bool IsUsersTeam(const std::string& name) { return IsTeam(CGameFSM::S_FSM->UserTeamID(), name); }
+bool IsUsersPlayer(int id, const std::string& name) {
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    const auto player = score && UserSide(*score) ? UserSide(*score)->GetPlayerByID(id) : nullptr;
+    return player && player->m_ModelPlayer && IsSame(player->m_ModelPlayer->m_strPlayerDisplayName, name);
+}
+bool EndsAnOver(const CBallDataVO& ball) { // a wide after the sixth ball does not end it once more
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    const int balls = score ? score->BowlingSide()->m_BallsBowled : 0;
+    return !WeeklyGoal::IsExtra(ball) && balls > 0 && balls % S::m_ballsPerOver == 0;
+}
+bool IsBoundary(const CBallDataVO& ball) { return ball.m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none; }
+int Runs(const CBallDataVO& ball) { return std::max<int>(0, ball.m_RunsScored); }
+} // namespace
+
+void WeeklyGoal::Begin(int target, std::string text) {
+    targetCount = target;
+    goalText = std::move(text);
+    progressCount = 0;
+    rewardClaimed = goalCompleted = progressUpdated = false;
+}
+void WeeklyGoal::UpdateProgress(int amount) {
+    if (goalCompleted || amount <= 0) return;
+    progressUpdated = true;
+    progressCount = std::min(targetCount, progressCount + amount);
+    goalCompleted = progressCount >= targetCount;
+}
+void WeeklyGoal::UpdateProgressLocally(int amount) {
+    if (!goalCompleted && amount > 0) Preferences::Set(goalID, Preferences::Get(goalID, 0) + amount);
+}
+bool WeeklyGoal::IsExtra(const CBallDataVO& ball) { return ball.m_BallType == BallType::WIDE_BALL || ball.m_BallType == BallType::NO_BALL; }
+
+bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
+    if (!score) return false;
+    const int total = score->GetTotalScore(), target = score->GetTargetScore();
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch) {
+        const bool isAllOut = score->isAllWicketsGone();
+        if (S::testMatchDay == 5 && score->isDayCompleted()) return true;
+        return S::ECurrentInning == Innings::FourthInning ? total > target || isAllOut
+                                                          : S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
+    }
+    return S::ECurrentInning == Innings::SecondInning &&
+           (total > target || score->GetTotalWickets() >= S::m_MaxWickets || score->GetTotalBalls() >= S::MaxBallToLoopAGame);
+}
+bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
+    const int total = score.GetTotalScore(), target = score.GetTargetScore();
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch && S::ECurrentInning != Innings::FourthInning)
+        return S::ECurrentInning == Innings::ThirdInning && score.isAllWicketsGone() && total < target && !S::IsPlayerBatting;
+    return S::IsPlayerBatting ? total > target : total < target;
+}
+
+void MatchGoal::OnBallResetDone() {
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    if (MatchEnded(score)) UpdateProgress(Earned(*score));
+}
+void BallGoal::OnBallResetDone() {
+    const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
+    if (const auto ball = match ? match->GetLastBallData() : nullptr) UpdateProgress(Earned(*ball));
+}
+void RunsGoal::OnBallResetDone() {
+    const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
+    if (const auto ball = match ? match->GetLastBallData() : nullptr) UpdateProgressLocally(Earned(*ball));
+}
+void RunsGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateProgressLocally(Earned(ball)); }
+
+void General_PlayTotalMatches::Initialize() { Begin(totalMatchesToPlay, fmt::format("Play a total of {0} Matches", totalMatchesToPlay)); }
+int General_PlayTotalMatches::Earned(const CMatchScoreManager&) const { return 1; }
+
+void General_WinTotalMatches::Initialize() { Begin(totalMatchesToWin, fmt::format("Win a total of {0} Matches", totalMatchesToWin)); }
+int General_WinTotalMatches::Earned(const CMatchScoreManager& score) const { return MatchWon(score); }
+
+void General_BowlTotalOvers::Initialize() { Begin(totalOversToBowl, fmt::format("Bowl a total of {0} Overs", totalOversToBowl)); }
+int General_BowlTotalOvers::Earned(const CBallDataVO& ball) const { return !S::IsPlayerBatting && EndsAnOver(ball); }
+
+void General_BatTotalOvers::Initialize() { Begin(totalOversToBat, fmt::format("Bat a total of {0} Overs", totalOversToBat)); }
+int General_BatTotalOvers::Earned(const CBallDataVO& ball) const { return S::IsPlayerBatting && EndsAnOver(ball); }
+
+void General_WinByWickets::Initialize() { Begin(1, fmt::format("Win a match with atleast {0} wickets remaining", winByWickets)); }
+int General_WinByWickets::Earned(const CMatchScoreManager& score) const {
+    return MatchWon(score) && S::m_MaxWickets - UserSide(score)->m_TotalWickets >= winByWickets;
+}
+
+void TeamBased_ScoreTotalRuns::Initialize() {
+    Begin(totalRunsToScore, fmt::format("As team {0}, make a total of {1} Runs", teamName, totalRunsToScore));
+}
+int TeamBased_ScoreTotalRuns::Earned(const CBallDataVO& ball) const {
+    return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + IsExtra(ball) : 0;
+}
+
+void TeamBased_TakeTotalWickets::Initialize() {
+    Begin(totalWicketsToTake, fmt::format("As team {0}, take a total of {1} Wickets", teamName, totalWicketsToTake));
+}
+int TeamBased_TakeTotalWickets::Earned(const CMatchScoreManager& score) const {
+    return IsUsersTeam(teamName) ? OtherSide(score)->m_TotalWickets : 0;
+}
+
+void TeamBased_HitBoundaries::Initialize() {
+    Begin(totalBoundariesToHit, fmt::format("As team {0}, hit a total of {1} boundaries", teamName, totalBoundariesToHit));
+}
+int TeamBased_HitBoundaries::Earned(const CBallDataVO& ball) const {
+    return S::IsPlayerBatting && IsBoundary(ball) && IsUsersTeam(teamName);
+}
+
+void TeamBased_PlayAgainstTeam::Initialize() {
+    Begin(totalMatchesToPlay, fmt::format("Play against team {0} a total of {1} times", teamName, totalMatchesToPlay));
+}
+int TeamBased_PlayAgainstTeam::Earned(const CMatchScoreManager&) const { return IsTeam(CGameFSM::S_FSM->OppositionTeamID(), teamName); }
+
+void TeamBased_PlayAsTeam::Initialize() {
+    Begin(totalMatchesToPlay, fmt::format("Play a total of {0} Matches as team {1}", totalMatchesToPlay, teamName));
+}
+int TeamBased_PlayAsTeam::Earned(const CMatchScoreManager&) const { return IsUsersTeam(teamName); }
+
+void Individual_ScoreRuns::Initialize() {
+    Begin(totalRunsToScore, fmt::format("As {0} hit a total of {1} runs", playerName, totalRunsToScore));
+}
+int Individual_ScoreRuns::Earned(const CBallDataVO& ball) const {
+    return S::IsPlayerBatting && IsUsersPlayer(ball.m_BatsmanId, playerName) ? Runs(ball) : 0;
+}
+
+void Individual_TakeWickets::Initialize() { Begin(totalWicketsToTake, fmt::format("As {0} take {1} wickets", playerName, totalWicketsToTake)); }
+int Individual_TakeWickets::Earned(const CBallDataVO& ball) const {
+    return !S::IsPlayerBatting && IsWicket(ball.m_Wicket) && IsUsersPlayer(ball.m_BowlerId, playerName);
+}
+
+void Individual_BowlTotalOvers::Initialize() {
+    Begin(totalOversToBowl, fmt::format("As {0} bowl a total of {1} Overs", playerName, totalOversToBowl));
+}
+int Individual_BowlTotalOvers::Earned(const CBallDataVO& ball) const {
+    return !S::IsPlayerBatting && EndsAnOver(ball) && IsUsersPlayer(ball.m_BowlerId, playerName);
+}
+
+void Individual_HitBoundaries::Initialize() {
+    Begin(totalBoundariesToHit, fmt::format("As {0} hit a total of {1} boundaries", playerName, totalBoundariesToHit));
+}
+int Individual_HitBoundaries::Earned(const CBallDataVO& ball) const {
+    return S::IsPlayerBatting && IsBoundary(ball) && IsUsersPlayer(ball.m_BatsmanId, playerName);
+}
+
+std::vector<std::shared_ptr<WeeklyGoal>> WeeklyGoalsData::Goals() const {
+    std::vector<std::shared_ptr<WeeklyGoal>> goals{
+        general_PlayTotalMatches, general_WinTotalMatches,   general_BowlTotalOvers,    general_BatTotalOvers, general_WinByWickets,
+        teamBased_ScoreTotalRuns, teamBased_TakeTotalWickets, teamBased_HitBoundaries,  teamBased_PlayAgainstTeam, teamBased_PlayAsTeam,
+        individual_ScoreRuns,     individual_TakeWickets,    individual_BowlTotalOvers, individual_HitBoundaries};
+    std::erase(goals, nullptr);
+    return goals;
+}
+
+DESCRIBE(General_PlayTotalMatches, goalID, rewardID, iconName, totalMatchesToPlay)
+DESCRIBE(General_WinTotalMatches, goalID, rewardID, iconName, totalMatchesToWin)
+DESCRIBE(General_BowlTotalOvers, goalID, rewardID, iconName, totalOversToBowl)
+DESCRIBE(General_BatTotalOvers, goalID, rewardID, iconName, totalOversToBat)
+DESCRIBE(General_WinByWickets, goalID, rewardID, iconName, winByWickets)
+DESCRIBE(TeamBased_ScoreTotalRuns, goalID, rewardID, iconName, teamName, totalRunsToScore)
+DESCRIBE(TeamBased_TakeTotalWickets, goalID, rewardID, iconName, teamName, totalWicketsToTake)
+DESCRIBE(TeamBased_HitBoundaries, goalID, rewardID, iconName, teamName, totalBoundariesToHit)
+DESCRIBE(TeamBased_PlayAgainstTeam, goalID, rewardID, iconName, teamName, totalMatchesToPlay)
+DESCRIBE(TeamBased_PlayAsTeam, goalID, rewardID, iconName, teamName, totalMatchesToPlay)
+DESCRIBE(Individual_ScoreRuns, goalID, rewardID, iconName, playerName, totalRunsToScore)
+DESCRIBE(Individual_TakeWickets, goalID, rewardID, iconName, playerName, totalWicketsToTake)
+DESCRIBE(Individual_BowlTotalOvers, goalID, rewardID, iconName, playerName, totalOversToBowl)
+DESCRIBE(Individual_HitBoundaries, goalID, rewardID, iconName, playerName, totalBoundariesToHit)
+DESCRIBE(WeeklyGoalsData, startDateUTC, endDateUTC, general_PlayTotalMatches, general_WinTotalMatches, general_BowlTotalOvers,
+         general_BatTotalOvers, general_WinByWickets, teamBased_ScoreTotalRuns, teamBased_TakeTotalWickets, teamBased_HitBoundaries,
+         teamBased_PlayAgainstTeam, teamBased_PlayAsTeam, individual_ScoreRuns, individual_TakeWickets, individual_BowlTotalOvers,
+         individual_HitBoundaries)

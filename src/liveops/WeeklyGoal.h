@@ -1,0 +1,91 @@
+// The goals of a week. Each kind says what it wants and looks at every ball whether that has come nearer.
+#pragma once
+
+class CMatchScoreManager;
+struct CBallDataVO;
+
+struct WeeklyGoal {
+    std::string goalID, rewardID, iconName;
+    int rewardGC = 0; // coins
+    bool rewardClaimed = false;
+    std::string goalText;
+    int targetCount = 0, progressCount = 0;
+    bool progressUpdated = false; // since it was last written down
+    bool goalCompleted = false;
+
+    virtual ~WeeklyGoal() = default;
+    virtual void OnBallResetDone() = 0;
+    virtual void OnAutoPlayBallSimulated(const CBallDataVO&) {}
+    virtual void Initialize() { Begin(0, {}); }
+
+    void UpdateProgress(int amount = 1);
+    void UpdateProgressLocally(int amount); // kept on the device until the menu adds it
+    void OnProgressUpdated() { progressUpdated = false; }
+    static bool MatchEnded(const Ref<CMatchScoreManager>& score); // with the ball just played
+    static bool MatchWon(const CMatchScoreManager& score);        // by the user, once it has ended
+    static bool IsExtra(const CBallDataVO& ball);
+
+protected:
+    void Begin(int target, std::string text);
+};
+
+// What is counted at the end of a match, whether its last ball was played or simulated.
+struct MatchGoal : WeeklyGoal {
+    void OnBallResetDone() override;
+    void OnAutoPlayBallSimulated(const CBallDataVO&) override { OnBallResetDone(); }
+    virtual int Earned(const CMatchScoreManager& score) const = 0;
+};
+// What is counted ball by ball. The last ball is never the same one twice.
+struct BallGoal : WeeklyGoal {
+    void OnBallResetDone() override;
+    virtual int Earned(const CBallDataVO& ball) const = 0;
+};
+// Runs, which the menu adds.
+struct RunsGoal : BallGoal {
+    void OnBallResetDone() override;
+    void OnAutoPlayBallSimulated(const CBallDataVO& ball) override;
+};
+
+#define GOAL_KIND(Kind, Base, Parameters, View, Judges)                                                                          \
+    struct Kind : Base {                                                                                                         \
+        Parameters;                                                                                                              \
+        int View() const { return progressCount; }                                                                               \
+        void Initialize() override;                                                                                              \
+        int Earned(const Judges&) const override;                                                                                \
+    }
+GOAL_KIND(General_PlayTotalMatches, MatchGoal, int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
+GOAL_KIND(General_WinTotalMatches, MatchGoal, int totalMatchesToWin = 0, matchesWon, CMatchScoreManager);
+GOAL_KIND(General_BowlTotalOvers, BallGoal, int totalOversToBowl = 0, oversBowled, CBallDataVO);
+GOAL_KIND(General_BatTotalOvers, BallGoal, int totalOversToBat = 0, oversBatted, CBallDataVO);
+GOAL_KIND(General_WinByWickets, MatchGoal, int winByWickets = 0, remainingWickets, CMatchScoreManager);
+GOAL_KIND(TeamBased_ScoreTotalRuns, RunsGoal, std::string teamName; int totalRunsToScore = 0, currentScore, CBallDataVO);
+GOAL_KIND(TeamBased_TakeTotalWickets, MatchGoal, std::string teamName; int totalWicketsToTake = 0, wicketsTaken, CMatchScoreManager);
+GOAL_KIND(TeamBased_HitBoundaries, BallGoal, std::string teamName; int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
+GOAL_KIND(TeamBased_PlayAgainstTeam, MatchGoal, std::string teamName; int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
+GOAL_KIND(TeamBased_PlayAsTeam, MatchGoal, std::string teamName; int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
+GOAL_KIND(Individual_ScoreRuns, RunsGoal, std::string playerName; int totalRunsToScore = 0, runsScored, CBallDataVO);
+GOAL_KIND(Individual_TakeWickets, BallGoal, std::string playerName; int totalWicketsToTake = 0, wicketsTaken, CBallDataVO);
+GOAL_KIND(Individual_BowlTotalOvers, BallGoal, std::string playerName; int totalOversToBowl = 0, oversBowled, CBallDataVO);
+GOAL_KIND(Individual_HitBoundaries, BallGoal, std::string playerName; int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
+#undef GOAL_KIND
+
+// A week as its document has it; a kind that it does not ask for is absent.
+struct WeeklyGoalsData {
+    std::string startDateUTC, endDateUTC; // "dd-MM-yyyy HH:mm:ss"
+    std::shared_ptr<General_PlayTotalMatches> general_PlayTotalMatches;
+    std::shared_ptr<General_WinTotalMatches> general_WinTotalMatches;
+    std::shared_ptr<General_BowlTotalOvers> general_BowlTotalOvers;
+    std::shared_ptr<General_BatTotalOvers> general_BatTotalOvers;
+    std::shared_ptr<General_WinByWickets> general_WinByWickets;
+    std::shared_ptr<TeamBased_ScoreTotalRuns> teamBased_ScoreTotalRuns;
+    std::shared_ptr<TeamBased_TakeTotalWickets> teamBased_TakeTotalWickets;
+    std::shared_ptr<TeamBased_HitBoundaries> teamBased_HitBoundaries;
+    std::shared_ptr<TeamBased_PlayAgainstTeam> teamBased_PlayAgainstTeam;
+    std::shared_ptr<TeamBased_PlayAsTeam> teamBased_PlayAsTeam;
+    std::shared_ptr<Individual_ScoreRuns> individual_ScoreRuns;
+    std::shared_ptr<Individual_TakeWickets> individual_TakeWickets;
+    std::shared_ptr<Individual_BowlTotalOvers> individual_BowlTotalOvers;
+    std::shared_ptr<Individual_HitBoundaries> individual_HitBoundaries;
+
+    std::vector<std::shared_ptr<WeeklyGoal>> Goals() const; // those it has, in the order above
+};

@@ -1,0 +1,121 @@
+// The goals of a week: which week runs, what counts, what is kept, and that each is paid once.
+#include "liveops/WeeklyGoalsManager.h"
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
+#include "liveops/WeeklyGoalsUI.h"
+#include "match/CGameModuleHandler.h"
+#include "match/WholeMatch.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
+
+namespace {
+DateTime On(const char* text) { return *DateTime::Read(text, WeeklyGoalsManager::DatePattern); }
+std::string Week(const char* start, const char* end, const std::string& goals) {
+    return std::string(R"({"startDateUTC":")") + start + R"(","endDateUTC":")" + end + "\"" + goals + "}";
+}
+const std::string PlayThree = R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":3})";
+const std::string Win = R"(,"general_WinTotalMatches":{"goalID":"b","rewardID":"WG_2","totalMatchesToWin":2})";
+const std::string Copy = R"(,"general_WinTotalMatches":{"goalID":"a","rewardID":"WG_2","totalMatchesToWin":2})";
+} // namespace
+
+class WeeklyGoals : public WholeMatch {
+protected:
+    Ref<WeeklyGoalsManager> Goals;
+    void SetUp() override {
+        WholeMatch::SetUp();
+        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+    }
+};
+
+TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {
+    const std::string first = Week("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThree), second = Week("05-03-2027 00:00:00", "12-03-2027 00:00:00", Win);
+    const struct {
+        std::string Document;
+        const char* Now;
+        std::vector<std::string> Goals;
+    } cases[] = {{"[" + first + "," + second + "]", "02-03-2027 10:00:00", {"a"}},
+                 {"[" + first + "," + second + "]", "06-03-2027 10:00:00", {"b"}}, // the later one in the list
+                 {"[" + first + "]", "01-03-2027 00:00:00", {}},
+                 {"[" + first + "]", "08-03-2027 00:00:00", {}},
+                 {"[" + Week("1 March", "8 March", PlayThree) + "]", "02-03-2027 10:00:00", {}},
+                 {"[" + Week("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThree + Copy) + "]", "02-03-2027 10:00:00", {"a"}},
+                 {"[{", "02-03-2027 10:00:00", {}},
+                 {"", "02-03-2027 10:00:00", {}}};
+    const auto manager = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Document + " on " + c.Now);
+        EXPECT_EQ(manager->InitializeData(c.Document, On(c.Now)), !c.Goals.empty());
+        std::vector<std::string> ids;
+        for (const auto& goal : manager->weeklyGoals) ids.push_back(goal->goalID);
+        EXPECT_EQ(ids, c.Goals);
+    }
+}
+
+TEST(WeeklyGoalsTime, IsToldInTheTwoGreatestUnits) {
+    EXPECT_EQ(WeeklyGoalsUI::TimeLeft(2 * 86400 + 5 * 3600 + 59), "02 D : 05 HR");
+    EXPECT_EQ(WeeklyGoalsUI::TimeLeft(3600 + 4 * 60), "01 HR : 04 MIN");
+    EXPECT_EQ(WeeklyGoalsUI::TimeLeft(59 * 60 + 7), "59 MIN : 07 SEC");
+}
+
+TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
+    Goals = WeeklyGoalsManager::Instance;
+    ASSERT_TRUE(Goals && Goals->initialized) << "no week runs today";
+    const DateTime now = DateTime::Utc();
+    const std::string start = DateTime{now.Seconds - 86400}.Text(WeeklyGoalsManager::DatePattern),
+                      end = DateTime{now.Seconds + 86400}.Text(WeeklyGoalsManager::DatePattern);
+    const std::string week = "[" + Week(start.c_str(), end.c_str(), R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
+        ,"general_BowlTotalOvers":{"goalID":"b","rewardID":"WG_2","totalOversToBowl":2}
+        ,"teamBased_ScoreTotalRuns":{"goalID":"c","rewardID":"WG_3","teamName":"INDIA","totalRunsToScore":500}
+        ,"teamBased_PlayAgainstTeam":{"goalID":"d","rewardID":"WG_4","teamName":"nobody","totalMatchesToPlay":1})") + "]";
+    // As a new start of the game would find it.
+    const auto begin = [&] {
+        DestroyNow(Ref<SceneObject>(&Goals->Object()));
+        Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
+        ASSERT_TRUE(Goals->InitializeData(week, now));
+        Goals->initialized = true;
+        for (const auto& goal : Goals->weeklyGoals) goal->Initialize();
+        Goals->PullProgressFromServer();
+    };
+    const auto counts = [&] {
+        std::vector<int> counts;
+        for (const auto& goal : Goals->weeklyGoals) counts.push_back(goal->progressCount);
+        return counts;
+    };
+    begin();
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    const int runs = Score->m_UserMatchData->m_TotalScore;
+    Score->m_UserMatchData->m_TotalScore = 200; // so that the whole over is bowled
+    PlayToTheEnd();
+    Pass(1);
+    EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0}));
+
+    begin();
+    EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0})) << "after a restart";
+    const int coins = S::GetUserCurrency(), reward = Goals->GetRewardGC("WG_1");
+    for (const char* id : {"WG_1", "WG_1", "WG_2", "WG_4"}) Goals->ClaimReward(id);
+    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5));
+    begin();
+    Goals->ClaimReward("WG_1");
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins + reward);
+}
+
+TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
+    Goals = WeeklyGoalsManager::Instance;
+    const int coins = S::GetUserCurrency();
+    PlatformServices::Instance()->SetUserData(
+        WeeklyGoalsManager::PROGRESS_DATA_KEY,
+        R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3},
+            {"goalID":"y","rewardID":"WG_3","rewardClaimed":true,"progressCount":3},{"goalID":"z","progressCount":1}]})");
+    Pass(0.5f);
+    DestroyNow(Ref<SceneObject>(&Goals->Object()));
+    Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
+    Goals->OnMainMenuActivated();
+    Do("wait \"LAST WEEK'S GOALS\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
+    EXPECT_EQ(S::GetUserCurrency(), coins + 600);
+    EXPECT_EQ(Goals->ToClaim(), 0);
+    EXPECT_FALSE(Goals->showRewardPopUp);
+}

@@ -1,0 +1,14 @@
+# The goals of the week open from the main menu.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "MATCH OF THE DAY"
+pause 0.5
+tap Header/Right/Goals
+wait "GOALS OF THE WEEK"
+pause 0.5
+expect Goals/Panel/Left "HR"
+tap Close
+pause 0.5
+tap "QUICK MATCH"
