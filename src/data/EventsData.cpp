@@ -17,14 +17,20 @@ std::shared_ptr<EventsData> EventsData::ConstructorMethod_JSON(const JSON& docum
 }
 void EventsData::InitList(const JSON& document) {
     m_iVersion = 1;
-    m_lstEvents.clear();
+    const auto before = std::exchange(m_lstEvents, {});
     if (!document.ContainsKey("events") || document["events"].Type() != JSONType::ARRAY) return;
-    for (const JSON& element : document["events"].Elements())
-        if (element.Type() == JSONType::OBJECT) AddEventBaseToList(element);
+    try {
+        for (const JSON& element : document["events"].Elements())
+            if (element.Type() == JSONType::OBJECT) AddEventBaseToList(element);
+    } catch (...) {
+        m_lstEvents = before; // all of them or none
+        throw;
+    }
 }
 void EventsData::AddEventBaseToList(const JSON& element) {
-    m_lstEvents.push_back(std::make_shared<CEventBase>());
-    m_lstEvents.back()->Initilise(element);
+    const auto event = std::make_shared<CEventBase>();
+    event->Initilise(element);
+    m_lstEvents.push_back(event);
 }
 void EventsData::LoadData() {
     Load<EventsData>(Shared(), VersionData::Instance().m_iEventsDataVersion, ConstructorMethod_JSON);
@@ -36,8 +42,9 @@ void EventsData::LoadDataCallBack(std::string_view a_StrData) {
 void EventsData::PostLoadData() {
     DebugUtils::Log("PostEventDataLoad::EventsData", 0, DebugCategory::EVENTS);
     KeepLoadedOnce(VersionData::Instance().m_iEventsDataVersion, Instance().m_iVersion);
-    CEventsManager::ClearEvents();
-    for (const auto& event : Instance().m_lstEvents) CEventsManager::AddEvent(event);
+    const auto manager = CEventsManager::Instance();
+    manager->ClearEvents();
+    for (const auto& event : Instance().m_lstEvents) manager->AddEvent(event);
     for (const auto& listener : std::vector(EventLoaded)) listener();
     DebugUtils::Log("EventData version: " + std::to_string(m_iVersion));
     MasterBase::PostLoadData();

@@ -1,6 +1,6 @@
 // The next innings, or back to the menu.
-#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CUserProfileJW.h"
 #include "devtools/CDebugSettings.h"
@@ -11,6 +11,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/CEventsManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -161,7 +162,8 @@ void CGameFSM::QuitToGame() {
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
 }
-void CGameFSM::ReStartMatch(int, int) {
+void CGameFSM::ReStartMatch(int stage, int matchId) {
+    CEventsManager::Instance()->MatchStarted(true, stage, matchId);
     ModuleHandler()->DestroyAllAvatar();
     InGameChangeStateTo(Phase::None);
     ModuleHandler()->CleanUpAfterMatch();

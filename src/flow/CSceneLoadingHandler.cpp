@@ -1,3 +1,4 @@
+#include "flow/CSceneLoadingHandler.h"
 #include "data/AssetBundleManager.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -5,11 +6,12 @@
 #include "flow/CGameFSM.h"
 #include "flow/CLoadingBarPage.h"
 #include "flow/CLoadingState.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/CDataWDS.h"
+#include "liveops/CEventsManager.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
@@ -221,6 +223,7 @@ Routine CSceneLoadingHandler::RestartGame() {
     Percentage(8);
     co_await LoadLevelByWaiting(MenuSceneUI);
     Percentage(10);
+    CEventsManager::Instance()->TriggerMatch(CDataWDS::m_UserTeamId, CDataWDS::m_opponentTeamId);
     co_await Seconds(1);
     DeletionOfLoadingScene();
 }

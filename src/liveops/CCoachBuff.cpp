@@ -1,8 +1,16 @@
-#include "data/CGameSettings_Screens.h"
 #include "liveops/CCoachBuff.h"
+#include "data/CGameSettings_Screens.h"
 
+void CCoachBuff::SetBuffBoughtBatting(bool isBought) {
+    _isCoachAvail = false;
+    BuffBatting = isBought;
+}
+void CCoachBuff::SetBuffBoughtBowling(bool isBought) {
+    _isCoachAvail = false;
+    BuffBowling = isBought;
+}
 void CCoachBuff::Reset() {
-    IsAvailable = true;
-    BattingBuff = BowlingBuff = 0;
+    _isCoachAvail = true;
+    BuffBatting = BuffBowling = false;
     CGameSettings::m_bIsBattingCoachBuffOn = CGameSettings::m_bIsBowlingCoachBuffOn = false;
 }

@@ -1,7 +1,18 @@
 #pragma once
 
-struct CCoachBuff { // what the coach of an event adds to a side, for an innings
-    static inline bool IsAvailable = true;
-    static inline int BattingBuff = 0, BowlingBuff = 0;
+class CCoachBuff { // what the coach of an event adds to a side: once an innings, for gold
+public:
+    static bool IsCoachAvailable() { return _isCoachAvail; }
+    static int GetGoldCost(int replays) { return 50 + 50 * replays; } // of the batting buff
+    static int GetGoldCostBalling(int replays) { return 40 + 40 * replays; }
+    static void SetBuffBoughtBatting(bool isBought); // these two use him up
+    static bool IsBuffBoughtBatting() { return BuffBatting; }
+    static void SetBuffBoughtBowling(bool isBought);
+    static bool IsBuffBoughtBowling() { return BuffBowling; }
     static void Reset();
+
+    static constexpr int BuffStatsBatting = 15, BuffStatsBowling = 20; // points of each attribute
+
+private:
+    static inline bool _isCoachAvail = true, BuffBatting = false, BuffBowling = false;
 };

@@ -1,6 +1,18 @@
 #pragma once
 
-struct CDataWDS { // the events feature follows a match's innings
+struct COvers;
+enum class CWorldTourTeam_EMatchStatus;
+
+struct CDataWDS { // the events follow a match, and try one out
+    static inline int m_UserTeamId = 1, m_opponentTeamId = 2;
+    static inline int16_t m_NumberOfOver = 5, m_PowerPlayOver = 2;
+    static std::shared_ptr<COvers> m_Covers;
+
+    static void GotoTossState();
     static void OnFirstIningStart() {}
-    static void OnFirstInningComplete();
+    static void OnFirstInningComplete(); // the second or the fourth innings is about to begin
+    static void OnOverComplete() {}
+    static void OnBatsmanExit() {}
+    static void OnSecondIningComplete();
+    static void OnMatchComplete(CWorldTourTeam_EMatchStatus result);
 };

@@ -1,8 +1,136 @@
+// An event as it is published: when it runs, what it costs to enter, and what the ranks of its leaderboard bring.
 #pragma once
+#include "liveops/CEventRewards.h"
 
 class JSON;
 
-class CEventBase { // a timed event
+enum class EventTypes { None, Max }; // no kind of event exists yet
+enum class CriteriaType { TeamTier, CardType, SpecificCards };
+enum class LeaderBoardType { None, Default, Cumulative };
+enum class RewardDistribution { None, Absolute, Percentile };
+enum class RewardType { Currency, Inventory, CardPacks, Cards };
+
+struct CEventEntryCriteria {
+    int m_TeamTierMax = 0, m_TeamTierMin = 0;
+    std::vector<int> m_SpecificCards;
+    std::vector<CCurrencyType> m_EntryCost;
+    std::vector<int> m_CardTiers, m_CardNationality, m_CardCounts; // side by side, an entry for each kind of card
+
+    void SetTeamTiers(int max, int min);
+    int GetMinTier() const { return m_TeamTierMin; }
+    int GetMaxTier() const { return m_TeamTierMax; }
+    void SetSpecificCardsRequiredForEntry(int card) { m_SpecificCards.push_back(card); } // these two add
+    void SetSpecificCardsRequiredForEntry(const std::vector<int>& cards);
+    const std::vector<int>& GetSpecificCards() const { return m_SpecificCards; }
+    void SetEntryCost(GameCurrency currency, int amount, float probability);
+    int GetCost(GameCurrency currency) const; // 0 where it costs none of that
+    void AddNewCardType(int tier, int nationality, int count);
+    void AddNewCardType(const std::string& tier, const std::string& nationality, int count);
+};
+
+struct CEventLeaderBoardRewards { // for the ranks from m_RangeMin up to, but not with, m_RangeMax
+    int m_RangeMax = 0, m_RangeMin = 0;
+    RewardDistribution m_DistributionType = RewardDistribution::Absolute;
+    CEventRewards m_Reward;
+
+    void SetRange(int max, int min);
+    int GetMax() const { return m_RangeMax; }
+    int GetMin() const { return m_RangeMin; }
+    void SetRewardDistribution(RewardDistribution distribution) { m_DistributionType = distribution; }
+    RewardDistribution GetRewardDistribution() const { return m_DistributionType; }
+    void SetRewardCurrency(GameCurrency currency, int amount, float probability) {
+        m_Reward.AddCurrency(currency, amount, probability);
+    }
+    int GetRewardCurrency(GameCurrency currency) const { return m_Reward.GetCurrency(currency); }
+    void SetRewardMiscItems(const RewardCards& cards) { m_Reward.SetMiscItems(cards); }
+    const std::vector<RewardCards>& GetRewardMiscItems() const { return m_Reward.GetMiscItems(); }
+};
+
+struct CEventLeaderBoardData {
+    std::string m_LeaderboardName;
+    LeaderBoardType m_type = LeaderBoardType::Default;
+    std::vector<CEventLeaderBoardRewards> m_Rewards; // a tier for each range of ranks
+
+    void SetLeaderBoardName(std::string name) { m_LeaderboardName = std::move(name); }
+    const std::string& GetLeaderBoardName() const { return m_LeaderboardName; }
+    void SetLeaderBoardType(LeaderBoardType type) { m_type = type; }
+    LeaderBoardType GetLeaderBoardType() const { return m_type; }
+    // Joins the tier of the same range, where there is one. `what` names a currency or a tier of cards, or says "Specific".
+    void AddReward(RewardDistribution distribution, int min, int max, RewardType type, const std::string& what, int number);
+    CEventLeaderBoardRewards* FindRewardExist(int min, int max);
+    const CEventLeaderBoardRewards* GetRewards(int index) const; // null beyond them
+    int GetRewardsCount() const { return static_cast<int>(m_Rewards.size()); }
+    int GetRewardTier(int rank) const; // its index; -1 for a rank that brings nothing
+};
+
+struct CEventData {
+    int m_Id = 0, m_Type = 0;
+    DateTime m_StartTime, m_EndTime;
+    std::vector<std::string> m_ObjectiveDescription;
+    CEventEntryCriteria m_EntryCriteria;
+    CEventLeaderBoardData m_LeaderBoard;
+    std::vector<CEventRewardTypes> m_EventRewards;
+
+    void SetId(int id) { m_Id = id; }
+    int GetId() const { return m_Id; }
+    void SetType(int type) { m_Type = type; }
+    int GetType() const { return m_Type; }
+    void SetStartTime(DateTime start) { m_StartTime = start; }
+    DateTime GetStartTime() const { return m_StartTime; }
+    void SetEndTime(DateTime end) { m_EndTime = end; }
+    DateTime GetEndTime() const { return m_EndTime; }
+
+    void SetTeamTiers(int max, int min) { m_EntryCriteria.SetTeamTiers(max, min); }
+    int GetMinTier() const { return m_EntryCriteria.GetMinTier(); }
+    int GetMaxTier() const { return m_EntryCriteria.GetMaxTier(); }
+    void SetSpecificCardsRequiredForEntry(int card) { m_EntryCriteria.SetSpecificCardsRequiredForEntry(card); }
+    void SetSpecificCardsRequiredForEntry(const std::vector<int>& cards) {
+        m_EntryCriteria.SetSpecificCardsRequiredForEntry(cards);
+    }
+    const std::vector<int>& GetSpecificCards() const { return m_EntryCriteria.GetSpecificCards(); }
+    void AddNewCardType(int tier, int nationality, int count) { m_EntryCriteria.AddNewCardType(tier, nationality, count); }
+    void SetEntryCost(GameCurrency currency, int amount, float probability) {
+        m_EntryCriteria.SetEntryCost(currency, amount, probability);
+    }
+    int GetCost(GameCurrency currency) const { return m_EntryCriteria.GetCost(currency); }
+    void AddEntryCriteria(CriteriaType, const std::string&, const std::string&, int) {} // no kind of event asks for them
+
+    void SetLeaderBoardName(std::string name) { m_LeaderBoard.SetLeaderBoardName(std::move(name)); }
+    const std::string& GetLeaderBoardName() const { return m_LeaderBoard.GetLeaderBoardName(); }
+    void SetLeaderBoardType(LeaderBoardType type) { m_LeaderBoard.SetLeaderBoardType(type); }
+    LeaderBoardType GetLeaderBoardType() const { return m_LeaderBoard.GetLeaderBoardType(); }
+    void AddReward(RewardDistribution distribution, int min, int max, RewardType type, const std::string& what, int number) {
+        m_LeaderBoard.AddReward(distribution, min, max, type, what, number);
+    }
+    const CEventLeaderBoardData& GetLeaderboardData() const { return m_LeaderBoard; }
+    const CEventLeaderBoardRewards* GetLeaderboardRewards(int index) const { return m_LeaderBoard.GetRewards(index); }
+    int GetRewardsCount() const { return m_LeaderBoard.GetRewardsCount(); }
+
+    void AddEventRewards(eEventRewardsTypes kind, int winCount, CEventRewards rewards);
+    const CEventRewards* GetReward(eEventRewardsTypes kind, int winCount) const; // null where such a win brings nothing
+};
+
+class CEventBase {
 public:
-    void Initilise(const JSON& definition);
+    CEventData m_EventData;
+    virtual ~CEventBase() = default;
+    virtual std::string ToString() const;
+    virtual void Initilise(const JSON& definition); // throws for a definition with a mistake
+
+    int GetId() const { return m_EventData.GetId(); }
+    int GetType() const { return m_EventData.GetType(); }
+    DateTime GetStartTime() const { return m_EventData.GetStartTime(); }
+    DateTime GetEndTime() const { return m_EventData.GetEndTime(); }
+    int GetMinTier() const { return m_EventData.GetMinTier(); }
+    int GetMaxTier() const { return m_EventData.GetMaxTier(); }
+    const std::vector<int>& GetSpecificCards() const { return m_EventData.GetSpecificCards(); }
+    int GetCost(GameCurrency currency) const { return m_EventData.GetCost(currency); }
+    const std::string& GetLeaderBoardName() const { return m_EventData.GetLeaderBoardName(); }
+    LeaderBoardType GetLeaderBoardType() const { return m_EventData.GetLeaderBoardType(); }
+    const CEventLeaderBoardData& GetLeaderboardData() const { return m_EventData.GetLeaderboardData(); }
+    const CEventLeaderBoardRewards* GetRewards(int index) const { return m_EventData.GetLeaderboardRewards(index); }
+    int GetRewardsCount() const { return m_EventData.GetRewardsCount(); }
+    const CEventRewards* GetEventRewards(eEventRewardsTypes kind, int winCount) const {
+        return m_EventData.GetReward(kind, winCount);
+    }
 };

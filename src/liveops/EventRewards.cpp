@@ -11,3 +11,6 @@ std::string RewardCards::ToString() const {
            ", PlayerTier=" + std::to_string(m_PlayerTier) + ", Team=" + std::to_string(m_Team) +
            ", CardID=" + std::to_string(m_CardID) + ", cardLevel:" + std::to_string(m_CardLevel) + "]";
 }
+
+DESCRIBE(RewardProbability, m_Quantity, m_Probability)
+DESCRIBE(RewardCards, m_RewardValue, m_PlayerType, m_PlayerTier, m_Team, m_CardID, m_CardLevel)

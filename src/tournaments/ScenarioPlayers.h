@@ -12,3 +12,11 @@ struct CInningBatsmanPlayer : CInningPlayers {
 struct CInningBowlerPlayer : CInningPlayers {
     std::string wickets;
 };
+struct BattingPlayerContents { // the eleven of an innings
+    CInningBatsmanPlayer batsman_0, batsman_1, batsman_2, batsman_3, batsman_4, batsman_5, batsman_6, batsman_7, batsman_8,
+        batsman_9, batsman_10;
+};
+struct BowlingPlayerContents {
+    CInningBowlerPlayer bowler_0, bowler_1, bowler_2, bowler_3, bowler_4, bowler_5, bowler_6, bowler_7, bowler_8, bowler_9,
+        bowler_10;
+};

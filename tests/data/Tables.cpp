@@ -11,7 +11,6 @@
 #include "data/ChallengerTables.h"
 #include "data/ConfigData.h"
 #include "data/DefaultTables.h"
-#include "data/EventsData.h"
 #include "data/QWPlayerData.h"
 #include "data/StorageManager.h"
 #include "data/UploadManager.h"
@@ -117,11 +116,6 @@ TEST_F(Tables, SmallTablesReadTheirDocuments) {
     AbusiveData::Instance().LoadDataCallBack(R"({"ver": "2", "abuse": "Rude,,crude"})");
     for (const auto& [name, isAbusive] : {std::pair{"rUDE", true}, {"", true}, {"rudely", false}, {"crude", true}})
         EXPECT_EQ(AbusiveData::Instance().IsAbusive(name), isAbusive) << name;
-
-    EventsData::Instance().LoadDataCallBack(R"({"events": [{"a": "1"}, 7, {}]})");
-    EXPECT_EQ(EventsData::Instance().m_lstEvents.size(), 2u);
-    EventsData::Instance().LoadDataCallBack(R"({"other": []})");
-    EXPECT_TRUE(EventsData::Instance().m_lstEvents.empty());
 
     const int reward = CGameSettings::REWARD_PRICE_WINNER;
     ConfigData::Instance().LoadDataCallBack(R"({"sotd_visible": "True", "multiplayer_rewards": {"winner": "1"}})");

@@ -211,3 +211,4 @@ void CallBoundAction(Behaviour& widget, std::string_view action, const std::stri
 
 DESCRIBE(CurveKey, Time, Value, Slope)
 DESCRIBE(Curve, Keys, Repeats)
+DESCRIBE(DateTime, Seconds)

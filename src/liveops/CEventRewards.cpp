@@ -1,0 +1,28 @@
+#include "liveops/CEventRewards.h"
+#include "platform/core/Describe.h"
+
+std::string CCurrencyType::ToString() const {
+    return "[CCurrencyType: Currency=" + NameOf(m_Currency) + ", Value=" + std::to_string(Value()) +
+           ",Probability:" + Describing::NumberText(static_cast<double>(Probability())) + "]";
+}
+int CEventRewards::GetCurrency(GameCurrency currency) const {
+    int sum = 0;
+    for (const CCurrencyType& amount : m_Currency)
+        if (amount.m_Currency == currency) sum += amount.Value();
+    return sum;
+}
+float CEventRewards::GetCurrencyProbability(GameCurrency currency) const {
+    const auto first = std::ranges::find(m_Currency, currency, &CCurrencyType::m_Currency);
+    return first == m_Currency.end() ? 0 : first->Probability();
+}
+void CEventRewards::Reset() {
+    m_Currency.clear();
+    m_CardPacks.clear();
+    m_MiscItems.clear();
+}
+
+DESCRIBE_ENUM(GameCurrency, NONE, SILVER, GOLD)
+DESCRIBE_ENUM(eEventRewardsTypes, None, MatchWin, TournamentWin, MainEventWin, NthMatchWin, NthTournamentWin, Max)
+DESCRIBE(CCurrencyType, m_Currency, m_Reward)
+DESCRIBE(CEventRewards, m_Currency, m_InventorySlot, m_CardPacks, m_MiscItems)
+DESCRIBE(CEventRewardTypes, m_Type, m_NthWinCount, m_Rewards)

@@ -1,0 +1,62 @@
+// What an event costs and pays, in the events' own money and in cards.
+#pragma once
+#include "liveops/EventRewards.h"
+
+enum class GameCurrency { NONE, SILVER, GOLD };
+enum class eEventRewardsTypes { None, MatchWin, TournamentWin, MainEventWin, NthMatchWin, NthTournamentWin, Max };
+
+struct CCurrencyType { // an amount of one currency
+    GameCurrency m_Currency{};
+    RewardProbability m_Reward;
+
+    CCurrencyType() = default;
+    CCurrencyType(GameCurrency currency, int amount, float probability) : m_Currency(currency), m_Reward{amount, probability} {}
+    int Currency() const { return static_cast<int>(m_Currency); }
+    int CurrencyType() const { return static_cast<int>(m_Currency); }
+    void SetCurrencyType(GameCurrency currency) { m_Currency = currency; }
+    int Value() const { return m_Reward.m_Quantity; }
+    void SetValue(int amount) { m_Reward.m_Quantity = amount; }
+    float Probability() const { return m_Reward.m_Probability; }
+    void SetProbability(float probability) { m_Reward.m_Probability = probability; }
+    std::string ToString() const;
+};
+
+struct CEventRewards { // what is given together
+    std::vector<CCurrencyType> m_Currency;
+    RewardProbability m_InventorySlot;
+    std::vector<RewardProbability> m_CardPacks;
+    std::vector<RewardCards> m_MiscItems;
+
+    const std::vector<CCurrencyType>& Currency() const { return m_Currency; }
+    void SetCurrency(std::vector<CCurrencyType> amounts) { m_Currency = std::move(amounts); }
+    const RewardProbability& InventorySlot() const { return m_InventorySlot; }
+    void SetInventorySlot(RewardProbability slot) { m_InventorySlot = slot; }
+    const std::vector<RewardProbability>& CardPacks() const { return m_CardPacks; }
+    void SetCardPacks(std::vector<RewardProbability> packs) { m_CardPacks = std::move(packs); }
+    const std::vector<RewardCards>& MiscItems() const { return m_MiscItems; }
+
+    void AddCurrency(GameCurrency currency, int amount, float probability) {
+        m_Currency.emplace_back(currency, amount, probability);
+    }
+    int GetCurrency(GameCurrency currency) const; // of all its entries
+    float GetCurrencyProbability(GameCurrency currency) const;
+    void SetMiscItems(const RewardCards& cards) { m_MiscItems.push_back(cards); } // these two add
+    void SetMiscItems(const std::vector<RewardCards>& cards) {
+        m_MiscItems.insert(m_MiscItems.end(), cards.begin(), cards.end());
+    }
+    const std::vector<RewardCards>& GetMiscItems() const { return m_MiscItems; }
+    int GetMiscItemCount() const { return static_cast<int>(m_MiscItems.size()); }
+    void Reset(); // the inventory slot stays
+};
+
+struct CEventRewardTypes { // what a win of some kind brings
+    int m_Type = 0;        // eEventRewardsTypes
+    int m_NthWinCount = 0;
+    CEventRewards m_Rewards;
+
+    int Type() const { return m_Type; }
+    void SetType(eEventRewardsTypes kind) { m_Type = static_cast<int>(kind); }
+    int WinCount() const { return m_NthWinCount; }
+    void AddCount(int wins) { m_NthWinCount += wins; }
+    const CEventRewards& Rewards() const { return m_Rewards; }
+};

@@ -1,0 +1,95 @@
+// How far the player has come in the events. Each kind of event brings a save of its own, and a record that creates it.
+#pragma once
+#include "liveops/CEventRewards.h"
+
+struct CWorldTourData;
+
+class CEventSaveBase {
+public:
+    int m_EventId = 0, m_Type = 0, m_MatchesPlayed = 0;
+
+    virtual ~CEventSaveBase() = default;
+    int EventId() const { return m_EventId; }
+    void SetEventId(int id) { m_EventId = id; }
+    int Type() const { return m_Type; }
+    void SetType(int type) { m_Type = type; }
+    int MatchesPlayed() const { return m_MatchesPlayed; }
+    void SetMatchesPlayed(int count) { m_MatchesPlayed = count; }
+
+    virtual std::string ToString() const;
+    virtual int GetTrophiesWon(int) const { return -1; }
+    virtual std::optional<CEventRewards> GetAchievableRewards(int) const { return {}; }
+    virtual std::optional<CEventRewards> GetInventoryRewards(int, int) const { return {}; } // event, buffer
+    virtual void SetCurrentMatchInfo(int stage, int match, bool isReplay) = 0;
+    virtual std::vector<int> GetCurrentMatchInfo() const = 0; // the second one is the match's number
+    virtual int GetPlayingCountryId() const = 0;
+    virtual void SetSelectedTeam(int team) = 0;
+    virtual int GetSelectedTeam() const = 0;
+    virtual int getXP(int event) const = 0;
+    virtual bool IsEventWon() const { return false; }
+    virtual void InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourData>& tour) = 0;
+    virtual void ResetTournament(bool isWon) = 0;
+    virtual void EventSelected(int event, int type);
+    virtual void MatchStarted(bool, int, int) {} // replay, stage, match
+    virtual bool IsTournamentLost() const { return false; }
+    virtual void TournamentOverSanityCheck() {}
+    virtual void StartedHumanInnings(int, bool) {} // innings, whether the user bats
+    virtual void EndHumanInnings(int, bool) {}
+    virtual void WicketTaken(const std::vector<std::string>& facts) = 0;
+    virtual void MatchFinished(bool isWon);
+    virtual void SeasonEnd(bool) {}
+    virtual void OverFinished(const std::vector<std::string>&) {}
+    virtual void TournamentFinished(bool) {}
+    virtual void EventFinished() {}
+    virtual bool CheckMatchAlreadyWon() const { return true; } // one that is played again counts once
+};
+
+class CEventUserData {
+public:
+    std::vector<int> m_CurrentPlayedEventIds;
+    int m_LastPlayedEvent = -1, m_CurrentEventType = -1;
+    std::vector<std::shared_ptr<CEventSaveBase>> m_SaveData;
+
+    virtual ~CEventUserData() = default;
+    const std::vector<int>& M_ActivePlayedEventIds() const { return m_CurrentPlayedEventIds; }
+    void SetM_ActivePlayedEventIds(std::vector<int> ids) { m_CurrentPlayedEventIds = std::move(ids); }
+    int LastPlayedEvent() const { return m_LastPlayedEvent; }
+    void SetLastPlayedEvent(int id) { m_LastPlayedEvent = id; }
+    int CurrentEventType() const { return m_CurrentEventType; }
+    void SetCurrentEventType(int type) { m_CurrentEventType = type; }
+
+    virtual std::string ToString() const { return "Not Implemented"; } // which is also what is saved of it
+    // A save where the kind of event has one and the event was not being played yet.
+    virtual std::shared_ptr<CEventSaveBase> EventSelected(int event, int type);
+    virtual void MatchStarted(int event, bool isReplay, int stage, int match); // these tell the event's save, where there is one
+    virtual void StartedHumanInnings(int event, int innings, bool isBatting);
+    virtual void EndHumanInnings(int event, int innings, bool isBatting);
+    virtual void MatchFinished(int event, bool isWon);
+    virtual void SeasonEnd(int event, bool isWon);
+    virtual void OverFinished(int event, const std::vector<std::string>& facts);
+    virtual void TournamentFinished(int event, bool isWon);
+    virtual void EventFinished(int event);
+    void WicketTaken(int event, const std::vector<std::string>& facts);
+    void TournamentOverSanityCheck(int event);
+    void SetSelectedTeam(int event, int team);
+    void InitUserSaveWithTourInfo(int event, const std::shared_ptr<CWorldTourData>& tour);
+
+    void Init() {}
+    void AddSave(std::shared_ptr<CEventSaveBase> save) { m_SaveData.push_back(std::move(save)); }
+    std::shared_ptr<CEventSaveBase> GetSaveInfo(int event) const;
+    bool IsEventBeingPlayed(int event) const;
+    bool IsEventPresent(int event) const { return IsEventBeingPlayed(event); }
+    bool RemoveEventData(int event); // its save stays
+
+    // Without a save:
+    int GetTrophiesWon(int event) const; // -99
+    bool IsEventWon(int event) const;
+    std::optional<CEventRewards> GetAchievableRewards(int event) const;
+    std::vector<int> GetCurrentMatchInfo(int event) const; // empty
+    bool IsTournamentLost(int event) const;
+    std::optional<CEventRewards> GetInventoryRewards(int event, int buffer) const;
+    int GetPlayingCountryId(int event) const; // -1
+    int getXP(int event) const;               // 0
+    int GetSelectedTeam(int event) const;     // -1
+    int GetMatchesPlayed(int event) const;    // -1
+};

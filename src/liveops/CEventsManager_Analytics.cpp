@@ -1,0 +1,52 @@
+// What would be reported of the events' matches. Nobody listens yet, so it goes to the log.
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "liveops/CEventBase.h"
+#include "liveops/CEventUserData.h"
+#include "liveops/CEventsManager.h"
+#include "menus/CTeamStrengthManager.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace {
+void Log(const std::string& text) { DebugUtils::Log(text, 0, DebugCategory::EVENTS); }
+std::string Joined(std::initializer_list<int> numbers) {
+    std::string text;
+    for (const int number : numbers) text += (text.empty() ? "" : "_") + std::to_string(number);
+    return text;
+}
+} // namespace
+
+std::string CEventsManager::GetUniqueMatchId() {
+    const auto match = GetCurrentMatchInfo();
+    if (match.size() < 2) return "";
+    const int country = GetPlayingCountryId();
+    const std::string event = std::to_string(m_CurrentPlayingEventId);
+    const std::string base = event + (country <= 9 ? "0" : "") + std::to_string(country) + std::to_string(match[1]);
+    return base + "_" + event + "_" + std::to_string(m_EventPlvUnq.GetId(stringExtensions::ToInt(base)));
+}
+void CEventsManager::TriggerMatch(int, int) { SendMatchStartPlv(); }
+void CEventsManager::SendMatchStartPlv() const {
+    const auto sides = CGameFSM::S_FSM->m_TeamData;
+    const auto side = sides ? sides->GetTeamByID(GetPlayingCountryId()) : nullptr;
+    Log("Match begins: " + (side ? side->TeamName() : "") + "_" +
+        Joined({CTeamStrengthManager::getMyteamStrength(), CTeamStrengthManager::getOppTeamStrength()}));
+}
+void CEventsManager::SendMatchPLV(const std::string& action) {
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const auto own = score->m_UserMatchData, other = score->m_OpponentMatchData;
+    Log(action + " " + GetUniqueMatchId() + ": " +
+        Joined({GetPlayingCountryId(), own->m_TotalScore, own->m_TotalWickets, other->m_BallsBowled, other->m_TotalScore,
+                other->m_TotalWickets, own->m_BallsBowled, CTeamStrengthManager::getMyteamStrength()}));
+}
+void CEventsManager::Showsave() const {
+    for (const auto& player : m_UserSaveData) Log(player->ToString());
+}
+void CEventsManager::LogData() const {
+    Log("Current Event ID::m_CurrentPlayingEventId::" + std::to_string(m_CurrentPlayingEventId));
+    for (const auto& event : m_lstEvents) Log("event::" + event->ToString());
+    for (const auto& player : m_UserSaveData) Log("user::" + player->ToString());
+}

@@ -1,0 +1,31 @@
+#include "liveops/CEventsPLV.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+
+namespace {
+constexpr const char* Given = "Pref_EventProgressionPLVData";
+constexpr const char* Last = "Pref_EventProgressionUnq";
+} // namespace
+
+void CEventsPLV::Init() {
+    if (const std::string text = Preferences::Get(Given, ""); !text.empty()) ReadJson(text, m_lstData);
+    Unq = Preferences::Get(Last, 0);
+}
+int CEventsPLV::GetId(int matchId) {
+    const auto known = std::ranges::find(m_lstData, matchId, &DataPoint::MatchId);
+    if (known != m_lstData.end()) return known->Id;
+    m_lstData.emplace_back(matchId, ++Unq);
+    Save();
+    return Unq;
+}
+void CEventsPLV::Reset() {
+    m_lstData.clear();
+    Unq = 0;
+    Save();
+}
+void CEventsPLV::Save() const {
+    Preferences::Set(Given, WriteJson(m_lstData));
+    Preferences::Set(Last, Unq);
+}
+
+DESCRIBE(CEventsPLV::DataPoint, MatchId, Id)

@@ -1,0 +1,71 @@
+// A league match at the end of an over, as it was really played, and how it becomes a match that starts from there.
+#pragma once
+#include "data/CGameSettingsEnums.h"
+#include "tournaments/ScenarioPlayers.h"
+
+struct CMatchDataVO;
+struct CQPLMatchData;
+
+struct CInningData {
+    int userTeamID = 0, opponentTeamID = 0, playerID = 0;
+    int16_t totalRunsRemaining = 0, totalWicketsRemaining = 0, totalBallsRemaining = 0, totalSixes = 0, totalFours = 0;
+};
+
+struct CInning {
+    BattingPlayerContents BattingPlayers;
+    BowlingPlayerContents BowlingPlayers;
+    int16_t TotalExtras = 0, TotalRuns = 0, TotalBalls = 0, TotalWickets = 0;
+
+    // Not of the document
+    std::vector<CInningBatsmanPlayer> m_lstofBattingPlayers;
+    std::vector<CInningBowlerPlayer> m_lstofBowlingPlayers;
+    bool m_currentPlayingInning = false; // the user's side plays in it
+
+    const std::vector<CInningBatsmanPlayer>& GetBattingPlayers() const { return m_lstofBattingPlayers; }
+    const std::vector<CInningBowlerPlayer>& GetBowlingPlayers() const { return m_lstofBowlingPlayers; }
+    bool CurrentPlayingInning() const { return m_currentPlayingInning; }
+    void SetCurrentPlayingInning(bool isPlaying) { m_currentPlayingInning = isPlaying; }
+
+    void AddBattingPlayerData();
+    void AddBowlingPlayerData();
+    void Init() { m_currentPlayingInning = false; }
+    void SetCurrentBowlerAndBatsman(CQPLMatchData& over) const;
+    void GetUserMatchStatus(CQPLMatchData& over); // which side the user plays, and whether it bats
+    void FillData(CMatchDataVO& side) const;
+    void setInningData(CMatchDataVO& own, CMatchDataVO& opponent) const;
+    void setInningBattingData(CMatchDataVO& own, CMatchDataVO& opponent) const;
+    void setInningBowlingData(CMatchDataVO& own, CMatchDataVO& opponent) const;
+};
+
+struct CQPLMatchData {
+    CInningData MatchData;
+    CInning FirstInningData, SecondInningData;
+
+    // Not of the document
+    CGameSettings_EMatchInnings m_currentInning = CGameSettings_EMatchInnings::FirstInning;
+    int currentStrikerID = 0, currentNonStrikerID = 0, currentBolwerID = 0;
+    int m_Current_BattingTeam_ID = 0, m_Current_BowlingTeam_ID = 0;
+    std::string m_overTitle, m_overNumber, m_json;
+
+    CGameSettings_EMatchInnings CurrentInning() const { return m_currentInning; }
+    int CurrentStrikerID() const { return currentStrikerID; }
+    void SetCurrentStrikerID(int id) { currentStrikerID = id; }
+    int CurrentNonStrikerID() const { return currentNonStrikerID; }
+    void SetCurrentNonStrikerID(int id) { currentNonStrikerID = id; }
+    int CurrentBolwerID() const { return currentBolwerID; }
+    void SetCurrentBolwerID(int id) { currentBolwerID = id; }
+    int CurrentBattingTeamID() const { return m_Current_BattingTeam_ID; }
+    void SetCurrentBattingTeamID(int id) { m_Current_BattingTeam_ID = id; }
+    int CurrentBowlingTeamID() const { return m_Current_BowlingTeam_ID; }
+    void SetCurrentBowlingTeamID(int id) { m_Current_BowlingTeam_ID = id; }
+    const std::string& OverTitle() const { return m_overTitle; }
+    void SetOverTitle(std::string title) { m_overTitle = std::move(title); }
+    const std::string& overNumber() const { return m_overNumber; }
+    void SetOverNumber(std::string number) { m_overNumber = std::move(number); }
+    const std::string& JsonData() const { return m_json; }
+    void SetJsonData(std::string json) { m_json = std::move(json); }
+
+    // Null, and a line in the log, for a document with a mistake.
+    static std::shared_ptr<CQPLMatchData> Read(const std::string& json);
+    static std::shared_ptr<CQPLMatchData> LoadData(const std::string& json); // the next match starts from it
+};
