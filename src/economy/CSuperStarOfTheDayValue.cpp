@@ -1,7 +1,10 @@
 #include "economy/CSuperStarOfTheDayValue.h"
 
 #include "data/CGameSettings_Features.h"
+#include "data/DefaultTables.h"
+#include "data/VersionData.h"
 #include "economy/TableTexts.h"
+#include "flow/CGameFSM.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 
@@ -19,7 +22,24 @@ CSuperStarOfTheDayValue::CSuperStarOfTheDayValue(const JSON& document) : CSuperS
     m_headerText = Text(document, "headerText");
     CGameSettings::isSuperStarOfTheDayValues = true;
 }
+namespace {
+std::shared_ptr<CSuperStarOfTheDayValue> FromDocument(const JSON& document) {
+    return std::make_shared<CSuperStarOfTheDayValue>(document);
+}
+} // namespace
+void CSuperStarOfTheDayValue::LoadData() {
+    Load<CSuperStarOfTheDayValue>(Shared(), VersionData::Instance().m_ifeaturedPlayersDataVersion, FromDocument);
+    if (CGameFSM::S_FSM && CGameFSM::S_FSM->m_DefaultSuperStarOfTheDayValue)
+        CGameFSM::S_FSM->m_DefaultSuperStarOfTheDayValue->setDefaultData(Instance());
+}
+void CSuperStarOfTheDayValue::LoadDataCallBack(std::string_view a_StrData) {
+    LoadCallBack<CSuperStarOfTheDayValue>(a_StrData, Shared(), FromDocument);
+}
+
 bool CSuperStarOfTheDayValue::GetPopPopUpTimimg() {
     const auto last = DateTime::Read(Preferences::Get("SOTDTimeSpane", ""), "dd-MM-yyyy HH:mm:ss");
     return !last || DateTime::Utc().Seconds - last->Seconds >= 12 * 3600;
 }
+
+DESCRIBE(SuperStarOfTheDayCardsDetails, discountPrice, originalPrice, country, playerId, tier)
+DESCRIBE(CSuperStarOfTheDayValue, m_iVersion, m_cardsDetails, m_headerText, m_subHeaderText, m_disclaimerText, m_refreshTime, m_tier)

@@ -16,5 +16,6 @@ public:
     explicit CSuperStarOfTheDayValue(const JSON& document); // throws for a broken one
     static bool GetPopPopUpTimimg();                        // whether its popup was shown 12 hours ago, or never
     std::string ResourceName() const override { return "featuredPlayersData"; }
-    void LoadData() override { PostLoadData(); }
+    void LoadData() override;
+    void LoadDataCallBack(std::string_view a_StrData) override;
 };

@@ -1,6 +1,7 @@
 #include "economy/IAPController.h"
 
 #include "data/CGameSettings_Cards.h"
+#include "economy/StoreTiles.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EventManager.h"
 #include "platform/core/Describe.h"
@@ -64,6 +65,10 @@ struct IAPTransaction {
 };
 DESCRIBE(IAPTransaction, quantity, price, productID)
 
+void CQWIAPHandler::Awake() {
+    m_CoinsTile = Object().InParents<StoreCoinsTile>();
+    if (m_CoinsTile) DebugUtils::Log("We have a tile");
+}
 void CQWIAPHandler::OnPurchaseComplete(const IAPController::Product& a_product) {
     DebugUtils::Log("Purchase Success for Product : " + a_product.Id);
     const std::string coins = Describing::NumberText(a_product.PayoutQuantity);

@@ -26,8 +26,13 @@ private:
 };
 
 // The coin packs of the older store page.
+class StoreCoinsTile;
 class CQWIAPHandler : public Behaviour {
 public:
+    Ref<StoreCoinsTile> m_CoinsTile; // that it lies on
     void OnPurchaseComplete(const IAPController::Product& a_product);
     void OnPurchaseFailure(const IAPController::Product& a_product, std::string_view a_reason);
+
+protected:
+    void Awake() override;
 };

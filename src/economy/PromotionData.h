@@ -1,9 +1,11 @@
 #pragma once
 #include "data/MasterBase.h"
 
-class PromotionData : public MasterTable<PromotionData> {
+class PromotionData : public MasterTable<PromotionData> { // its campaigns lie in CGameFSM::m_promotionalValues
 public:
-    PromotionData() { m_masterType = EMasterType::PromotionMaster; }
+    PromotionData();
+    explicit PromotionData(const JSON& document);
     std::string ResourceName() const override { return "PromotionData"; }
-    void LoadData() override { PostLoadData(); }
+    void LoadData() override;
+    void LoadDataCallBack(std::string_view a_StrData) override;
 };

@@ -17,8 +17,7 @@ struct Modes {
     bool IsSaleOn = false;
 };
 
-class SalePopup : public MasterTable<SalePopup> {
-public:
+struct SaleTerms {
     std::vector<Modes> m_modes;
     std::vector<Offer> m_offers;
     std::string m_disclaimerText, m_starBurstTextOnTopBar;
@@ -28,10 +27,23 @@ public:
     std::string m_startTime, m_endTime;
     int m_popupFrequencyInMS = 0;
     std::string m_subHeaderText, m_headerText;
+};
 
+class SalePopup : public MasterTable<SalePopup>, public SaleTerms {
+public:
     SalePopup();
     explicit SalePopup(const JSON& document); // throws for a broken one
+    static const SalePopup& LastInstance(); // as it was when it was last loaded
     std::string ResourceName() const override { return "salePopup"; }
-    void LoadData() override { PostLoadData(); }
+    void LoadData() override;
+    void LoadDataCallBack(std::string_view a_StrData) override;
     static bool IsSalesOn(); // from its first moment until just before its last
+};
+
+class DefaultSalePopup : public Behaviour, public SaleTerms { // the sale that comes with the game
+public:
+    int m_iVersion = 0;
+    MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Abusive;
+    void setStoreTabData(SalePopup& table) const;
+    void setDefaultData(const SalePopup& table);
 };

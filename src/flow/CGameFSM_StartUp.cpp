@@ -15,6 +15,7 @@
 #include "devtools/CDebugSettings.h"
 #include "economy/CSuperStarOfTheDayValue.h"
 #include "economy/PromotionData.h"
+#include "economy/SalePopup.h"
 #include "economy/StoreTabData.h"
 #include "flow/CForceUpdatePopup.h"
 #include "flow/CGameFSM.h"
@@ -171,6 +172,7 @@ void CGameFSM::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
         Install(m_DefaultEventBase, &DefaultEventBase::setEventData);
         Install(m_DefaultConfigData, &DefaultConfigData::setStoreTabData);
         Install(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
+        Install(FindFirst<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
         Install(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
         [[fallthrough]];
     case LeagueDetails: return postLoading();

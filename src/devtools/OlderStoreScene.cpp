@@ -1,0 +1,51 @@
+// The store of before, its packs and its popups, which no way leads to: ./play --scene tests/scenes/OlderStore
+#include "devtools/OtherPages.h"
+#include "economy/CInitialPlayerCardPanel.h"
+#include "economy/StorePopups.h"
+#include "economy/StoreTiles.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+
+using Page = VQ_UIPage_EUIPageId;
+
+class OlderStoreScene : public OtherPages {
+public:
+    Ref<SceneObject> Tiles, Packs; // no pages, but boards with things on them
+    void ShowStore() {
+        StandIn(0);
+        CGameFSM::S_FSM->ChangeToStore();
+    }
+    void ShowTiles() {
+        Tiles->SetActive(!Tiles->IsActive());
+        const auto both = Tiles->InChildren<CoinsCashContentTile>().front();
+        both->SetUpperContent("COINS_PACK_1", 5000, 0, 20, "PC", "GC", false);
+        both->SetLowerContent("COINS_PACK_2", 15000, 0, 50, "PC", "GC", false);
+    }
+    void ShowPacks() { Packs->SetActive(!Packs->IsActive()); }
+    void ShowCards() {
+        StandIn(1);
+        CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::INITIAL_PLAYER_CARD_STATE);
+        const auto page = VQ_UIManager::Instance()->GetPage<CInitialPlayerCardPanel>(Page::INITIAL_PLAYER_CARD_PAGE);
+        for (size_t i = 0; i < 5; ++i) page->CreatePlayerTile(CGameFSM::S_FSM->PlayerIds.at(i));
+    }
+    void TireThree() { Tire(3); }
+    void TireOne() { Tire(1); }
+
+protected:
+    void Begin() override {
+        for (const auto& state : Object().InChildren<CGameState>())
+            if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent); // the machine was set up before them
+        OtherPages::Begin();
+    }
+
+private:
+    void Tire(size_t count) {
+        StandIn(2);
+        const auto pages = VQ_UIManager::Instance();
+        pages->ShowPage(Page::ENERGY_OUT_POPUP_PAGE);
+        pages->GetPage<CEnergyOutPopup>(Page::ENERGY_OUT_POPUP_PAGE)->Show(std::vector<PlayerCard>(count), {});
+    }
+};
+DESCRIBE(OlderStoreScene, Tiles, Packs)
+DESCRIBE_ACTIONS(OlderStoreScene, ShowStore, ShowTiles, ShowPacks, ShowCards, TireThree, TireOne)

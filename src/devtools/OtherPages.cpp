@@ -1,0 +1,46 @@
+#include "devtools/OtherPages.h"
+
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+
+static bool IsAtMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
+
+void OtherPages::Update() { Menu->SetActive(HasBegun && IsAtMenu()); }
+void OtherPages::Start() {
+    if (CGameFSM::S_FSM) return Begin();
+    Object().KeepOverScenes();
+    Run(StartGame());
+}
+Routine OtherPages::StartGame() {
+    Scenes::Load("SplashScene");
+    co_await Until([] { return IsAtMenu(); });
+    co_await Seconds(1);
+    Begin();
+}
+void OtherPages::Begin() {
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
+    CGameSettings::m_userPlayedTutorial = true;
+    Leave(); // the manager took them for pages of the game
+    for (const auto& page : Others)
+        if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
+    if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
+    HasBegun = true;
+}
+void OtherPages::Leave() {
+    auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
+    std::erase_if(pages, [this](const auto& page) { return std::ranges::find(Others, page) != Others.end(); });
+}
+void OtherPages::StandIn(size_t other) {
+    if (!IsAtMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
+    Leave();
+    auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
+    pages.insert(pages.begin(), Others.at(other)); // the first of an id is the one that is shown
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
+}
+
+DESCRIBE(OtherPages, Menu, Coins, Others)

@@ -1,0 +1,72 @@
+// The store of before: players of the user's side for coins, and packs for real money. It stands on the tiles of today's.
+#pragma once
+#include "economy/IAPController.h"
+#include "economy/StoreTiles.h"
+#include "flow/CGameState.h"
+#include "foundation/VQ_UIPage.h"
+
+class CStorePanel;
+
+class CStoreState : public CGameState {
+public:
+    enum class StartPage { Normal, Inventory, Gold, Card, Silver, HotDeal };
+    StartPage m_StartPage{};
+    void Initialize() override;
+    void OnPageCreated() { m_StartPage = StartPage::HotDeal; }
+    void SetDirectlyFor(StartPage page) { m_StartPage = page; }
+};
+
+class CStorePlayerTile : public Behaviour {
+public:
+    Ref<Label> m_playerFirstName, m_playerLastName, m_playerOverall, m_playerCost, buttonText;
+    Ref<Picture> m_playerImage, m_playerType;
+    int m_ID = 0, playerCost = 0;
+    Ref<Button> buyButton;
+    Ref<SceneObject> coinImage, greyedOutImage, airplaneImage, tickImage;
+    Ref<CStorePanel> _cStorepanelRef;
+    void initialize(); // writes the price
+    void onClickBuy();
+
+protected:
+    void Update() override;
+
+private:
+    std::string PriceText() const { return "    " + std::to_string(playerCost / 100000) + " L"; }
+};
+
+class CStoreCoinsTile : public StoreCoinsTile {
+public:
+    std::optional<IAPController::Product> m_Product;
+    Ref<CStorePanel> _cStorepanelRef;
+    void onClickBuy() override;
+
+protected:
+    void Start() override;
+};
+
+class CStorePanel : public VQ_UIPage {
+public:
+    std::vector<Ref<CStorePlayerTile>> _cStorePlayerTileRef;
+    std::vector<Ref<CStoreCoinsTile>> _cStoreCoinsTileRef;
+    Ref<SceneObject> playerTileContent, coinTileContent, storePlayerTile, storeCoinTile, storePopUp;
+    std::shared_ptr<const Sprite> coinsImage1, coinsImage2, coinsImage3, coinsImage4, noAdsImage;
+    Ref<CStorePlayerTile> _cStorePlayerRef; // the one that is being bought
+    Ref<Toggle> playerToggle, coinToggle;
+    Ref<Label> player, coins;
+    Ref<SceneObject> playerPanel, coinsPanel;
+
+    void Init() override;
+    Routine setCStorePlayerTiles();
+    void OnGameUpdate(float a_fDeltaTime) override;
+    void ShowTab(); // as the toggles say
+    void onClickBack();
+    void confirmBuy(Ref<CStorePlayerTile> tile);
+    void onClickBuy();
+    void onClickCancel();
+    const std::vector<int>& PlayerIds() const;
+
+private:
+    void OnBought(const Ref<CStorePlayerTile>& tile);
+    int Filling = 0; // a new one ends the one before
+    bool IsPaying = false;
+};

@@ -1,0 +1,48 @@
+// Tiles that a layout of the store sets up by itself, instead of the page that lists the catalogue.
+#pragma once
+#include "platform/interface/Interface.h"
+
+class CNewStorePanel;
+class CoinCashContent;
+
+class StoreInfoTile : public Behaviour { // a sign on it tells more for a moment
+public:
+    float tweenTime = 0.25f, popupHideTime = 3; // seconds
+    bool canClickInfo = true;
+    Ref<Label> title, infoText, cost;
+    Ref<Button> infoButton;
+    Ref<SceneObject> infoPopup;
+    void OnInfoClicked();
+    void HideInfoPopup();
+};
+class PackTile : public StoreInfoTile {};
+class CashTile : public StoreInfoTile {
+public:
+    int m_id = 0;
+    std::string m_ProductId;
+    Ref<CNewStorePanel> _cStorepanelRef;
+};
+
+class StoreCoinsTile : public Behaviour { // a pack of coins
+public:
+    Ref<Label> coinsText1, coinsText2, buttonText;
+    Ref<Picture> coinsImage;
+    int m_id = 0;
+    std::string m_ProductId;
+    virtual void onClickBuy(); // tells the analytics what the player looks at
+};
+class CNewStoreCoinsTile : public StoreCoinsTile {
+public:
+    Ref<CNewStorePanel> _cStorepanelRef;
+};
+
+class CoinsCashContentTile : public Behaviour { // two packs, one above the other
+public:
+    Ref<SceneObject> m_UpperContentGO, m_LowerContentGO;
+    template <class... A> void SetUpperContent(A&&... content) { Set(m_UpperContentGO, std::forward<A>(content)...); }
+    template <class... A> void SetLowerContent(A&&... content) { Set(m_LowerContentGO, std::forward<A>(content)...); }
+
+private:
+    void Set(const Ref<SceneObject>& pack, std::string itemID, int reward, int ExtraReward, int price, std::string currencyType,
+             std::string rewardCurrencyType, bool isMostPopular);
+};

@@ -1,0 +1,5 @@
+#include "services/PartnerMessages.h"
+#include "platform/core/Describe.h"
+
+DESCRIBE(PromoGameData, gamerId, eventName)
+DESCRIBE(CErrorPromoCode, code, msg, value)
