@@ -1,5 +1,6 @@
 // The data of the computer's bowler, and the bowling actions.
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/BowlingAIXMLdata.h"
 #include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Ranges.h"
@@ -21,6 +22,7 @@ template <class T> void Read(std::string& text, const char* path, T& data) { // 
 } // namespace
 
 void CBowlingModuleHandler::LoadBowlingAIData() {
+    if (const auto& copy = BowlingAIXMLdata::Instance().m_BowlingAIXMLFile; !copy.empty()) m_bowlingAIXMLFile = copy;
     Read(m_bowlingAIXMLFile, Path::BowlingAIFilePath, m_BowlingAIData);
     for (auto& tier : m_BowlingAIData) {
         tier.m_tier = CUtilities::ConvertStringToEnum<CQBModelPlayer_EPlayerTier>(tier.m_bowlerCategory);

@@ -65,3 +65,16 @@ void CPredictProjectile::UpdateVelocityAndStartPosAfterBounceNew() {
     m_CumulativeTrajectoriesTime += m_CurrentProjectileTime;
     ++bounceCount;
 }
+
+float CPredictProjectile::CalculateAngleOfImpact(Vec3 velocity) { return glm::degrees(std::atan(velocity.y / velocity.x)); }
+bool CPredictProjectile::SolveQuadratic(float a, float b, float c, float& first, float& second) {
+    const float inside = b * b - 4 * a * c, root = std::sqrt(std::abs(inside));
+    if (inside < 0) {
+        first = -b / (2 * a);
+        second = root / (2 * a);
+        return false;
+    }
+    first = (root - b) / (2 * a);
+    second = (-b - root) / (2 * a);
+    return true;
+}

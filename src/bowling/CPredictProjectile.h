@@ -22,4 +22,7 @@ public:
     Vec3 GetBallPositionByVelocity(Vec3 start, Vec3 velocity, float seconds);
     bool CheckForBallStop() const;
     void UpdateVelocityAndStartPosAfterBounceNew();
+    static float CalculateAngleOfImpact(Vec3 velocity); // degrees
+    // The roots of ax² + bx + c, the greater first. False: there are none, and they are the real and the imaginary part.
+    static bool SolveQuadratic(float a, float b, float c, float& first, float& second);
 };

@@ -11,6 +11,8 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CPredictProjectile.h"
+#include "bowling/CProjectileSimulation.h"
+#include "bowling/PitchMarks.h"
 #include "bowling/CProjectile.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
@@ -198,4 +200,46 @@ TEST_F(TheBall, IsTimedByTheZonesOfTheStriker) {
     zones.SetShotTimeRegionsBy(100);
     EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMin, 1.5f);
     EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMax, 3);
+}
+
+TEST_F(TheBall, IsLookedAheadForInTheOlderWayToo) {
+    CProjectileDataWithDirectionElevation shot;
+    shot.m_vecDirection = {0, 0, 1};
+    shot.m_forceMagnitude = 20;
+    shot.m_elevationAngle = 30;
+    const auto simulation = SceneObject::Create("Flight")->Add<CProjectileSimulation>();
+    simulation->SetPredictionParameters(shot);
+    float way = 0, last = 0;
+    for (float seconds = 0; seconds < 30; seconds += 0.02f) {
+        const Vec3 at = simulation->GetBallPositionByHeight(seconds);
+        ASSERT_GE(at.y, 0);
+        ASSERT_GE(at.z, way - 0.01f);
+        last = at.z - way;
+        way = at.z;
+    }
+    EXPECT_GT(way, 35);
+    EXPECT_NEAR(last, 0, 0.01f);
+    EXPECT_LT(simulation->m_magnitude, 20);
+}
+TEST_F(TheBall, TurnsMoreOnARoughPatch) {
+    const auto manager = SceneObject::Create("Marks")->Add<PitchMarksManager>();
+    for (const float z : {6.0f, 6.2f}) {
+        const auto patch = SceneObject::Create("Patch")->Add<PitchRoughPatches>();
+        patch->Object().SetPosition({0, 0, z});
+        manager->_pitchMarks.push_back(patch);
+    }
+    const struct {
+        bool IsSpinner, IsReplay;
+        float At, Angle;
+    } cases[] = {{true, false, 6, 11}, {false, false, 6, 10}, {true, true, 6, 10}, {true, false, 5.25f, 10}, {true, false, 6.2f, 10 + 11.0f / 15}};
+    for (const auto& c : cases) {
+        CBowlingData delivery;
+        delivery.bouncePosition = {0, 0.036f, c.At};
+        delivery.SetSpinAngle(10);
+        CGameSettings::IsBowlerSpinner = c.IsSpinner;
+        CGameSettings::ReplayMode = c.IsReplay;
+        manager->ProcessEffectOfPitchMarks(delivery);
+        EXPECT_NEAR(delivery.SpinAngle(), c.Angle, 0.001f) << c.At;
+    }
+    CGameSettings::ReplayMode = false;
 }

@@ -1,0 +1,63 @@
+// An older page with the user's eleven: to choose the opening pair, the next batsman or a bowler, or only to read the figures.
+// The pages that a match opens are CNewBattingSelection and CNewBowlingSelection.
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class CMatchScoreManager;
+class COrderSelectionPage;
+class Label;
+class Picture;
+struct CMatchDataVO;
+struct CTeamDataVO;
+struct Sprite;
+
+class COrderStrip : public Behaviour { // one of the eleven
+public:
+    int m_id = 0;
+    bool m_selected = false, deSelected = false; // chosen; cannot be chosen
+    Ref<Picture> m_Image;
+    std::shared_ptr<const Sprite> m_NormalImage, m_pressImage, m_disabledImage;
+    Ref<COrderSelectionPage> _cOrderSelectionPageScriptRef;
+    Ref<Label> batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours, batsmenSixes, batsmenDots, batsmenStrikeRate, batsmenBalls;
+    Ref<Label> bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType;
+
+    void OnClick();
+    void ShowBatting(const CTeamDataVO& player);
+    void ShowBowling(const CTeamDataVO& player);
+    std::string Status() const;
+
+protected:
+    void Update() override;
+};
+
+class COrderSelectionPage : public VQ_UIPage {
+public:
+    static constexpr int Eleven = 11;
+    Ref<SceneObject> m_PlayerStrip, Parent, nextButton;
+    std::vector<Ref<COrderStrip>> m_lstOfStrip;
+    bool battingSelectionStart = false, battingSelectionSingle = false, bowlingSelection = false, Scorecard = false; // one of them
+    int totalSelected = 0, strikerid = -1, nonStrikerid = -1, swapId1 = -1, swapId2 = -1;
+    int RVDToBatFirst = -1; // 1: the user's side did
+    std::array<int, Eleven> arrayBattingIds{}, arrayBowlingIds{};
+    Ref<Label> batsmen, status, runs, balls, fours, sixes, bowler, status2, overs, maidens, wickets, bruns, extras; // heads
+
+    void Init() override;
+    void OnClickStrip(COrderStrip& strip);
+    void onClickNext();
+    void onClickBattingInningOne() { ShowFigures(true, RVDToBatFirst == 1); }
+    void onClickBowlingInningOne() { ShowFigures(false, RVDToBatFirst != 1); }
+    void onClickBattingInningTwo() { ShowFigures(true, RVDToBatFirst != 1); }
+    void onClickBowlingInningTwo() { ShowFigures(false, RVDToBatFirst == 1); }
+    void onClickback();
+
+protected:
+    void Update() override;
+
+private:
+    void onClickBat();
+    void onClickBowl();
+    void createStrips();
+    void ShowFigures(bool isBatting, bool ofUser);
+    int Selected() const;
+    void Release(COrderStrip& strip);
+};

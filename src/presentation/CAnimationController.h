@@ -1,0 +1,99 @@
+// Plays single clips by name on whatever has joints: one after the other, faded into each other, or mixed on top. Clips that are
+// not here yet are fetched and play as soon as they arrive. People in a match are moved by an Animator instead.
+#pragma once
+#include "presentation/CAnimationEnums.h"
+
+struct Clip;
+class Puppet;
+
+enum class WrapMode { Once, Loop, ClampForever };
+
+struct ClipState {
+    std::string Name;
+    std::shared_ptr<const Clip> Animation;
+    WrapMode Mode = WrapMode::Once;
+    double Time = 0;                        // seconds
+    float Speed = 1, Weight = 0, Towards = 1; // share in the pose
+    float Fade = 0;                         // seconds it takes from 0 to 1
+    float Length() const;
+};
+
+struct CAnimationStatus { // of a clip that is here
+    std::shared_ptr<const Clip> m_clip;
+    int m_count = 0;       // how often it was played
+    double m_timeStep = 0; // when it last was
+    std::string m_name;
+    int CompareTo(const CAnimationStatus& other) const; // seldom used ones first, of these the oldest
+};
+
+class CAnimationController;
+class CAnimationGetter { // a clip that is awaited, and what shall be done with it
+public:
+    enum class eAnimationType { NormalPlay, CrossFade, Additional };
+    CAnimationGetter(std::string name, eAnimationType type, WrapMode mode, float crossFade = 0, float weight = 1);
+    void GameUpdate();
+    bool IsAnimationReceived() const { return !m_bWaiting4Animation; }
+    const std::shared_ptr<const Clip>& GetAnimationClip() const { return m_clipRecived; }
+
+    bool m_bWaiting4Animation = true;
+    std::string m_animNameWaiting4;
+    std::shared_ptr<const Clip> m_clipRecived;
+    eAnimationType m_Type{};
+    float m_CrossFadeTime = 0, m_Weight = 1;
+    WrapMode m_mode{};
+};
+
+class CAnimationController : public Behaviour {
+public:
+    using eAnimationType = CAnimationGetter::eAnimationType;
+    static constexpr int m_maxAnimationCache = 5, m_standardFPS = 30;
+
+    CAnimationController();
+    ~CAnimationController() override;
+    void PlayAnimation(const std::string& name, WrapMode mode);
+    void PlayAnimationCrossFade(const std::string& name, float fade, WrapMode mode);
+    void PlayAnimationAdditional(const std::string& name, int percentage, float fade);
+    void PlayAnimation(CAnimationEnums_BowlerAnimation animation, WrapMode mode); // only where it is here already
+    template <class E> requires std::is_enum_v<E>
+    void PlayAnimation(E animation, WrapMode mode) { PlayAnimation(ClipOf(animation), mode); }
+    template <class E> void CrossfadeAnimationTo(E animation, float fade, WrapMode mode) { PlayAnimationCrossFade(ClipOf(animation), fade, mode); }
+    template <class E> void PlayAdditionalAnimation(E animation, int percentage, float fade) {
+        PlayAnimationAdditional(ClipOf(animation), percentage, fade);
+    }
+    void SetAnimationUpdateSpeed(float speed);
+    void PauseAnimation() { SetAnimationUpdateSpeed(0); }
+    void ResumeAnimation() { SetAnimationUpdateSpeed(1); }
+    bool SetAnimationAtFrame(int frame) { return SetAnimationAtTime(static_cast<float>(frame) / m_standardFPS); }
+    bool SetAnimationAtTime(float seconds); // false beyond its end
+    void StopAllAdditionalAnimations();
+    bool IsPlaying() const { return m_currentAnimation || !m_currentAnimationAdditional.empty(); }
+    bool AnimationControllerReady() const { return m_lstOfAniamtionToDownload.empty(); }
+    void SampleAnimationOnce(); // poses the joints now
+
+    std::shared_ptr<ClipState> m_currentAnimation;
+    std::vector<std::shared_ptr<ClipState>> m_currentAnimationAdditional; // in the order in which they came
+    float m_speedOfAnimation = 1;
+    std::vector<CAnimationGetter> m_lstOfAniamtionToDownload;
+    std::vector<CAnimationStatus> m_lstOfAnimationStatus;
+
+protected:
+    void Update() override;
+
+private:
+    template <class E> static std::string ClipOf(E animation) { return ClipOf(typeid(E), static_cast<int64_t>(animation)); }
+    static std::string ClipOf(const std::type_info& names, int64_t member);
+    bool PresentInList(const std::string& name);
+    void AddToDownloadList(const std::string& name, eAnimationType type, WrapMode mode, float fade = 0, float weight = 1);
+    void PlayRecivedAnimation(const CAnimationGetter& request);
+    void RemoveLastAnimation();
+    std::shared_ptr<ClipState> StateOf(const std::string& name, WrapMode mode);
+    void MakeCurrent(const std::string& name, WrapMode mode, float fade);
+    void Blend(const std::string& name, float weight, float fade);
+    std::shared_ptr<ClipState> m_fadingOut; // the one before
+    std::unique_ptr<Puppet> m_animationComponent;
+};
+
+class CAnimationAssets : public Behaviour { // clips that a scene brings along
+public:
+    std::vector<std::shared_ptr<const Clip>> m_Clips;
+};

@@ -1,0 +1,64 @@
+// Pages and cards that came before those of the match.
+#include "foundation/EUIPageId.h"
+#include "match_screens/CGameEntryPage.h"
+#include "match_screens/COrderSelectionPage.h"
+#include "platform/interface/Interface.h"
+#include "scoring/Scores.h"
+
+class OlderPages : public Scores {
+protected:
+    Ref<COrderSelectionPage> Page;
+    void SetUp() override {
+        Scores::SetUp();
+        S::ECurrentInning = S::EMatchInnings::FirstInning;
+        S::IsPlayerBatting = true;
+        Open("scenes/OrderPage", true);
+        Page = FindFirst<COrderSelectionPage>();
+        ASSERT_TRUE(Page);
+    }
+    COrderStrip& Row(int i) { return *Page->m_lstOfStrip.at(static_cast<size_t>(i)); }
+    void Tap(int i) { Page->OnClickStrip(Row(i)); }
+};
+
+TEST_F(OlderPages, SendAPairIn) {
+    Page->Init();
+    EXPECT_EQ(Row(0).Status(), "Striker");
+    for (const int row : {4, 0, 4, 5}) Tap(row); // there is no third
+    EXPECT_EQ(std::pair(Page->strikerid, Page->nonStrikerid), std::pair(4, 1));
+    EXPECT_EQ(Row(4).Status(), "Striker");
+    EXPECT_FALSE(Row(5).m_selected);
+}
+TEST_F(OlderPages, SendTheNextOneIn) {
+    Page->battingSelectionStart = false;
+    Page->battingSelectionSingle = true;
+    Page->Init();
+    for (const int row : {0, 1, 3, 4}) Tap(row); // he who stays cannot be called back, nor who is out come again
+    EXPECT_TRUE(Row(0).m_selected && Row(3).m_selected);
+    EXPECT_FALSE(Row(1).m_selected || Row(4).m_selected);
+    Page->onClickNext();
+    EXPECT_EQ(std::pair(Page->arrayBattingIds[2], Page->arrayBattingIds[3]), std::pair(3, 2));
+}
+TEST_F(OlderPages, TellWhatABowlerDid) {
+    Keeper->m_OpponentMatchData->m_TeamData[2]->m_BallsBowled = 17;
+    Page->Init();
+    Page->onClickBowlingInningOne();
+    EXPECT_EQ(Row(2).bowlerOver->Text, "2.5");
+    EXPECT_EQ(Row(2).batsmenName->Text, "");
+}
+
+TEST(OlderCards, WriteTheLastNameBold) {
+    EXPECT_EQ(CGameEntryPage::Name("Ada"), "<b>Ada</b>");
+    EXPECT_EQ(CGameEntryPage::Name("A B C"), "A <b>B</b> <b>C</b> ");
+}
+TEST_F(Scores, CardsGoByThemselves) {
+    const auto cards = SceneObject::Create("Cards")->Add<CPlayerStatsOnCardAtActionOrIdle>();
+    using Condition = CPlayerStatsOnCardAtActionOrIdle::Condition;
+    cards->SetConditionAtWhichStatsCardsShown(Condition::BATSMAN_EXIT);
+    Pass(6);
+    EXPECT_EQ(cards->ConditionAtWhichStatsCardsShown(), Condition::BATSMAN_EXIT) << "nobody is out";
+    cards->FillCardData(101);
+    Pass(4);
+    EXPECT_EQ(cards->ConditionAtWhichStatsCardsShown(), Condition::BATSMAN_EXIT);
+    Pass(2);
+    EXPECT_EQ(cards->ConditionAtWhichStatsCardsShown(), Condition::NONE);
+}
