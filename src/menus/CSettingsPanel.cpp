@@ -46,6 +46,7 @@ void CSettingsPanel::Init() {
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
     Show();
     Partner = FindFirst<CFrolTamberNetworkManager>();
+    if (Partner && !Partner->IsConfigured()) Partner = {};
     ShowRewards();
     InitGraphicsUIElements();
     if (m_ProfileToggle) m_ProfileToggle->Set(true);

@@ -41,7 +41,7 @@ void CSettingsPanel::OnClickGlobalPrivacyPolicy() {
 // --- The partner's rewards
 
 void CSettingsPanel::ShowRewards() {
-    if (m_Rewards) m_Rewards->IsUsable = bool(Partner);
+    if (m_Rewards) m_Rewards->Object().SetActive(bool(Partner));
     if (m_TamberGoldBalance)
         m_TamberGoldBalance->Text = Partner && !Partner->m_FrolTamberBalance.empty() ? Partner->m_FrolTamberBalance : "0";
 }

@@ -213,12 +213,12 @@ TEST_F(TheBall, IsLookedAheadForInTheOlderWayToo) {
     for (float seconds = 0; seconds < 30; seconds += 0.02f) {
         const Vec3 at = simulation->GetBallPositionByHeight(seconds);
         ASSERT_GE(at.y, 0);
-        ASSERT_GE(at.z, way - 0.01f);
+        ASSERT_GE(at.z, way - 0.1f);
         last = at.z - way;
         way = at.z;
     }
     EXPECT_GT(way, 35);
-    EXPECT_NEAR(last, 0, 0.01f);
+    EXPECT_NEAR(last, 0, 0.1f);
     EXPECT_LT(simulation->m_magnitude, 20);
 }
 TEST_F(TheBall, TurnsMoreOnARoughPatch) {

@@ -1,0 +1,110 @@
+#include "services/FrolTamberCalls.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "services/AnalyticsController.h"
+#include "services/IServices.h"
+#include "services/PlatformServices.h"
+
+namespace {
+constexpr const char* WentWrong = "Something went wrong. Please try again later.";
+constexpr int Success = 200, Broken = 500;
+
+struct PartnerReply { // its code counts, not the status that the reply came with
+    int code = 0;
+    std::string msg;
+    int value = 0;
+};
+struct StoreReply {
+    int code = 0;
+    std::string longUrl;
+};
+struct BalanceReply {
+    int code = 0;
+    std::string msg, points;
+};
+template <class T> std::optional<T> Read(const std::string& text) {
+    T reply;
+    if (ReadJson(text, reply)) return reply;
+    DebugUtils::Log("The partner's reply cannot be read");
+    return std::nullopt;
+}
+struct Credit {
+    int eventId = 0;
+    std::string gamerId;
+};
+struct Debit {
+    std::string gamerId;
+    int64_t debitPoint = 0;
+};
+} // namespace
+
+void CNetworkEncryptionCall::APICallCompleted(const std::string& text) {
+    const auto reply = Read<PartnerReply>(text);
+    if (reply && reply->code == Broken) m_NetworkManager->ShowErrorPopup(WentWrong);
+    if (!reply || reply->code != Success) return;
+    m_NetworkManager->encryptionDataKey = reply->msg;
+    if (!reply->msg.empty()) m_NetworkManager->StoreAuthLogin();
+}
+void CNetwork_StoreAuthLogin::APICallCompleted(const std::string& text) {
+    const auto reply = Read<StoreReply>(text);
+    if (!reply) return;
+    m_NetworkManager->StoreURL = reply->longUrl;
+    if (reply->code == Success && !m_NetworkManager->encryptionDataKey.empty()) m_NetworkManager->FetchTamberGold();
+}
+void CNetwork_FetchTamberGold::APICallCompleted(const std::string& text) {
+    const auto reply = Read<BalanceReply>(text);
+    if (reply && reply->code == Success) m_NetworkManager->m_FrolTamberBalance = reply->points;
+}
+
+void CNetworkEncryptionCallForEvent::APICallCompleted(const std::string& text) {
+    const auto reply = Read<PartnerReply>(text);
+    if (!reply || reply->code != Success || reply->msg.empty()) return m_NetworkManager->ShowErrorPopup(WentWrong);
+    m_NetworkManager->EventEncryptionDataKey = reply->msg;
+    m_NetworkManager->EventCreditTamberGold();
+}
+void CNetworkEncryptionCallForEvent::APICallCompletedWithError(const std::string&) { m_NetworkManager->ShowErrorPopup(WentWrong); }
+
+void CNetworkCreditPointsViaPromoCode::APICallCompleted(const std::string& text) {
+    const auto reply = Read<PartnerReply>(text);
+    if (!reply || reply->code != Success) return m_NetworkManager->ShowErrorPopup(WentWrong);
+    m_NetworkManager->ShowErrorPopup(reply->msg);
+    Grant(reply->value);
+    m_NetworkManager->FetchTamberGold();
+}
+void CNetworkCreditPointsViaPromoCode::APICallCompletedWithError(const std::string& text) {
+    const auto reply = text.empty() ? std::nullopt : Read<PartnerReply>(text);
+    const bool isKnown = reply && reply->code >= Broken && reply->code <= Broken + 3;
+    m_NetworkManager->ShowErrorPopup(isKnown && reply->code != Broken ? reply->msg : WentWrong);
+    if (isKnown) Grant(reply->value); // a code may be refused and still bring something
+}
+void CNetworkCreditPointsViaPromoCode::Grant(int cash) {
+    using namespace Tavmo::Framework::PlatformServices::Currency;
+    if (cash < 1) return;
+    PlatformServices::Instance()->GetService<ICurrencyService>()->GiveCurrencyToUser({"PC", cash});
+    Tavmo::Analytics::AnalyticsController::LogEvents("CWC2023_FrolTamber_AddCurrency", {{"Frol_Tamber_Gold", std::to_string(cash)}});
+}
+
+std::string CNetwork_DebitTamberGold::Body(const std::string& gamerId, int64_t points) { return WriteJson(Debit{gamerId, points}); }
+void CNetwork_GenerateEventCreditScore::Credit(int eventCode, bool isPending) {
+    currentEventCode = eventCode;
+    isPendingCreditTamber = isPending;
+    if (const auto body = m_NetworkManager->EncryptBodyString(WriteJson(::Credit{eventCode, ""}))) Send(GetURL(), *body);
+}
+void CNetwork_GenerateEventCreditScore::AddInPendingKeys() const {
+    const std::string waiting = Preferences::Get("PendingTamberKeys", "");
+    Preferences::Set("PendingTamberKeys", (waiting.empty() ? "" : waiting + ",") + std::to_string(currentEventCode));
+}
+
+DESCRIBE(PartnerReply, code, msg, value)
+DESCRIBE(StoreReply, code, longUrl)
+DESCRIBE(BalanceReply, code, msg, points)
+DESCRIBE(Credit, eventId, gamerId)
+DESCRIBE(Debit, gamerId, debitPoint)
+DESCRIBE(CNetworkEncryptionCall)
+DESCRIBE(CNetwork_StoreAuthLogin)
+DESCRIBE(CNetwork_FetchTamberGold)
+DESCRIBE(CNetworkEncryptionCallForEvent)
+DESCRIBE(CNetworkCreditPointsViaPromoCode)
+DESCRIBE(CNetwork_DebitTamberGold)
+DESCRIBE(CNetwork_GenerateEventCreditScore, currentEventCode)

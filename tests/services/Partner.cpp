@@ -1,0 +1,143 @@
+// The partner's rewards against a small server that is right, slow, wrong and hostile.
+#include "menus/CSettingsPanel.h"
+#include "platform/online/Servers.h"
+#include "platform/storage/AesCbc.h"
+#include "services/FrolTamberCalls.h"
+#include "services/ServicesPlay.h"
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+// Answers each request with what stands for its place, and remembers what came.
+class SmallServer {
+public:
+    struct Answer {
+        int Status = 200;
+        std::string Body;
+        int Milliseconds = 0;
+    };
+    std::map<std::string, std::vector<Answer>> Answers; // one after the other, the last again and again
+    std::vector<std::string> Requests;
+
+    SmallServer() : Socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in place{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+        socklen_t size = sizeof place;
+        bind(Socket, reinterpret_cast<sockaddr*>(&place), size);
+        listen(Socket, 8);
+        getsockname(Socket, reinterpret_cast<sockaddr*>(&place), &size);
+        Address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port));
+        Server = std::thread([this] { Serve(); });
+    }
+    ~SmallServer() {
+        shutdown(Socket, SHUT_RDWR);
+        close(Socket);
+        Server.join();
+    }
+    std::string Address;
+
+private:
+    void Serve() {
+        for (int line; (line = accept(Socket, nullptr, nullptr)) >= 0; close(line)) {
+            std::string request;
+            char bytes[4096];
+            size_t head = std::string::npos, length = 0;
+            while (head == std::string::npos || request.size() < head + 4 + length) {
+                const ssize_t count = recv(line, bytes, sizeof bytes, 0);
+                if (count <= 0) break;
+                request.append(bytes, static_cast<size_t>(count));
+                if (head != std::string::npos) continue;
+                head = request.find("\r\n\r\n");
+                if (const auto at = request.find("Content-Length: "); at != std::string::npos) length = std::stoul(request.substr(at + 16));
+            }
+            const std::string place = request.substr(5, request.find(' ', 5) - 5); // POST ...
+            Requests.push_back(request);
+            auto& answers = Answers[place];
+            const Answer answer = answers.empty() ? Answer{404, ""} : answers.front();
+            if (answers.size() > 1) answers.erase(answers.begin());
+            std::this_thread::sleep_for(std::chrono::milliseconds(answer.Milliseconds));
+            const std::string reply = "HTTP/1.1 " + std::to_string(answer.Status) + " x\r\nContent-Length: " + std::to_string(answer.Body.size()) +
+                                      "\r\nConnection: close\r\n\r\n" + answer.Body;
+            send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
+        }
+    }
+    int Socket;
+    std::thread Server;
+};
+} // namespace
+
+class Partner : public ServicesPlay {
+protected:
+    SmallServer Server;
+    Ref<CFrolTamberNetworkManager> Manager;
+    void SetUp() override {
+        ServicesPlay::SetUp();
+        StartServices();
+        PlatformServices::Instance()->LoginWithAuthService([](bool) {});
+        ASSERT_TRUE(Wait([] { return Inventory::isLoaded; }, 10));
+        const auto object = SceneObject::Create("Partner");
+        Manager = object->Add<CFrolTamberNetworkManager>();
+        Manager->m_ServiceAddress = Server.Address;
+        Manager->Keys.staging_secret = "c3RhZ2luZw==";
+        Manager->panel_Loading = SceneObject::Create("Waiting");
+        object->Add<CNetworkEncryptionCall>();
+        object->Add<CNetworkEncryptionCallForEvent>();
+        object->Add<CNetworkCreditPointsViaPromoCode>();
+        object->Add<CNetwork_StoreAuthLogin>()->TestEnvironmentURL = Server.Address + "/login";
+        object->Add<CNetwork_FetchTamberGold>()->TestEnvironmentURL = Server.Address + "/balance";
+        Frames(2);
+    }
+    int Cash() { return ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::PC); }
+};
+
+TEST_F(Partner, TellsTheBalanceAfterTheSignIn) {
+    Server.Answers = {{"/encryption", {{200, R"({"code":200,"msg":"a+b/c="})"}}},
+                      {"/login", {{200, R"({"code":200,"longUrl":"https://rewards.cricket.invalid/me"})"}}},
+                      {"/balance", {{200, R"({"code":200,"points":"1,250"})", 300}}}};
+    Manager->GetEncryptionKey();
+    ASSERT_TRUE(WaitInReality([&] { return !Manager->m_FrolTamberBalance.empty(); }));
+    EXPECT_EQ(Manager->m_FrolTamberBalance, "1,250");
+    EXPECT_EQ(Manager->StoreURL, "https://rewards.cricket.invalid/me");
+    EXPECT_TRUE(Server.Requests[1].ends_with("a%2bb%2fc%3d")) << "the token is handed on as it came";
+    EXPECT_NE(Server.Requests[0].find("appiv: c3RhZ2luZw=="), std::string::npos);
+    EXPECT_NE(Server.Requests[0].find(PlayfabManager::PlayfabId), std::string::npos);
+}
+
+TEST_F(Partner, PaysWhatACodeIsWorth) {
+    const struct {
+        std::vector<SmallServer::Answer> Token, Credit;
+        int Cash;
+    } cases[] = {{{{200, R"({"code":200,"msg":"t"})"}}, {{200, R"({"code":200,"msg":"Well done","value":5})"}}, 5},
+                 {{{200, R"({"code":200,"msg":"t"})"}}, {{500, R"({"code":502,"msg":"Used, but here","value":3})"}}, 3},
+                 {{{200, R"({"code":200,"msg":"t"})"}}, {{500, R"({"code":404,"msg":"x","value":3})"}}, 0},
+                 {{{200, R"({"code":200,"msg":"t"})"}}, {{200, R"({"code":200,"msg":"x","value":-100})"}}, 0},
+                 {{{200, R"({"code":200,"msg":"t"})"}}, {{200, R"({"code":200,"msg":"x","value":99999999999})"}}, 0},
+                 {{{200, R"({"code":500})"}}, {{200, R"({"code":200,"value":5})"}}, 0},
+                 {{{200, "<html>"}}, {{200, R"({"code":200,"value":5})"}}, 0},
+                 {{{503, ""}}, {{200, R"({"code":200,"value":5})"}}, 0}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Token[0].Body + " " + c.Credit[0].Body);
+        const int before = Cash();
+        Server.Answers = {{"/encryption", c.Token}, {"/credit-score-name-v2", c.Credit}};
+        Manager->ShowLoadingPopup();
+        Manager->GetEncryptionKeyForEvent("CODE 1");
+        ASSERT_TRUE(WaitInReality([&] { return !Manager->panel_Loading->IsActive(); })) << "the player waits for ever";
+        Pass(0.5f);
+        EXPECT_EQ(Cash(), before + c.Cash);
+    }
+}
+
+TEST_F(Partner, MustProveWhoItIs) {
+    Manager->m_ServiceAddress = "http://rewards.example.invalid";
+    Manager->ShowLoadingPopup();
+    Manager->GetEncryptionKeyForEvent("CODE");
+    EXPECT_TRUE(WaitInReality([&] { return !Manager->panel_Loading->IsActive(); }));
+    EXPECT_TRUE(Server.Requests.empty());
+}
+
+TEST(AesCbc, WritesWhatAPartnerReads) { // as openssl enc -aes-256-cbc does
+    const std::string key = "AAECAwQFBgcICQoLDA0ODxAREhMUFRYXGBkaGxwdHh8=", vector = "AAECAwQFBgcICQoLDA0ODw==";
+    EXPECT_EQ(EncryptCbc(R"({"eventId":3})", key, vector), "wMOziO4tNBXbGuTlGwOSvg==");
+    EXPECT_FALSE(EncryptCbc("text", "c2hvcnQ=", vector));
+}
