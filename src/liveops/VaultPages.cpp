@@ -140,7 +140,8 @@ void CZRTVaultMenuPage::OnClickUnlockButton() {
     if (!keys || !IAPController::Instance()) return;
     IAPController::Instance()->BuyProduct(
         keys->m_IAPKey,
-        [self = Ref<CZRTVaultMenuPage>(this)](std::string) {
+        [self = Ref<CZRTVaultMenuPage>(this)](std::string product) {
+            Vault()->TellSeasonPass(product);
             if (self && self->Active) self->ShowButtons();
         },
         [](std::string) {});

@@ -1,6 +1,7 @@
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
+#include "economy/IAPController.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/SeriesOutcomes.h"
@@ -19,6 +20,7 @@ template <class T> std::vector<T> Stored(const std::string& key) {
     if (!text.empty() && !ReadJson(text, list, &error)) DebugUtils::Error(key + " cannot be read: " + error);
     return list;
 }
+std::string SerialOf(const std::string& matchId) { return matchId.substr(std::min(matchId.size(), matchId.find('m') + 1)); }
 } // namespace
 
 void ZRTVaultChallengeManager::InitializeSeasonData(const std::string& seasons) {
@@ -50,6 +52,8 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
     const int cash = GetCashCurrencyBet(matchId);
     S::DeductPremiumCurrency(cash);
     SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
+    GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", SeasonId(), matchId, SerialOf(matchId), {},
+                                             std::to_string(cash), std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);
     SetMatchPurchased(matchId);
     return true;
 }
@@ -71,10 +75,18 @@ void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
         entry->m_IsPlayedOnce = true;
     PlatformServices::Instance()->SetUserData(m_ChallengePlayStatusKey, WriteJson(m_ChallengesPlayedStatus));
 }
+void ZRTVaultChallengeManager::TellSeasonPass(const std::string& product) const {
+    const auto shop = IAPController::Instance();
+    const std::string price = shop->GetCostOfProduct(product);
+    GenericAnalyticsEvents::IAPBIEvents("c_iap_success_zrt_vault_challenge", {}, SeasonId(), product,
+                                        shop->GetCurrencyCode(product), price);
+    GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_pack_purchased", SeasonId(), {}, {}, {}, {},
+                                             std::to_string(S::GetUserPremiumCurrency()), std::to_string(S::GetUserCurrency()),
+                                             price, true);
+}
 void ZRTVaultChallengeManager::TellMatch(const char* event, bool isOver) {
-    const std::string serial = m_CurrentMatchId.substr(std::min(m_CurrentMatchId.size(), m_CurrentMatchId.find('m') + 1));
-    GenericAnalyticsEvents::ZRTValutBIEvents(event, m_CurrentSeason ? m_CurrentSeason->SeasonId : "", m_CurrentMatchId, serial, {}, {},
-                                             {}, {}, {}, false,
+    GenericAnalyticsEvents::ZRTValutBIEvents(event, SeasonId(), m_CurrentMatchId, SerialOf(m_CurrentMatchId), {}, {}, {}, {}, {},
+                                             false,
                                              isOver ? std::optional(CGameFSM::S_FSM->GetGameModePlayDuration()) : std::nullopt);
 }
 

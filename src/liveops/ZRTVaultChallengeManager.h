@@ -37,5 +37,9 @@ public:
     bool IsMatchUnlocked(const std::string& matchId) const { return IsMatchPurchased(matchId) || HasSeasonPass(); }
     void SetMatchPurchased(const std::string& matchId);
     void OnEnteredIntoMatch();
-    void TellMatch(const char* event, bool isOver = false); // to the analytics
+    void TellMatch(const char* event, bool isOver = false); // these two to the analytics
+    void TellSeasonPass(const std::string& product) const;
+
+private:
+    std::string SeasonId() const { return m_CurrentSeason ? m_CurrentSeason->SeasonId : ""; }
 };

@@ -50,6 +50,7 @@ public:
     void ProcessUpdateBatsmanSelectedForMultiplayer();
     void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);
     void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // each device has reported its own start
+    void ReportStart();                                        // InningEntryStates_Analytics.cpp
 
 protected:
     using CInningEntryState::CInningEntryState;
@@ -57,7 +58,6 @@ protected:
 private:
     Routine OpenWithTheFirstTwo();
     void RecordSuperOverBowler(int place);
-    void ReportStart(); // InningEntryStates_Analytics.cpp
 };
 class CFirstInningEntryState : public COpeningInningEntryState {
 public:

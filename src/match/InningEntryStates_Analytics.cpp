@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeam.h"
@@ -12,57 +13,102 @@
 #include "platform/core/Describe.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
+#include "services/GenericAnalyticsEvents.h"
 
 namespace S = CGameSettings;
 using P = AnalyticsParameters;
 using Mode = CGameFSM_EGameMode;
 
+namespace {
+std::string NameOfTeam(int id) {
+    const auto teams = CGameFSM::S_FSM->m_TeamData;
+    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
+    return team ? team->TeamName() : std::string();
+}
+std::string Role() { return S::IsPlayerBatting ? "bat" : "bowl"; }
+std::string Overs() { return std::to_string(S::MaxBallToLoopAGame / 6); }
+std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
+void AddTournament(AnalyticsValues& values, bool isFirstInnings) {
+    const auto game = CGameFSM::S_FSM;
+    const bool isRoundRobin = S::m_CurrentTournamentMode == S::ETournamentMode::RoundRobin;
+    values.Add(P::Param_Tournament_Stage, isRoundRobin ? game->m_RoundRobinTournamentStage : game->m_GroupTournamentStage);
+    values.Add(P::Param_Tournament_Type, std::string(isRoundRobin ? "roundrobin" : "groupfixture"));
+    if (!isRoundRobin) {
+        const int team = game->UserTeamID();
+        values.Add(P::Param_Group, std::string(game->IsGroupATeam(team)   ? "groupA"
+                                               : game->IsGroupBTeam(team) ? "groupB"
+                                                                          : "Unknown"));
+    }
+    if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure && isFirstInnings)
+        values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
+    values.Add(P::Param_Tournament_Id, S::m_CurrentTournamentID);
+    values.Add(P::Param_Match_Id, S::Tournament_Match_Id);
+    values.Add(P::Param_Sr_No, std::to_string(game->GetGroupTournamentMatchesPlayed() + 1));
+}
+} // namespace
+
 void COpeningInningEntryState::ReportStart() {
     const auto game = CGameFSM::S_FSM;
-    const bool isTournament = game->CurrentGameMode == Mode::QPLTournament;
-    if (game->CurrentGameMode != Mode::QuickMatch && !isTournament) return;
-    game->m_gameDuration = 0;
-    game->m_startGameDuration = true;
+    const Mode mode = game->CurrentGameMode;
+    const auto series = S::m_CurrentTeamIdMode;
+    const bool isFirstInnings = TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE, isOnline = game->IsMultiplayerGame();
     const auto lower = [](const std::string& text) { return CUtilities::ToLower(text); };
-    const auto nameOf = [&](int id) {
-        const auto team = game->m_TeamData ? game->m_TeamData->GetTeamByID(id) : nullptr;
-        return team ? lower(team->TeamName()) : std::string();
+    const auto restartClock = [&] {
+        game->m_gameDuration = 0;
+        game->m_startGameDuration = true;
     };
+    std::string own = NameOfTeam(game->UserTeamID()), other = NameOfTeam(game->OppositionTeamID());
+    if (isOnline && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
+    const std::string coins = std::to_string(S::GetUserCurrency()), cash = std::to_string(S::GetUserPremiumCurrency());
+    const std::string voice = NameOf(S::GetSelectedCommentator());
+
+    if (mode == Mode::MatchOfTheDay) {
+        restartClock();
+        return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id, Overs(),
+                                                          lower(own), lower(other), {}, "entry", "0", {}, coins, cash);
+    }
+    if (series == S::TeamIdMode::FlashbackSuperOver || series == S::TeamIdMode::CustomSuperOver)
+        return GenericAnalyticsEvents::SuperOverBIEvents(
+            series == S::TeamIdMode::FlashbackSuperOver ? "c_superover_flashback_match_start" : "c_superover_custom_match_start",
+            S::LiveChallenge_Match_Id, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), Role(), own, other, Overs(),
+            NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode), NameOf(S::PitchType), voice);
+    if (series == S::TeamIdMode::LiveChallenge) {
+        restartClock();
+        if (!isFirstInnings)
+            GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {},
+                                                       {}, {}, Innings(), "entry", {}, {}, {}, {});
+        return;
+    }
+    const bool isTournament = mode == Mode::QPLTournament;
+    if (mode != Mode::QuickMatch && !isTournament && !isOnline) return;
+    restartClock();
     AnalyticsValues values{
-        {P::Param_Player_Team, nameOf(game->UserTeamID())},
-        {P::Param_Opponent_Team, nameOf(game->OppositionTeamID())},
-        {P::Param_Selected_Overs, std::to_string(S::MaxBallToLoopAGame / 6)},
-        {P::Param_Role, std::string(S::IsPlayerBatting ? "bat" : "bowl")},
+        {P::Param_Player_Team, lower(own)},
+        {P::Param_Opponent_Team, lower(other)},
+        {P::Param_Selected_Overs, Overs()},
+        {P::Param_Role, Role()},
         {P::Param_Stadium, lower(S::m_SelectedStadiumLocation)},
         {P::Param_Daytime, lower(NameOf(S::m_SelectedDayMode))},
         {P::Param_Pitch_Type, lower(NameOf(S::PitchType))},
         {P::Param_Entry_Fee_Gc, std::to_string(S::m_Match_Entry_Fee_GC)},
         {P::Param_Entry_Fee_Pc, std::to_string(S::m_Match_Entry_Fee_PC)},
-        {P::Param_Balance_Gc, std::to_string(S::GetUserCurrency())},
-        {P::Param_Balance_Pc, std::to_string(S::GetUserPremiumCurrency())},
-        {P::Param_Commentary, lower(NameOf(S::GetSelectedCommentryLanguage()) + "_" + NameOf(S::GetSelectedCommentator()))},
-        {P::Param_Innings, std::to_string(static_cast<int>(S::ECurrentInning) + 1)},
+        {P::Param_Balance_Gc, coins},
+        {P::Param_Balance_Pc, cash},
+        {P::Param_Commentary, lower(NameOf(S::GetSelectedCommentryLanguage()) + "_" + voice)},
+        {P::Param_Innings, Innings()},
     };
     if (isTournament) {
-        const bool isRoundRobin = S::m_CurrentTournamentMode == S::ETournamentMode::RoundRobin;
-        values.Add(P::Param_Tournament_Stage, isRoundRobin ? game->m_RoundRobinTournamentStage : game->m_GroupTournamentStage);
-        values.Add(P::Param_Tournament_Type, std::string(isRoundRobin ? "roundrobin" : "groupfixture"));
-        if (!isRoundRobin) {
-            const int team = game->UserTeamID();
-            values.Add(P::Param_Group, std::string(game->IsGroupATeam(team)   ? "groupA"
-                                                   : game->IsGroupBTeam(team) ? "groupB"
-                                                                              : "Unknown"));
-        }
-        if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure &&
-            TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE)
-            values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
-        values.Add(P::Param_Tournament_Id, S::m_CurrentTournamentID);
-        values.Add(P::Param_Match_Id, S::Tournament_Match_Id);
-        values.Add(P::Param_Sr_No, std::to_string(game->GetGroupTournamentMatchesPlayed() + 1));
+        AddTournament(values, isFirstInnings);
         return AnalyticsController::LogEvents("c_tournament_match_start", values);
     }
     values.Add(P::Param_Batting_Control, lower(NameOf(S::BattingControlType)));
     values.Add(P::Param_Bowling_Control, lower(NameOf(S::BowlingControlType)));
+    if (isOnline) { // each device tells its own start
+        values.Add(P::Param_Match_Id, S::Multiplayer_Match_Id);
+        values.Add(P::Param_Multiplayer_Opponent_Type, std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));
+        return AnalyticsController::LogEvents(mode == Mode::VPLMultiplayer ? "c_multiplayer_vpl_start" : "c_multiplayer_start",
+                                              values);
+    }
     values.Add(P::Param_Match_Id, S::Quick_Match_Id);
     values.Add(P::Param_stadium_selection_fee_gc, S::m_StadiumSelectionFeeGC);
     values.Add(P::Param_stadium_selection_fee_pc, S::m_StadiumSelectionFeePC);
