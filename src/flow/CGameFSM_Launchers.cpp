@@ -88,6 +88,9 @@ void CGameFSM::ShowReplenishPopup(int playerId) {
     order.Rested = playerId;
     if (CGameSettings::GetUserCurrency() < order.Coins) return SquadPages::TellPoor();
     order.Place([playerId](bool isPaid) {
-        if (isPaid && CNetworkManager::Instance()) CNetworkManager::Instance()->cancelNotificationForID(playerId);
+        const auto network = CNetworkManager::Instance();
+        if (!isPaid || !network) return;
+        network->setReplenishCounter();
+        network->cancelNotificationForID(playerId);
     });
 }

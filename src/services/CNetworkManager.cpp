@@ -14,6 +14,7 @@ void CNetworkManager::Awake() {
 void CNetworkManager::OnStart() {
     QB::CQBGameManager::OnStart();
     DebugUtils::Log("Inside onstart of CNetworkManager");
+    notifDictionary.clear();
     if (!canvas || !UIManager::Instance()) return;
     const auto& coins = UIManager::Instance()->coinAnimation;
     for (size_t i = 0; i < coins.size() && i < 20; ++i)
@@ -25,10 +26,9 @@ void CNetworkManager::OnStart() {
 DateTime CNetworkManager::getCurrentServerTime() {
     return CGameFSM::S_FSM ? CGameFSM::S_FSM->GetCurrentServerTime() : DateTime::Utc();
 }
-std::string CNetworkManager::KeyOfToday() {
-    return "Replenish" + getCurrentServerTime().Text("dd-MM-yyyy 00:00:00::M::yyyy");
-}
+std::string CNetworkManager::KeyOfToday() { return "Replenish" + getCurrentServerTime().Text("dd-MM-yyyy 00:00:00::M::yyyy"); }
 bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(KeyOfToday(), 0) < 5; }
 void CNetworkManager::setReplenishCounter() { Preferences::Set(KeyOfToday(), Preferences::Get(KeyOfToday(), 0) + 1); }
+void CNetworkManager::cancelAllNotifications() { Preferences::Set("NotificationCount", 0); }
 
 DESCRIBE(CNetworkManager, canvas)

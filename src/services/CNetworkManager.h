@@ -13,7 +13,11 @@ public:
     static DateTime getCurrentServerTime();
     bool getReplenishCounter() const; // one more is allowed today
     void setReplenishCounter();
-    void cancelNotificationForID(int) {} // none is ever scheduled
+    std::map<int, int> notifDictionary; // notifications that wait on the device; none is ever scheduled
+    void cancelNotificationForID(int id) { notifDictionary.erase(id); }
+    void cancelAllNotifications();
+    void createLocalNotification() {}
+    void checkForFatigueNotifications() {}
     void OnStart() override;
 
 protected:

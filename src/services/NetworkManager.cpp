@@ -1,4 +1,5 @@
 #include "services/NetworkManager.h"
+#include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 
@@ -30,14 +31,37 @@ void NetworkManager::OnRegistrationCompleted(const GameEventArguments& arguments
         CGameFSM::S_FSM->RegisterUserCallBack(std::any_cast<bool>(arguments[0]), std::any_cast<int>(arguments[1]));
 }
 
-void ScoreManager::SaveScore() {
+namespace {
+bool MaySaveScore() {
     DebugUtils::Log("$$$$$$$$$$$$$$$$$$$$$$$$$ Saving Score ");
-    if (!CGameFSM::S_FSM || (!CGameFSM::S_FSM->LocalUserLoggedInOrNot() && !UserManager::Instance().IsLoggedin()))
-        return DebugUtils::Warning("User was not logged in while trying to save score to server");
-    DebugUtils::Log("***SaveScore 1***");
+    const bool isKnown = CGameFSM::S_FSM && (CGameFSM::S_FSM->LocalUserLoggedInOrNot() || UserManager::Instance().IsLoggedin());
+    if (isKnown)
+        DebugUtils::Log("***SaveScore 1***");
+    else
+        DebugUtils::Warning("User was not logged in while trying to save score to server");
+    return isKnown;
+}
+} // namespace
+
+void ScoreManager::SaveScore() {
+    if (!MaySaveScore()) return;
     m_eState = LB_State::FETCHING_SCORE;
     CGameFSM::S_FSM->SaveScoreCompleted();
 }
 void ScoreManager::GetLeaderboardRankingsForEvent(std::string_view leaderboard) {
     DebugUtils::Log("GetLeaderboardRankingsForEvent " + std::string(leaderboard));
+}
+void ScoreManager::SaveScoreForEvent(const std::string&, int) {
+    if (!CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) MaySaveScore();
+}
+void ScoreManager::GetUserRankingForEvent(std::string_view leaderboard) {
+    DebugUtils::Log("GetUserRankingForEvent " + std::string(leaderboard));
+}
+void ScoreManager::GetUserRanking() {
+    DebugUtils::Log("GetUserRanking");
+    m_eState = LB_State::LB_USER_RANK;
+}
+void ScoreManager::GetGlobalLeaderBoard() {
+    DebugUtils::Log("GetGlobalLeaderBoard");
+    m_eState = LB_State::LB_GLOBAL;
 }

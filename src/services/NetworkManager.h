@@ -31,9 +31,15 @@ enum class NetworkCall { // what a request of that backend would have been for
 class NetworkManager : public Singleton<NetworkManager>, public ISingleton {
 public:
     NetworkCall m_eNetwokCallToken{};
+    bool m_bCompletedLoadOnce = false;
+    std::string m_strUserName;
     bool IsOnline() const { return false; }
     bool IsNetworkFree() const { return m_bIsNetworkFree; }
     NetworkCall NetwokCallToken() const { return m_eNetwokCallToken; }
+    bool CompletedLoadOnce() const { return m_bCompletedLoadOnce; }
+    const std::string& UserName() const { return m_strUserName; }
+    bool CheckForInternet() const { return false; } // its address is gone
+    void InitializeShepHertz() {}
     void ReInitialize();
     void OnInstanceCreated() override;
     void DeRegisterEvents();
@@ -48,15 +54,24 @@ private:
 
 class UserManager : public Singleton<UserManager> { // nobody is signed in there
 public:
-    bool m_isLoggedIn = false, m_isNewUser = false;
+    bool m_isLoggedIn = false, m_isNewUser = false, m_IsCardBattleuser = false;
     std::string m_userName;
     bool IsLoggedin() const { return m_isLoggedIn; }
     bool IsNewUser() const { return m_isNewUser; }
+    bool IsCardBattleuser() const { return m_IsCardBattleuser; }
     const std::string& UserName() const { return m_userName; }
     void ReInitialize() { m_isLoggedIn = false; }
     void LoginUsingShepHertz(std::string_view, std::string_view) {}
     void CreateShepHertzUser(std::string_view, std::string_view, std::string_view) {}
     void ResetUserPassword(std::string_view) {}
+    void ChangeUserPassword(std::string_view, std::string_view, std::string_view) {}
+    void LockUser(std::string_view) {}
+    void UnlockUser(std::string_view) {}
+    void GetUser(std::string_view) {}
+    void GetAllUsers() {}
+    void UpdateEmail(std::string_view, std::string_view) {}
+    void DeleteUser(std::string_view) {}
+    void CreateOrUpdateProfile() {}
     void Logout() {}
 
 private:
@@ -73,7 +88,11 @@ public:
     int Score() const { return m_iScore; }
     void SetScore(int score) { m_iScore = score; }
     void SaveScore(); // tells at once that it is saved
-    void GetLeaderboardRankingsForEvent(std::string_view leaderboard);
+    void SaveScoreForEvent(const std::string& leaderboard, int score);
+    void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // these ask for what nobody answers
+    void GetUserRankingForEvent(std::string_view leaderboard);
+    void GetUserRanking();
+    void GetGlobalLeaderBoard();
     void ReInitialize() {}
 
 private:

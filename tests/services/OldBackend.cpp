@@ -1,0 +1,99 @@
+// What is left of services that are gone: their wrappers answer, and nothing waits for them.
+#include "Play.h"
+#include "platform/services/ServiceHost.h"
+#include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
+#include "services/GoogleMobileAdsController.h"
+#include "services/PokktHandler.h"
+#include "services/QBNetworkCallBack.h"
+
+namespace {
+struct Units : Adverts { // every advert can be loaded, and lasts half a second
+    std::string Asked;
+    bool IsWatched = true;
+    Task<bool> Load(Advert kind) override {
+        Asked += kind == Advert::Rewarded ? "video " : "interstitial ";
+        co_await NextFrame();
+        co_return true;
+    }
+    bool IsReady(Advert) override { return true; }
+    Task<bool> Show(Advert, std::string placement) override {
+        Asked += placement + " ";
+        co_await RealSeconds(0.5f);
+        co_return IsWatched;
+    }
+    void ShowBanner(std::string) override {}
+    void HideBanner() override {}
+};
+} // namespace
+
+class OldBackend : public Play {
+protected:
+    int Told(const std::string& text) {
+        return static_cast<int>(
+            std::ranges::count_if(Logged, [&](const auto& line) { return line.find(text) != std::string::npos; }));
+    }
+};
+
+TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
+    const auto air = std::make_shared<Units>();
+    ServiceSlot<Adverts>() = air;
+    const auto adverts = SceneObject::Create("Adverts")->Add<GoogleMobileAdsController>();
+    adverts->m_RewardedAdsList = {{"coins", " unit-1 ", ""}, {"energy", "  ", ""}};
+    adverts->m_InterstitialAdsList = {{"match", "unit-3", ""}};
+    Pass(1);
+    EXPECT_EQ(air->Asked, "") << "nobody has started it";
+    std::string answers;
+    const auto watch = [&](const std::string& key) {
+        adverts->ShowRewardedVideoAd(key, [&, key](bool isRewarded) { answers += key + (isRewarded ? "! " : " "); });
+        Pass(1);
+    };
+    watch("coins");
+    EXPECT_EQ(std::exchange(answers, ""), "coins ");
+
+    adverts->InitializeAds();
+    Pass(0.1f);
+    adverts->InitializeAds(); // they are loaded
+    EXPECT_EQ(std::exchange(air->Asked, ""), "interstitial video ");
+    watch("energy"); // has no unit
+    watch("coins");
+    air->IsWatched = false;
+    watch("coins");
+    EXPECT_EQ(answers, "energy coins! coins ");
+    EXPECT_EQ(std::exchange(air->Asked, ""), "coins video coins video ") << "the next one is loaded after each";
+    int failures = 0;
+    for (int i = 0; i < 2; ++i) {
+        adverts->ShowInterstitialAd("match", [&] { ++failures; });
+        Pass(1);
+    }
+    EXPECT_EQ(failures, 1);
+    EXPECT_FALSE(adverts->m_IsShowingInterstitialAd);
+    adverts->m_UseTestUnitId = true;
+    adverts->m_TestUnitIdForRewardedVideoAd = " trial ";
+    EXPECT_EQ(adverts->UnitFor(adverts->m_RewardedAdsList[0]), "trial");
+}
+
+TEST_F(OldBackend, TheOfferwallHasNothing) {
+    const auto wall = PokktHandler::Instance();
+    wall->GetVideo();
+    EXPECT_EQ(Told("GetVideo is not available"), 1);
+    wall->OnEvent("DownloadCompletedEvent", "1");
+    wall->OnEvent("CampaignAvailabilityEvent", "1");
+    EXPECT_TRUE(wall->isPokktVideoAvailable && wall->isPokktOfferWallAvailable);
+    EXPECT_FALSE(wall->IsVideoAvalable() || wall->IsOfferWallAvailable());
+}
+
+TEST_F(OldBackend, CallBacksTakeTheirAnswers) {
+    NCBSyncUserProfile profile(NetworkCall::UpdateUserData);
+    profile.m_IsStoringPurchase = true;
+    NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::UpdateUserData;
+    profile.OnException("no line");
+    EXPECT_FALSE(profile.m_IsStoringPurchase);
+    EXPECT_EQ(NetworkManager::Instance().NetwokCallToken(), NetworkCall::None);
+    profile.ResetStorageData();
+    EXPECT_EQ(profile.m_Token, NetworkCall::None);
+
+    NCBSyncUserData(NetworkCall::UpdateUserData).OnSuccess("");
+    EXPECT_EQ(Preferences::Get("LocalChange_", 0), 1);
+    EXPECT_EQ(NCBGlobalRankForEventScore(NetworkCall::None, "Summer", 7).m_iRank, 7);
+}
