@@ -8,6 +8,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/ZRTAcademyManager.h"
 #include "match/CCheckPointData.h"
 #include "menus/CStadiumSelectionPage.h"
 #include "platform/core/Describe.h"
@@ -47,7 +48,15 @@ std::string Own(const std::string& file) {
 }
 } // namespace
 
-std::string CGameSettings::GetMatchFileName() { return GetMatchFileNameFromGameMode(CurrentMode()); }
+std::string CGameSettings::GetMatchFileName() {
+    std::string file = GetMatchFileNameFromGameMode(CurrentMode());
+    if (CurrentMode() != EGameMode::ZRTAcademy) return file;
+    const auto academy = FindFirst<ZRTAcademyManager>(); // a match of each of its seasons may wait
+    if (academy && academy->m_CurrentSeason)
+        for (const char letter : academy->m_CurrentSeason->SeasonName)
+            if (std::isalnum(static_cast<unsigned char>(letter))) file += letter;
+    return file;
+}
 
 std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
     switch (gameMode) {

@@ -1,10 +1,30 @@
 // The same for tournaments and scripted matches.
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "liveops/LiveChallengeManager.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchData.h"
 
-void CGameFSM::OnAcademySeasonButtonClicked() { NOT_BUILT(); }
+void CGameFSM::OnAcademySeasonButtonClicked() {
+    CurrentGameMode = EGameMode::ZRTAcademy;
+    const auto academy = FindFirst<ZRTAcademyManager>();
+    m_CurrentLiveOpsChallengeManager = academy;
+    std::shared_ptr<CMatchData> saved;
+    const std::string file = CGameSettings::GetMatchFileName();
+    SerializedSave::Load(file, saved);
+    if (!academy || !saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) return ChangeStateToZRTAcademySelection();
+    if (!academy->FindMatch(saved->m_CurrentLiveOpsMatchID)) { // the season has changed since
+        SerializedSave::DeleteFile(file);
+        return ChangeStateToZRTAcademySelection();
+    }
+    academy->m_CurrentMatchId = saved->m_CurrentLiveOpsMatchID;
+    ModuleHandler()->m_matchdata = saved;
+    TransitionTo(StateEvents::MATCH_RESUME_STATE);
+}
 void CGameFSM::LaunchLiveChallenge() {
     const auto series = FindFirst<LiveChallengeManager>();
     if (!series) return;

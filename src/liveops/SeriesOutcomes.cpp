@@ -81,10 +81,27 @@ void SeriesRetryState::OnRetryClick() {
     ChallengeNoWatchAdRetryState::OnRetryClick();
 }
 
+void ZRTAcademyWatchAdRetryState::OnEnter() {
+    ChallengeRetryWatchAdState::OnEnter();
+    const auto popup = VQ_UIManager::Instance()->GetPage<CGenericDB>(m_WatchAdPopupPageId);
+    if (!popup) return OnClickExit();
+    const auto self = Ref<ZRTAcademyWatchAdRetryState>(this);
+    popup->SetUpDb(
+        "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?", {},
+        [self] {
+            if (self) self->OnClickWatchAd();
+        },
+        [self] {
+            if (self) self->OnClickExit();
+        },
+        "WATCH");
+}
+
 DESCRIBE(ChallengeRewardPopup, m_CoinsText, m_CashText, m_Coins, m_Cash)
 DESCRIBE(LiveChallengeRewardState)
 DESCRIBE(ZRTAcademyRewardState)
 DESCRIBE(ZRTVaultRewardState)
 DESCRIBE(LiveChallengeNoWatchAdRetryState)
 DESCRIBE(ZRTAcademyNoAdRetryState)
+DESCRIBE(ZRTAcademyWatchAdRetryState)
 DESCRIBE(ZRTVaultNoAdRetryState)

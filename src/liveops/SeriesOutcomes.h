@@ -63,6 +63,13 @@ public:
     ZRTAcademyNoAdRetryState()
         : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?") {}
 };
+class ZRTAcademyWatchAdRetryState : public ChallengeRetryWatchAdState { // after the first defeat
+public:
+    void OnEnter() override;
+
+protected:
+    void Initialize() override { m_stateEvent = StateEvents::ZRTAcademyRetryWatchAdSate; }
+};
 class ZRTVaultNoAdRetryState : public SeriesRetryState {
 public:
     ZRTVaultNoAdRetryState()

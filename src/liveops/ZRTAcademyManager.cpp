@@ -1,4 +1,234 @@
 #include "liveops/ZRTAcademyManager.h"
-#include "platform/core/Log.h"
+#include "data/CGameSettings_Cards.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/DebugUtils.h"
+#include "liveops/SeriesOutcomes.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Services.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
+#include "services/RateUS.h"
 
-void ZRTAcademyManager::ClearCachedData() { NOT_BUILT(); }
+#include <charconv>
+
+namespace S = CGameSettings;
+using Part = EMatchIdKeyParam;
+
+std::string ZRTAcademyManager::s_CurrentSelectedMatchId;
+
+namespace {
+struct Place { // of a task
+    int16_t SeasonNo, ChallengeNo, TaskNo;
+    explicit Place(const std::string& matchId)
+        : SeasonNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, Part::Season)),
+          ChallengeNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, Part::Challenge)),
+          TaskNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, Part::Task)) {}
+};
+std::string TaskId(int season, int challenge, int task) {
+    return "s" + std::to_string(season) + "c" + std::to_string(challenge) + "t" + std::to_string(task);
+}
+ZRTAcademyChallenge NewChallenge(int season, int challenge) {
+    return {static_cast<int16_t>(challenge), TaskId(season, challenge, 0), ""};
+}
+void CountForRating(bool isWon) {
+    if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(CGameFSM::S_FSM->CurrentGameMode, isWon);
+}
+} // namespace
+
+// --- The seasons and their tasks
+
+std::string ZRTAcademyManager::GetKeyFromMatchId(std::string_view matchId, EMatchIdKeyParam part) {
+    constexpr std::string_view letters = "sct", digits = "0123456789";
+    const char letter = letters[static_cast<size_t>(part)];
+    for (size_t at = matchId.find(letter); at != matchId.npos; at = matchId.find(letter, at + 1)) {
+        const size_t end = std::min(matchId.size(), matchId.find_first_not_of(digits, at + 1));
+        if (end > at + 1) return std::string(matchId.substr(at, end - at));
+    }
+    return "";
+}
+int16_t ZRTAcademyManager::GetKeyIndexFromKey(std::string_view key) {
+    int16_t number = 0;
+    const size_t at = key.find_first_of("0123456789");
+    if (at != key.npos) std::from_chars(key.data() + at, key.data() + key.size(), number);
+    return number;
+}
+
+void ZRTAcademyManager::Initialize(const std::string& seasons) {
+    std::vector<SeasonDataInfo> read;
+    std::string error;
+    if (!ReadJson(seasons, read, &error)) return DebugUtils::Error("The seasons of the academy cannot be read: " + error);
+    m_SeasonData = std::move(read);
+    GetAcademyPlayedStatus();
+}
+void ZRTAcademyManager::InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches) {
+    InitializeMatchData(matches, season.MatchData);
+    m_IndividualChallengeTasks.clear();
+    for (const auto& match : m_ListOfSkillMatches)
+        m_IndividualChallengeTasks[GetKeyFromMatchId(match->MatchId, Part::Season) + GetKeyFromMatchId(match->MatchId, Part::Challenge)].push_back(match);
+    m_CurrentSeason = season;
+}
+void ZRTAcademyManager::ClearCachedData() {
+    m_IndividualChallengeTasks.clear();
+    m_CurrentSeason.reset();
+}
+int ZRTAcademyManager::GetTotalChallengesInSeason(const std::string& seasonKey) const {
+    return static_cast<int>(std::ranges::count_if(
+        m_IndividualChallengeTasks, [&](const auto& tasks) { return GetKeyFromMatchId(tasks.first, Part::Season) == seasonKey; }));
+}
+const SkillMatchList& ZRTAcademyManager::TasksOf(const std::string& seasonKey, const std::string& challengeKey) const {
+    static const SkillMatchList none;
+    const auto tasks = m_IndividualChallengeTasks.find(seasonKey + challengeKey);
+    return tasks == m_IndividualChallengeTasks.end() ? none : tasks->second;
+}
+
+// --- What the player has reached
+
+const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
+    const auto services = PlatformServices::Instance();
+    const std::string text = services ? services->GetUserData(m_ProgressKey) : "";
+    m_ProgressData = {};
+    std::string error;
+    if (!text.empty() && !ReadJson(text, m_ProgressData, &error))
+        DebugUtils::Error("The progress in the academy cannot be read: " + error);
+    bool isNew = false;
+    for (const auto& season : m_SeasonData) {
+        const int16_t number = GetKeyIndexFromKey(season.SeasonId);
+        if (SeasonOf(number)) continue;
+        m_ProgressData.m_Seasons.push_back({number, false, {NewChallenge(number, 0)}});
+        isNew = true;
+    }
+    if (isNew && services && services->HasUserData()) SaveAcademyPlayedStatus(); // before, the player may have more than is known
+    return m_ProgressData;
+}
+void ZRTAcademyManager::SaveAcademyPlayedStatus(std::function<void(bool)> onWritten) {
+    if (const auto services = PlatformServices::Instance())
+        services->SetUserData(m_ProgressKey, WriteJson(m_ProgressData), std::move(onWritten));
+}
+const ZRTAcademySeason* ZRTAcademyManager::SeasonOf(int season) const {
+    const auto found = std::ranges::find(m_ProgressData.m_Seasons, season, &ZRTAcademySeason::m_SeasonKey);
+    return found == m_ProgressData.m_Seasons.end() ? nullptr : &*found;
+}
+const ZRTAcademyChallenge* ZRTAcademyManager::GetChallengeData(int season, int challenge) const {
+    const auto* record = SeasonOf(season);
+    if (!record) return nullptr;
+    const auto found = std::ranges::find(record->m_ChallengeData, challenge, &ZRTAcademyChallenge::m_ChallengeKey);
+    return found == record->m_ChallengeData.end() ? nullptr : &*found;
+}
+bool ZRTAcademyManager::IsTaskUnlocked(const std::string& matchId) const {
+    const Place task(matchId);
+    const auto* record = GetChallengeData(task.SeasonNo, task.ChallengeNo);
+    return record && !record->m_LastUnlockedMatchId.empty() && Place(record->m_LastUnlockedMatchId).TaskNo >= task.TaskNo;
+}
+bool ZRTAcademyManager::IsTaskCompleted(const std::string& matchId) const {
+    const Place task(matchId);
+    const auto* record = GetChallengeData(task.SeasonNo, task.ChallengeNo);
+    return record && !record->m_LastCompletedMatchId.empty() && Place(record->m_LastCompletedMatchId).TaskNo >= task.TaskNo;
+}
+bool ZRTAcademyManager::IsChallengeCompleted(const std::string& seasonKey, const std::string& challengeKey) const {
+    const auto& tasks = TasksOf(seasonKey, challengeKey);
+    return !tasks.empty() && IsTaskCompleted(tasks.back()->MatchId);
+}
+bool ZRTAcademyManager::IsSeasonEnded() const {
+    const Place task(m_CurrentMatchId);
+    const auto *season = SeasonOf(task.SeasonNo);
+    const auto *won = GetChallengeData(task.SeasonNo, task.ChallengeNo);
+    return season && won && GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, Part::Season)) == std::ssize(season->m_ChallengeData) &&
+           !won->m_LastCompletedMatchId.empty() && Place(won->m_LastCompletedMatchId).TaskNo == task.TaskNo;
+}
+std::string ZRTAcademyManager::GetNextUnlockedTaskId(const std::string& matchId) const {
+    if (IsTaskCompleted(matchId)) return GetChallengeData(Place(matchId).SeasonNo, Place(matchId).ChallengeNo)->m_LastUnlockedMatchId;
+    const Place task(matchId);
+    const auto count = std::ssize(TasksOf(GetKeyFromMatchId(matchId, Part::Season), GetKeyFromMatchId(matchId, Part::Challenge)));
+    return TaskId(task.SeasonNo, task.ChallengeNo, task.TaskNo < count - 1 ? task.TaskNo + 1 : task.TaskNo);
+}
+void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<void(bool)> onWritten,
+                                      std::function<void()> onWonBefore) {
+    const Place task(matchId);
+    if (!GetChallengeData(task.SeasonNo, task.ChallengeNo) || IsTaskCompleted(matchId)) return onWonBefore();
+    const std::string next = GetNextUnlockedTaskId(matchId);
+    auto& challenges = std::ranges::find(m_ProgressData.m_Seasons, task.SeasonNo, &ZRTAcademySeason::m_SeasonKey)->m_ChallengeData;
+    const auto won = std::ranges::find(challenges, task.ChallengeNo, &ZRTAcademyChallenge::m_ChallengeKey);
+    won->m_LastUnlockedMatchId = next;
+    won->m_LastCompletedMatchId = matchId;
+    if (task.TaskNo == 0 && task.ChallengeNo + 1 < GetTotalChallengesInSeason(GetKeyFromMatchId(matchId, Part::Season))) {
+        if (GetChallengeData(task.SeasonNo, task.ChallengeNo + 1))
+            DebugUtils::Error("Challenge Found || data is not null");
+        else
+            challenges.push_back(NewChallenge(task.SeasonNo, task.ChallengeNo + 1));
+    }
+    SaveAcademyPlayedStatus(std::move(onWritten));
+}
+
+// --- A match and its end
+
+bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId) {
+    return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId);
+}
+void ZRTAcademyManager::AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) {
+    if (IsTaskCompleted(matchId)) LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(matchId);
+}
+void ZRTAcademyManager::StartMatch() {
+    SetUpSelectedMatch(m_CurrentMatchId);
+    const auto season = std::ranges::find(m_ProgressData.m_Seasons, Place(m_CurrentMatchId).SeasonNo, &ZRTAcademySeason::m_SeasonKey);
+    if (season == m_ProgressData.m_Seasons.end() || season->m_SeasonPlayedOnce) return;
+    TellTask("c_academy_season_start");
+    season->m_SeasonPlayedOnce = true;
+    SaveAcademyPlayedStatus();
+}
+void ZRTAcademyManager::OnChallengeComplete() {
+    const auto before = m_ProgressData;
+    SaveMatchData(
+        m_CurrentMatchId,
+        [self = Ref<ZRTAcademyManager>(this), before](bool isWritten) {
+            if (!self) return;
+            if (isWritten) {
+                CountForRating(true);
+                self->OnTaskCompleteAcademyBIEvent();
+                return self->LiveOpsChallengeManager::OnChallengeComplete();
+            }
+            DebugUtils::Error("Academy Progress Data Write Failed");
+            self->m_ProgressData = before; // so that he can win it again, with its reward
+            self->SaveAcademyPlayedStatus();
+            self->Exit();
+            CGenericDB::Notice("NOT SAVED", "There was no connection, and your win could not be kept. Please play the task once more.");
+        },
+        [this] { OnTaskAlreadyCompleted(); });
+}
+void ZRTAcademyManager::OnChallengeFail() {
+    CountForRating(false);
+    TellTask("c_academy_challenge_fail");
+    if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1; // as if he had watched one: the next try is paid
+    LiveOpsChallengeManager::OnChallengeFail();
+}
+void ZRTAcademyManager::Retry() {
+    TellTask("c_academy_challenge_retry", false, false, true);
+    GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_academy");
+    LiveOpsChallengeManager::Retry();
+}
+void ZRTAcademyManager::Exit() {
+    LiveOpsChallengeManager::Exit();
+    CGameFSM::S_FSM->ChangeStateToZRTAcademySelection();
+}
+
+void ZRTAcademyManager::TellTask(const char* event, bool hasFee, bool hasReward, bool isRetry) const {
+    const auto match = FindMatch(m_CurrentMatchId);
+    const Place task(m_CurrentMatchId);
+    using Text = GenericAnalyticsEvents::Text;
+    const auto given = [](bool isGiven, int64_t number) { return isGiven ? Text(std::to_string(number)) : Text(); };
+    const auto amount = [&](bool isGiven, auto member) { return given(isGiven, match ? ((*match).*member).value_or(0) : 0); };
+    GenericAnalyticsEvents::AcademyEvent(
+        event, m_CurrentMatchId, "s" + std::to_string(task.SeasonNo + 1), std::to_string(task.TaskNo + 1),
+        amount(hasFee, &SkillMatchData::SoftCurrencyBet), amount(hasFee, &SkillMatchData::CashCurrencyBet), given(isRetry, 1),
+        amount(hasReward, &SkillMatchData::SoftCurrencyReward), amount(hasReward, &SkillMatchData::CashCurrencyReward),
+        given(hasFee || hasReward, S::GetUserCurrency()), given(hasFee || hasReward, S::GetUserPremiumCurrency()));
+}
+void ZRTAcademyManager::OnTaskCompleteAcademyBIEvent() {
+    TellTask("c_academy_challenge_success", false, true);
+    if (IsSeasonEnded()) TellTask("c_academy_season_complete");
+}
+
+DESCRIBE(ZRTAcademyChallenge, m_ChallengeKey, m_LastUnlockedMatchId, m_LastCompletedMatchId)
+DESCRIBE(ZRTAcademySeason, m_SeasonKey, m_SeasonPlayedOnce, m_ChallengeData)
+DESCRIBE(ZRTAcademyProgressData, m_Seasons)
+DESCRIBE(ZRTAcademyManager)

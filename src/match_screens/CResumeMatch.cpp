@@ -108,6 +108,7 @@ void CResumeMatch::CancelResumeMatch() {
         S::ResetCheckPointData(mode);
         return mode == Mode::TestMatch ? game->TestMatchButonPressed() : game->QuickMatchODIButonPressed();
     case Mode::MatchOfTheDay: return game->MatchoftheDayBtnClicked();
+    case Mode::ZRTAcademy: return game->ChangeStateToZRTAcademySelection();
     case Mode::FlashbackSuperOver:
         FlashbackSuperOverManager::SetPaid(""); // it has been begun
         return game->FlashBackSuperOverButtonClicked();

@@ -1,0 +1,267 @@
+#include "liveops/AcademyPages.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/SeriesOutcomes.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Services.h"
+#include "presentation/MenuSounds.h"
+#include "services/CAdsController.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show, MatchPages::Write;
+namespace S = CGameSettings;
+
+namespace {
+constexpr std::ptrdiff_t MostTasks = 5; // that a row has room for
+Ref<ZRTAcademyManager> Academy() { return FindFirst<ZRTAcademyManager>(); }
+std::shared_ptr<QWTeamData> TeamOf(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
+std::string NameOfTeam(int id) {
+    const auto team = TeamOf(id);
+    return team ? CUtilities::ToUpper(team->ScoreboardName) : "";
+}
+
+std::vector<Ref<CZRTAcademyTaskButton>> MakeTasks(const SkillMatchList& tasks, const Ref<SceneObject>& holder,
+                                                  const Ref<SceneObject>& original) {
+    SquadPages::Clear(holder);
+    std::vector<Ref<CZRTAcademyTaskButton>> buttons;
+    for (const auto& task : tasks) {
+        if (std::ssize(buttons) == MostTasks) {
+            DebugUtils::Error("Can not add more task as there is 5 task limit.");
+            break;
+        }
+        const auto object = Instantiate(*original, holder);
+        object->SetActive(true);
+        object->Name = "Task" + std::to_string(buttons.size() + 1);
+        buttons.push_back(object->Get<CZRTAcademyTaskButton>());
+        buttons.back()->SetData(task->MatchId);
+    }
+    return buttons;
+}
+std::shared_ptr<SkillMatchData> FurthestOpen(const SkillMatchList& tasks) {
+    std::shared_ptr<SkillMatchData> furthest;
+    for (const auto& task : tasks)
+        if (Academy()->IsTaskUnlocked(task->MatchId)) furthest = task;
+    return furthest;
+}
+} // namespace
+
+// --- The seasons
+
+void CZRTAcademySeasonSelectionPage::Init() {
+    CSeasonSelectionPage::Init();
+    const auto& seasons = Academy()->m_SeasonData;
+    CheckForNewSeason(seasons);
+    SetSeasons(seasons);
+}
+void CZRTAcademySeasonSelectionPage::CheckForNewSeason(const std::vector<SeasonDataInfo>& seasons) {
+    if (S::ZRTAcademyLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) {
+        S::SetZRTAcademyLastSeasonCount(static_cast<int>(seasons.size()));
+        S::SetZRTAcademyLastPlayedSeason(seasons.back().SeasonId);
+    }
+    lastPlayedSeason = S::ZRTAcademyLastPlayedSeason();
+}
+void CZRTAcademySeasonSelectionPage::OnSeasonButtonClicked(const SeasonDataInfo& season) {
+    std::string matches;
+    if (!LoadSeason(season, CGameFSM_EGameMode::ZRTAcademy, matches)) return;
+    Academy()->InitializeSeasonMatchData(season, matches);
+    HighlightSeasonButton(season.SeasonId);
+    HidePanel([] { CGameFSM::S_FSM->OnAcademySeasonButtonClicked(); });
+}
+
+// --- The challenges of a season
+
+void CZRTAcademySeletionState::OnEnter() {
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
+    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = Academy();
+    CPageState::OnEnter();
+}
+
+void CZRTAcademyTaskButton::SetData(const std::string& matchId) {
+    m_MatchIdLinked = matchId;
+    const auto academy = Academy();
+    const bool isOpen = academy->IsTaskUnlocked(matchId), isWon = academy->IsTaskCompleted(matchId);
+    Write(buttonIndexText, isOpen && !isWon ? std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) : "");
+    Show(m_Lock, !isOpen);
+    Show(m_Done, isWon);
+}
+void CZRTAcademyTaskButton::SetSelected(bool isSelected) { Show(m_Selected, isSelected); }
+void CZRTAcademyTaskButton::OnClick() {
+    if (const auto chosen = Chosen) chosen();
+}
+
+void CZRTAcademyChallengeCell::SetData(const std::string& seasonKey, const std::string& challengeKey) {
+    key = challengeKey;
+    const auto academy = Academy();
+    const auto& tasks = academy->TasksOf(seasonKey, key);
+    const bool isOpen = academy->IsChallengeUnlocked(seasonKey, key);
+    Write(challengeName, tasks.empty() ? "" : CUtilities::ToUpper(tasks.front()->MatchTitle));
+    Show(m_dataObj, isOpen);
+    Show(m_lockedObj, !isOpen);
+    if (const auto button = Object().Get<Button>()) button->IsUsable = isOpen;
+    if (!isOpen) return;
+    MakeTasks(tasks, m_Tasks, m_TaskTemplate);
+    const auto now = FurthestOpen(tasks);
+    if (!now) return;
+    Write(taskDescription, academy->IsChallengeCompleted(seasonKey, key) ? "ALL TASKS WON" : CUtilities::ToUpper(now->MatchCustomObjectives));
+    Write(m_UserTeamName, NameOfTeam(now->UserTeamId));
+    Write(m_OpponentTeamName, NameOfTeam(now->OpponentTeamId));
+    MatchPages::ShowFlag(m_UserTeamIcon, now->UserTeamId);
+    MatchPages::ShowFlag(m_OpponentTeamIcon, now->OpponentTeamId);
+}
+void CZRTAcademyChallengeCell::SetSelected(bool isSelected) { Show(m_Selected, isSelected); }
+void CZRTAcademyChallengeCell::OnClick() {
+    if (const auto chosen = Chosen) chosen();
+}
+
+void CZRTAcademyMenuPage::Init() {
+    VQ_UIPage::Init();
+    m_challengeConfirmationPopup->Close();
+    SquadPages::Clear(m_challengePanelContainerTransform);
+    challengeCellList.clear();
+    if (!Academy() || !Academy()->m_CurrentSeason) return;
+    Write(m_Heading, "WORLD RIVALS | " + CUtilities::ToUpper(Academy()->m_CurrentSeason->SeasonName));
+    CreateChallengePanel();
+}
+void CZRTAcademyMenuPage::CreateChallengePanel() {
+    const std::string season = Academy()->m_CurrentSeason->SeasonId;
+    for (int k = 0; k < Academy()->GetTotalChallengesInSeason(season); ++k) {
+        const auto object = Instantiate(*m_CellTemplate, m_challengePanelContainerTransform);
+        object->SetActive(true);
+        const auto cell = object->Get<CZRTAcademyChallengeCell>();
+        object->Name = "c" + std::to_string(k);
+        cell->SetData(season, object->Name);
+        cell->Chosen = [this, key = cell->key] {
+            MenuSounds::Button();
+            OnChallengeButtonClick(key);
+        };
+        challengeCellList.push_back(cell);
+    }
+}
+void CZRTAcademyMenuPage::OnChallengeButtonClick(const std::string& key) {
+    for (const auto& cell : challengeCellList) cell->SetSelected(cell->key == key);
+    m_challengeConfirmationPopup->SetDetails(Academy()->m_CurrentSeason->SeasonId, key);
+    m_challengeConfirmationPopup->ShowPanel();
+}
+void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
+    MenuSounds::Button();
+    const auto academy = Academy();
+    const std::string match = academy->s_CurrentSelectedMatchId;
+    if (!academy->DeductBetAmountForSelectedMatchEntry(match)) return;
+    S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
+    S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
+    academy->m_CurrentMatchId = match;
+    const int cash = academy->GetCashCurrencyBet(match);
+    SeriesOutcomes::TellEconomy("c_debit_pc", cash, match, "entry_fee", "_entry_fee", false);
+    if (cash <= 0) SeriesOutcomes::TellEconomy("c_debit_gc", academy->GetSoftCurrencyBet(match), match, "entry_fee", "_entry_fee", true);
+    academy->TellTask("c_academy_challenge_start", true);
+    academy->StartMatch();
+}
+void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
+    MenuSounds::Button();
+    if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // there is nothing to watch
+    CAdsController::Instance->ShowRewardedVideoAd(m_AcademyChallengeAdId, [self = Ref<CZRTAcademyMenuPage>(this)](bool isWatched) {
+        if (self && self->Active) self->Adwatched(isWatched);
+    });
+}
+void CZRTAcademyMenuPage::Adwatched(bool isWatched) {
+    if (!isWatched) return;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
+    Academy()->m_CurrentMatchId = Academy()->s_CurrentSelectedMatchId;
+    if (Service<Adverts>().IsReady(Advert::Rewarded))
+        GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "academy_challenge", m_AcademyChallengeAdId);
+    Academy()->StartMatch();
+}
+void CZRTAcademyMenuPage::OnClickCloseConfirmationPopup() {
+    MenuSounds::Button();
+    m_challengeConfirmationPopup->HidePanel();
+    for (const auto& cell : challengeCellList) cell->SetSelected(false);
+}
+
+// --- The tasks of a challenge
+
+void CZRTAcademyConfirmationPage::SetDetails(const std::string& seasonKey, const std::string& challengeKey) {
+    const auto& tasks = Academy()->TasksOf(seasonKey, challengeKey);
+    taskButtons = MakeTasks(tasks, m_Tasks, m_TaskTemplate);
+    for (const auto& button : taskButtons)
+        button->Chosen = [this, match = button->m_MatchIdLinked] {
+            MenuSounds::Button();
+            OnClickOfTask(match);
+        };
+    if (const auto now = FurthestOpen(tasks)) OnClickOfTask(now->MatchId);
+}
+void CZRTAcademyConfirmationPage::OnClickOfTask(const std::string& matchId) {
+    const auto academy = Academy();
+    const auto match = academy->FindMatch(matchId);
+    if (!match) return;
+    academy->s_CurrentSelectedMatchId = matchId;
+    for (const auto& button : taskButtons) button->SetSelected(button->m_MatchIdLinked == matchId);
+    Write(m_TaskCounterDescription, "TASK " + std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) + "/" +
+                                        std::to_string(taskButtons.size()));
+    const bool isOpen = academy->IsTaskUnlocked(matchId), isWon = academy->IsTaskCompleted(matchId);
+    Show(playButton, isOpen && !isWon);
+    Show(watchAdButton, isWon);
+    Show(m_AdvertSign, Service<Adverts>().IsReady(Advert::Rewarded));
+    Show(lockedButton, !isOpen);
+    Show(feesPanel, !isWon);
+    SetData(*match);
+}
+void CZRTAcademyConfirmationPage::SetData(const SkillMatchData& match) {
+    Write(m_Title, CUtilities::ToUpper(match.MatchTitle));
+    Write(m_Story, match.MatchDescription);
+    Write(m_TaskDescription, match.MatchCustomObjectives);
+    Write(rewardsValue, match.SoftCurrencyReward.value_or(0));
+    Write(costValue, match.SoftCurrencyBet.value_or(0) > 0 ? std::to_string(*match.SoftCurrencyBet) : "FREE");
+    const bool bats = match.Inning && match.IsUserBatting();
+    const int side = bats ? match.UserTeamId : match.OpponentTeamId;
+    const auto team = TeamOf(side);
+    MatchPages::ShowFlag(m_BattingTeamIcon, side);
+    Write(m_BattingTeamName, team ? CUtilities::ToUpper(team->Name) + (bats ? " (YOU)" : "") : "");
+    const int runs = (bats ? match.UserScore : match.OpponentScore).value_or(0);
+    const int wickets = (bats ? match.UserWickets : match.OpponentWickets).value_or(0);
+    Write(m_RunWicketText, std::to_string(runs) + "/" + std::to_string(wickets));
+    Write(m_OversText, std::to_string((bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0)) + " OF " +
+                           std::to_string(match.TotalOvers) + " OVERS");
+}
+void CZRTAcademyConfirmationPage::Close() {
+    CancelTweens(m_Panel);
+    Show(m_Panel, false);
+    Show(bgCloseButton, false);
+}
+void CZRTAcademyConfirmationPage::Slide(bool isIn) {
+    const auto panel = m_Panel ? m_Panel->Get<Rectangle>() : Ref<Rectangle>();
+    if (!panel) return;
+    const float away = panel->Extent().x + 40;
+    CancelTweens(m_Panel);
+    Show(m_Panel, true);
+    Show(bgCloseButton, isIn);
+    panel->Place.x = isIn ? away : 0;
+    TweenValue<float>(m_Panel, isIn ? away : 0, isIn ? 0 : away, m_AnimationDuration, [panel](float x) {
+        if (panel) panel->Place.x = x;
+    }).Then([self = Ref<CZRTAcademyConfirmationPage>(this), isIn] {
+        if (self && !isIn) self->Close();
+    });
+}
+
+DESCRIBE(CZRTAcademySeasonSelectionState)
+DESCRIBE(CZRTAcademySeletionState)
+DESCRIBE(CZRTAcademySeasonSelectionPage)
+DESCRIBE(CZRTAcademyTaskButton, buttonIndexText, m_Lock, m_Done, m_Selected)
+DESCRIBE(CZRTAcademyChallengeCell, challengeName, taskDescription, m_UserTeamName, m_OpponentTeamName, m_UserTeamIcon,
+         m_OpponentTeamIcon, m_dataObj, m_lockedObj, m_Selected, m_Tasks, m_TaskTemplate)
+DESCRIBE(CZRTAcademyConfirmationPage, m_Title, m_Story, m_TaskCounterDescription, m_TaskDescription, m_BattingTeamName,
+         m_RunWicketText, m_OversText, rewardsValue, costValue, m_BattingTeamIcon, m_Panel, m_Tasks, m_TaskTemplate, feesPanel,
+         watchAdButton, playButton, lockedButton, m_AdvertSign, bgCloseButton, m_AnimationDuration)
+DESCRIBE(CZRTAcademyMenuPage, m_challengePanelContainerTransform, m_CellTemplate, m_Heading, m_challengeConfirmationPopup)
+DESCRIBE_ACTIONS(CZRTAcademyTaskButton, OnClick)
+DESCRIBE_ACTIONS(CZRTAcademyChallengeCell, OnClick)
+DESCRIBE_ACTIONS(CZRTAcademyMenuPage, OnClickPlayConfirmationPopup, OnClickWatchAdConfirmationPopup, OnClickCloseConfirmationPopup)

@@ -1,0 +1,79 @@
+// The academy's seasons, the challenges of one of them, and the panel from which a task is started.
+#pragma once
+#include "liveops/SeasonSelection.h"
+
+struct SkillMatchData;
+
+PAGE_STATE(CZRTAcademySeasonSelectionState, StateEvents::ZRT_ACADEMY_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SEASON_SELECTION_PAGE);
+class CZRTAcademySeletionState : public CPageState {
+public:
+    CZRTAcademySeletionState()
+        : CPageState(StateEvents::ZRT_ACADEMY_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SELECTION_PAGE) {}
+    void OnEnter() override;
+};
+
+class CZRTAcademySeasonSelectionPage : public CSeasonSelectionPage {
+public:
+    void Init() override;
+    void CheckForNewSeason(const std::vector<SeasonDataInfo>& seasons); // the newest one is marked once
+    void OnSeasonButtonClicked(const SeasonDataInfo& season) override;
+};
+
+class CZRTAcademyTaskButton : public Behaviour { // a task: its number, a lock, or that it is won
+public:
+    Ref<Label> buttonIndexText;
+    Ref<SceneObject> m_Lock, m_Done, m_Selected;
+    std::string m_MatchIdLinked;
+    std::function<void()> Chosen;
+    void SetData(const std::string& matchId);
+    void SetSelected(bool isSelected);
+    void OnClick();
+};
+
+class CZRTAcademyChallengeCell : public Behaviour {
+public:
+    Ref<Label> challengeName, taskDescription, m_UserTeamName, m_OpponentTeamName;
+    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
+    Ref<SceneObject> m_dataObj, m_lockedObj, m_Selected, m_Tasks, m_TaskTemplate;
+    std::string key; // "c2"
+    std::function<void()> Chosen;
+    void SetData(const std::string& seasonKey, const std::string& challengeKey);
+    void SetSelected(bool isSelected);
+    void OnClick();
+};
+
+class CZRTAcademyConfirmationPage : public Behaviour { // slides in with the tasks of a challenge
+public:
+    Ref<Label> m_Title, m_Story, m_TaskCounterDescription, m_TaskDescription, m_BattingTeamName, m_RunWicketText, m_OversText,
+        rewardsValue, costValue;
+    Ref<Picture> m_BattingTeamIcon;
+    Ref<SceneObject> m_Panel, m_Tasks, m_TaskTemplate, feesPanel, watchAdButton, m_AdvertSign, playButton, lockedButton, bgCloseButton;
+    std::vector<Ref<CZRTAcademyTaskButton>> taskButtons;
+    float m_AnimationDuration = 0.3f;
+    void SetDetails(const std::string& seasonKey, const std::string& challengeKey);
+    void OnClickOfTask(const std::string& matchId);
+    void ShowPanel() { Slide(true); }
+    void HidePanel() { Slide(false); }
+    void Close(); // at once
+
+private:
+    void SetData(const SkillMatchData& match);
+    void Slide(bool isIn);
+};
+
+class CZRTAcademyMenuPage : public VQ_UIPage {
+public:
+    static constexpr const char* m_AcademyChallengeAdId = "zrt_academy"; // of the advert that opens a won task again
+    Ref<SceneObject> m_challengePanelContainerTransform, m_CellTemplate;
+    Ref<Label> m_Heading;
+    Ref<CZRTAcademyConfirmationPage> m_challengeConfirmationPopup;
+    std::vector<Ref<CZRTAcademyChallengeCell>> challengeCellList;
+
+    void Init() override;
+    void CreateChallengePanel();
+    void OnChallengeButtonClick(const std::string& key);
+    void OnClickPlayConfirmationPopup();
+    void OnClickWatchAdConfirmationPopup();
+    void Adwatched(bool isWatched);
+    void OnClickCloseConfirmationPopup();
+};

@@ -1,0 +1,100 @@
+// The academy: a ladder of tasks, from its tile to a reward, and what of it is kept.
+#include "liveops/ZRTAcademyManager.h"
+#include "modes/CheckCondition.h"
+#include "modes/ScriptedMatches.h"
+#include "services/PlatformServices.h"
+
+using Tavmo::Framework::PlatformServices::PlatformServices;
+
+class Academy : public ScriptedMatches {
+protected:
+    Ref<ZRTAcademyManager> Series;
+    void SetUp() override {
+        WholeMatch::SetUp();
+        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+        Series = FindFirst<ZRTAcademyManager>();
+    }
+    void OpenSeason() { Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait c0\npause 0.5"); }
+    void ToTheFirstBall() {
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        Do("tap Panel/Go");
+    }
+    void EndWith(bool isWon) { // with the next ball
+        const auto goal = std::dynamic_pointer_cast<CheckUserBattingRunsToScore>(
+            Series->m_SkillMatchConfig->GetCustomTargetConditionList().at(0));
+        ASSERT_TRUE(goal);
+        goal->m_RunsToScore = isWon ? 0 : 50;
+        goal->m_BallsCount = goal->m_BallsLimit - 1;
+        const auto after = isWon ? Page::ZRT_ACADEMY_REWARD_POPUP : Page::ZRT_ACADEMY_NO_WATCH_AD_RETRY_POPUP;
+        PlayUntil([&] { return static_cast<bool>(Shown(after)) || Shown(Page::ZRT_ACADEMY_SELECTION_PAGE); });
+        Pass(1);
+    }
+};
+
+TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
+    const int before = S::GetUserCurrency();
+    OpenSeason();
+    Do("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
+    ToTheFirstBall();
+    const int fee = Series->GetSoftCurrencyBet("s0c0t0"), reward = Series->GetSoftCurrencyReward("s0c0t0");
+    EndWith(false);
+    Do("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
+    ToTheFirstBall();
+    EndWith(true);
+    Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait c1\npause 1\ntap c0\nwait \"TASK 2/3\"\npause 0.5\ntap Info/Tasks/Task1\n"
+       "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
+    EXPECT_TRUE(Series->IsChallengeUnlocked("s0", "c1"));
+    ToTheFirstBall();
+    EndWith(true); // again, for the pleasure of it
+    EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
+    EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+}
+
+TEST_F(Academy, OpensTaskByTask) {
+    OpenSeason();
+    const auto open = [&] {
+        std::string tasks;
+        for (const auto& match : Series->m_ListOfSkillMatches)
+            if (Series->IsTaskUnlocked(match->MatchId)) tasks += match->MatchId + (Series->IsTaskCompleted(match->MatchId) ? "+ " : " ");
+        return tasks;
+    };
+    int written = 0, wonBefore = 0;
+    const auto win = [&](const char* task) {
+        Series->SaveMatchData(task, [&](bool isWritten) { written += isWritten; }, [&] { ++wonBefore; });
+        Pass(1);
+        return open();
+    };
+    EXPECT_EQ(open(), "s0c0t0 ");
+    EXPECT_EQ(win("s0c0t0"), "s0c0t0+ s0c0t1 s0c1t0 ");
+    EXPECT_EQ(win("s0c0t1"), "s0c0t0+ s0c0t1+ s0c0t2 s0c1t0 ");
+    EXPECT_EQ(win("s0c0t2"), "s0c0t0+ s0c0t1+ s0c0t2+ s0c1t0 ");
+    EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
+    EXPECT_EQ(written, 3);
+    EXPECT_EQ(win("s0c0t1"), open());
+    EXPECT_EQ(wonBefore, 1);
+    EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
+
+    // A season more, and one that is played on: what is won stays.
+    auto seasons = Series->m_SeasonData;
+    seasons.push_back({"s9", "Later"});
+    Series->m_SeasonData = seasons;
+    Series->GetAcademyPlayedStatus();
+    EXPECT_TRUE(Series->IsTaskCompleted("s0c0t2"));
+    EXPECT_TRUE(Series->IsTaskUnlocked("s9c0t0"));
+    EXPECT_FALSE(Series->IsTaskUnlocked("s9c0t1"));
+    EXPECT_NE(PlatformServices::Instance()->GetUserData(Series->m_ProgressKey).find("s9c0t0"), std::string::npos);
+}
+
+TEST(AcademyTasks, AreNamedByTheirPlace) {
+    using Part = EMatchIdKeyParam;
+    const struct {
+        const char* Id;
+        EMatchIdKeyParam Part;
+        const char* Key;
+        int Number;
+    } cases[] = {{"s0c2t1", Part::Season, "s0", 0}, {"s0c12t1", Part::Challenge, "c12", 12}, {"s10c2t3", Part::Task, "t3", 3}, {"sc4", Part::Season, "", 0}, {"", Part::Task, "", 0}};
+    for (const auto& c : cases) {
+        EXPECT_EQ(ZRTAcademyManager::GetKeyFromMatchId(c.Id, c.Part), c.Key);
+        EXPECT_EQ(ZRTAcademyManager::GetKeyIndexFromMatchId(c.Id, c.Part), c.Number);
+    }
+}
