@@ -1,0 +1,85 @@
+#include "netmatch/BallEntity.h"
+
+#include "netmatch/NetworkObjects.h"
+#include "netmatch/PlayerEntity.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/Signals.h"
+#include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+
+namespace tAvmo::CricketGame::Entities {
+DESCRIBE(BallEntity, m_Trail)
+using GameLogic::BallTrajectoryArc, GameLogic::BallTrajectoryArcType;
+
+void BallEntity::Awake() {
+    Trajectory = GameLogic::BallTrajectory(ProjectInstaller::Get().Ball);
+    Trajectory.Add({.Type = BallTrajectoryArcType::Rest, .Duration = std::numeric_limits<float>::infinity()});
+    NetworkObjects::Instance->Receive("RPC_SetTrailEnabled", &BallEntity::RPC_SetTrailEnabled);
+    NetworkObjects::Instance->Receive("RPC_SetBallVisible", &BallEntity::RPC_SetBallVisible);
+}
+
+void BallEntity::OnTick(float dt) {
+    const int before = TrajectorySampler.CurrentStateIndex;
+    TrajectorySampler.Advance(dt);
+    for (int index = before + 1; index <= TrajectorySampler.CurrentStateIndex && index < Trajectory.Count(); ++index) OnArcEntered(index);
+    UpdatePosition();
+}
+
+// A low hit may touch the ground within the same frame, and still it was hit.
+void BallEntity::OnArcEntered(int index) {
+    const BallTrajectoryArc arc = Trajectory[index];
+    const bool isAttached = arc.Type == BallTrajectoryArcType::Attached, isNow = index == TrajectorySampler.CurrentStateIndex;
+    if (isAttached) Object().Get<NetworkObject>()->Teleport();
+    if (arc.Type == BallTrajectoryArcType::BatHit) {
+        float begins = 0;
+        for (int i = 0; i < index; ++i) begins += Trajectory[i].Duration;
+        ProjectInstaller::Get().Signals->Fire(
+            BallBatHitHappenedSignal{isNow ? TrajectorySampler.ElapsedSeconds : begins,
+                                     arc.CalcVelocity(isNow ? TrajectorySampler.ElapsedSecondsInState : 0)});
+    }
+    if (isNow) Object().Get<NetworkObject>()->Call("RPC_SetTrailEnabled", !isAttached);
+}
+
+void BallEntity::UpdatePosition() {
+    PreviousPosition = CurrentPosition();
+    if (TrajectorySampler.ReachedEnd()) return;
+    const BallTrajectoryArc& arc = TrajectorySampler.CurrentState();
+    if (arc.Type != BallTrajectoryArcType::Attached)
+        Object().SetPosition(arc.CalcPosition(TrajectorySampler.ElapsedSecondsInState));
+    else if (arc.AttachedTo)
+        Object().SetPosition(arc.AttachedTo->BallAttachPosition());
+}
+
+void BallEntity::ClearTrajectory() {
+    Trajectory.Clear();
+    TrajectorySampler.Reset();
+}
+void BallEntity::TrimTrajectory() {
+    if (!TrajectorySampler.ReachedEnd()) Trajectory.Trim(TrajectorySampler.CurrentStateIndex, TrajectorySampler.ElapsedSecondsInState);
+}
+void BallEntity::AttachTo(Ref<PlayerEntity> player) {
+    TrimTrajectory();
+    Trajectory.Add({.Type = BallTrajectoryArcType::Attached, .Duration = std::numeric_limits<float>::infinity(), .AttachedTo = player});
+}
+
+void BallEntity::LaunchBounceAtAndSpin(Vec3 launchPosition, Vec2 bounce_xz, float launchSpeed, float spinDeviationDegrees) {
+    TrimTrajectory();
+    const float radius = ProjectInstaller::Get().Ball->BallRadius();
+    Trajectory.AddBowlerLaunchArc(launchPosition, {bounce_xz.x, radius, bounce_xz.y}, launchSpeed);
+    Trajectory.AddArcsTillBounceAndRoll(FromEuler({0, spinDeviationDegrees, 0}) * ListUtils::LastItem(Trajectory).FinalVelocity());
+}
+BallTrajectoryArc BallEntity::LaunchBounceAt(Vec3 launchPosition, Vec3 bouncePosition, float launchSpeed) {
+    TrimTrajectory();
+    bouncePosition.y = ProjectInstaller::Get().Ball->BallRadius();
+    Trajectory.AddBowlerLaunchArc(launchPosition, bouncePosition, launchSpeed);
+    const BallTrajectoryArc launch = ListUtils::LastItem(Trajectory);
+    Trajectory.AddArcsTillBounceAndRoll();
+    return launch;
+}
+
+void BallEntity::SetVisible(bool isVisible) { Object().Get<NetworkObject>()->Call("RPC_SetBallVisible", isVisible); }
+void BallEntity::RPC_SetBallVisible(bool isVisible) { Object().SetActive(isVisible); }
+void BallEntity::RPC_SetTrailEnabled(bool isEnabled) {
+    if (m_Trail) m_Trail->SetEnabled(isEnabled);
+}
+} // namespace tAvmo::CricketGame::Entities

@@ -1,0 +1,35 @@
+// The two batsmen of the match between two devices, on the master.
+#pragma once
+#include "netmatch/BallEntity.h"
+#include "netmatch/Teams.h"
+
+namespace tAvmo::CricketGame::Match::Batting {
+class BattingTeamController : public Behaviour {
+public:
+    Ref<Entities::PlayerEntity> Striker, NonStriker;
+    Vec3 StrikerPosition() const;
+    bool BatsmanAvailableInLineup() const { return m_NextInBattingLineup < m_BattingLineup.size(); }
+
+    void InitializeTeam(const Data::TeamData& team, std::string prefabName);
+    void OnStartNewInnings();
+    void OnStartOfNewBall();
+    void OnBowlerStartedRunUp();
+    // Whether the bat meets the ball, which then flies another way. The direction is a share of a full turn.
+    bool TryBatHit(float shotDirection, bool isGroundShot, Entities::BallEntity& ball);
+    void DoSingleRun();
+    void SwapBatsmen() { std::swap(Striker, NonStriker); }
+    void ChangeStrikerToNextInLineup() { Replace(Striker, true); }
+    void ChangeNonStrikerToNextInLineup() { Replace(NonStriker, false); }
+    void OnTick(float deltaSeconds);
+    void DestroyTeam();
+
+private:
+    Ref<Entities::PlayerEntity> InstantiatePlayer(const Data::PlayerAndAttributes& player, bool isStriker, Vec2 place);
+    void Replace(Ref<Entities::PlayerEntity>& batsman, bool isStriker);
+    Vec2 StartPositionOf(const Entities::PlayerEntity& striker) const;
+    void ShowStroke(float shotDirection, bool isGroundShot, const Entities::BallEntity& ball);
+    std::string m_PrefabName;
+    std::vector<Data::PlayerAndAttributes> m_BattingLineup;
+    size_t m_NextInBattingLineup = 2;
+};
+} // namespace tAvmo::CricketGame::Match::Batting

@@ -1,0 +1,74 @@
+#include "netmatch/CoinToss.h"
+
+#include "foundation/DebugUtils.h"
+#include "netmatch/CustomProperties.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/RemoteCalls.h"
+#include "netmatch/Signals.h"
+#include "platform/core/Chance.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(CoinTossController, m_CoinTossView, m_CoinFaceSelectRoot, m_TeamRoleSelectRoot, m_StatusText)
+DESCRIBE_ACTIONS(CoinTossController, OnClick_Heads, OnClick_Tails, OnClick_Batting, OnClick_Bowling)
+
+void CoinTossController::Awake() {
+    using enum RemoteCalls::By;
+    RemoteCalls::Receive(this, Master, "RPC_OnWonCoinToss", &CoinTossController::RPC_OnWonCoinToss);
+    RemoteCalls::Receive(this, Guest, "RPC_AssignIsBatting", &CoinTossController::RPC_AssignIsBatting);
+}
+void CoinTossController::Start() {
+    auto& signals = *ProjectInstaller::Get().Signals;
+    signals.Subscribe(this, &CoinTossController::Open);
+    signals.Subscribe(this, &CoinTossController::Close);
+    signals.Subscribe<MatchOverSignal>([self = Ref(this)](const auto&) {
+        if (self) self->Close({});
+    });
+}
+
+void CoinTossController::Open(const CoinTossStartSignal&) {
+    IsOpen = true;
+    IsDrawn = HasWon = false;
+    const bool isMaster = Service<Relay>().IsMaster();
+    m_CoinTossView->SetActive(true);
+    m_CoinFaceSelectRoot->SetActive(isMaster);
+    m_TeamRoleSelectRoot->SetActive(false);
+    m_StatusText->Text = isMaster ? "Please pick heads or tails." : "Waiting for opponent ...";
+}
+void CoinTossController::Close(const CoinTossDoneSignal&) {
+    IsOpen = false;
+    m_CoinTossView->SetActive(false);
+}
+
+void CoinTossController::OnCoinFaceSelect(bool isHeads) {
+    if (!IsOpen || IsDrawn || !Service<Relay>().IsMaster()) return;
+    const int random = Chance::Shared().Between(0, 999);
+    DebugUtils::Log("Coint toss random=" + std::to_string(random) + ", isHeads=" + (random % 2 == 0 ? "True" : "False"));
+    const bool hasWon = (random % 2 == 0) == isHeads;
+    RemoteCalls::Call(RelayTarget::Others, "RPC_OnWonCoinToss", !hasWon);
+    RPC_OnWonCoinToss(hasWon);
+}
+void CoinTossController::RPC_OnWonCoinToss(bool hasWon) {
+    IsDrawn = true;
+    HasWon = hasWon;
+    m_CoinFaceSelectRoot->SetActive(false);
+    m_TeamRoleSelectRoot->SetActive(hasWon);
+    m_StatusText->Text =
+        hasWon ? "You won the coin toss. You get to choose to bat or bowl." : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
+}
+
+void CoinTossController::OnTeamRoleSelect(bool isBatting) {
+    if (!IsDrawn || !HasWon) return;
+    m_TeamRoleSelectRoot->SetActive(false);
+    if (Service<Relay>().IsMaster())
+        ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isBatting});
+    else
+        RemoteCalls::Call(RelayTarget::Others, "RPC_AssignIsBatting", !isBatting);
+}
+void CoinTossController::RPC_AssignIsBatting(bool isMasterBatting) {
+    if (!IsOpen || !IsDrawn || HasWon) return DebugUtils::Warning("Who lost the toss chooses nothing");
+    IsDrawn = false; // once
+    ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isMasterBatting});
+}
+} // namespace tAvmo::CricketGame

@@ -1,0 +1,63 @@
+#include "netmatch/GameController.h"
+
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "netmatch/CustomProperties.h"
+#include "netmatch/Lobby.h"
+#include "netmatch/NetworkObjects.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/Signals.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_OverText)
+DESCRIBE_ACTIONS(GameController, OnClick_Next)
+
+namespace {
+constexpr const char* IsThere = "is-at-the-ground";
+bool Is(const std::string& player) { return !player.empty() && PlayerProperties::GetOrCreate(player).Get_bool(IsThere, false); }
+} // namespace
+
+void GameController::Awake() {
+    RemoteCalls::Receive(this, RemoteCalls::By::Master, "RPC_StartMatch", &GameController::RPC_StartMatch);
+}
+void GameController::Start() {
+    ProjectInstaller::Get().Signals->Subscribe(this, &GameController::OnStartMatch);
+    ProjectInstaller::Get().Signals->Subscribe(this, &GameController::OnMatchOver);
+}
+
+void GameController::OnStartMatch(const StartMatchSignal&) { RemoteCalls::Call(RelayTarget::All, "RPC_StartMatch"); }
+void GameController::RPC_StartMatch() {
+    if (!Loading) Loading = Run(LoadStadium());
+}
+Routine GameController::LoadStadium() {
+    auto& signals = *ProjectInstaller::Get().Signals;
+    signals.Fire(MatchmakingDoneSignal{});
+    m_LoadingView->SetActive(true);
+    if (!Scenes::IsLoaded(Stadium)) co_await Scenes::Load(Stadium, true);
+    Scenery::Sky = Load<Material>("materials/sky-day");
+    PlayerProperties::GetOrCreate(Service<Relay>().Me()).Set(IsThere, true);
+    co_await Until([] { return Is(RemoteCalls::OtherPlayer()); }); // who is quicker waits
+    m_LoadingView->SetActive(false);
+    Loading = {};
+    signals.Fire(CoinTossStartSignal{});
+}
+
+void GameController::OnMatchOver(const MatchOverSignal& signal) {
+    Stop(std::exchange(Loading, {}));
+    m_LoadingView->SetActive(false);
+    m_OverView->SetActive(!signal.Reason.empty());
+    m_OverText->Text = signal.Reason;
+}
+void GameController::OnClick_Next() {
+    PlayerProperties::GetOrCreate(Service<Relay>().Me()).Set(IsThere, false);
+    NetworkObjects::Instance->Clear();
+    m_OverView->SetActive(false);
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
+    if (Scenes::IsLoaded(Stadium)) Scenes::Unload(Stadium);
+    m_Matchmaking->Rest("Another match?");
+}
+} // namespace tAvmo::CricketGame

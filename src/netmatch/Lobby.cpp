@@ -1,0 +1,187 @@
+#include "netmatch/Lobby.h"
+
+#include "foundation/DebugUtils.h"
+#include "multiplayer/MatchMaking.h"
+#include "netmatch/CustomProperties.h"
+#include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/RemoteCalls.h"
+#include "netmatch/Signals.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
+#include "platform/interface/Interface.h"
+#include "services/PlatformServices.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(MultiplayerBootstrap)
+DESCRIBE(MatchmakingController, m_MatchMakingStatus, m_LobbyView, m_Searching, m_SearchButton, m_RoomController)
+DESCRIBE_ACTIONS(MatchmakingController, Search, OnClick_Leave)
+DESCRIBE(RoomPlayerView, m_TeamShortName, m_TeamPlayersList, m_Ready, m_Flag)
+DESCRIBE(RoomController, m_RoomView, m_StartButton, m_WaitsForMaster, m_LocalPlayerView, m_RemotePlayerView, m_TeamPrev, m_TeamNext, m_Start,
+         m_Ready)
+DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStartClicked, OnCancel)
+
+namespace {
+Relay& Rooms() { return ::Service<Relay>(); }
+constexpr double Patience = 20; // seconds for the connection
+} // namespace
+
+// --- The connection
+
+void MultiplayerBootstrap::Start() {
+    if (Rooms().State() != RelayState::Idle) return DebugUtils::Log("Connected already");
+    if (const auto accounts = Tavmo::Framework::PlatformServices::PlatformServiceBinder::GetAuthService()) accounts->Login();
+    Rooms().Connect(PhotonAppSettings::AppVersion(Application::Version()));
+}
+void MultiplayerBootstrap::Update() {
+    if (IsInLobby || Rooms().State() != RelayState::Ready) return;
+    IsInLobby = true;
+    PlayerProperties::GetOrCreate(Rooms().Me()).SetUserName(Nickname);
+    ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{});
+}
+
+// --- The search
+
+void MatchmakingController::Start() {
+    auto& signals = *ProjectInstaller::Get().Signals;
+    const auto when = [&]<class S>(const S&, void (MatchmakingController::*call)()) {
+        signals.Subscribe<S>([self = Ref(this), call](const S&) {
+            if (self) ((*self).*call)();
+        });
+    };
+    when(MatchmakingStartSignal{}, &MatchmakingController::Search);
+    when(RoomCancelledSignal{}, &MatchmakingController::Search);
+    signals.Subscribe<MatchmakingDoneSignal>([self = Ref(this)](const auto&) {
+        if (!self) return;
+        self->m_LobbyView->SetActive(false);
+        self->m_RoomController->SetEnabled(false);
+    });
+    m_RoomController->SetEnabled(false);
+    ShowLobby("Connecting ...", true);
+    SearchedSince = Time::RealNow();
+    IsConnecting = true;
+}
+void MatchmakingController::Update() {
+    if (!IsConnecting || Time::RealNow() < SearchedSince + Patience) return;
+    ShowLobby("The server cannot be reached.", false);
+    IsConnecting = false;
+}
+void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
+    m_LobbyView->SetActive(true);
+    m_MatchMakingStatus->Text = std::move(status);
+    m_Searching->SetActive(isSearching);
+    m_SearchButton->SetActive(!isSearching);
+}
+
+void MatchmakingController::Search() {
+    IsConnecting = false;
+    const auto service = MatchMaking::Instance;
+    service->Leave();
+    m_RoomController->SetEnabled(false);
+    m_RoomController->Forget();
+    MatchRequest request;
+    request.Type = EMatchRequestType::JoinOrCreateRandom;
+    request.Service = Service;
+    request.ExpectedPlayers = request.MinStartPlayers = 2;
+    request.AutoStart = true;
+    const auto match = service->Run(request);
+    match->Started.Add(Ref<Behaviour>(this), [this](Match& found) {
+        found.SetVisibility(false);
+        m_LobbyView->SetActive(false);
+        m_RoomController->SetEnabled(true);
+    });
+    match->Disconnected.Add(Ref<Behaviour>(this), [this](Match&, const std::string& cause) {
+        if (m_RoomController->IsEnabled() || m_LobbyView->IsActive()) Rest("Disconnected - " + cause);
+    });
+    ShowLobby("Looking for an opponent ...", true);
+}
+void MatchmakingController::Rest(std::string why) {
+    MatchMaking::Instance->Leave();
+    m_RoomController->SetEnabled(false);
+    ShowLobby(std::move(why), false);
+}
+void MatchmakingController::OnClick_Leave() {
+    MatchMaking::Instance->Leave();
+    Scenes::Load(0);
+}
+
+// --- The room
+
+void RoomPlayerView::SetTeam(uint32_t team) {
+    const auto& teams = *ProjectInstaller::Get().Teams;
+    m_TeamShortName->Text = teams.GetTeam(team).ShortName;
+    m_Flag->Shown = FlagOf(team);
+    m_TeamPlayersList->Text.clear();
+    for (const auto& [player, skills] : teams.GetBattingLineup(team))
+        m_TeamPlayersList->Text += player.DisplayName + " (" + NameOf(player.PlayerType) + ")\n";
+}
+void RoomPlayerView::SetReady(bool isReady) {
+    m_Ready->Text = isReady ? "READY" : "CHOOSING";
+    m_Ready->Tint = ThemeColour(isReady ? "good" : "dim");
+}
+
+void RoomController::Awake() {
+    RemoteCalls::Receive(this, RemoteCalls::By::Anybody, "RPC_SetOpponentReady", &RoomController::RPC_SetOpponentReady);
+    Rooms().PropertiesChanged.Add(Ref<Behaviour>(this), [this](const std::string& player, const RelayProperties& changes) {
+        if (IsEnabled() && player != Rooms().Me() && changes.contains(PlayerProperties::Keys::TeamId)) ShowRemoteTeam();
+    });
+    Rooms().PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) {
+        if (IsEnabled()) OnCancel(); // another one is looked for
+    });
+}
+void RoomController::Forget() {
+    m_LocalIsReady = m_RemoteIsReady = false;
+    m_Ready->SetSilently(false);
+}
+void RoomController::OnEnable() {
+    m_RoomView->SetActive(true);
+    SelectTeam(m_CurrentTeamSelectionIndex);
+    ShowRemoteTeam();
+    Refresh();
+}
+void RoomController::OnDisable() {
+    if (m_RoomView) m_RoomView->SetActive(false);
+}
+
+void RoomController::SelectTeam(int index) {
+    const auto& teams = *ProjectInstaller::Get().Teams;
+    if (index >= teams.NumTeams()) throw std::out_of_range("Cannot select next team. Already on the last team!");
+    if (index < 0) throw std::out_of_range("Cannot select previous team. Already on the first team!");
+    m_CurrentTeamSelectionIndex = index;
+    const uint32_t team = teams.GetTeamByIndex(index).ID;
+    m_LocalPlayerView->SetTeam(team);
+    PlayerProperties::GetOrCreate(Rooms().Me()).SetTeamId(team);
+    Refresh();
+}
+void RoomController::ShowRemoteTeam() {
+    const std::string other = RemoteCalls::OtherPlayer();
+    const uint32_t team = other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
+    m_RemotePlayerView->Object().SetActive(team != 0);
+    if (team != 0) m_RemotePlayerView->SetTeam(team);
+}
+void RoomController::Refresh() {
+    const bool isMaster = Rooms().IsMaster();
+    m_LocalPlayerView->SetReady(m_LocalIsReady);
+    m_RemotePlayerView->SetReady(m_RemoteIsReady);
+    m_TeamPrev->IsUsable = !m_LocalIsReady && m_CurrentTeamSelectionIndex > 0;
+    m_TeamNext->IsUsable = !m_LocalIsReady && m_CurrentTeamSelectionIndex < ProjectInstaller::Get().Teams->NumTeams() - 1;
+    m_StartButton->SetActive(isMaster);
+    m_WaitsForMaster->SetActive(!isMaster);
+    m_Start->IsUsable = CanStartMatch();
+}
+
+void RoomController::OnReadyToggled(bool isReady) {
+    m_LocalIsReady = isReady;
+    RemoteCalls::Call(RelayTarget::Others, "RPC_SetOpponentReady", isReady);
+    Refresh();
+}
+void RoomController::RPC_SetOpponentReady(bool isReady) {
+    m_RemoteIsReady = isReady;
+    if (IsEnabled()) Refresh();
+}
+void RoomController::OnStartClicked() {
+    if (CanStartMatch()) ProjectInstaller::Get().Signals->Fire(StartMatchSignal{});
+}
+void RoomController::OnCancel() { ProjectInstaller::Get().Signals->Fire(RoomCancelledSignal{}); }
+} // namespace tAvmo::CricketGame

@@ -1,0 +1,58 @@
+#include "netmatch/MPResultScreenPanel.h"
+
+#include <fmt/format.h>
+
+#include "netmatch/GameController.h"
+#include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/RemoteCalls.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(MPResultScreenPanel, m_FirstTeamName, m_FirstTeamScoreText, m_SecondTeamName, m_SecondTeamScoreText, m_WinningTeamText,
+         m_FirstTeamFlag, m_SecondTeamFlag, m_WinningTeamsFlag)
+DESCRIBE_ACTIONS(MPResultScreenPanel, OnClick_Next)
+
+void MPResultScreenPanel::Awake() {
+    using enum RemoteCalls::By;
+    RemoteCalls::Receive(this, Master, "SetupFirstTeam", &MPResultScreenPanel::SetupFirstTeam);
+    RemoteCalls::Receive(this, Master, "SetupSecondTeam", &MPResultScreenPanel::SetupSecondTeam);
+    RemoteCalls::Receive(this, Master, "SetupWinningTeam", &MPResultScreenPanel::SetupWinningTeam);
+}
+
+void MPResultScreenPanel::Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo, int scoreTwo,
+                                int wicketsTwo, int idTwo) {
+    if (!Service<Relay>().IsMaster()) return;
+    constexpr auto all = RelayTarget::All;
+    RemoteCalls::Call(all, "SetupFirstTeam", nameOne, scoreOne, wicketsOne, idOne);
+    RemoteCalls::Call(all, "SetupSecondTeam", nameTwo, scoreTwo, wicketsTwo, idTwo);
+    if (scoreOne < scoreTwo)
+        RemoteCalls::Call(all, "SetupWinningTeam", 2, nameTwo, scoreTwo, wicketsTwo, idTwo);
+    else
+        RemoteCalls::Call(all, "SetupWinningTeam", scoreOne > scoreTwo ? 1 : 0, nameOne, scoreOne - scoreTwo, wicketsOne, idOne);
+}
+
+void MPResultScreenPanel::OnClick_Next() { FindFirst<GameController>()->OnClick_Next(); }
+
+void MPResultScreenPanel::SetupFirstTeam(const std::string& name, int score, int wickets, int id) {
+    m_FirstTeamName->Text = name;
+    m_FirstTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
+    m_FirstTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
+}
+void MPResultScreenPanel::SetupSecondTeam(const std::string& name, int score, int wickets, int id) {
+    m_SecondTeamName->Text = name;
+    m_SecondTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
+    m_SecondTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
+}
+void MPResultScreenPanel::SetupWinningTeam(int number, const std::string& name, int scoreDifference, int wickets, int id) {
+    m_WinningTeamsFlag->Object().SetActive(number != 0);
+    if (number == 0) {
+        m_WinningTeamText->Text = "The match is tied";
+        return;
+    }
+    m_WinningTeamsFlag->Shown = FlagOf(static_cast<uint32_t>(id));
+    const int by = number == 1 ? scoreDifference : 10 - wickets;
+    const char* what = number == 1 ? "run" : "wicket";
+    m_WinningTeamText->Text = fmt::format("{} has won the match by {} {}{}", name, by, what, by == 1 ? "" : "s");
+}
+} // namespace tAvmo::CricketGame

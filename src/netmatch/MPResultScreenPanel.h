@@ -1,0 +1,23 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+
+class Label;
+class Picture;
+
+namespace tAvmo::CricketGame {
+class MPResultScreenPanel : public VQ_UIPage { // who has won the match between two devices
+public:
+    Ref<Label> m_FirstTeamName, m_FirstTeamScoreText, m_SecondTeamName, m_SecondTeamScoreText, m_WinningTeamText;
+    Ref<Picture> m_FirstTeamFlag, m_SecondTeamFlag, m_WinningTeamsFlag;
+    void Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo, int scoreTwo, int wicketsTwo, int idTwo);
+    void OnClick_Next();
+
+protected:
+    void Awake() override;
+
+private:
+    void SetupFirstTeam(const std::string& name, int score, int wickets, int id);
+    void SetupSecondTeam(const std::string& name, int score, int wickets, int id);
+    void SetupWinningTeam(int number, const std::string& name, int scoreDifference, int wickets, int id); // 0: nobody
+};
+} // namespace tAvmo::CricketGame

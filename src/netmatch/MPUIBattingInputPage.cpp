@@ -1,0 +1,71 @@
+#include "netmatch/MPUIBattingInputPage.h"
+
+#include "netmatch/PlayerEntity.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(MPUIBattingInputPage, m_GroundShotButton, m_LoftShotButton, Arrow, m_StrikerMovement, m_Joystick, m_BatsManIcon,
+         m_OneSideDistance3d, m_OneSideDistance2d)
+DESCRIBE_ACTIONS(MPUIBattingInputPage, OnClick_Ground, OnClick_Loft, OnClick_MoveLeft, OnClick_MoveRight)
+DESCRIBE(MPUIRunningInputPage, m_RunButton)
+DESCRIBE_ACTIONS(MPUIRunningInputPage, OnClick_Run)
+
+void MPUIBattingInputPage::Awake() {
+    m_Joystick->Dragged.Add(Ref<Behaviour>(this), [this](Vec2 direction) { OnJoystickDrag(direction); });
+}
+void MPUIBattingInputPage::Init() {
+    IsReleased = MayPlay = false;
+    ShowControls(true);
+    SetShotInputEnabled(false);
+}
+void MPUIBattingInputPage::ShowControls(bool areShown) {
+    m_GroundShotButton->Object().SetActive(areShown);
+    m_LoftShotButton->Object().SetActive(areShown);
+    m_Joystick->Object().SetActive(areShown);
+    m_StrikerMovement->SetActive(areShown);
+    Arrow->SetActive(areShown);
+}
+
+// Both the ball must have left the hand and the match must take a stroke.
+void MPUIBattingInputPage::EnableInput() {
+    IsReleased = true;
+    SetShotInputEnabled(MayPlay);
+}
+void MPUIBattingInputPage::SetShotInputEnabled(bool isEnabled) {
+    MayPlay = isEnabled;
+    for (const auto& button : {m_GroundShotButton, m_LoftShotButton}) button->IsUsable = MayPlay && IsReleased;
+}
+void MPUIBattingInputPage::Play(bool isGroundShot) {
+    ShowControls(false);
+    if (OnShot) OnShot(isGroundShot, shotAngle);
+}
+void MPUIBattingInputPage::OnClick_MoveLeft() {
+    if (OnMoveSideways) OnMoveSideways(-1);
+}
+void MPUIBattingInputPage::OnClick_MoveRight() {
+    if (OnMoveSideways) OnMoveSideways(1);
+}
+
+void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) {
+    if (glm::length(direction) < 0.1f) return; // let go: the aim stays
+    const float degrees = glm::degrees(std::atan2(direction.y, direction.x)); // from the right, against the clock
+    Arrow->SetLocalRotation(FromEuler({0, 0, degrees}));
+    const float turn = std::fmod(270 - degrees + 360, 360.0f) / 360;
+    shotAngle = turn > 0 ? turn : 1;
+}
+
+void MPUIBattingInputPage::Update() {
+    for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active))
+        if (player->m_Bats && player->Position().z > 0) m_BatsManIcon->Place.x = player->Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
+}
+
+void MPUIRunningInputPage::SetRunInputEnabled(bool isEnabled) {
+    m_RunButton->Object().SetActive(isEnabled);
+    m_RunButton->IsUsable = isEnabled;
+}
+void MPUIRunningInputPage::OnClick_Run() {
+    SetRunInputEnabled(false);
+    if (OnRun) OnRun();
+}
+} // namespace tAvmo::CricketGame

@@ -1,0 +1,50 @@
+// What who bats in the match between two devices presses. The pages only collect it.
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "platform/maths/Maths.h"
+
+class Button;
+class Rectangle;
+class Thumbstick;
+
+namespace tAvmo::CricketGame {
+class MPUIBattingInputPage : public VQ_UIPage {
+public:
+    Ref<Button> m_GroundShotButton, m_LoftShotButton;
+    Ref<SceneObject> Arrow, m_StrikerMovement;
+    Ref<Thumbstick> m_Joystick;
+    Ref<Rectangle> m_BatsManIcon; // on a strip as wide as he can step
+    float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 200;
+    std::function<void(bool isGroundShot, float direction)> OnShot;
+    std::function<void(int direction)> OnMoveSideways;
+    float shotAngle = 0.5f; // a share of a full turn, clockwise from straight down
+
+    void Init() override;
+    void EnableInput();
+    void SetShotInputEnabled(bool isEnabled);
+    void OnClick_Ground() { Play(true); }
+    void OnClick_Loft() { Play(false); }
+    void OnClick_MoveLeft();
+    void OnClick_MoveRight();
+    void OnJoystickDrag(Vec2 direction);
+
+protected:
+    void Awake() override;
+    void Update() override;
+
+private:
+    void Play(bool isGroundShot);
+    void ShowControls(bool areShown);
+    bool IsReleased = false, MayPlay = false;
+};
+
+class MPUIRunningInputPage : public VQ_UIPage {
+public:
+    Ref<Button> m_RunButton;
+    std::function<void()> OnRun;
+    void Init() override { SetRunInputEnabled(false); }
+    void SetRunInputEnabled(bool isEnabled);
+    void ResetRunningPanel() { SetRunInputEnabled(true); }
+    void OnClick_Run();
+};
+} // namespace tAvmo::CricketGame

@@ -1,0 +1,179 @@
+#include "netmatch/MPUIBowlingInputPage.h"
+
+#include <fmt/format.h>
+
+#include "bowling/CBowlingMeter.h"
+#include "data/GameplayConstants.h"
+#include "foundation/CUtilities_Ranges.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/PlayerEntity.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(MPUIBowlingInputPage, MainPanel, PitchUI, PointerStopButton, pricisionMeterButton, Feedback, BowlingCrease_Glowing, Area,
+         PitchPointer, PitchMarker, battingCrease, bowlingCrease, Finger, LineRenderer, Meter, FeedbackText, MotionCurve, m_ZPositionRange,
+         m_XPositionRange, m_BowlingSpeedRange)
+DESCRIBE_ACTIONS(MPUIBowlingInputPage, OnPointerStopped, OnPrecisionMeterButtonClicked)
+
+namespace {
+using CUtilities::NormaliseInRange;
+using Skills = Data::PlayerAttributes;
+
+Vec2 Pixel(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
+Ref<Entities::PlayerEntity> Bowler() {
+    for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active))
+        if (player->PlayerData.PlayerType == Data::PlayerType::Bowler) return player;
+    return {};
+}
+FloatMinMax SpeedRange(Data::BowlerType type) {
+    using Speed = GameplayConstants::Config::Bowling::Speed;
+    return type == Data::BowlerType::Fast     ? Speed::FastBowler
+           : type == Data::BowlerType::Medium ? Speed::MediumBowler
+                                              : Speed::SpinnerBowler;
+}
+Ref<MPFullHUDPanel> Score() { return VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(VQ_UIPage_EUIPageId::MP_INGAME_SCORE_HUD_PAGE); }
+} // namespace
+
+void MPUIBowlingInputPage::Awake() {
+    const Ref<Behaviour> self(this);
+    Finger->Pressed.Add(self, [this](const Touch& touch) { BeginLine(touch.Pixel); });
+    Finger->Dragged.Add(self, [this](const Touch& touch) { ContinueLine(touch.Pixel); });
+    Finger->Released.Add(self, [this](const Touch& touch) { EndLine(touch.Pixel); });
+    InputStarted.Add(self, [] {
+        if (const auto score = Score()) score->SlideUp();
+    });
+    InputDone.Add(self, [] {
+        if (const auto score = Score()) score->SlideDown();
+    });
+}
+
+void MPUIBowlingInputPage::Init() {
+    Now = ControlState::MovePointer;
+    ClearLine();
+    for (const auto& shown : {MainPanel, PitchUI, PointerStopButton}) shown->SetActive(true);
+    for (const auto& hidden : {pricisionMeterButton, Feedback, BowlingCrease_Glowing, Ref(&Meter->Object()), Ref(&PitchMarker->Object())})
+        hidden->SetActive(false);
+    PitchPointer->Object().SetActive(true);
+    InputStarted();
+}
+
+void MPUIBowlingInputPage::Update() {
+    Timer += Time::Delta();
+    switch (Now) {
+    case ControlState::MovePointer: PitchPointer->Place.y = MotionCurve.At(Timer) * Area->Extent().y; break;
+    case ControlState::LineDrawing: SwipeSeconds += Time::Delta(); break;
+    case ControlState::SwitchPage:
+        if (Timer < 1) break;
+        PitchUI->SetActive(false);
+        ClearLine();
+        Meter->Object().SetActive(true);
+        pricisionMeterButton->SetActive(true);
+        Timer = 0;
+        Now = ControlState::MovePrecisionPointer;
+        [[fallthrough]];
+    case ControlState::MovePrecisionPointer: Meter->SetPointer(Timer); break;
+    case ControlState::Finish:
+        if (Timer < 0.5f || !MainPanel->IsActive()) break;
+        MainPanel->SetActive(false);
+        InputDone();
+        if (OnDoBowling) OnDoBowling(Input);
+        break;
+    default: break;
+    }
+}
+
+void MPUIBowlingInputPage::OnPointerStopped() {
+    if (Now != ControlState::MovePointer) return;
+    Now = ControlState::LineDrawing;
+    PitchMarker->Place = PitchPointer->Place;
+    PitchMarker->Object().SetActive(true);
+    PitchPointer->Object().SetActive(false);
+    PointerStopButton->SetActive(false);
+    BowlingCrease_Glowing->SetActive(true);
+    Input.NormalizedBounceOnPitch_xz.y = Lerp(m_ZPositionRange.x, m_ZPositionRange.y, PitchMarker->Place.y / Area->Extent().y);
+}
+
+// --- The line
+
+void MPUIBowlingInputPage::BeginLine(Vec2 pixel) {
+    if (Now != ControlState::LineDrawing) return;
+    Points = {pixel, pixel};
+    AtCrease.reset();
+    AtMarker.reset();
+    SwipeSeconds = 0;
+    ShowLine();
+}
+void MPUIBowlingInputPage::ContinueLine(Vec2 pixel) {
+    if (Now != ControlState::LineDrawing || Points.empty()) return;
+    const Rect area = Area->OnScreen();
+    if (pixel.x < area.X || pixel.x > area.X + area.Width) return ClearLine();
+    const Vec2 before = Points.back();
+    const auto cross = [&](float height, std::optional<Vec2>& at) { // a quick finger may pass both at once
+        if (before.y > height || pixel.y < height) return;
+        const float part = pixel.y > before.y ? (height - before.y) / (pixel.y - before.y) : 1;
+        at = Vec2(Lerp(before.x, pixel.x, part), height);
+    };
+    cross(Pixel(bowlingCrease).y, AtCrease);
+    cross(Pixel(PitchMarker).y, AtMarker);
+    Points.push_back(pixel);
+    ShowLine();
+}
+void MPUIBowlingInputPage::EndLine(Vec2 pixel) {
+    ContinueLine(pixel);
+    if (Now != ControlState::LineDrawing || Points.empty()) return;
+    const bool isProper = Points.front().y <= Pixel(bowlingCrease).y && pixel.y >= Pixel(battingCrease).y && AtCrease && AtMarker;
+    if (!isProper) return ClearLine();
+    Points = {*AtCrease, *AtMarker, pixel};
+    ShowLine();
+    const Rect area = Area->OnScreen();
+    Input.NormalizedBounceOnPitch_xz.x = Lerp(m_XPositionRange.x, m_XPositionRange.y, (AtMarker->x - area.X) / area.Width);
+    Input.DragOffset = (pixel - *AtMarker).x / std::max(1.0f, glm::distance(pixel, *AtMarker));
+    SetPace();
+    BowlingCrease_Glowing->SetActive(false);
+    Timer = 0;
+    Now = ControlState::SwitchPage;
+}
+void MPUIBowlingInputPage::ClearLine() {
+    Points.clear();
+    ShowLine();
+}
+void MPUIBowlingInputPage::ShowLine() {
+    LineRenderer->Points.clear();
+    const auto place = LineRenderer->Object().Get<Rectangle>();
+    for (const Vec2 point : Points) LineRenderer->Points.push_back(place->FromScreen(point));
+}
+
+// --- Pace and release
+
+void MPUIBowlingInputPage::SetPace() {
+    const auto bowler = Bowler();
+    const Skills skills = bowler ? bowler->PlayerAttributes : Skills();
+    const FloatMinMax limits = SpeedRange(bowler ? bowler->PlayerData.BowlerType : Data::BowlerType::Medium);
+    const float fastest = NormaliseInRange(skills.BowlingSpeed, Skills::Minf, Skills::Maxf, limits.Min, limits.Max);
+    const float speed = std::floor(NormaliseInRange(SwipeSeconds, FastestSwipe, SlowestSwipe, fastest, limits.Min));
+    const float part = NormaliseInRange(speed, limits.Min, fastest, 0, 100);
+    using enum EBowlingSpeed;
+    const auto pace = part >= 80 ? Thunder_Bolt : part >= 60 ? Lightning_Fast : part >= 40 ? Fast : part >= 20 ? Medium_Fast : Slow;
+    std::string name = NameOf(pace);
+    std::ranges::replace(name, '_', ' ');
+    FeedbackText->Text = fmt::format("{}  {:.0f} km/h", name, speed);
+    Feedback->SetActive(true);
+    Meter->Lay(skills.BowlingPrecision, pace);
+    Input.DragSpeed = Lerp(m_BowlingSpeedRange.x, m_BowlingSpeedRange.y, part / 100);
+}
+
+void MPUIBowlingInputPage::OnPrecisionMeterButtonClicked() {
+    if (Now != ControlState::MovePrecisionPointer) return;
+    float percentage = 100;
+    if (Meter->RegionAtPointer(percentage) == ::BowlingPrecisionRegion::Cancel) return Init();
+    Input.PrecisionPercent = static_cast<uint16_t>(percentage);
+    Input.PrecisionRegion = GameLogic::BowlingPrecisionRegion::Perfect;
+    Input.NormalizedReleasePositionOnCrease = 0.25f;
+    pricisionMeterButton->SetActive(false);
+    Timer = 0;
+    Now = ControlState::Finish;
+}
+} // namespace tAvmo::CricketGame

@@ -1,0 +1,200 @@
+#include "netmatch/MatchController.h"
+
+#include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "netmatch/BattingTeamController.h"
+#include "netmatch/BowlingTeamController.h"
+#include "netmatch/CameraSystem.h"
+#include "netmatch/CustomProperties.h"
+#include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/NetworkObjects.h"
+#include "netmatch/PlayerEntity.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/UserControllers.h"
+#include "platform/core/Describe.h"
+
+namespace tAvmo::CricketGame::Match {
+DESCRIBE(MatchController, m_CameraSystem, m_BowlingUserController, m_BowlingTeamController, m_BattingUserController,
+         m_BattingTeamController)
+using enum VQ_UIPage_EUIPageId;
+
+namespace {
+constexpr const char *BatsmanPrefab = "batsman_multiplayer_generic", *FielderPrefab = "yellow_player";
+PlayerProperties& Local() { return PlayerProperties::GetOrCreate(Service<Relay>().Me()); }
+} // namespace
+
+void MatchController::Awake() {
+    using enum RemoteCalls::By;
+    const auto receive = [this](RemoteCalls::By by, const char* name, auto call) { RemoteCalls::Receive(this, by, name, call); };
+    receive(Master, "RPC_SetRole", &MatchController::RPC_SetRole);
+    receive(Master, "RPC_TakeOverForBatting", &MatchController::RPC_TakeOverForBatting);
+    receive(Master, "RPC_CoinTossDone", &MatchController::RPC_CoinTossDone);
+    receive(Master, "RPC_OnNewBall", &MatchController::RPC_OnNewBall);
+    receive(Guest, "RPC_OnDoBowling", &MatchController::RPC_OnDoBowling);
+    receive(Nobody, "RPC_OnShot", &MatchController::RPC_OnShot);
+    receive(Nobody, "RPC_OnRun", &MatchController::RPC_OnRun);
+    receive(Master, "RPC_OnBatHitHappened", &MatchController::RPC_OnBatHitHappened);
+    receive(Master, "ChangeInningNumber", &MatchController::ChangeInningNumber);
+    receive(Master, "SetTargetScore", &MatchController::SetTargetScore);
+    receive(Master, "SetTeamData", &MatchController::SetTeamData);
+    receive(Master, "SetFirstTeamScore", &MatchController::SetFirstTeamScore);
+    receive(Master, "SetSecondTeamScore", &MatchController::SetSecondTeamScore);
+    receive(Master, "ShowResultPage", &MatchController::ShowResultPage);
+    receive(Master, "RPC_ShowInningsSummary", &MatchController::RPC_ShowInningsSummary);
+    receive(Master, "RPC_ShowOverSummary", &MatchController::RPC_ShowOverSummary);
+    auto& rooms = Service<Relay>();
+    rooms.PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) { End("Your opponent has left the match."); });
+    rooms.Disconnected.Add(Ref<Behaviour>(this), [this](const std::string&) { End("The connection to the server is lost."); });
+}
+void MatchController::Start() {
+    auto& signals = *ProjectInstaller::Get().Signals;
+    signals.Subscribe<MatchmakingDoneSignal>([self = Ref(this)](const auto&) {
+        if (self) self->Begin();
+    });
+    signals.Subscribe(this, &MatchController::OnCoinTossResult);
+    signals.Subscribe(this, &MatchController::OnBowlerReleasedBall);
+    signals.Subscribe(this, &MatchController::OnKeeperCaughtBall);
+    signals.Subscribe(this, &MatchController::OnBatHitHappened);
+    signals.Subscribe(this, &MatchController::OnBallCaughtByFielder);
+    signals.Subscribe(this, &MatchController::OnBallThrownAtStumps);
+    signals.Subscribe(this, &MatchController::OnBowlerReceivedBallAfterThrow);
+    signals.Subscribe(this, &MatchController::OnKeeperReceivedBallAfterThrow);
+}
+
+MPFullHUDPanel& MatchController::Score() const { return *VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(MP_INGAME_SCORE_HUD_PAGE); }
+
+void MatchController::Update() {
+    if (!IsOn || !Service<Relay>().IsMaster()) return;
+    const float seconds = Time::Delta();
+    if (m_Ball) m_Ball->OnTick(seconds);
+    m_BowlingTeamController->OnTick(seconds);
+    m_BattingTeamController->OnTick(seconds);
+}
+
+// --- Beginning and end
+
+void MatchController::Begin() {
+    IsOn = true;
+    m_Inning = 1;
+    m_Target = 0;
+    m_TeamOne = m_TeamTwo = {};
+    BallPhase = Phase::Dead;
+    NetworkObjects::Instance->Clear();
+}
+// The match is played out, or somebody is gone: nothing moves any more, and both find the way out.
+void MatchController::End(std::string reason) {
+    if (!std::exchange(IsOn, false)) return;
+    StopRoutines();
+    for (const Ref<Behaviour> user : {Ref<Behaviour>(m_BattingUserController), Ref<Behaviour>(m_BowlingUserController)}) user->SetEnabled(false);
+    VQ_UIManager::Instance()->HidePage(MP_INGAME_SCORE_HUD_PAGE);
+    ProjectInstaller::Get().Signals->Fire(MatchOverSignal{std::move(reason)});
+}
+
+// --- Who bats
+
+bool MatchController::IsLocalClientMasterAndBatting() const { return Service<Relay>().IsMaster() && Local().IsBatting(); }
+
+void MatchController::OnCoinTossResult(const CoinTossResultSignal& signal) {
+    if (IsOn && Service<Relay>().IsMaster()) AssignRoles(signal.IsMasterBatting);
+}
+void MatchController::AssignRoles(bool isLocalBatting) {
+    RPC_SetRole(isLocalBatting);
+    RemoteCalls::Call(RelayTarget::Others, "RPC_SetRole", !isLocalBatting);
+    if (isLocalBatting)
+        RPC_TakeOverForBatting();
+    else
+        RemoteCalls::Call(RelayTarget::Others, "RPC_TakeOverForBatting");
+}
+void MatchController::RPC_SetRole(bool isBatting) { // only a player himself says who he is
+    Local().SetIsBatting(isBatting);
+    Local().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
+}
+void MatchController::RPC_TakeOverForBatting() {
+    if (IsOn && !m_TakeOver) m_TakeOver = Run(TakeOver());
+}
+Routine MatchController::TakeOver() {
+    auto& rooms = Service<Relay>();
+    rooms.AskForMaster();
+    rooms.Flush();
+    const double until = Time::RealNow() + MostSecondsToTakeOver;
+    co_await Until([this, until] { return IsLocalClientMasterAndBatting() || Time::RealNow() > until; });
+    m_TakeOver = {};
+    if (IsLocalClientMasterAndBatting())
+        RemoteCalls::Call(RelayTarget::All, "RPC_CoinTossDone");
+    else
+        End("Your opponent does not answer any more.");
+}
+
+void MatchController::SwitchMasterClientAfterInningsIsConcluded() {
+    PhotonUtils::AssertIsMaster();
+    DestroyTeams();
+    AssignRoles(false);
+}
+void MatchController::DestroyTeams() {
+    m_BattingTeamController->DestroyTeam();
+    m_BowlingTeamController->DestroyTeam();
+    if (const auto ball = std::exchange(m_Ball, {})) NetworkObjects::Instance->Remove(Ref<SceneObject>(&ball->Object()));
+}
+
+// --- The beginning of an innings
+
+void MatchController::RPC_CoinTossDone() {
+    auto& given = ProjectInstaller::Get();
+    given.Signals->Fire(CoinTossDoneSignal{});
+    VQ_UIManager::Instance()->ShowPage(MP_INGAME_SCORE_HUD_PAGE);
+    if (!Service<Relay>().IsMaster()) return;
+    const uint32_t batting = Local().TeamId(), bowling = PlayerProperties::GetOrCreate(RemoteCalls::OtherPlayer()).TeamId();
+    BeginInnings(given.Teams->GetTeam(bowling), given.Teams->GetTeam(batting));
+}
+void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam) {
+    PhotonUtils::AssertIsMaster();
+    m_Ball = NetworkObjects::Instance->Create("ball_entity", Vec3(0))->Get<Entities::BallEntity>();
+    m_BattingTeamController->InitializeTeam(battingTeam, BatsmanPrefab);
+    m_BowlingTeamController->InitializeTeam(bowlingTeam, FielderPrefab);
+    m_BattingTeamController->OnStartNewInnings();
+    m_BowlingTeamController->OnStartOfNewInnings();
+    m_BattingTeamController->OnStartOfNewBall();
+    m_BowlingTeamController->OnStartOfNewBall(m_BattingTeamController->StrikerPosition());
+    m_Ball->ClearTrajectory();
+    m_Ball->AttachTo(m_BowlingTeamController->Bowler());
+    m_CurrentInnings.emplace(bowlingTeam, battingTeam);
+    m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
+    SetUpScore(bowlingTeam, battingTeam);
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
+}
+void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam) {
+    MPFullHUDPanel& score = Score();
+    score.SetFlag(battingTeam.ID, bowlingTeam.ID);
+    score.SetBattingTeamName(battingTeam.ShortName);
+    score.SetScore(0, 0);
+    score.SetCurrentRunRate(0, 0, InningsData::BallsPerOver);
+    score.SetOvers(0, InningsData::BallsPerOver);
+    score.ClearAllBallsContent();
+    score.SetTextsAccordingToInnings(m_Inning == 2);
+    if (m_Inning == 2) {
+        score.SetTarget(m_Target + 1);
+        score.SetTargetRunRate(static_cast<float>(m_Target + 1));
+    } else
+        RemoteCalls::Call(RelayTarget::All, "SetTeamData", battingTeam.ShortName, static_cast<int>(battingTeam.ID), bowlingTeam.ShortName,
+                          static_cast<int>(bowlingTeam.ID));
+}
+
+void MatchController::RPC_OnNewBall() {
+    m_CameraSystem->OnNewBall();
+    const bool isBatting = Local().IsBatting();
+    DebugUtils::Log(std::string("IsBatting=") + (isBatting ? "True" : "False"));
+    BallPhase = Phase::Waits;
+    m_BattingUserController->SetEnabled(isBatting);
+    m_BowlingUserController->SetEnabled(false); // its input begins anew with every ball
+    m_BowlingUserController->SetEnabled(!isBatting);
+    if (Service<Relay>().IsMaster()) ShowNames();
+}
+void MatchController::ShowNames() {
+    MPFullHUDPanel& score = Score();
+    const auto bowler = m_BowlingTeamController->Bowler();
+    score.SetBowlerData(bowler->PlayerData.DisplayName, bowler->PlayerAttributes.BowlingSpeed);
+    score.SetStrikerName(m_BattingTeamController->Striker->PlayerData.DisplayName);
+    score.SetNonStrikerName(m_BattingTeamController->NonStriker->PlayerData.DisplayName);
+}
+} // namespace tAvmo::CricketGame::Match

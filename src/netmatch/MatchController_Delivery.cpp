@@ -1,0 +1,235 @@
+#include "foundation/DebugUtils.h"
+#include "netmatch/BattingTeamController.h"
+#include "netmatch/BowlingTeamController.h"
+#include "netmatch/CameraSystem.h"
+#include "netmatch/MatchController.h"
+#include "netmatch/PlayerStates.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/RemoteCalls.h"
+#include "netmatch/UserControllers.h"
+
+namespace tAvmo::CricketGame::Match {
+using Entities::PlayerEntity, Entities::States::BatsmanRunState;
+
+// --- The delivery
+
+void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
+                                      int precisionPercent) {
+    const auto share = [](float value) { return std::clamp(value, 0.0f, 1.0f); };
+    DoBowling({{share(bounceX), share(bounceZ)}, share(releaseOnCrease), share(dragSpeed), std::clamp(dragOffset, -1.0f, 1.0f),
+               static_cast<uint16_t>(std::clamp(precisionPercent, 0, 100)), GameLogic::BowlingPrecisionRegion::Perfect});
+}
+void MatchController::DoBowling(const GameLogic::BowlerInput& input) {
+    if (!IsOn || BallPhase != Phase::Waits || input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel) return;
+    BallPhase = Phase::RunUp;
+    m_Score = 0;
+    m_Ball->SetVisible(true);
+    m_Ball->AttachTo(m_BowlingTeamController->Bowler());
+    m_BowlingTeamController->DoBowling(input, m_BattingTeamController->StrikerPosition());
+    m_BattingTeamController->OnBowlerStartedRunUp();
+    m_CurrentInnings->NewBall(m_BattingTeamController->Striker->PlayerData, input);
+    m_BattingUserController->SetShotInputEnabled(true);
+    m_BattingUserController->SetRunInputEnabled(false);
+}
+
+void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signal) {
+    const auto& given = ProjectInstaller::Get();
+    const auto bowler = m_BowlingTeamController->Bowler();
+    const auto skills = given.Bowling->ApplyPrecision(bowler->PlayerAttributes, signal.Input);
+    BallPhase = Phase::Bowled;
+    HasHitPad = false;
+    m_BattingUserController->OnBallReleased();
+    m_Ball->LaunchBounceAtAndSpin(signal.BallReleasePosition, given.Pitch->NormalizedToPointOnPitch(signal.Input.NormalizedBounceOnPitch_xz),
+                                  given.Bowling->CalcLaunchSpeed(skills, signal.Input),
+                                  given.Bowling->CalcSpinAngleFromSwingAttribute(skills, signal.Input, bowler->PlayerData.BowlerType));
+    m_BowlingTeamController->SetKeeperToInterceptBall(*m_Ball);
+    if (given.Bowling->IsWide(m_Ball->Trajectory, m_BattingTeamController->Striker)) {
+        DebugUtils::Log("Wide ball was bowled");
+        m_CurrentInnings->SetLastBallIsWide();
+        m_LastBallInfo = "WB";
+    } else
+        m_CheckBowledOutCoroutine = Run(CheckBowledOut());
+}
+
+// Past the bat: first comes the striker's pad, then the stumps.
+Routine MatchController::CheckBowledOut() {
+    const Bounds stumps = ProjectInstaller::Get().Pitch->StumpsBoundsFar();
+    const Vec3 least = stumps.Centre - stumps.Size / 2.0f, most = stumps.Centre + stumps.Size / 2.0f, striker = m_BattingTeamController->StrikerPosition();
+    const auto isInside = [least, most](Vec3 point) { return point.x > least.x && point.x < most.x && point.y > least.y && point.y < most.y; };
+    const auto isShortOf = [ball = m_Ball](float z) { return ball && ball->CurrentPosition().z < z && ball->PreviousPosition.z < z; };
+    co_await Until([isShortOf, striker] { return !isShortOf(striker.z); });
+    const auto touches = [striker](Vec3 ball) { return std::abs(ball.x - striker.x) < 0.3f; };
+    if (touches(m_Ball->CurrentPosition()) && touches(m_Ball->PreviousPosition)) {
+        const auto& arc = m_Ball->TrajectorySampler.CurrentState();
+        const float until = m_Ball->TrajectorySampler.ElapsedSecondsInState + (stumps.Centre.z - striker.z) / arc.InitialVelocity.z;
+        HasHitPad = true;
+        OnBallHitsPad(isInside(arc.CalcPosition(until)));
+        co_return;
+    }
+    co_await Until([isShortOf, stumps] { return !isShortOf(stumps.Centre.z); });
+    const Vec3 from = m_Ball->PreviousPosition, to = m_Ball->CurrentPosition();
+    const float part = to.z > from.z ? (stumps.Centre.z - from.z) / (to.z - from.z) : 0;
+    if (isInside(from + (to - from) * part)) OnBowledOut();
+}
+
+void MatchController::OnBallHitsPad(bool isOut) {
+    m_LastBallInfo = isOut ? "W" : "0";
+    m_Score = 0;
+    DebugUtils::Log(isOut ? "LBW" : "Not LBW");
+    if (isOut) {
+        m_CurrentInnings->SetLastBallBowledOut(m_BattingTeamController->Striker->PlayerData.ID);
+        Run(ReplaceStrikerAfter(2));
+    }
+    m_Ball->AttachTo(m_BowlingTeamController->Bowler());
+    EndBall(2);
+}
+void MatchController::OnBowledOut() { // the keeper takes the ball behind him, which ends it
+    DebugUtils::Log("Striker bowled out.");
+    m_LastBallInfo = "W";
+    m_CurrentInnings->SetLastBallBowledOut(m_BattingTeamController->Striker->PlayerData.ID);
+    Run(ReplaceStrikerAfter(2));
+}
+
+// --- The stroke
+
+void MatchController::RPC_OnShot(int isGroundShot, float direction) {
+    if (!IsOn || BallPhase != Phase::Bowled || HasHitPad || m_LastBallInfo == "W") return;
+    m_BattingUserController->SetShotInputEnabled(false);
+    if (m_CurrentInnings->LastBallSummary().IsWide) return;
+    if (!m_BattingTeamController->TryBatHit(direction, isGroundShot == 1, *m_Ball)) return;
+    BallPhase = Phase::Hit;
+    m_BattingUserController->SetRunInputEnabled(true);
+    Stop(m_CheckBowledOutCoroutine);
+}
+
+void MatchController::OnBatHitHappened(const BallBatHitHappenedSignal& signal) {
+    m_BowlingTeamController->OnBatHitHappened(*m_Ball, signal.BatHitTime);
+    m_CheckBoundaryCrossedCoroutine = Run(CheckBoundaryCrossed());
+    m_Score = 0;
+    m_LastBallInfo = "0";
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnBatHitHappened", signal.BallVelocity);
+}
+void MatchController::RPC_OnBatHitHappened(Vec3 velocity) {
+    m_CameraSystem->OnBallHit(velocity);
+    m_BowlingUserController->SetEnabled(false);
+}
+
+Routine MatchController::CheckBoundaryCrossed() {
+    const auto field = ProjectInstaller::Get().Field;
+    for (;; co_await NextFrame()) {
+        if (!m_Ball || m_Ball->TrajectorySampler.ReachedEnd()) co_return;
+        if (m_Ball->TrajectorySampler.CurrentState().Type == GameLogic::BallTrajectoryArcType::Attached) co_return;
+        if (field->IsInsideBoundary(m_Ball->PreviousPosition) && !field->IsInsideBoundary(m_Ball->CurrentPosition())) break;
+    }
+    OnBallCrossedBoundary();
+}
+void MatchController::OnBallCrossedBoundary() {
+    m_BowlingTeamController->SetFieldersToStopIntercepting();
+    Stop(m_CheckForRunCompletedCoroutine);
+    m_Score = 4;
+    m_LastBallInfo = "4";
+    EndBall(2);
+}
+
+// --- Runs
+
+void MatchController::RPC_OnRun() {
+    if (!IsOn || BallPhase != Phase::Hit || m_CheckForRunCompletedCoroutine) return;
+    m_BattingTeamController->DoSingleRun();
+    m_CheckForRunCompletedCoroutine = Run(CheckForRunCompleted());
+}
+Routine MatchController::CheckForRunCompleted() {
+    const auto hasArrived = [](const Ref<PlayerEntity>& batsman) {
+        const auto run = batsman ? batsman->StateAs<BatsmanRunState>() : nullptr;
+        return run && run->IsCompleted();
+    };
+    co_await Until([this, hasArrived] { return hasArrived(m_BattingTeamController->Striker) && hasArrived(m_BattingTeamController->NonStriker); });
+    m_BattingTeamController->SwapBatsmen();
+    m_BattingUserController->OnRunCompleted();
+    m_Score = std::min(m_Score + 1, 4);
+    m_LastBallInfo = std::to_string(m_Score);
+    DebugUtils::Log("Single run completed");
+}
+
+// --- The field
+
+void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signal) {
+    m_Ball->AttachTo(signal.Fielder);
+    if (signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit) { // the one who hit it is out, wherever he has run
+        auto& batting = *m_BattingTeamController;
+        if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
+        m_LastBallInfo = "W";
+        Stop(m_CheckForRunCompletedCoroutine);
+        BallPhase = Phase::Dead;
+        if (signal.Striker == batting.Striker)
+            batting.ChangeStrikerToNextInLineup();
+        else if (signal.Striker == batting.NonStriker)
+            batting.ChangeNonStrikerToNextInLineup();
+    }
+    m_BowlingTeamController->SetFielderToThrowBallBack(*signal.Fielder, m_Ball);
+    m_BowlingTeamController->SetFieldersToStopInterceptingExcept(signal.Fielder);
+    Stop(m_CheckBoundaryCrossedCoroutine);
+}
+
+void MatchController::OnBallThrownAtStumps(const FielderThrewBallAtStumpsSignal& signal) {
+    using namespace Entities::States;
+    const bool isForKeeper = signal.ThrowArc.FinalPosition().z > 0;
+    DebugUtils::Log(isForKeeper ? "Keeper will receive ball" : "Bowler will receive ball");
+    if (isForKeeper)
+        m_BowlingTeamController->Keeper()->ChangeStateTo<KeeperInterceptThrownBallState>(signal.ThrowArc);
+    else
+        m_BowlingTeamController->Bowler()->ChangeStateTo<BowlerInterceptThrownBallState>(signal.ThrowArc);
+}
+void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSignal&) { TakeThrow(true); }
+void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { TakeThrow(false); }
+void MatchController::TakeThrow(bool isAtStriker) {
+    auto& batting = *m_BattingTeamController;
+    const auto batsman = isAtStriker ? batting.Striker : batting.NonStriker;
+    const float crease = ProjectInstaller::Get().Pitch->CreateToCrease() / 2;
+    if (BallPhase == Phase::Hit && batsman->StateAs<BatsmanRunState>()) {
+        if (isAtStriker) Stop(m_CheckForRunCompletedCoroutine);
+        if (std::abs(batsman->Position().z) < crease) {
+            m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);
+            m_Score = 0;
+            m_LastBallInfo = "W";
+            Stop(m_CheckForRunCompletedCoroutine);
+            if (isAtStriker)
+                batting.ChangeStrikerToNextInLineup();
+            else
+                batting.ChangeNonStrikerToNextInLineup();
+        }
+    }
+    m_Ball->AttachTo(isAtStriker ? m_BowlingTeamController->Keeper() : m_BowlingTeamController->Bowler());
+    EndBall(5);
+}
+
+void MatchController::OnKeeperCaughtBall(const KeeperCaughtBallSignal&) {
+    if (HasHitPad || BallPhase != Phase::Bowled) return;
+    DebugUtils::Log("Keeper caught the ball!");
+    m_Ball->AttachTo(m_BowlingTeamController->Keeper());
+    m_Score = 0;
+    if (m_LastBallInfo != "WB" && m_LastBallInfo != "W") m_LastBallInfo = "0";
+    EndBall(2);
+}
+
+// --- The end of a ball
+
+void MatchController::EndBall(float secondsUntilNext) {
+    if (m_NextBall) return;
+    BallPhase = Phase::Dead;
+    m_BattingUserController->ResetPages();
+    m_NextBall = Run(ProceedAfter(secondsUntilNext));
+}
+Routine MatchController::ReplaceStrikerAfter(float seconds) {
+    co_await Seconds(seconds);
+    m_BattingTeamController->ChangeStrikerToNextInLineup();
+}
+Routine MatchController::ProceedAfter(float seconds) {
+    co_await Seconds(seconds);
+    m_NextBall = {};
+    ProceedToNextBall();
+}
+void MatchController::StopChecks() {
+    for (auto* check : {&m_CheckBowledOutCoroutine, &m_CheckBoundaryCrossedCoroutine, &m_CheckForRunCompletedCoroutine}) Stop(std::exchange(*check, {}));
+}
+} // namespace tAvmo::CricketGame::Match

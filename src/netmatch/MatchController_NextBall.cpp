@@ -1,0 +1,109 @@
+#include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/UIToast.h"
+#include "foundation/VQ_UIManager.h"
+#include "netmatch/BattingTeamController.h"
+#include "netmatch/BowlingTeamController.h"
+#include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/MPResultScreenPanel.h"
+#include "netmatch/MatchController.h"
+#include "netmatch/PlayerEntity.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/RemoteCalls.h"
+#include "netmatch/UserControllers.h"
+#include "platform/core/Describe.h"
+
+namespace tAvmo::CricketGame::Match {
+using enum VQ_UIPage_EUIPageId;
+
+namespace {
+constexpr float SummarySeconds = 4;
+void Tell(std::string message) { ProjectInstaller::Get().Signals->Fire(UIShowToastSignal{std::move(message), SummarySeconds}); }
+} // namespace
+
+void MatchController::ProceedToNextBall() {
+    StopChecks();
+    InningsData& innings = *m_CurrentInnings;
+    innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
+    MPFullHUDPanel& score = Score();
+    if (innings.IsCurrentOverConcluded()) {
+        if (innings.IsInningsConcluded()) return EndInnings();
+        score.ClearAllBallsContent();
+        const auto over = innings.GetLastOverSummary();
+        m_BowlingTeamController->SwitchBowlerToNextInLineup();
+        const Data::PlayerData& bowler = m_BowlingTeamController->Bowler()->PlayerData;
+        ShowOverSummary(over, bowler);
+        innings.NewOver(bowler);
+    }
+    score.SetScore(innings.RunScored, innings.WicketsTaken);
+    score.SetCurrentRunRate(innings.Balls, innings.RunScored, InningsData::BallsPerOver);
+    m_Ball->ClearTrajectory();
+    m_Ball->AttachTo(m_BowlingTeamController->Bowler());
+    m_BattingTeamController->OnStartOfNewBall();
+    m_BowlingTeamController->OnStartOfNewBall(m_BattingTeamController->StrikerPosition());
+    const int overs = innings.Balls / InningsData::BallsPerOver, balls = innings.Balls % InningsData::BallsPerOver;
+    score.SetOvers(static_cast<float>(overs) + static_cast<float>(balls) / 10, InningsData::BallsPerOver - balls);
+    score.SetLastBallContent(m_LastBallInfo);
+    m_LastBallInfo = "0";
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
+}
+
+void MatchController::EndInnings() {
+    const InningsSummary summary = m_CurrentInnings->Summarize();
+    const int runs = m_CurrentInnings->RunScored, wickets = m_CurrentInnings->WicketsTaken;
+    m_BattingUserController->SetEnabled(false);
+    ShowInningsSummary(summary);
+    if (m_Inning == 1) {
+        RemoteCalls::Call(RelayTarget::All, "SetFirstTeamScore", runs, wickets);
+        RemoteCalls::Call(RelayTarget::All, "ChangeInningNumber");
+        return SwitchMasterClientAfterInningsIsConcluded();
+    }
+    RemoteCalls::Call(RelayTarget::All, "SetSecondTeamScore", runs, wickets);
+    DestroyTeams();
+    if (const auto page = VQ_UIManager::Instance()->GetPage<MPResultScreenPanel>(MP_RESULT_PAGE))
+        page->Setup(m_TeamOne.Name, m_TeamOne.Score, m_TeamOne.Wickets, m_TeamOne.Id, m_TeamTwo.Name, m_TeamTwo.Score, m_TeamTwo.Wickets, m_TeamTwo.Id);
+    RemoteCalls::Call(RelayTarget::All, "ShowResultPage");
+}
+
+void MatchController::ChangeInningNumber() {
+    m_Inning = 2;
+    if (Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, "SetTargetScore", m_CurrentInnings->RunScored);
+}
+void MatchController::SetTeamData(const std::string& nameOne, int idOne, const std::string& nameTwo, int idTwo) {
+    m_TeamOne = {nameOne, idOne};
+    m_TeamTwo = {nameTwo, idTwo};
+}
+void MatchController::SetFirstTeamScore(int runs, int wickets) {
+    m_TeamOne.Score = runs;
+    m_TeamOne.Wickets = wickets;
+}
+void MatchController::SetSecondTeamScore(int runs, int wickets) {
+    m_TeamTwo.Score = runs;
+    m_TeamTwo.Wickets = wickets;
+}
+void MatchController::ShowResultPage() {
+    End("");
+    VQ_UIManager::Instance()->ShowPage(MP_RESULT_PAGE);
+}
+
+void MatchController::ShowInningsSummary(const InningsSummary& summary) {
+    RemoteCalls::Call(RelayTarget::All, "RPC_ShowInningsSummary", WriteJson(summary));
+}
+void MatchController::RPC_ShowInningsSummary(const std::string& json) {
+    InningsSummary summary;
+    if (!ReadJson(json, summary)) return DebugUtils::Warning("An innings' summary that cannot be read");
+    DebugUtils::Log("Received innings summary=" + json);
+    Tell("Innings completed! " + std::to_string(summary.RunsScored) + " runs were scored in " + std::to_string(summary.NumOvers) + " overs.");
+    Tell("Innings completed! " + std::to_string(summary.NumWickets) + " wickets were taken.");
+}
+void MatchController::ShowOverSummary(const std::vector<InningsData::BallSummary>& over, const Data::PlayerData& nextBowler) {
+    RemoteCalls::Call(RelayTarget::All, "RPC_ShowOverSummary", WriteJson(over), nextBowler.DisplayName);
+}
+void MatchController::RPC_ShowOverSummary(const std::string& json, const std::string& nextBowler) {
+    std::vector<InningsData::BallSummary> over;
+    if (!ReadJson(json, over)) return DebugUtils::Warning("An over's summary that cannot be read");
+    int runs = 0;
+    for (const auto& ball : over) runs += ball.RunsScored;
+    Tell("Score " + std::to_string(runs) + " this over. " + nextBowler + " will bowl next");
+}
+} // namespace tAvmo::CricketGame::Match

@@ -1,0 +1,77 @@
+#include "netmatch/PlayerAvatar.h"
+
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "presentation/figure/AnimationSheet.h"
+#include "presentation/figure/Moments.h"
+
+namespace tAvmo::CricketGame::Entities {
+DESCRIBE(AvatarMove, Name, Clip, Gait, GaitLength, Speed, Loops, HasWay)
+DESCRIBE(AvatarMoves, Moves)
+DESCRIBE(PlayerAvatar)
+
+namespace {
+constexpr float FadeSeconds = 0.15f, LeastPace = 0.4f; // m/s
+constexpr std::array Heads{"head_asian_01",    "head_african_01",  "head_european_01", "head_asian_02",    "head_european_02",
+                           "head_african_02",  "head_asian_03",    "head_european_03", "head_asian_04",    "head_african_03",
+                           "head_european_04", "head_asian_05",    "head_turban_01"};
+} // namespace
+
+void PlayerAvatar::Dress(const Data::PlayerData& player, const std::string& side, const std::string& role) {
+    ::Dress(Object(), {.Role = role,
+                       .Side = side,
+                       .Head = Heads[player.ID % Heads.size()],
+                       .Number = static_cast<int>(player.ID % 100),
+                       .Mirrored = player.BattingHand == Data::PlayerHand::Left});
+}
+
+void PlayerAvatar::Play(const std::string& move, bool isLeftHanded, float meetsIn) {
+    const auto table = Load<AvatarMoves>("NetMatch/Avatars");
+    const auto found = std::ranges::find(table->Moves, move, &AvatarMove::Name);
+    if (found == table->Moves.end()) return DebugUtils::Warning("Nobody knows how to move for " + move.substr(0, 60));
+    Move = *found;
+    IsMirrored = isLeftHanded;
+    Frame = 0;
+    if (const auto clip = meetsIn >= 0 ? Load<Clip>("clips/" + Move.Clip) : nullptr)
+        Frame = std::max(0.0f, FrameOf(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * Move.Speed);
+    Start = Object().Position();
+}
+
+Vec3 PlayerAvatar::HandPosition() const { return Object().Find(IsMirrored ? "LeftPalm" : "RightPalm")->Position(); }
+
+void PlayerAvatar::LateUpdate() {
+    if (Move.Clip.empty()) return;
+    const float seconds = Time::Delta();
+    const Vec3 now = Object().Position(), step = now - std::exchange(Before, now);
+    const float moved = std::hypot(step.x, step.z);
+    if (seconds > 0 && moved < 2) Pace += (moved / seconds - Pace) * std::min(1.0f, 12 * seconds); // farther: he was put there
+    if (!Move.Gait.empty() && Pace > LeastPace) {
+        Walked += moved;
+        const auto gait = Load<Clip>("clips/" + Move.Gait);
+        Pose(Move.Gait, std::fmod(Walked / Move.GaitLength, 1.0f) * gait->Frames, seconds);
+        return;
+    }
+    const auto clip = Load<Clip>("clips/" + Move.Clip);
+    Frame += seconds * Clip::FramesPerSecond * Move.Speed;
+    Frame = Move.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
+    Pose(Move.Clip, Frame, seconds);
+    if (!Move.HasWay) return;
+    const Vec3 way = Puppet::RootAt(*clip, Frame, IsMirrored).Place - Puppet::RootAt(*clip, 0, IsMirrored).Place;
+    Object().Find("Root")->SetPosition(Start + Object().Rotation() * way);
+}
+
+void PlayerAvatar::Pose(const std::string& clip, float frame, float seconds) {
+    if (!Body) Body = std::make_unique<Puppet>(Object());
+    if (Posed != clip) {
+        if (!Posed.empty()) {
+            Body->KeepForFade();
+            Fading = FadeSeconds;
+        }
+        Posed = clip;
+    }
+    Body->Begin();
+    Body->Add(*Load<Clip>("clips/" + clip), frame, 1, IsMirrored, false);
+    if ((Fading -= seconds) > 0) Body->Fade(1 - Fading / FadeSeconds);
+    Body->Apply();
+}
+} // namespace tAvmo::CricketGame::Entities

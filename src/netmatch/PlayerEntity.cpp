@@ -1,0 +1,67 @@
+#include "netmatch/PlayerEntity.h"
+
+#include "foundation/DebugUtils.h"
+#include "netmatch/NetworkObjects.h"
+#include "netmatch/PlayerAvatar.h"
+#include "netmatch/PlayerStates.h"
+#include "netmatch/ProjectInstaller.h"
+#include "platform/core/Describe.h"
+
+namespace tAvmo::CricketGame::Entities {
+DESCRIBE(PlayerEntity, m_Bats)
+
+void PlayerEntity::Awake() {
+    NetworkObjects::Instance->Receive("ChangePlayerType", &PlayerEntity::ChangePlayerType);
+    NetworkObjects::Instance->Receive("RPC_ReplicateAnimation", &PlayerEntity::RPC_ReplicateAnimation);
+    Object().Get<NetworkObject>()->Made.Add(this, [this] { BecomeSomebody(); });
+}
+void PlayerEntity::OnDestroy() {
+    if (const auto last = std::exchange(CurrentState, nullptr)) last->OnExit();
+}
+
+void PlayerEntity::BecomeSomebody() {
+    const Data::Teams& teams = *ProjectInstaller::Get().Teams;
+    const auto who = teams.GetPlayer(static_cast<uint32_t>(Object().Get<NetworkObject>()->Player));
+    PlayerData = who.Player;
+    PlayerAttributes = who.Attributes;
+    Data::PlayerAndAttributes keeper;
+    if (!m_Bats) teams.GetBowlingLineupAndKeeper(PlayerData.TeamID, keeper);
+    Object().Get<PlayerAvatar>()->Dress(PlayerData, teams.GetTeam(PlayerData.TeamID).AssetExtension,
+                                        m_Bats ? "Batsman" : keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");
+}
+
+void PlayerEntity::ChangeStateTo(std::shared_ptr<States::PlayerEntityState> state, const char* name, Data::PlayerType type) {
+    DebugUtils::Log("PlayerEntity state will change from=" + CurrentStateName + " to=" + name);
+    if (CurrentState) CurrentState->OnExit();
+    CurrentState = std::move(state);
+    CurrentStateName = name;
+    CurrentState->OnEnter();
+    Object().Get<NetworkObject>()->Call("ChangePlayerType", type);
+    Object().Name = "player [" + CurrentStateName + "]";
+}
+
+void PlayerEntity::OnTick(float dt) {
+    if (const auto state = CurrentState) state->OnTick(dt); // it may be left meanwhile
+}
+void PlayerEntity::ResetTransform(Vec3 position, Vec3 direction) {
+    Object().Get<NetworkObject>()->Teleport();
+    Object().SetPosition(position);
+    Face(direction);
+}
+void PlayerEntity::Face(Vec3 direction) {
+    direction.y = 0;
+    if (glm::dot(direction, direction) > 1e-6f) Object().SetRotation(LookRotation(direction));
+}
+Vec3 PlayerEntity::BallAttachPosition() const { return Object().Get<PlayerAvatar>()->HandPosition(); }
+
+void PlayerEntity::ChangePlayerType(Data::PlayerType type) {
+    if (type <= Data::PlayerType::WicketKeeper) PlayerData.PlayerType = type;
+}
+void PlayerEntity::ShouldShowAnimation(const std::string& move, float meetsIn) {
+    Object().Get<NetworkObject>()->Call("RPC_ReplicateAnimation", move, meetsIn);
+}
+void PlayerEntity::RPC_ReplicateAnimation(const std::string& move, float meetsIn) {
+    const auto hand = m_Bats ? PlayerData.BattingHand : PlayerData.BowlingHand;
+    Object().Get<PlayerAvatar>()->Play(move, hand == Data::PlayerHand::Left, meetsIn);
+}
+} // namespace tAvmo::CricketGame::Entities

@@ -1,0 +1,145 @@
+#include "netmatch/PlayerStates.h"
+
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/Signals.h"
+#include "platform/core/Describe.h"
+
+namespace tAvmo::CricketGame::Entities::States {
+namespace {
+SignalBus& Signals() { return *ProjectInstaller::Get().Signals; }
+Vec3 OnGround(Vec3 point) { return {point.x, 0, point.z}; }
+Vec3 OnGround(Vec2 point) { return {point.x, 0, point.y}; }
+void ShowBatsman(PlayerEntity& player, const char* state) {
+    player.ShouldShowAnimation(NameOf(ProjectInstaller::Get().BatsmanAnimations->GetAnimation(state)));
+}
+} // namespace
+
+bool PlayerEntityState::HasJustEnded() { return m_ElapsedSeconds >= m_DurationSeconds && !std::exchange(HasEnded, true); }
+
+// --- Batsmen
+
+void StrikerIdleState::OnEnter() { ShowBatsman(m_PlayerEntity, Name); }
+void NonStrikerIdleState::OnEnter() { ShowBatsman(m_PlayerEntity, Name); }
+void NonStrikerAlertState::OnEnter() { ShowBatsman(m_PlayerEntity, Name); }
+void BatsmanIdleState::OnEnter() { ShowBatsman(m_PlayerEntity, NonStrikerIdleState::Name); }
+
+void StrikerAlertState::OnEnter() {
+    ShowBatsman(m_PlayerEntity, Name);
+    Subscription = Signals().Subscribe<ServerStrikerMoveSignal>([this](const ServerStrikerMoveSignal& signal) {
+        MoveStart = m_PlayerEntity.Position();
+        MoveEnd = MoveStart + Vec3(static_cast<float>(signal.Direction) * MoveByMeters, 0, 0);
+        MoveDuration = MoveSeconds;
+        MoveTime = 0;
+    });
+}
+void StrikerAlertState::OnExit() { Signals().Unsubscribe<ServerStrikerMoveSignal>(Subscription); }
+void StrikerAlertState::OnTick(float deltaTime) {
+    MoveTime += deltaTime;
+    if (MoveTime < MoveDuration) m_PlayerEntity.Object().SetPosition(Lerp(MoveStart, MoveEnd, MoveTime / MoveDuration));
+}
+
+BatsmanRunState::BatsmanRunState(PlayerEntity& batsman, Vec3 runToPos)
+    : PlayerEntityState(batsman, glm::distance(runToPos, batsman.Position()) / m_RunSpeed), Start(batsman.Position()), RunToPos(runToPos) {}
+void BatsmanRunState::OnEnter() {
+    m_PlayerEntity.Face(RunToPos - Start);
+    m_PlayerEntity.ShouldShowAnimation(Name);
+}
+void BatsmanRunState::OnTick(float deltaTime) { // he gets there whole: a step short of it he could be run out
+    PlayerEntityState::OnTick(deltaTime);
+    m_PlayerEntity.Object().SetPosition(IsCompleted() ? RunToPos : Lerp(Start, RunToPos, DurationLerp()));
+}
+
+// --- The bowler
+
+void BowlerIdleState::OnEnter() {
+    m_PlayerEntity.ResetTransform(OnGround(RunUp.StartPosition), {0, 0, 1});
+    m_PlayerEntity.ShouldShowAnimation(Name);
+}
+void BowlerBowlingState::OnEnter() {
+    m_PlayerEntity.ResetTransform(OnGround(RunUp.StartPosition), {0, 0, 1});
+    m_PlayerEntity.ShouldShowAnimation(NameOf(RunUp.BowlerType));
+}
+void BowlerBowlingState::OnTick(float deltaTime) {
+    const float release = RunUp.BallReleaseTime;
+    if (m_ElapsedSeconds < release && release <= m_ElapsedSeconds + deltaTime)
+        Signals().Fire(BowlerReleasedBallSignal{RunUp.BallReleasePosition, Input});
+    PlayerEntityState::OnTick(deltaTime);
+    const Vec2 place = m_ElapsedSeconds < release
+                           ? Lerp(RunUp.StartPosition, RunUp.ReleasePosition, m_ElapsedSeconds / release)
+                           : Lerp(RunUp.ReleasePosition, RunUp.FinalPosition, (m_ElapsedSeconds - release) / (RunUp.Duration - release));
+    m_PlayerEntity.Object().SetPosition(OnGround(place));
+}
+
+// --- Throws
+
+InterceptThrownBallState::InterceptThrownBallState(PlayerEntity& player, const GameLogic::BallTrajectoryArc& thrown)
+    : PlayerEntityState(player, thrown.Duration), Start(player.Position()), End(OnGround(thrown.FinalPosition())) {}
+void InterceptThrownBallState::OnEnter() { m_PlayerEntity.ShouldShowAnimation("InterceptThrownBallState"); }
+void InterceptThrownBallState::OnTick(float deltaTime) {
+    PlayerEntityState::OnTick(deltaTime);
+    m_PlayerEntity.Object().SetPosition(Lerp(Start, End, 4 * DurationLerp()));
+    if (HasJustEnded()) OnReceived();
+}
+void BowlerInterceptThrownBallState::OnReceived() { Signals().Fire(BowlerReceivedBallSignal{}); }
+void KeeperInterceptThrownBallState::OnReceived() { Signals().Fire(KeeperReceivedBallSignal{}); }
+
+// --- Fielders
+
+void FielderIdleState::OnEnter() {
+    const Vec3 place = OnGround(Position);
+    if (glm::distance(place, m_PlayerEntity.Position()) > 0.01f)
+        m_PlayerEntity.ResetTransform(place, LookAt - place);
+    else
+        m_PlayerEntity.Face(LookAt - place);
+    m_PlayerEntity.ShouldShowAnimation(Name);
+}
+
+FielderAlertState::FielderAlertState(PlayerEntity& fielder)
+    : PlayerEntityState(fielder, m_MoveDuration), Start(fielder.Position()),
+      End(Start + fielder.Object().Rotation() * Vec3(0, 0, m_MoveDistance)) {}
+void FielderAlertState::OnEnter() { m_PlayerEntity.ShouldShowAnimation(Name); }
+void FielderAlertState::OnTick(float deltaTime) {
+    PlayerEntityState::OnTick(deltaTime);
+    m_PlayerEntity.Object().SetPosition(Lerp(Start, End, DurationLerp()));
+}
+
+FielderInterceptBallState::FielderInterceptBallState(PlayerEntity& fielder, const GameLogic::FielderIntercept& result,
+                                                     const GameLogic::BallTrajectory& trajectory)
+    : PlayerEntityState(fielder, result.TimeToCatchSinceStart), CatchArc(trajectory[result.CatchArcIndex]), Start(fielder.Position()),
+      CatchPoint(OnGround(CatchArc.CalcPosition(result.CatchTimeIntoArc))), RunTime(result.TimeToReachCatchPosSinceStart) {}
+void FielderInterceptBallState::OnEnter() {
+    m_PlayerEntity.Face(CatchPoint - Start);
+    m_PlayerEntity.ShouldShowAnimation(Name);
+}
+void FielderInterceptBallState::OnTick(float deltaTime) {
+    PlayerEntityState::OnTick(deltaTime);
+    m_PlayerEntity.Object().SetPosition(RunTime > 0 ? Lerp(Start, CatchPoint, m_ElapsedSeconds / RunTime) : CatchPoint);
+    if (HasJustEnded()) Signals().Fire(FielderCaughtBallSignal{&m_PlayerEntity, CatchArc.Striker, CatchArc});
+}
+
+void FielderThrowBallState::OnEnter() {
+    m_PlayerEntity.Face(ThrowTo - m_PlayerEntity.Position());
+    m_PlayerEntity.ShouldShowAnimation(Name);
+}
+void FielderThrowBallState::OnTick(float deltaTime) {
+    PlayerEntityState::OnTick(deltaTime);
+    if (HasJustEnded())
+        Signals().Fire(FielderThrewBallAtStumpsSignal{Ball->LaunchBounceAt(Ball->CurrentPosition(), ThrowTo, ThrowBallSpeed)});
+}
+
+// --- The keeper
+
+void KeeperIdleState::OnEnter() {
+    m_PlayerEntity.ResetTransform(OnGround(ProjectInstaller::Get().Positions->KeeperPosition()), {0, 0, -1});
+    m_PlayerEntity.ShouldShowAnimation(Name);
+}
+
+KeeperInterceptState::KeeperInterceptState(PlayerEntity& keeper, const GameLogic::KeeperBallInterceptResult& result)
+    : PlayerEntityState(keeper, result.CatchTime), Start(keeper.Position()), End(OnGround(result.CatchPosition)) {}
+void KeeperInterceptState::OnEnter() { m_PlayerEntity.ShouldShowAnimation(Name); }
+void KeeperInterceptState::OnTick(float deltaTime) {
+    PlayerEntityState::OnTick(deltaTime);
+    m_PlayerEntity.Object().SetPosition(Lerp(Start, End, DurationLerp()));
+    if (HasJustEnded()) Signals().Fire(KeeperCaughtBallSignal{});
+}
+} // namespace tAvmo::CricketGame::Entities::States

@@ -1,0 +1,182 @@
+// What a cricketer of the match between two devices can be doing.
+#pragma once
+#include "netmatch/BallEntity.h"
+#include "netmatch/BowlerAnim.h"
+#include "netmatch/BowlingLogic.h"
+#include "netmatch/FieldingLogic.h"
+#include "netmatch/KeeperLogic.h"
+#include "netmatch/PlayerEntity.h"
+
+namespace tAvmo::CricketGame::Entities::States {
+using PlayerType = Data::PlayerType;
+
+struct StrikerIdleState : PlayerEntityState {
+    static constexpr const char* Name = "StrikerIdleState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    using PlayerEntityState::PlayerEntityState;
+    void OnEnter() override;
+};
+class StrikerAlertState : public PlayerEntityState { // steps to the side when he is told to
+public:
+    static constexpr const char* Name = "StrikerAlertState";
+    static constexpr auto Type = PlayerType::Batsman;
+    static constexpr float MoveByMeters = 0.125f, MoveSeconds = 0.5f;
+    using PlayerEntityState::PlayerEntityState;
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+    void OnExit() override;
+
+private:
+    Vec3 MoveStart{0}, MoveEnd{0};
+    float MoveDuration = 0, MoveTime = 0;
+    int Subscription = 0;
+};
+struct NonStrikerIdleState : PlayerEntityState {
+    static constexpr const char* Name = "NonStrikerIdleState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    using PlayerEntityState::PlayerEntityState;
+    void OnEnter() override;
+};
+struct NonStrikerAlertState : PlayerEntityState {
+    static constexpr const char* Name = "NonStrikerAlertState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    using PlayerEntityState::PlayerEntityState;
+    void OnEnter() override;
+};
+struct BatsmanIdleState : PlayerEntityState {
+    static constexpr const char* Name = "BatsmanIdleState";
+    static constexpr auto Type = PlayerType::Batsman;
+    using PlayerEntityState::PlayerEntityState;
+    void OnEnter() override;
+};
+class BatsmanRunState : public PlayerEntityState {
+public:
+    static constexpr const char* Name = "BatsmanRunState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr float m_RunSpeed = 5.5f;
+    BatsmanRunState(PlayerEntity& batsman, Vec3 runToPos);
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+    bool IsCompleted() const { return DurationLerp() >= 1; }
+
+private:
+    Vec3 Start, RunToPos;
+};
+
+class BowlerIdleState : public PlayerEntityState {
+public:
+    static constexpr const char* Name = "BowlerIdleState";
+    static constexpr auto Type = PlayerType::Bowler;
+    BowlerIdleState(PlayerEntity& bowler, Data::BowlerAnim runUp) : PlayerEntityState(bowler), RunUp(runUp) {}
+    void OnEnter() override;
+
+private:
+    Data::BowlerAnim RunUp;
+};
+class BowlerBowlingState : public PlayerEntityState {
+public:
+    static constexpr const char* Name = "BowlerBowlingState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    BowlerBowlingState(PlayerEntity& bowler, GameLogic::BowlerInput input, Data::BowlerAnim runUp)
+        : PlayerEntityState(bowler, runUp.Duration), Input(input), RunUp(runUp) {}
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    GameLogic::BowlerInput Input;
+    Data::BowlerAnim RunUp;
+};
+
+// To where a throw ends, in good time.
+class InterceptThrownBallState : public PlayerEntityState {
+public:
+    InterceptThrownBallState(PlayerEntity& player, const GameLogic::BallTrajectoryArc& thrown);
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+
+protected:
+    virtual void OnReceived() = 0;
+    Vec3 Start, End;
+};
+struct BowlerInterceptThrownBallState : InterceptThrownBallState {
+    static constexpr const char* Name = "BowlerInterceptThrownBallState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    using InterceptThrownBallState::InterceptThrownBallState;
+    void OnReceived() override;
+};
+struct KeeperInterceptThrownBallState : InterceptThrownBallState {
+    static constexpr const char* Name = "KeeperInterceptThrownBallState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    using InterceptThrownBallState::InterceptThrownBallState;
+    void OnReceived() override;
+};
+
+class FielderIdleState : public PlayerEntityState {
+public:
+    static constexpr const char* Name = "FielderIdleState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    FielderIdleState(PlayerEntity& fielder, Vec3 lookAt, Vec2 position) : PlayerEntityState(fielder), LookAt(lookAt), Position(position) {}
+    void OnEnter() override;
+
+private:
+    Vec3 LookAt;
+    Vec2 Position;
+};
+class FielderAlertState : public PlayerEntityState { // walks in
+public:
+    static constexpr const char* Name = "FielderAlertState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr float m_MoveDuration = 1.5f, m_MoveDistance = 0.6f;
+    explicit FielderAlertState(PlayerEntity& fielder);
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    Vec3 Start, End;
+};
+class FielderInterceptBallState : public PlayerEntityState {
+public:
+    static constexpr const char* Name = "FielderInterceptBallState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    FielderInterceptBallState(PlayerEntity& fielder, const GameLogic::FielderIntercept& result, const GameLogic::BallTrajectory& trajectory);
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    GameLogic::BallTrajectoryArc CatchArc;
+    Vec3 Start, CatchPoint;
+    float RunTime;
+};
+class FielderThrowBallState : public PlayerEntityState {
+public:
+    static constexpr const char* Name = "FielderThrowBallState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr float ThrowDelay = 0.5f, ThrowBallSpeed = 40.27778f; // 145 km/h
+    FielderThrowBallState(PlayerEntity& player, Ref<BallEntity> ball, Vec3 throwTo)
+        : PlayerEntityState(player, ThrowDelay), Ball(ball), ThrowTo(throwTo) {}
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    Ref<BallEntity> Ball;
+    Vec3 ThrowTo;
+};
+
+struct KeeperIdleState : PlayerEntityState {
+    static constexpr const char* Name = "KeeperIdleState";
+    static constexpr auto Type = PlayerType::WicketKeeper;
+    using PlayerEntityState::PlayerEntityState;
+    void OnEnter() override;
+};
+class KeeperInterceptState : public PlayerEntityState {
+public:
+    static constexpr const char* Name = "KeeperInterceptState";
+    static constexpr auto Type = PlayerType::AllRounder;
+    KeeperInterceptState(PlayerEntity& keeper, const GameLogic::KeeperBallInterceptResult& result);
+    void OnEnter() override;
+    void OnTick(float deltaTime) override;
+
+private:
+    Vec3 Start, End;
+};
+} // namespace tAvmo::CricketGame::Entities::States

@@ -1,0 +1,30 @@
+// What the local player presses, on its way to the master.
+#pragma once
+#include "netmatch/BowlingLogic.h"
+
+namespace tAvmo::CricketGame::Match {
+class BattingUserController : public Behaviour {
+public:
+    void OnShot(bool isGroundShot, float direction); // a share of a full turn
+    void OnRun();
+    void OnMoveSideways(int direction);
+    void SetShotInputEnabled(bool isEnabled);
+    void SetRunInputEnabled(bool isEnabled);
+    void OnBallReleased();
+    void OnRunCompleted();
+    void ResetPages(); // the ball is over
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+class BowlingUserController : public Behaviour {
+public:
+    void OnDoBowling(const GameLogic::BowlerInput& input);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+} // namespace tAvmo::CricketGame::Match
