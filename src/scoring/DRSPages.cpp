@@ -9,6 +9,8 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/GameplayConstants.h"
+#include "fielding/CFielderSetting.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -147,11 +149,15 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
                               : mode == Mode::QPLTournament || mode == Mode::WorldTour ? S::Tournament_Match_Id
                                                                                        : "";
     const auto hub = CGameModuleHandler::Instance();
+    const auto fielding = hub->FieldingModuleHandler();
+    const auto setting = fielding ? fielding->FieldSetting() : nullptr;
+    const auto* field = setting ? setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID()) : nullptr;
     AnalyticsController::LogEvents("c_drs", {{"match_id", match},
                                              {"batting_control", lower(NameOf(S::BattingControlType))},
                                              {"bowling_control", lower(NameOf(S::BowlingControlType))},
                                              {"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
                                              {"mode", lower(NameOf(mode))},
+                                             {"fielder_setting", field ? lower(field->m_NormalName) : ""},
                                              {"player_team", own},
                                              {"opponent_team", other},
                                              {"batsman_name", name(hub->GetStriker())},

@@ -208,7 +208,7 @@ void CTournamentModeSelection::OnWatchAdClick() {
         if (const auto tile = self->GetTournamentUIStrip(self->selectedTournament)) tile->InitFillData();
         if (watched < AdsNeeded || !data) return;
         S::SetData(data->tournamentID, true);
-        AnalyticsController::LogEvents("CWC2023_Unlock_Ads", {{"cwc_ad_count", int64_t(watched)}});
+        AnalyticsController::LogEvents("CWC2023_Unlock_Ads", {{"CWC_Ads", int64_t(watched)}});
         self->SetPlayOrEntryButton(true, true);
     });
 }

@@ -1,5 +1,6 @@
 #include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
+#include "platform/services/StandIns.h"
 
 // What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.
 TEST_F(WholeMatch, RemembersItsFirstBall) {
@@ -96,6 +97,10 @@ TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
     ReviewAfterFirstBall(Page::BOWLING_CONTROL_PAGE, CGameSettings_EWicketType::UMPIRE_NOT_OUT);
+    const auto told = std::ranges::find(SentEvents, "c_drs", &std::pair<std::string, Texts>::first);
+    ASSERT_NE(told, SentEvents.end());
+    for (const auto& [name, value] : told->second)
+        if (name != "match_id") EXPECT_NE(value, "") << name;
 }
 TEST_F(WholeMatch, GoesOnAfterTheBatsmenAskForAReview) {
     Prepare();
