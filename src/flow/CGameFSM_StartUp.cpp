@@ -25,6 +25,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/ExtensionMethods_Players.h"
 #include "foundation/VQ_UIManager.h"
+#include "multiplayer/CCurrentLeagueInformation.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
@@ -174,6 +175,7 @@ void CGameFSM::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
         Install(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
         Install(FindFirst<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
         Install(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
+        Install(FindFirst<DefaultCurrentLeagueInformation>(), &DefaultCurrentLeagueInformation::setStoreTabData);
         [[fallthrough]];
     case LeagueDetails: return postLoading();
     case Abusive: return PromotionData::Instance().LoadData();
@@ -183,7 +185,7 @@ void CGameFSM::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
     case Config: return CSuperStarOfTheDayValue::Instance().LoadData();
     case featuredPlayersData: return ShowAdsData::Instance().LoadData();
     case SalesPopUp: return ShowAdsData::Instance().LoadData();
-    case ShowAds: return LoadMaster_PostLoad(LeagueDetails);
+    case ShowAds: return CCurrentLeagueInformation::Instance().LoadData();
     case ABTest: return EconomyValues::Instance().LoadData();
     case BattingAIXMLData:
     case BowlingAIXMLData: return WorldTourMatchInfoData::Instance().LoadData();
@@ -231,6 +233,10 @@ void CGameFSM::AfterAddressablesLoaded() {
 
 Routine CGameFSM::AllDataRetrive() {
     PostUserDataLoadedCallback("", false); // what the last run stored
+    if (const std::string profile = StorageManager::Instance().ReadFromGameSpecificData(); !profile.empty()) try {
+            CCurrentLeagueInformation::setMultiplayerLeagueMatchCount(JSON(profile));
+            CCurrentLeagueInformation::setMultiplayerRewadDetails(JSON(profile));
+        } catch (const std::exception& error) { DebugUtils::Error(std::string("The league's records cannot be read: ") + error.what()); }
     if (!std::exchange(m_CheckFtueOnce, true)) TakeGameToCurrentGameMode();
     co_return;
 }

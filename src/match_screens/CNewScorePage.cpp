@@ -15,7 +15,10 @@
 #include "menus/UserProfileManager.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SuperOverManager.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/Countdown.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -27,6 +30,7 @@ using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
 
 namespace {
+constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
 bool IsMode(Mode mode) { return CGameFSM::S_FSM->CurrentGameMode == mode; }
 bool IsSuperOver() { return IsMode(Mode::FlashbackSuperOver) || IsMode(Mode::CustomSuperOver); }
 Status Result() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
@@ -34,11 +38,46 @@ Status Result() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
 
 void CNewScorePage::Init() {
     CInningsCard::Init();
-    Show(m_btnNext, true);
+    StartCountdown();
+    Show(m_btnNext, !IsCounting);
     if (S::bMatchEnded && CGameFSM::S_FSM->IsOfflineGame() && S::UserProfileEnabled()) SetInningsBasedUserProfileData();
     if (S::bMatchEnded && Result() == Status::DRAW && std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0)
         ShowSuperOverDb();
 }
+void CNewScorePage::DeInit() {
+    CInningsCard::DeInit();
+    if (std::exchange(IsCounting, false)) Countdown::Stop(OnClock);
+}
+
+// --- Two players go on together
+
+void CNewScorePage::Awake() {
+    CInningsCard::Awake();
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->Run(RegisterAllRPCCallBacks(this)); // this page sleeps until it is shown
+}
+Routine CNewScorePage::RegisterAllRPCCallBacks(Ref<CNewScorePage> page) {
+    co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
+    CRPCManager::Instance->RegisterCallBackForRPC("RPC_TimerEnded", [page](const std::vector<RelayValue>&) {
+        CGameFSM::S_FSM->Run(RPC_TimerEnded(page));
+    });
+}
+void CNewScorePage::StartCountdown() {
+    const auto game = CGameFSM::S_FSM;
+    IsCounting = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning && !S::m_bGameForceQuit && !S::isResultDeclaredForceFully;
+    if (!IsCounting) return;
+    const bool decides = S::isMultiplayerMatchWithBot || game->IsMultiplayerMasterGame();
+    Countdown::Start(OnClock, Countdown::SecondsOf("CNewScorePage_TimerTime", 10), "", this,
+                     decides ? [this] { TimerPage_TimerEnded(); } : std::function<void()>());
+}
+void CNewScorePage::TimerPage_TimerEnded() {
+    if (S::isMultiplayerMatchWithBot) return OnClickSkip();
+    CRPCManager::Instance->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
+}
+Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) { // the last scene may take longer on this device
+    co_await Until([page] { return !page || page->IsCounting || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame(); });
+    if (page && page->IsCounting) page->OnClickSkip();
+}
+
 void CNewScorePage::SetData() {
     CInningsCard::SetData();
     const bool isOver = S::isResultDeclaredForceFully || (!IsMode(Mode::TestMatch) && innningShown != Innings::FirstInning);

@@ -27,12 +27,19 @@ public:
     void SuperOverMatchRetryOnDraw();
     void OnBuyDenied();
     void OnClaimRewarded(bool status, const std::string& message, CatalogItem& item);
+    void DeInit() override;
 
 protected:
+    void Awake() override;
     void SetData() override;
     std::pair<Side, Side> TestMatchSides() const override;
 
 private:
+    bool IsCounting = false; // between the innings of an online match, which goes on for both players at once
+    void StartCountdown();
+    void TimerPage_TimerEnded();
+    static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);
+    static Routine RPC_TimerEnded(Ref<CNewScorePage> page);
     static void SetInningsBasedUserProfileData();
     void PlaySeriesAgain();
 };

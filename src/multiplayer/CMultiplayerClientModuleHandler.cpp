@@ -18,7 +18,12 @@ void CMultiplayerClientModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
     m_lbwData.reset();
     m_ballHitData.reset();
+    if (!std::exchange(IsListening, true)) Mirror.Listen(this);
     Run(RegisterAllRPCs());
+}
+void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
+    Mirror.Turn(*GameModuleHandler(), a_fDeltaTime);
 }
 Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });

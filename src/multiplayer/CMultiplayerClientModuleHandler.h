@@ -2,6 +2,7 @@
 #include "match/CBaseModuleHandler.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "multiplayer/BatsmanInputRPCModel.h"
+#include "multiplayer/FieldMirror.h"
 #include "multiplayer/LBWDecisionRPCModel.h"
 
 // Keeps both devices on the same ball: the master tells of a swipe, of bat meeting ball and of a leg-before verdict.
@@ -15,11 +16,14 @@ public:
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
     void OnStart() override;
+    void OnLateGameUpdate(float a_fDeltaTime) override;
 
     void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
     void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
 
 private:
+    FieldMirror Mirror;
+    bool IsListening = false;
     Routine RegisterAllRPCs();
 };

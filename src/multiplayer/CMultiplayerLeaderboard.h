@@ -18,7 +18,51 @@ enum class CMultiplayerLeaderboard_eLeaderBoardState {
 class CMultiplayerLeaderboard : public MBSingleton<CMultiplayerLeaderboard> { // of the leagues; its backend is retired
 public:
     using eLeaderBoardState = CMultiplayerLeaderboard_eLeaderBoardState;
-    eLeaderBoardState m_CurrentLeaderboardState{};
+    static constexpr int NoRank = -99;
+    eLeaderBoardState m_CurrentLeaderboardState{}; // what would be asked for next
+    int offset = 0;
     bool isGetLeaderBoardRecord = false; // the player's own place has been fetched
+    static std::string m_lastLeagueName, m_UserScoreId, m_opponentScoreID;
+    static double userScoreOnLeaderboard;
+    static int m_UserRank;
+
+    eLeaderBoardState M_CurrentLeaderboardState() const { return m_CurrentLeaderboardState; }
+    static double& UserScoreOnLeaderboard() { return userScoreOnLeaderboard; }
+    void Initialize() { isGetLeaderBoardRecord = false; }
+    void ReInitialize() {}
     void getChallengersScore(std::string_view) { m_CurrentLeaderboardState = eLeaderBoardState::GetChallengersScore; }
+    void GetUserLatestScore();
+    void GetOpponentLatestScore() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentlatestScore; }
+    void GetOpponentRankingIDForLeagueLeaderboard() { m_CurrentLeaderboardState = eLeaderBoardState::GetOpponentRank; }
+    void SaveScoreToLeaderboard(double score);
+    void GetLeaderBoardRecord();
+    void SetLastLeagueName(const std::string& name);
+    void GetRankForRewardSummary();
+    Routine GetGameTotalRecord();
+
+    void GetTodaysLeagueLeaderBoard() {}
+    void GetLeaderboardTop_3_Rankers() {}
+    void GetUserRankingIDForLeagueLeaderboard() {}
+    void EditScoreForLeagueLeaderboard() {}
+    void SaveScoreToLeagueLeaderboard() {}
+    void OnSuccess() {}
+    void OnException() {}
+
+private:
+    Routine AskForLastLeague();
+};
+
+class LeagueRewardHandler : public Singleton<LeagueRewardHandler> {
+public:
+    enum class rewardHandlerState { none, GetTotalRecord, GetuserRankForLastLeague, GetTotalRecordForLastLeague };
+    rewardHandlerState currentState{};
+    void AskOnce(rewardHandlerState what) {
+        if (currentState == rewardHandlerState::none) currentState = what;
+    }
+    void OnSuccess() {}
+    void OnException() {}
+
+private:
+    friend class Singleton<LeagueRewardHandler>;
+    LeagueRewardHandler() = default;
 };

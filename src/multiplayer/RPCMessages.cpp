@@ -49,7 +49,7 @@ constexpr RPCMessage Messages[]{
     {"RPC_BowlerSelected_CNewBowlingSelection", "i"},
     {"RPC_BowlerSelected_CNewBowlingSelectionPage", "i"},
     {"RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", ""},
-    {"RPC_TimerEnded", ""},
+    {"RPC_TimerEnded", "", Master},
     {"RPC_OnSkipButtonClicked", ""},
     {"RPC_SelectToss", "bb", Master},
     {"RPC_HideTimer", "b"},

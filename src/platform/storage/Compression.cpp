@@ -2,6 +2,7 @@
 #include <openssl/rand.h>
 #include <zlib.h>
 
+#include "platform/storage/Base64.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -39,6 +40,7 @@ std::string Deflated(std::string_view bytes, int window) {
     deflateEnd(&stream);
     return out;
 }
+} // namespace
 
 std::string ToBase64(std::string_view bytes) {
     std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');
@@ -59,7 +61,6 @@ std::optional<std::string> FromBase64(std::string_view text) {
     bytes.resize(static_cast<size_t>(size) - padding);
     return bytes;
 }
-} // namespace
 
 std::string Pack(std::string_view text) { return ToBase64(Deflated(text, GZip)); }
 

@@ -1,0 +1,50 @@
+#pragma once
+#include "data/MasterBase.h"
+
+// The league that runs, and the one whose reward is still due. Its backend is retired, so no league runs.
+class CCurrentLeagueInformation : public MasterTable<CCurrentLeagueInformation> {
+public:
+    static std::string m_previousLeaderboard, m_previousLeaderboardDeafuleValue;
+    std::string m_endTime, m_leagueLeaderboard, nextLeagueTime, mTournamentID, previousLeagueEndTime;
+    bool isShowTimer = false;
+    int64_t nextLeagueTimeSpan = 0; // seconds since 1970
+
+    CCurrentLeagueInformation();
+    static std::shared_ptr<CCurrentLeagueInformation> ConstructorMethod_JSON(const JSON&) { return std::make_shared<CCurrentLeagueInformation>(); }
+    std::string ResourceName() const override { return "LeagueDetails"; }
+    void LoadData() override;
+    void LoadFromServer() override;
+    void LoadDataCallBack(std::string_view text) override;
+
+    static std::string getEncodedString(std::string_view text);
+    static std::string getDecodedString(std::string_view text);
+    static bool IsBase64Encoded(std::string_view text); // as the league's texts are: they end with "="
+    void checkForRewardedLeague();
+    void AssignReward() {} // nobody is signed in there
+    void ReAssignLeguePrefeb();
+
+    static const std::string& M_previousLeaderboard() { return m_previousLeaderboard; }
+    const std::string& M_leagueLeaderboard() const { return m_leagueLeaderboard; }
+    const std::string& M_endTime() const { return m_endTime; }
+    const std::string& MTournamentID() const { return mTournamentID; }
+    int64_t NextLeagueTimeSpan() const { return nextLeagueTimeSpan; }
+    bool IsShowTimer() const { return isShowTimer; }
+
+    // What the player's stored profile says of it.
+    static void setMultiplayerLeagueMatchCount(const JSON& document);
+    static void setMultiplayerRewadDetails(JSON document);
+
+private:
+    static void Owe(const std::string& league);
+};
+
+class DefaultCurrentLeagueInformation : public Behaviour { // as the game brings it
+public:
+    int m_iVersion = -1;
+    MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Abusive;
+    std::string m_endTime, m_previousLeaderboard, m_previousLeaderboardDeafuleValue = "NoLeague", m_leagueLeaderboard, nextLeagueTime, mTournamentID;
+    bool isShowTimer = false;
+    int64_t nextLeagueTimeSpan = 0;
+    void setStoreTabData(CCurrentLeagueInformation& table) const;
+    void setDefaultData(const CCurrentLeagueInformation& table);
+};

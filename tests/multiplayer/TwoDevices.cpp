@@ -1,0 +1,166 @@
+// One match on two devices: two games, each in a process of its own, meet through a real server.
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <fstream>
+#include <sstream>
+#include <thread>
+
+#include "match/WholeMatch.h"
+#include "match_screens/CNewTossPage.h"
+#include "platform/core/Engine.h"
+#include "platform/online/Servers.h"
+#include "scoring/CTeamDataVO.h"
+
+namespace {
+// Both games go through the same hours at the same speed, whatever the machine gives to either.
+struct Clocks {
+    std::array<std::atomic<double>, 2> Now{};
+    std::atomic<double> Pace = 10; // times as fast as life
+};
+Clocks* Shared = nullptr;
+size_t Own = 0;
+[[maybe_unused]] const bool KeepsTime = OnTurn(Turn::Services, -2, [](float seconds) {
+    if (!Shared) return;
+    static auto due = std::chrono::steady_clock::now();
+    due = std::max(due, std::chrono::steady_clock::now() - std::chrono::milliseconds(50)) +
+          std::chrono::microseconds(static_cast<int>(seconds * 1e6 / Shared->Pace));
+    std::this_thread::sleep_until(due);
+    const double now = Shared->Now[Own] += seconds;
+    while (Shared->Now[1 - Own] < now - 0.05) std::this_thread::sleep_for(std::chrono::microseconds(100));
+});
+} // namespace
+
+class TwoDevices : public WholeMatch {
+protected:
+    std::unique_ptr<Servers> Server;
+    std::array<int, 2> Processes{};
+    std::ofstream Diary; // what this device holds to have happened
+    size_t Seen = 0;
+    std::shared_ptr<CBallDataVO> Last;
+
+    void SetUp() override { // the devices set up games; here is only who watches them
+        Shared = new (mmap(nullptr, sizeof(Clocks), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Clocks;
+        Server = std::make_unique<Servers>();
+    }
+    void TearDown() override { Server.reset(); }
+
+    std::string FileOf(size_t device, const char* kind) const { return Server->Folder + "/" + kind + std::to_string(device); }
+    static std::string Text(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+    void Start(const std::function<void()>& play) {
+        for (size_t device : {0, 1}) {
+            std::fflush(nullptr);
+            if ((Processes[device] = fork())) continue;
+            Own = device;
+            const std::string log = FileOf(device, "log");
+            if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
+            Diary.open(FileOf(device, "diary"));
+            WholeMatch::SetUp();
+            if (!HasFailure()) play();
+            Shared->Now[Own] = 1e9; // the other one need not wait any more
+            Diary.close();
+            WholeMatch::TearDown();
+            std::fflush(nullptr);
+            _exit(HasFailure());
+        }
+    }
+    void ExpectEnd(size_t device, int status = 0) {
+        int ended = 0;
+        waitpid(Processes[device], &ended, 0);
+        Shared->Now[device] = 1e9;
+        if (ended != status) ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << Text(FileOf(device, "log"));
+    }
+
+    // --- What each device does
+
+    void Meet() {
+        Log::IsOn = true;
+        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\n"
+           "wait \"FIND OPPONENT\"\npause 1");
+        if (Own) Do("drag Ring -300 0\npause 1");
+        Do("tap \"FIND OPPONENT\"");
+        Shared->Pace = 5; // the server answers in life's own time
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
+        Do("wait \"GET READY\"\ntap \"GET READY\"");
+        ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
+        Shared->Pace = 40;
+    }
+    static void Press(Page page, const char* button) {
+        const auto shown = Shown(page);
+        const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>();
+        if (found && found->IsActiveInScene()) found->Get<Button>()->Click();
+    }
+    void DecideToss() {
+        const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
+        if (!toss) return;
+        if (toss->selectHeadTailPanel->Object().IsActive()) toss->OnClickHeadTail();
+        if (toss->userWonPanel->IsActive()) toss->OnClickBatting();
+    }
+    void Watch() {
+        const auto& balls = Score->m_BallDataVO;
+        if (!balls || balls->empty() || balls->back() == Last) return;
+        Last = balls->back();
+        const auto in = Score->BattingSide(), out = Score->BowlingSide();
+        Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-" << in->m_TotalWickets << ", "
+              << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType) << " " << Last->m_RunsScored << " "
+              << NameOf(Last->m_Wicket) << std::endl;
+    }
+    void TellSides() {
+        Diary << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " " << NameOf(S::PitchType) << " "
+              << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID() << "\n";
+        for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
+            std::map<int, std::string> players;
+            for (const auto& player : side->m_TeamData) {
+                const auto& skill = player->m_ModelPlayer->m_PlayerAttributes;
+                players[player->m_ModelPlayer->m_iID] = player->m_ModelPlayer->m_strPlayerName + " " + std::to_string(skill.m_Batting.GetOverAllBatting()) +
+                                                        " " + std::to_string(skill.m_Bowling.GetOverAllBowling());
+            }
+            for (const auto& [id, player] : players) Diary << id << " " << player << "\n";
+        }
+        Diary << std::flush;
+    }
+    void TellCards() {
+        for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
+            std::map<int, std::string> lines;
+            for (const auto& player : side->m_TeamData)
+                lines[player->m_ModelPlayer->m_iID] = std::to_string(player->m_RunsScored) + " (" + std::to_string(player->m_BallsFaced) + ") " + player->m_WicketString +
+                                                      ", " + std::to_string(player->m_WicketsGained) + "-" + std::to_string(player->m_RunsGiven);
+            Diary << side->m_TeamFullName << " " << side->m_TotalScore << "-" << side->m_TotalWickets << "\n";
+            for (const auto& [id, line] : lines) Diary << id << " " << line << "\n";
+        }
+        Diary << Score->MatchResultDescription << std::endl;
+    }
+    void PlayOnline(const std::function<bool()>& holds) {
+        for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
+            Frames(1);
+            const auto ball = Last;
+            Watch();
+            if (ball != Last) last = frame;
+            if (holds()) return;
+            if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
+            if (frame % 60) continue;
+            DecideToss();
+            if (Shown(Page::BOWLING_CONTROL_PAGE)) Bowl();
+            for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
+                Press(page, "Play");
+        }
+        const auto phase = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_currentInGameState : Ref<CInGameState>();
+        FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", " << (phase ? NameOf(phase->m_stateEvent) : "no phase");
+    }
+};
+
+TEST_F(TwoDevices, PlayOneMatchBallByBall) {
+    Start([this] {
+        Meet();
+        PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });
+        TellSides();
+        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        TellCards();
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const std::string diary = Text(FileOf(0, "diary"));
+    EXPECT_EQ(diary, Text(FileOf(1, "diary")));
+    EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
+}
