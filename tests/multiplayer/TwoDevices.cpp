@@ -5,9 +5,11 @@
 
 #include <chrono>
 #include <fstream>
+#include <random>
 #include <sstream>
 #include <thread>
 
+#include "batting/CNewRunningControlPage.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "platform/core/Engine.h"
@@ -38,8 +40,10 @@ protected:
     std::unique_ptr<Servers> Server;
     std::array<int, 2> Processes{};
     std::ofstream Diary; // what this device holds to have happened
-    size_t Seen = 0;
+    float Moment = 3;
     std::shared_ptr<CBallDataVO> Last;
+    std::mt19937 Mood; // how this player plays
+    float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Mood); }
 
     void SetUp() override { // the devices set up games; here is only who watches them
         Shared = new (mmap(nullptr, sizeof(Clocks), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Clocks;
@@ -54,6 +58,8 @@ protected:
             std::fflush(nullptr);
             if ((Processes[device] = fork())) continue;
             Own = device;
+            const char* asked = std::getenv("SEED");
+            Mood.seed((asked ? std::atoi(asked) : 1) * 2 + static_cast<int>(device));
             const std::string log = FileOf(device, "log");
             if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
             Diary.open(FileOf(device, "diary"));
@@ -132,6 +138,29 @@ protected:
         }
         Diary << Score->MatchResultDescription << std::endl;
     }
+    void Strike() {
+        const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+        const bool isBowled = ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
+        if (!isBowled) {
+            HasStruck = false;
+            Moment = Draw(1.5f, 5);
+        }
+        if (!isBowled || HasStruck || ball->Object().Position().z < Moment) return;
+        HasStruck = true;
+        const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+        controls->OnJoystickDrag({Draw(-1, 1), Draw(-1, 0.3f)});
+        if (Draw(0, 1) < 0.4f) controls->OnLoftButtonClicked();
+        controls->OnStrokeButtonClicked();
+    }
+    void RunBetweenWickets() {
+        const auto controls = Shown(Page::RUNNING_CONTROL_PAGE).As<CNewRunningControlPage>();
+        if (controls && controls->m_RunButton->IsActiveInScene() && Draw(0, 1) < 0.4f) controls->OnRunButtonClick();
+    }
+    void Deliver() {
+        const auto bowler = CBowlingFSM::Instance()->m_currentState;
+        if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
+            CBowlingInput_DPad::OnInputComplete({Draw(-0.5f, 0.5f), 0, Draw(3, 8)}, Draw(-1, 1), Draw(0.3f, 0.85f)); // too fast: a no-ball
+    }
     void PlayOnline(const std::function<bool()>& holds) {
         for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
             Frames(1);
@@ -139,10 +168,11 @@ protected:
             Watch();
             if (ball != Last) last = frame;
             if (holds()) return;
-            if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
+            if (Shown(Page::BATTING_CONTROL_PAGE)) Strike();
+            if (frame % 20 == 0) RunBetweenWickets();
             if (frame % 60) continue;
             DecideToss();
-            if (Shown(Page::BOWLING_CONTROL_PAGE)) Bowl();
+            if (Shown(Page::BOWLING_CONTROL_PAGE)) Deliver();
             for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
                 Press(page, "Play");
         }
