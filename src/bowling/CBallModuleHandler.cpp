@@ -171,7 +171,10 @@ void CBallModuleHandler::BallInBatZone() {
     if (CGameSettings::IsPlayerBatting && m_ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect)
         moment->m_SwipeDirection = PastTheStumps(ball, moment->m_SwipeDirection, stumps);
     CGameSettings::m_ShotModelData = moment;
-    if (game.IsMultiplayerOnlineGame()) hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
+    if (game.IsMultiplayerOnlineGame()) {
+        hub->MultiplayerClientModuleHandler()->TellContact();
+        hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
+    }
     ProcessBallInBatZone(moment->m_bIsBallInBowlingState, ball, batsman, atStumps);
 }
 void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) {

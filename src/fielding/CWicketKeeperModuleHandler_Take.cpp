@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Running.h"
 #include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperFSM.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -95,7 +96,8 @@ float CWicketKeeperModuleHandler::ReachFor(const CWicketKeeperAnimationData& tak
 Routine CWicketKeeperModuleHandler::InitiateWKMovement() {
     co_await Seconds(0.01f);
     const auto keeper = m_WicketKeeperInstance;
-    if (keeper && keeper->m_IsWKLerp) keeper->PlayAnimation(WicketKeeperAnimation::wicket_keeper_moving);
+    const bool isTaking = WicketKeeperFSM && WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState); // the fastest balls leave no time to step
+    if (keeper && keeper->m_IsWKLerp && !isTaking) keeper->PlayAnimation(WicketKeeperAnimation::wicket_keeper_moving);
 }
 
 void CWicketKeeperModuleHandler::SetCatchMissedBallLogic() {

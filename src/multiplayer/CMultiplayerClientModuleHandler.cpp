@@ -10,6 +10,8 @@
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
+#include "multiplayer/RelayFields.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
@@ -34,12 +36,32 @@ Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     };
     listen(BatsmanInputRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
     listen(BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
+    listen("RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetContact);
     listen(LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
 }
 
 void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpcModel) {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     CRPCManager::Instance->PushRPCWithPriority(rpcModel.RpcFunctionName(), RelayTarget::Others, rpcModel.GetParameters());
+}
+
+void CMultiplayerClientModuleHandler::TellContact() {
+    if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
+    namespace S = CGameSettings;
+    const int luck = Chance::Shared().Between(0, 1 << 30);
+    CRPCManager::Instance->PushRPC("RPC_SetContact", RelayTarget::Others,
+                                   RelayFields::WriteAll(luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory, S::TimingFeedback,
+                                                         S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle, S::IsLateEdge));
+    Chance::Shared().Seed(static_cast<uint64_t>(luck));
+}
+void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) {
+    namespace S = CGameSettings;
+    int luck = 0;
+    float angle = 0;
+    RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory, S::TimingFeedback, S::m_eEdgeParam,
+                         S::m_edgeCategory, angle, S::IsLateEdge);
+    S::EdgeAngle = std::isfinite(angle) ? std::clamp(angle, -360.0f, 360.0f) : 0;
+    Chance::Shared().Seed(static_cast<uint64_t>(luck));
 }
 
 Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {

@@ -15,12 +15,14 @@ public:
     void SetClientBallPos(Vec3 place);
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
+    void TellContact(); // how the bat meets the ball, and the luck from there on: the same on both devices
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
 
     void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
     void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
+    void RPC_SetContact(const std::vector<RelayValue>& values);
 
 private:
     FieldMirror Mirror;

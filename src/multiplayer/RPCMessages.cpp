@@ -61,6 +61,7 @@ constexpr RPCMessage Messages[]{
     {"RPC_StartMultiplayerMatch", "", Master},
     {"RPC_SetupPitchStadiumAndMatchId", "iis", Master},
     {"RPC_InitiateBattingInputForMultiplayerClient", "bffffvvvss", Master},
+    {"RPC_SetContact", "ibbiiiifb", Master},
     {"RPC_ChangeStateToBallHit", "vvvbffv", Master},
     {"RPC_SetLBWParameters", "ivbb", Master},
 };
