@@ -35,7 +35,7 @@ size_t Own = 0;
 });
 } // namespace
 
-class TwoDevices : public WholeMatch {
+class MatchOnTwoDevices : public WholeMatch {
 protected:
     std::unique_ptr<Servers> Server;
     std::array<int, 2> Processes{};
@@ -181,7 +181,7 @@ protected:
     }
 };
 
-TEST_F(TwoDevices, PlayOneMatchBallByBall) {
+TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
     Start([this] {
         Meet();
         PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });

@@ -104,7 +104,13 @@ void Accounts::Open() {
         const auto found = data->Read<1>("PRAGMA quick_check(1)");
         if (found.empty() || found[0][0].Text() != "ok")
             throw DatabaseFault(DatabaseFault::Kind::Damaged, found.empty() ? "it cannot be checked" : found[0][0].Text());
-        data->Change("PRAGMA journal_mode=WAL");
+        for (int tries = 0;; ++tries) try { // not while another worker opens it too: SQLite does not wait here
+                data->Change("PRAGMA journal_mode=WAL");
+                break;
+            } catch (const DatabaseFault&) {
+                if (tries == 40) throw;
+                usleep(50000);
+            }
     }
     for (int tries = 0;; ++tries) try { // several servers may find an empty database at once
             data->Begin(true);
