@@ -17,6 +17,7 @@ void CBowlingInput_DPad::StartMeter() {
     play.EnableBowlingMarker(true);
     GetInput = true;
     InputTime = 0;
+    if (Hint) Hint->SetActive(true);
 }
 void CBowlingInput_DPad::ResetMeters() {
     RunningMeter = 0;
@@ -33,6 +34,7 @@ void CBowlingInput_DPad::OnClickInputButton() {
     if (RunningMeter == 0) {
         if (TypeBButton) TypeBButton->Object().SetActive(true);
         GetInput = false;
+        if (Hint) Hint->SetActive(false);
         ApproxMarkerPosition = Marker ? Marker->Position() : MarkerDefaultPosition;
     }
     OnMeterStart();
@@ -77,6 +79,6 @@ void CBowlingInput_DPad::RunMeter() {
     Timer += Time::Delta();
 }
 
-DESCRIBE(CBowlingInput_DPad, BowlingSpeedFill, SwingDirectionMeter, TypeBButton, MarkerMoveSpeed, TimeToSetMarker,
+DESCRIBE(CBowlingInput_DPad, BowlingSpeedFill, SwingDirectionMeter, TypeBButton, Hint, MarkerMoveSpeed, TimeToSetMarker,
          SpeedMeterCurve, RealJoystick)
 DESCRIBE_ACTIONS(CBowlingInput_DPad, OnClickInputButton)

@@ -96,6 +96,7 @@ void CNewBowlingControlPage::ShowControls() {
     if (_MinipitchBowlingControl) _MinipitchBowlingControl->SetActive(Uses(BowlingControlType::Touch_MiniPitch));
     Show(sideChangeObject, !Uses(BowlingControlType::Touch_MiniPitch)); // the line of the small pitch begins on either side
     Show(PrecisionMeterButtonObj, false);
+    Show(SwipeHint, Uses(BowlingControlType::Touch_BowlingPitch));
     ShowMap(true);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
     if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) BowlingPitch->GetInput();
@@ -182,6 +183,7 @@ void CNewBowlingControlPage::DisableLineRenderer() {
     LineRenderer->SetEnabled(false);
 }
 void CNewBowlingControlPage::OnBowlingLineDrawingBegin(Vec3 place) {
+    Show(SwipeHint, false);
     if (!LineRenderer) return;
     CancelInvoke(&CNewBowlingControlPage::DisableLineRenderer);
     LineRenderer->SetEnabled(true);
@@ -195,6 +197,7 @@ Routine CNewBowlingControlPage::UpdateLineRenderer() {
         if (BowlingPitch->IsInputCancelled()) {
             IsLineRendererUpdating = false;
             DisableLineRenderer();
+            Show(SwipeHint, true);
             co_return;
         }
         Vec3 finger = BowlingPitch->GetCurrentPitchDragPosition();
@@ -306,7 +309,7 @@ void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
 }
 
 DESCRIBE(CNewBowlingControlPage, _MinipitchBowlingControl, _DPadBowlingControl, _PrecisionMeter, _PrecisionBar, LineRenderer,
-         bowlerLeftSide, bowlerRightSide, sideChangeObject, PrecisionMeterButtonObj, m_slider, m_FielderSpriteList,
+         bowlerLeftSide, bowlerRightSide, sideChangeObject, PrecisionMeterButtonObj, SwipeHint, m_slider, m_FielderSpriteList,
          m_Wicketkeeper, m_Bowler, m_Ball, m_FielderPositionLerpTime, m_MiniPitchGround, m_FieldSetLabel, fieldPresetObj,
          leftArrowObj, rightArrowObj, m_CustomFielding, m_CFTTransparentImage, m_CFTHandImage)
 DESCRIBE_ACTIONS(CNewBowlingControlPage, OnClickChangeBowlerSide, OnClickNextFieldPosition, OnClickPreviousFieldPosition,

@@ -37,6 +37,7 @@ public:
     Ref<CBowlingPitch> BowlingPitch;
     Ref<Line> LineRenderer; // of the swipe, on the pitch
     Ref<SceneObject> bowlerLeftSide, bowlerRightSide, sideChangeObject, PrecisionMeterButtonObj;
+    Ref<SceneObject> SwipeHint; // until he has begun
     Ref<Slider> m_slider; // the speed, for developers
 
     // The map

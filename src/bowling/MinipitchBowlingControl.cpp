@@ -1,11 +1,14 @@
+#include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingMeter.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingSimulation.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CPlayerAttributes.h"
+#include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"
 #include "devtools/CDebugHUD.h"
 #include "devtools/CDebugSettings.h"
@@ -161,6 +164,28 @@ void MinipitchBowlingControl::ContinueLine() {
     };
     cross(Pixel(bowlingCrease).y, IsFirstPointSet, TouchPreviewAtBowlingCrease);
     cross(Pixel(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
+    ShowPassing(now);
+}
+// A ball that lands in the middle has come from the side of the bowler's wicket, so it goes on to the other side.
+void MinipitchBowlingControl::ShowPassing(Vec2 finger) {
+    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
+    const auto bowler = bowling->Bowler();
+    if (!Passing || !IsFirstPointSet || !IsSecondPointSet || !bowler || !bowler->QBPlayer()) return;
+    constexpr float wicket = 10, halfWicket = 0.15f, wide = 0.9f;
+    const Vec3 landing = LandingPoint();
+    const Vec3 hand = BallPositionForMultiplayer::GetBowlDetachPostion(
+        IsFromLeft() ? CBowlingData_EBowlingSide::OverTheWicket : CBowlingData_EBowlingSide::RoundTheWicket,
+        bowler->QBPlayer()->BowlingStyle());
+    const float turn = bowling->GetSwingToAngle(bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Swing,
+                                                Normalised(Vec3(finger - Pixel(TouchPreviewAtPitchPoint), 0)).x);
+    const float way = std::atan2(landing.x - hand.x, landing.z - hand.z) + glm::radians(turn);
+    const float x = landing.x + std::tan(way) * std::max(wicket - landing.z, 0.0f);
+    const Rect area = Area();
+    Put(Passing, {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
+    Passing->Tint = ThemeColour(std::abs(x) <= halfWicket ? "good" : std::abs(x) < wide ? "accent" : "bad");
+}
+bool MinipitchBowlingControl::IsFromLeft() const {
+    return Pixel(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2;
 }
 void MinipitchBowlingControl::EndLine() {
     const bool isProper = initialMousePosition.y <= Pixel(bowlingCrease).y && endMousePosition.y >= Pixel(battingCrease).y;
@@ -168,6 +193,7 @@ void MinipitchBowlingControl::EndLine() {
     if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(Wrong + 1);
     Points = {Pixel(TouchPreviewAtBowlingCrease), Pixel(TouchPreviewAtPitchPoint), endMousePosition};
     ShowLine();
+    ShowPassing(endMousePosition);
     Show(BowlingCrease, true);
     Show(BowlingCrease_Glowing, false);
     SetPace();
@@ -177,6 +203,7 @@ void MinipitchBowlingControl::EndLine() {
 }
 void MinipitchBowlingControl::ClearLine() {
     DrawLine = false;
+    Show(Passing, false);
     Points.clear();
     ShowLine();
 }
@@ -254,7 +281,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (!CGameSettings::m_userPlayedTutorial) m_PrecisionMeterUI->PointAtPerfect();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     State = ControlState::Finish;
-    IsBowlingFromLeftSide = Pixel(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2;
+    IsBowlingFromLeftSide = IsFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(Pixel(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
     Timer = 0;
 }
@@ -266,7 +293,7 @@ Vec3 MinipitchBowlingControl::LandingPoint() const {
 
 DESCRIBE(MinipitchBowlingControl, MainPanel, FieldingPreset, m_MiniGround, PitchUI, Feedback, FeedbackText,
          IsBowlingFeedbackEnabled, PointerStopButtonObj, PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion,
-         MotionCurve, BowlingCrease, BowlingCrease_Glowing, TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint, bowlingCrease,
+         MotionCurve, BowlingCrease, BowlingCrease_Glowing, TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint, Passing, bowlingCrease,
          battingCrease, hand, gestureSpeed, handDrawLineOffset, wrongdrawLimit, LineRenderer, m_PrecisionMeterUI,
          m_PrecisionMeterButton, HintText, HintDelay, Page)
 DESCRIBE_ACTIONS(MinipitchBowlingControl, OnPointerStop, OnPrecisionMeterButtonClicked)

@@ -33,6 +33,7 @@ public:
     Curve MotionCurve; // of the pointer, from seconds to a part of the way down
     Ref<SceneObject> BowlingCrease, BowlingCrease_Glowing;
     Ref<Picture> TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint; // where the line has crossed
+    Ref<Picture> Passing; // where it will pass the wicket, if it goes as it is drawn
     Ref<Rectangle> bowlingCrease, battingCrease;                        // a line begins below and ends above
     Ref<Rectangle> hand;                                                // shows how to draw it
     float gestureSpeed = 4, handDrawLineOffset = 13;
@@ -79,6 +80,8 @@ private:
     void EndLine();
     void ClearLine();
     void ShowLine();
+    void ShowPassing(Vec2 finger);
+    bool IsFromLeft() const; // of the bowler's wicket
     void MoveHand();
     void SetPace();
     void Put(const Ref<Picture>& preview, Vec2 pixel);

@@ -77,7 +77,7 @@ void CNewInGameScoreHud::UpdateStandardScore() {
     case S::EMatchInnings::SecondInning: {
         auto& banner = m_GameStats.m_SecondInning;
         banner.SetRunRate(current, required);
-        banner.SetRunsInBall(m_RemainingScore, m_RemainingBalls, isUser ? "SCORE" : "DEFEND");
+        banner.SetRunsInBall(std::max(m_RemainingScore, 0), m_RemainingBalls, isUser ? "SCORE" : "DEFEND");
         if (isTest) {
             tellLead(banner);
             banner.SetDay(S::testMatchDay);

@@ -1,6 +1,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
+#include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -21,6 +22,8 @@
 namespace {
 constexpr float CommentaryDelay = 0.5f, FlightSeconds = 1.5f, Height = 2.6f;
 constexpr Vec3 Thumb{0.28f, 1.15f, 0.2f}; // the umpire's
+constexpr float Flick = 0.4f;             // seconds until his thumb sends the coin up
+enum Actor : size_t { UserCaptain, Umpire, OtherCaptain };
 } // namespace
 
 void TossManager::Awake() {
@@ -32,8 +35,12 @@ void TossManager::Awake() {
     if (m_Actors && !m_Actors->Figures.empty()) {
         m_Actors->Figures.front().Side = kitOf(CGameSettings::UserTeamID());
         m_Actors->Figures.back().Side = kitOf(CGameSettings::OppoTeamID());
+        Run(DressCaptain(UserCaptain, CGameSettings::UserTeamID()));
+        Run(DressCaptain(OtherCaptain, CGameSettings::OppoTeamID()));
     }
     GameEvents::onUserTossEvent.Add(this, [this] { OnTossEnter(); });
+    GameEvents::onUserBattingEvent.Add(this, [this] { OnChoice(true); });
+    GameEvents::onUserNotBattingEvent.Add(this, [this] { OnChoice(false); });
 }
 void TossManager::Start() {
     const auto game = CGameFSM::S_FSM;
@@ -92,7 +99,29 @@ void TossManager::PlayTossCommentary() {
         commentary->PlayCommentary(CGameSoundManager::CommentaryType::toss);
     if (const auto page = TossPage()) page->ToggleStadiumCutsceneSkipButton(false);
 }
+Routine TossManager::DressCaptain(size_t who, int teamId) {
+    const auto data = DataManager::Instance();
+    const int id = data ? co_await data->GetCaptainIdFromPlayerCards(teamId) : -1;
+    const auto player = id < 0 ? nullptr : data->GetPlayerDataById(id);
+    if (!player || !m_Actors || who >= m_Actors->Figures.size()) co_return;
+    m_Actors->Figures[who].Head = NameOf(player->ModelData->PlayerHeadType);
+    m_Actors->Figures[who].Number = player->ModelData->JerseyNumber;
+    m_Actors->DressAnew(who);
+}
+void TossManager::OnChoice(bool isUserBatting) { // who bats first claps his hands, the other one sends his men to their places
+    if (!m_Actors) return;
+    m_Actors->Act(UserCaptain, isUserBatting ? "clap_short" : "point_field");
+    m_Actors->Act(OtherCaptain, isUserBatting ? "point_field" : "clap_short");
+    m_Actors->Act(Umpire, "talk");
+}
 void TossManager::OnTossEnter() {
+    if (m_Actors) {
+        m_Actors->Act(Umpire, "toss_coin");
+        for (const size_t captain : {UserCaptain, OtherCaptain}) m_Actors->Act(captain, "watch_coin");
+    }
+    Invoke(&TossManager::ThrowCoin, Flick);
+}
+void TossManager::ThrowCoin() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_inGame_coin_toss);
     if (!m_Coin) return;
     m_Coin->SetActive(true);

@@ -23,4 +23,7 @@ private:
     void ShowTossUI();
     void PlayTossCommentary();
     void OnTossEnter();
+    void ThrowCoin();
+    void OnChoice(bool isUserBatting);
+    Routine DressCaptain(size_t who, int teamId);
 };

@@ -245,16 +245,66 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
         co_await MoveFinger(from, from + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale(), verb == "drag" ? 0.5f : 0.12f);
     co_return std::nullopt;
 }
-} // namespace
 
-Task<std::optional<std::string>> CarryOut(std::string steps, std::string from) {
-    std::istringstream lines(steps);
+struct Step {
+    int Line = 0;
+    bool IsIndented = false;
+    std::vector<std::string> Words;
+};
+std::vector<Step> StepsOf(const std::string& text) {
+    std::vector<Step> steps;
+    std::istringstream lines(text);
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         ++number;
-        const auto words = WordsOf(line);
-        if (words.empty()) continue;
-        if (const auto problem = co_await DoStep(words)) co_return from + ":" + std::to_string(number) + ": " + *problem;
+        if (auto words = WordsOf(line); !words.empty())
+            steps.push_back({number, line.starts_with(' ') || line.starts_with('\t'), std::move(words)});
+    }
+    return steps;
+}
+
+bool CanBeDone(const Step& step) {
+    if (step.Words.size() < 2) return true;
+    const auto target = Named(step.Words[1]);
+    if (!CanBeSeen(target) || Covering(target)) return false;
+    const auto widget = target->InParents<Touchable>();
+    return !widget || widget->CanBeUsed();
+}
+// Goes on as somebody does who plays: whatever asks for his answer gets it.
+Task<std::optional<std::string>> Repeat(Step until, std::vector<Step> steps) {
+    const std::string name = until.Words.size() > 1 ? until.Words[1] : "";
+    const double end = Time::RealNow() + (until.Words.size() > 2 ? std::strtod(until.Words[2].c_str(), nullptr) : 600);
+    while (!CanBeSeen(Named(name))) {
+        if (Time::RealNow() > end) co_return name + " does not come";
+        co_await NextFrame();
+        const auto next = std::ranges::find_if(steps, CanBeDone);
+        if (next == steps.end()) continue;
+        auto words = next->Words;
+        if (const auto after = std::ranges::find(words, "after"); after != words.end()) {
+            if (after + 1 != words.end()) co_await RealSeconds(std::strtof((after + 1)->c_str(), nullptr));
+            words.erase(after, words.end());
+            if (!CanBeDone(*next)) continue;
+        }
+        if (const auto problem = co_await DoStep(words))
+            if (CanBeDone(*next)) co_return "line " + std::to_string(next->Line) + ": " + *problem; // else it has gone meanwhile
+    }
+    co_return std::nullopt;
+}
+} // namespace
+
+Task<std::optional<std::string>> CarryOut(std::string steps, std::string from) {
+    const auto all = StepsOf(steps);
+    for (size_t i = 0; i < all.size();) {
+        const Step& step = all[i++];
+        std::optional<std::string> problem;
+        if (step.Words[0] == "until") {
+            std::vector<Step> within;
+            while (i < all.size() && all[i].IsIndented) within.push_back(all[i++]);
+            problem = co_await Repeat(step, within);
+        } else {
+            problem = co_await DoStep(step.Words);
+        }
+        if (problem) co_return from + ":" + std::to_string(step.Line) + ": " + *problem;
     }
     co_return std::nullopt;
 }

@@ -68,6 +68,10 @@ void AnimationSheet::Start() {
     }
 }
 
+void AnimationSheet::Act(size_t who, const std::string& clip) { Acts[who] = {clip}; }
+void AnimationSheet::DressAnew(size_t who) {
+    if (who < Shown.size() && Shown[who]) Dress(*Shown[who], Figures[who]);
+}
 void AnimationSheet::LateUpdate() {
     Passed += Time::Delta();
     for (size_t i = 0; i < Shown.size(); ++i) {
@@ -78,6 +82,15 @@ void AnimationSheet::LateUpdate() {
         Puppet body(*Shown[i]);
         body.Begin();
         body.Add(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
+        if (const auto acting = Acts.find(i); acting != Acts.end()) {
+            constexpr float easing = 9; // frames
+            const auto move = Load<Clip>("clips/" + acting->second.Clip);
+            const float now = acting->second.Frame += Time::Delta() * Clip::FramesPerSecond;
+            if (!move || now >= move->Frames)
+                Acts.erase(acting);
+            else
+                body.Add(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored, false);
+        }
         body.Apply();
     }
 }

@@ -22,11 +22,19 @@ public:
     bool Flat = true;
     bool Alone = true; // brings its own sky and grass
 
+    void Act(size_t who, const std::string& clip); // once; then he goes on as before
+    void DressAnew(size_t who);                    // as his record tells by now
+
 protected:
     void Start() override;
     void LateUpdate() override;
 
 private:
+    struct Acting {
+        std::string Clip;
+        float Frame = 0;
+    };
     std::vector<Ref<SceneObject>> Shown;
+    std::map<size_t, Acting> Acts;
     float Passed = 0;
 };

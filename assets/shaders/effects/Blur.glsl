@@ -1,0 +1,19 @@
+// Softens in one direction, with steps of _Offsets pixels of a picture that is _Steps across and down.
+#ifdef VERTEX
+out vec2 At;
+void main() {
+    At = Point.xy * 0.5 + 0.5;
+    gl_Position = vec4(Point.xy, 0, 1);
+}
+#else
+in vec2 At;
+uniform sampler2D _MainTex;
+uniform vec4 _Offsets, _Steps;
+void main() {
+    vec2 way = _Offsets.xy * _Steps.xy;
+    vec4 sum = texture(_MainTex, At) * 0.227;
+    sum += (texture(_MainTex, At + way * 1.385) + texture(_MainTex, At - way * 1.385)) * 0.316;
+    sum += (texture(_MainTex, At + way * 3.231) + texture(_MainTex, At - way * 3.231)) * 0.0705;
+    Pixel = sum;
+}
+#endif

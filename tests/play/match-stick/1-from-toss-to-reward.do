@@ -1,0 +1,33 @@
+# A match of two overs with the stick and the small pitch, from the toss to the reward.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "QUICK MATCH"
+wait "INDIA"
+tap "QUICK MATCH"
+wait "AGAINST"
+tap "2"
+tap "NEXT"
+wait Bench
+tap "NEXT"
+wait "CHOOSE THE GROUND"
+tap "PLAY"
+until "COLLECT"
+    tap "I AM READY"
+    tap Strokes/Stroke after 0.35
+    tap "RUN"
+    tap "LENGTH" after 0.8
+    swipe "DRAW A LINE UP" 0 620
+    tap "RELEASE" after 0.5
+    tap "HEADS"
+    tap Choice/Bat
+    tap "CONTINUE"
+    tap "PLAY"
+    tap "SKIP"
+    tap "GO ON"
+    tap "REVIEW"
+    tap "OPEN"
+    tap "NEXT"
+tap "COLLECT"
+wait "YOUR COINS"
