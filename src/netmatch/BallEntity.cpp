@@ -18,6 +18,17 @@ void BallEntity::Awake() {
     NetworkObjects::Instance->Receive("RPC_SetBallVisible", &BallEntity::RPC_SetBallVisible);
 }
 
+// In the air it is drawn large enough to be followed from any distance.
+void BallEntity::LateUpdate() {
+    constexpr float width = 0.0713f, leastPart = 0.014f; // metres; of the picture's height
+    const auto camera = Camera::Main();
+    if (!camera || !m_Trail) return;
+    const float away = glm::distance(CurrentPosition(), camera->Object().Position());
+    const float least = m_Trail->IsEnabled() ? leastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2) : 0;
+    Object().SetLocalScale(Vec3(std::max(1.0f, least / width)));
+    m_Trail->Width = 0.8f * std::max(width, least);
+}
+
 void BallEntity::OnTick(float dt) {
     const int before = TrajectorySampler.CurrentStateIndex;
     TrajectorySampler.Advance(dt);

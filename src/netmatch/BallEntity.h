@@ -29,6 +29,7 @@ public:
 
 protected:
     void Awake() override;
+    void LateUpdate() override;
 
 private:
     void OnArcEntered(int index);

@@ -38,7 +38,9 @@ void MPUIBattingInputPage::SetShotInputEnabled(bool isEnabled) {
 }
 void MPUIBattingInputPage::Play(bool isGroundShot) {
     ShowControls(false);
-    if (OnShot) OnShot(isGroundShot, shotAngle);
+    const auto striker = Striker(); // the match counts from his off side, the arrow from the left
+    const bool isLeftHanded = striker && striker->PlayerData.BattingHand == Data::PlayerHand::Left;
+    if (OnShot) OnShot(isGroundShot, isLeftHanded ? 1 - shotAngle : shotAngle);
 }
 void MPUIBattingInputPage::OnClick_MoveLeft() {
     if (OnMoveSideways) OnMoveSideways(-1);
@@ -55,9 +57,13 @@ void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) {
     shotAngle = turn > 0 ? turn : 1;
 }
 
-void MPUIBattingInputPage::Update() {
+Ref<Entities::PlayerEntity> MPUIBattingInputPage::Striker() const {
     for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active))
-        if (player->m_Bats && player->Position().z > 0) m_BatsManIcon->Place.x = player->Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
+        if (player->m_Bats && player->Position().z > 0) return player;
+    return {};
+}
+void MPUIBattingInputPage::Update() {
+    if (const auto striker = Striker()) m_BatsManIcon->Place.x = striker->Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
 }
 
 void MPUIRunningInputPage::SetRunInputEnabled(bool isEnabled) {

@@ -8,6 +8,10 @@ class Rectangle;
 class Thumbstick;
 
 namespace tAvmo::CricketGame {
+namespace Entities {
+class PlayerEntity;
+}
+
 class MPUIBattingInputPage : public VQ_UIPage {
 public:
     Ref<Button> m_GroundShotButton, m_LoftShotButton;
@@ -17,7 +21,7 @@ public:
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 200;
     std::function<void(bool isGroundShot, float direction)> OnShot;
     std::function<void(int direction)> OnMoveSideways;
-    float shotAngle = 0.5f; // a share of a full turn, clockwise from straight down
+    float shotAngle = 1; // a share of a full turn, clockwise from straight down, which is back past the bowler
 
     void Init() override;
     void EnableInput();
@@ -33,6 +37,7 @@ protected:
     void Update() override;
 
 private:
+    Ref<Entities::PlayerEntity> Striker() const;
     void Play(bool isGroundShot);
     void ShowControls(bool areShown);
     bool IsReleased = false, MayPlay = false;

@@ -3,12 +3,12 @@
 #include <fmt/format.h>
 
 #include "bowling/CBowlingMeter.h"
-#include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/PlayerEntity.h"
+#include "netmatch/ProjectInstaller.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
@@ -19,20 +19,11 @@ DESCRIBE(MPUIBowlingInputPage, MainPanel, PitchUI, PointerStopButton, pricisionM
 DESCRIBE_ACTIONS(MPUIBowlingInputPage, OnPointerStopped, OnPrecisionMeterButtonClicked)
 
 namespace {
-using CUtilities::NormaliseInRange;
-using Skills = Data::PlayerAttributes;
-
 Vec2 Pixel(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
 Ref<Entities::PlayerEntity> Bowler() {
     for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active))
         if (player->PlayerData.PlayerType == Data::PlayerType::Bowler) return player;
     return {};
-}
-FloatMinMax SpeedRange(Data::BowlerType type) {
-    using Speed = GameplayConstants::Config::Bowling::Speed;
-    return type == Data::BowlerType::Fast     ? Speed::FastBowler
-           : type == Data::BowlerType::Medium ? Speed::MediumBowler
-                                              : Speed::SpinnerBowler;
 }
 Ref<MPFullHUDPanel> Score() { return VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(VQ_UIPage_EUIPageId::MP_INGAME_SCORE_HUD_PAGE); }
 } // namespace
@@ -150,19 +141,16 @@ void MPUIBowlingInputPage::ShowLine() {
 
 void MPUIBowlingInputPage::SetPace() {
     const auto bowler = Bowler();
-    const Skills skills = bowler ? bowler->PlayerAttributes : Skills();
-    const FloatMinMax limits = SpeedRange(bowler ? bowler->PlayerData.BowlerType : Data::BowlerType::Medium);
-    const float fastest = NormaliseInRange(skills.BowlingSpeed, Skills::Minf, Skills::Maxf, limits.Min, limits.Max);
-    const float speed = std::floor(NormaliseInRange(SwipeSeconds, FastestSwipe, SlowestSwipe, fastest, limits.Min));
-    const float part = NormaliseInRange(speed, limits.Min, fastest, 0, 100);
+    const Data::PlayerAttributes skills = bowler ? bowler->PlayerAttributes : Data::PlayerAttributes();
+    const float part = CUtilities::NormaliseInRange(SwipeSeconds, FastestSwipe, SlowestSwipe, 1, 0);
+    Input.DragSpeed = Lerp(m_BowlingSpeedRange.x, m_BowlingSpeedRange.y, part);
     using enum EBowlingSpeed;
-    const auto pace = part >= 80 ? Thunder_Bolt : part >= 60 ? Lightning_Fast : part >= 40 ? Fast : part >= 20 ? Medium_Fast : Slow;
+    const auto pace = part >= 0.8f ? Thunder_Bolt : part >= 0.6f ? Lightning_Fast : part >= 0.4f ? Fast : part >= 0.2f ? Medium_Fast : Slow;
     std::string name = NameOf(pace);
     std::ranges::replace(name, '_', ' ');
-    FeedbackText->Text = fmt::format("{}  {:.0f} km/h", name, speed);
+    FeedbackText->Text = fmt::format("{}  {:.0f} km/h", name, ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
     Feedback->SetActive(true);
     Meter->Lay(skills.BowlingPrecision, pace);
-    Input.DragSpeed = Lerp(m_BowlingSpeedRange.x, m_BowlingSpeedRange.y, part / 100);
 }
 
 void MPUIBowlingInputPage::OnPrecisionMeterButtonClicked() {

@@ -40,6 +40,7 @@ void MatchController::Awake() {
     receive(Master, "SetTeamData", &MatchController::SetTeamData);
     receive(Master, "SetFirstTeamScore", &MatchController::SetFirstTeamScore);
     receive(Master, "SetSecondTeamScore", &MatchController::SetSecondTeamScore);
+    receive(Master, "ShowUmpireDecisionRPC", &MatchController::ShowUmpireDecisionRPC);
     receive(Master, "ShowResultPage", &MatchController::ShowResultPage);
     receive(Master, "RPC_ShowInningsSummary", &MatchController::RPC_ShowInningsSummary);
     receive(Master, "RPC_ShowOverSummary", &MatchController::RPC_ShowOverSummary);

@@ -45,6 +45,7 @@ protected:
     void Update() override;
 
 private:
+    enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut };
     enum class Phase { Waits, RunUp, Bowled, Hit, Dead }; // of a ball
     static constexpr float MostSecondsToTakeOver = 15;
 
@@ -98,6 +99,8 @@ private:
     void SetFirstTeamScore(int runs, int wickets);
     void SetSecondTeamScore(int runs, int wickets);
     void ShowResultPage();
+    void Decide(Decision decision); // and tell both
+    void ShowUmpireDecisionRPC(Decision decision);
     void ShowInningsSummary(const InningsSummary& summary);
     void RPC_ShowInningsSummary(const std::string& json);
     void ShowOverSummary(const std::vector<InningsData::BallSummary>& over, const Data::PlayerData& nextBowler);

@@ -46,7 +46,7 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
     if (given.Bowling->IsWide(m_Ball->Trajectory, m_BattingTeamController->Striker)) {
         DebugUtils::Log("Wide ball was bowled");
         m_CurrentInnings->SetLastBallIsWide();
-        m_LastBallInfo = "WB";
+        Decide(Decision::Wide);
     } else
         m_CheckBowledOutCoroutine = Run(CheckBowledOut());
 }
@@ -73,10 +73,11 @@ Routine MatchController::CheckBowledOut() {
 }
 
 void MatchController::OnBallHitsPad(bool isOut) {
-    m_LastBallInfo = isOut ? "W" : "0";
+    m_LastBallInfo = "0";
     m_Score = 0;
     DebugUtils::Log(isOut ? "LBW" : "Not LBW");
     if (isOut) {
+        Decide(Decision::LegBefore);
         m_CurrentInnings->SetLastBallBowledOut(m_BattingTeamController->Striker->PlayerData.ID);
         Run(ReplaceStrikerAfter(2));
     }
@@ -85,7 +86,7 @@ void MatchController::OnBallHitsPad(bool isOut) {
 }
 void MatchController::OnBowledOut() { // the keeper takes the ball behind him, which ends it
     DebugUtils::Log("Striker bowled out.");
-    m_LastBallInfo = "W";
+    Decide(Decision::Bowled);
     m_CurrentInnings->SetLastBallBowledOut(m_BattingTeamController->Striker->PlayerData.ID);
     Run(ReplaceStrikerAfter(2));
 }
@@ -94,6 +95,7 @@ void MatchController::OnBowledOut() { // the keeper takes the ball behind him, w
 
 void MatchController::RPC_OnShot(int isGroundShot, float direction) {
     if (!IsOn || BallPhase != Phase::Bowled || HasHitPad || m_LastBallInfo == "W") return;
+    DebugUtils::Log("Shot with the ball at z=" + std::to_string(m_Ball->CurrentPosition().z));
     m_BattingUserController->SetShotInputEnabled(false);
     if (m_CurrentInnings->LastBallSummary().IsWide) return;
     if (!m_BattingTeamController->TryBatHit(direction, isGroundShot == 1, *m_Ball)) return;
@@ -127,7 +129,7 @@ void MatchController::OnBallCrossedBoundary() {
     m_BowlingTeamController->SetFieldersToStopIntercepting();
     Stop(m_CheckForRunCompletedCoroutine);
     m_Score = 4;
-    m_LastBallInfo = "4";
+    Decide(Decision::Four);
     EndBall(2);
 }
 
@@ -158,7 +160,7 @@ void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signa
     if (signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit) { // the one who hit it is out, wherever he has run
         auto& batting = *m_BattingTeamController;
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
-        m_LastBallInfo = "W";
+        Decide(Decision::Caught);
         Stop(m_CheckForRunCompletedCoroutine);
         BallPhase = Phase::Dead;
         if (signal.Striker == batting.Striker)
@@ -191,7 +193,7 @@ void MatchController::TakeThrow(bool isAtStriker) {
         if (std::abs(batsman->Position().z) < crease) {
             m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);
             m_Score = 0;
-            m_LastBallInfo = "W";
+            Decide(Decision::RunOut);
             Stop(m_CheckForRunCompletedCoroutine);
             if (isAtStriker)
                 batting.ChangeStrikerToNextInLineup();

@@ -18,7 +18,10 @@ using enum VQ_UIPage_EUIPageId;
 
 namespace {
 constexpr float SummarySeconds = 4;
-void Tell(std::string message) { ProjectInstaller::Get().Signals->Fire(UIShowToastSignal{std::move(message), SummarySeconds}); }
+void Tell(std::string message, float seconds = SummarySeconds) {
+    ProjectInstaller::Get().Signals->Fire(UIShowToastSignal{std::move(message), seconds});
+}
+std::string Count(uint32_t number, const std::string& what) { return std::to_string(number) + " " + what + (number == 1 ? "" : "s"); }
 } // namespace
 
 void MatchController::ProceedToNextBall() {
@@ -86,6 +89,15 @@ void MatchController::ShowResultPage() {
     VQ_UIManager::Instance()->ShowPage(MP_RESULT_PAGE);
 }
 
+void MatchController::Decide(Decision decision) {
+    m_LastBallInfo = decision == Decision::Wide ? "WB" : decision == Decision::Four ? "4" : "W";
+    RemoteCalls::Call(RelayTarget::All, "ShowUmpireDecisionRPC", decision);
+}
+void MatchController::ShowUmpireDecisionRPC(Decision decision) {
+    constexpr std::array texts{"WIDE", "FOUR RUNS", "OUT - BOWLED", "OUT - LEG BEFORE WICKET", "OUT - CAUGHT", "OUT - RUN OUT"};
+    if (const auto index = static_cast<size_t>(decision); index < texts.size()) Tell(texts[index], 1);
+}
+
 void MatchController::ShowInningsSummary(const InningsSummary& summary) {
     RemoteCalls::Call(RelayTarget::All, "RPC_ShowInningsSummary", WriteJson(summary));
 }
@@ -93,8 +105,8 @@ void MatchController::RPC_ShowInningsSummary(const std::string& json) {
     InningsSummary summary;
     if (!ReadJson(json, summary)) return DebugUtils::Warning("An innings' summary that cannot be read");
     DebugUtils::Log("Received innings summary=" + json);
-    Tell("Innings completed! " + std::to_string(summary.RunsScored) + " runs were scored in " + std::to_string(summary.NumOvers) + " overs.");
-    Tell("Innings completed! " + std::to_string(summary.NumWickets) + " wickets were taken.");
+    Tell("Innings completed! " + Count(summary.RunsScored, "run") + " scored in " + Count(summary.NumOvers, "over") + ".");
+    Tell("Innings completed! " + Count(summary.NumWickets, "wicket") + " taken.");
 }
 void MatchController::ShowOverSummary(const std::vector<InningsData::BallSummary>& over, const Data::PlayerData& nextBowler) {
     RemoteCalls::Call(RelayTarget::All, "RPC_ShowOverSummary", WriteJson(over), nextBowler.DisplayName);

@@ -25,14 +25,15 @@ void BatsmanIdleState::OnEnter() { ShowBatsman(m_PlayerEntity, NonStrikerIdleSta
 
 void StrikerAlertState::OnEnter() {
     ShowBatsman(m_PlayerEntity, Name);
-    Subscription = Signals().Subscribe<ServerStrikerMoveSignal>([this](const ServerStrikerMoveSignal& signal) {
+    Signals = ProjectInstaller::Get().Signals;
+    Subscription = Signals->Subscribe<ServerStrikerMoveSignal>([this](const ServerStrikerMoveSignal& signal) {
         MoveStart = m_PlayerEntity.Position();
         MoveEnd = MoveStart + Vec3(static_cast<float>(signal.Direction) * MoveByMeters, 0, 0);
         MoveDuration = MoveSeconds;
         MoveTime = 0;
     });
 }
-void StrikerAlertState::OnExit() { Signals().Unsubscribe<ServerStrikerMoveSignal>(Subscription); }
+void StrikerAlertState::OnExit() { Signals->Unsubscribe<ServerStrikerMoveSignal>(Subscription); }
 void StrikerAlertState::OnTick(float deltaTime) {
     MoveTime += deltaTime;
     if (MoveTime < MoveDuration) m_PlayerEntity.Object().SetPosition(Lerp(MoveStart, MoveEnd, MoveTime / MoveDuration));

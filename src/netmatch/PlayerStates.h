@@ -7,12 +7,14 @@
 #include "netmatch/KeeperLogic.h"
 #include "netmatch/PlayerEntity.h"
 
+class SignalBus;
+
 namespace tAvmo::CricketGame::Entities::States {
 using PlayerType = Data::PlayerType;
 
 struct StrikerIdleState : PlayerEntityState {
     static constexpr const char* Name = "StrikerIdleState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::Batsman;
     using PlayerEntityState::PlayerEntityState;
     void OnEnter() override;
 };
@@ -29,17 +31,18 @@ public:
 private:
     Vec3 MoveStart{0}, MoveEnd{0};
     float MoveDuration = 0, MoveTime = 0;
+    std::shared_ptr<SignalBus> Signals; // outlives the scene's end
     int Subscription = 0;
 };
 struct NonStrikerIdleState : PlayerEntityState {
     static constexpr const char* Name = "NonStrikerIdleState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::Batsman;
     using PlayerEntityState::PlayerEntityState;
     void OnEnter() override;
 };
 struct NonStrikerAlertState : PlayerEntityState {
     static constexpr const char* Name = "NonStrikerAlertState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::Batsman;
     using PlayerEntityState::PlayerEntityState;
     void OnEnter() override;
 };
@@ -52,7 +55,7 @@ struct BatsmanIdleState : PlayerEntityState {
 class BatsmanRunState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "BatsmanRunState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::Batsman;
     static constexpr float m_RunSpeed = 5.5f;
     BatsmanRunState(PlayerEntity& batsman, Vec3 runToPos);
     void OnEnter() override;
@@ -76,7 +79,7 @@ private:
 class BowlerBowlingState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "BowlerBowlingState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::Bowler;
     BowlerBowlingState(PlayerEntity& bowler, GameLogic::BowlerInput input, Data::BowlerAnim runUp)
         : PlayerEntityState(bowler, runUp.Duration), Input(input), RunUp(runUp) {}
     void OnEnter() override;
@@ -100,13 +103,13 @@ protected:
 };
 struct BowlerInterceptThrownBallState : InterceptThrownBallState {
     static constexpr const char* Name = "BowlerInterceptThrownBallState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::Bowler;
     using InterceptThrownBallState::InterceptThrownBallState;
     void OnReceived() override;
 };
 struct KeeperInterceptThrownBallState : InterceptThrownBallState {
     static constexpr const char* Name = "KeeperInterceptThrownBallState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::WicketKeeper;
     using InterceptThrownBallState::InterceptThrownBallState;
     void OnReceived() override;
 };
@@ -171,7 +174,7 @@ struct KeeperIdleState : PlayerEntityState {
 class KeeperInterceptState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "KeeperInterceptState";
-    static constexpr auto Type = PlayerType::AllRounder;
+    static constexpr auto Type = PlayerType::WicketKeeper;
     KeeperInterceptState(PlayerEntity& keeper, const GameLogic::KeeperBallInterceptResult& result);
     void OnEnter() override;
     void OnTick(float deltaTime) override;
