@@ -15,6 +15,7 @@
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/UserControllers.h"
 #include "platform/application/Application.h"
+#include "platform/application/Hand.h"
 #include "platform/interface/Interface.h"
 #include "platform/online/Servers.h"
 #include "platform/storage/Storage.h"
@@ -27,6 +28,7 @@ protected:
     Ref<MatchController> Match;
     double NextPress = 0;
     int Strokes = 0, Own = 0; // the other device plays otherwise
+    bool LeavesBallsAlone = false;
 
     void OpenMatch() {
         Open("MultiplayerMain");
@@ -46,6 +48,7 @@ protected:
             toss->OnClick_Heads();
             toss->OnClick_Batting();
         }
+        if (LeavesBallsAlone) return;
         if (const auto bowling = FindFirst<BowlingUserController>(); isDue && bowling->IsEnabled())
             bowling->OnDoBowling({{0.4f, 0.8f}, 0.25f, 0.9f, 0.1f, 95, GameLogic::BowlingPrecisionRegion::Perfect});
         const auto batting = FindFirst<BattingUserController>();
@@ -140,4 +143,48 @@ TEST_F(TwoDevices, TellWhoIsLeftAndShowHimTheWayOut) {
     EXPECT_TRUE(FindFirst<MatchmakingController>()->m_SearchButton->IsActiveInScene());
     EXPECT_NE(Service<Relay>().State(), RelayState::InRoom);
     std::filesystem::remove_all(Folder + "-other");
+}
+
+TEST_F(TwoDevices, PlayABallThroughTheirPages) {
+    Servers servers;
+    LeavesBallsAlone = true;
+    const auto playOneBall = [&] {
+        OpenMatch();
+        bool isBowler = false, isBatsman = false;
+        const bool hasBegun = PlayUntil([&] {
+            isBowler = FindFirst<BowlingUserController>()->IsEnabled();
+            isBatsman = FindFirst<BattingUserController>()->IsEnabled();
+            return isBowler || isBatsman;
+        });
+        if (!hasBegun) return std::string("the match does not begin");
+        const auto hand = CarryOut(isBowler ? R"(
+            wait "LENGTH"
+            pause 0.5
+            tap "LENGTH"
+            swipe "DRAW A LINE UP" 0 560
+            wait "RELEASE"
+            pause 0.8
+            tap "RELEASE"
+            gone "RELEASE")"
+                                            : R"(
+            wait "GROUND"
+            drag Stick 90 0
+            tap Steps/Right
+            expect "BALLS LEFT")");
+        if (!WaitInReality([&] { return hand.IsDone(); }, 40)) return std::string("the steps do not end");
+        if (const auto problem = hand.Result()) return *problem;
+        const auto again = CarryOut("wait \"0.1\""); // the next ball, on both
+        WaitInReality([&] { return again.IsDone(); }, 40);
+        return again.IsDone() ? again.Result().value_or("") : "the ball does not end";
+    };
+    const int other = Fork([&] {
+        const std::string problem = playOneBall();
+        std::fprintf(stderr, "%s", problem.c_str());
+        WaitInReality([] { return false; }, 1);
+        return problem.empty() ? Log::CaughtCount : 1;
+    });
+    EXPECT_EQ(playOneBall(), "");
+    int status = 0;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 0);
 }
