@@ -33,12 +33,23 @@ void BowlingTeamController::InstantiatePlayer(uint32_t playerId) {
     m_Players[playerId] = NetworkObjects::Instance->Create(m_PrefabName, Vec3(0), static_cast<int>(playerId))->Get<PlayerEntity>();
 }
 
-void BowlingTeamController::OnStartOfNewBall(Vec3 strikerPosition) {
-    const auto& presets = *ProjectInstaller::Get().FielderPresets;
-    if (m_CurrentFielderPresetKey.empty()) m_CurrentFielderPresetKey = presets.DefaultPresetKey();
-    const auto places = presets.GetFielderPositionsByPresetKey(m_CurrentFielderPresetKey);
+void BowlingTeamController::ChangeField(const std::string& presetKey, const PlayerEntity& striker) {
+    if (presetKey == m_CurrentFielderPresetKey) return;
+    if (std::ranges::count(ProjectInstaller::Get().FielderPresets->Keys(), presetKey) == 0)
+        return DebugUtils::Warning("Nobody knows the field " + presetKey.substr(0, 60));
+    m_CurrentFielderPresetKey = presetKey;
+    PlaceFielders(striker);
+}
+// Where they stand is written down for right-handed strikers.
+void BowlingTeamController::PlaceFielders(const PlayerEntity& striker) {
+    const auto places = ProjectInstaller::Get().FielderPresets->GetFielderPositionsByPresetKey(m_CurrentFielderPresetKey);
+    const float side = striker.PlayerData.BattingHand == Data::PlayerHand::Left ? -1 : 1;
     for (size_t i = 0; i < m_CurrentFielderIds.size(); ++i)
-        m_Players.at(m_CurrentFielderIds[i])->ChangeStateTo<FielderIdleState>(strikerPosition, places.at(i));
+        m_Players.at(m_CurrentFielderIds[i])->ChangeStateTo<FielderIdleState>(striker.Position(), places.at(i) * Vec2(side, 1));
+}
+void BowlingTeamController::OnStartOfNewBall(const PlayerEntity& striker) {
+    if (m_CurrentFielderPresetKey.empty()) m_CurrentFielderPresetKey = ProjectInstaller::Get().FielderPresets->DefaultPresetKey();
+    PlaceFielders(striker);
     Bowler()->ChangeStateTo<BowlerIdleState>(GetBowlerAnim(ReleasePositionOnCrease));
     Keeper()->ChangeStateTo<KeeperIdleState>();
 }

@@ -13,7 +13,8 @@ public:
 
     void InitializeTeam(const Data::TeamData& team, std::string prefabName);
     void OnStartOfNewInnings();
-    void OnStartOfNewBall(Vec3 strikerPosition);
+    void OnStartOfNewBall(const Entities::PlayerEntity& striker);
+    void ChangeField(const std::string& presetKey, const Entities::PlayerEntity& striker);
     Data::BowlerAnim GetBowlerAnim(float normalizedPositionOnCrease) const;
     void DoBowling(const GameLogic::BowlerInput& input, Vec3 strikerPosition);
     void SetKeeperToInterceptBall(const Entities::BallEntity& ball);
@@ -28,6 +29,7 @@ public:
 private:
     static constexpr float ReleasePositionOnCrease = 0.25f, AlertDistance = 30;
     void InstantiatePlayer(uint32_t playerId);
+    void PlaceFielders(const Entities::PlayerEntity& striker);
     std::string m_PrefabName, m_CurrentFielderPresetKey;
     std::vector<Data::PlayerAndAttributes> m_BowlingLineup; // the first one bowls first
     size_t m_CurrentBowlerInLineup = 0;

@@ -21,6 +21,12 @@ FielderPresets::FielderPresets(std::shared_ptr<const Tables::FielderPresetsConfi
                                std::shared_ptr<const Tables::FielderPositionsConfig> positions)
     : m_Presets(std::move(presets)), m_Positions(std::move(positions)) {}
 
+std::vector<std::string> FielderPresets::Keys() const {
+    std::vector<std::string> keys;
+    for (const FielderPreset& preset : *m_Presets) keys.push_back(preset.Key());
+    return keys;
+}
+
 std::vector<Vec2> FielderPresets::GetFielderPositionsByPresetKey(const std::string& presetKey) const {
     return GetPositions(m_Presets->Lookup(presetKey));
 }

@@ -84,6 +84,7 @@ public:
     FielderPresets(std::shared_ptr<const Tables::FielderPresetsConfig> presets,
                    std::shared_ptr<const Tables::FielderPositionsConfig> positions);
     std::string DefaultPresetKey() const { return (*m_Presets)[0].NormalName; }
+    std::vector<std::string> Keys() const;
     std::vector<Vec2> GetFielderPositionsByPresetKey(const std::string& presetKey) const;
     std::vector<Vec2> GetPositions(const FielderPreset& preset) const; // (x, z) of the nine fielders
 

@@ -24,7 +24,7 @@ DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStart
 
 namespace {
 Relay& Rooms() { return ::Service<Relay>(); }
-constexpr double Patience = 20; // seconds for the connection
+constexpr double Patience = 10; // seconds for the connection
 } // namespace
 
 // --- The connection
@@ -59,13 +59,14 @@ void MatchmakingController::Start() {
     });
     m_RoomController->SetEnabled(false);
     ShowLobby("Connecting ...", true);
-    SearchedSince = Time::RealNow();
-    IsConnecting = true;
+    ConnectedAt = Time::RealNow();
 }
 void MatchmakingController::Update() {
-    if (!IsConnecting || Time::RealNow() < SearchedSince + Patience) return;
-    ShowLobby("The server cannot be reached.", false);
-    IsConnecting = false;
+    const RelayState state = Rooms().State();
+    if (!m_Searching->IsActiveInScene() || state == RelayState::Ready || state == RelayState::InRoom)
+        ConnectedAt = Time::RealNow();
+    else if (Time::RealNow() > ConnectedAt + Patience)
+        Rest("The server cannot be reached.");
 }
 void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
     m_LobbyView->SetActive(true);
@@ -75,7 +76,6 @@ void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
 }
 
 void MatchmakingController::Search() {
-    IsConnecting = false;
     const auto service = MatchMaking::Instance;
     service->Leave();
     m_RoomController->SetEnabled(false);

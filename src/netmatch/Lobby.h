@@ -42,8 +42,7 @@ protected:
 
 private:
     void ShowLobby(std::string status, bool isSearching);
-    double SearchedSince = 0;
-    bool IsConnecting = false;
+    double ConnectedAt = 0; // the last time that there was a server
 };
 
 class RoomPlayerView : public Behaviour {

@@ -4,14 +4,16 @@
 
 #include "netmatch/GameController.h"
 #include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/MatchController.h"
 #include "netmatch/RemoteCalls.h"
+#include "netmatch/UIInningsSummary.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
 namespace tAvmo::CricketGame {
 DESCRIBE(MPResultScreenPanel, m_FirstTeamName, m_FirstTeamScoreText, m_SecondTeamName, m_SecondTeamScoreText, m_WinningTeamText,
-         m_FirstTeamFlag, m_SecondTeamFlag, m_WinningTeamsFlag)
-DESCRIBE_ACTIONS(MPResultScreenPanel, OnClick_Next)
+         m_FirstTeamFlag, m_SecondTeamFlag, m_WinningTeamsFlag, m_ScoreCard, m_Innings)
+DESCRIBE_ACTIONS(MPResultScreenPanel, OnClick_Next, OnClick_ScoreCard, OnClick_CloseScoreCard)
 
 void MPResultScreenPanel::Awake() {
     using enum RemoteCalls::By;
@@ -33,6 +35,16 @@ void MPResultScreenPanel::Setup(const std::string& nameOne, int scoreOne, int wi
 }
 
 void MPResultScreenPanel::OnClick_Next() { FindFirst<GameController>()->OnClick_Next(); }
+void MPResultScreenPanel::OnClick_ScoreCard() {
+    const auto& played = FindFirst<Match::MatchController>()->Innings();
+    for (size_t i = 0; i < std::min(played.size(), m_Innings.size()); ++i)
+        if (played[i].HasBatted)
+            m_Innings[i]->ShowBattingTeamSummary(played[i].Summary);
+        else
+            m_Innings[i]->ShowBowlingTeamSummary(played[i].Summary);
+    m_ScoreCard->SetActive(true);
+}
+void MPResultScreenPanel::OnClick_CloseScoreCard() { m_ScoreCard->SetActive(false); }
 
 void MPResultScreenPanel::SetupFirstTeam(const std::string& name, int score, int wickets, int id) {
     m_FirstTeamName->Text = name;

@@ -5,12 +5,20 @@ class Label;
 class Picture;
 
 namespace tAvmo::CricketGame {
+namespace GameUI {
+class UIInningsSummary;
+}
+
 class MPResultScreenPanel : public VQ_UIPage { // who has won the match between two devices
 public:
     Ref<Label> m_FirstTeamName, m_FirstTeamScoreText, m_SecondTeamName, m_SecondTeamScoreText, m_WinningTeamText;
     Ref<Picture> m_FirstTeamFlag, m_SecondTeamFlag, m_WinningTeamsFlag;
     void Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo, int scoreTwo, int wicketsTwo, int idTwo);
+    Ref<SceneObject> m_ScoreCard;
+    std::vector<Ref<GameUI::UIInningsSummary>> m_Innings; // on the score card
     void OnClick_Next();
+    void OnClick_ScoreCard();
+    void OnClick_CloseScoreCard();
 
 protected:
     void Awake() override;

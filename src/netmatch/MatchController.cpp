@@ -32,6 +32,7 @@ void MatchController::Awake() {
     receive(Master, "RPC_CoinTossDone", &MatchController::RPC_CoinTossDone);
     receive(Master, "RPC_OnNewBall", &MatchController::RPC_OnNewBall);
     receive(Guest, "RPC_OnDoBowling", &MatchController::RPC_OnDoBowling);
+    receive(Guest, "RPC_OnFielderPresetChanged", &MatchController::RPC_OnFielderPresetChanged);
     receive(Nobody, "RPC_OnShot", &MatchController::RPC_OnShot);
     receive(Nobody, "RPC_OnRun", &MatchController::RPC_OnRun);
     receive(Master, "RPC_OnBatHitHappened", &MatchController::RPC_OnBatHitHappened);
@@ -80,6 +81,7 @@ void MatchController::Begin() {
     m_Inning = 1;
     m_Target = 0;
     m_TeamOne = m_TeamTwo = {};
+    m_Innings.clear();
     BallPhase = Phase::Dead;
     NetworkObjects::Instance->Clear();
 }
@@ -156,7 +158,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_BattingTeamController->OnStartNewInnings();
     m_BowlingTeamController->OnStartOfNewInnings();
     m_BattingTeamController->OnStartOfNewBall();
-    m_BowlingTeamController->OnStartOfNewBall(m_BattingTeamController->StrikerPosition());
+    m_BowlingTeamController->OnStartOfNewBall(*m_BattingTeamController->Striker);
     m_Ball->ClearTrajectory();
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);

@@ -34,6 +34,11 @@ public:
 
     bool IsLocalClientMasterAndBatting() const;
     bool IsPlayed() const { return IsOn; }
+    struct Played {
+        InningsSummary Summary;
+        bool HasBatted = false; // the local player
+    };
+    const std::vector<Played>& Innings() const { return m_Innings; } // that are over
     int Inning() const { return m_Inning; }
     const Side& TeamOne() const { return m_TeamOne; } // bats first
     const Side& TeamTwo() const { return m_TeamTwo; }
@@ -67,6 +72,7 @@ private:
 
     // One delivery and what comes of it: MatchController_Delivery.cpp
     void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset, int precisionPercent);
+    void RPC_OnFielderPresetChanged(const std::string& presetKey);
     void DoBowling(const GameLogic::BowlerInput& input);
     void OnBowlerReleasedBall(const BowlerReleasedBallSignal& signal);
     Routine CheckBowledOut();
@@ -111,6 +117,7 @@ private:
     int m_Score = 0, m_Target = 0, m_Inning = 1; // the score is that of this ball
     std::string m_LastBallInfo = "0";
     Side m_TeamOne, m_TeamTwo;
+    std::vector<Played> m_Innings;
     bool IsOn = false, HasHitPad = false;
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;

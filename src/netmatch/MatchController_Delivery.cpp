@@ -19,6 +19,9 @@ void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releas
     DoBowling({{share(bounceX), share(bounceZ)}, share(releaseOnCrease), share(dragSpeed), std::clamp(dragOffset, -1.0f, 1.0f),
                static_cast<uint16_t>(std::clamp(precisionPercent, 0, 100)), GameLogic::BowlingPrecisionRegion::Perfect});
 }
+void MatchController::RPC_OnFielderPresetChanged(const std::string& presetKey) {
+    if (IsOn && BallPhase == Phase::Waits) m_BowlingTeamController->ChangeField(presetKey, *m_BattingTeamController->Striker);
+}
 void MatchController::DoBowling(const GameLogic::BowlerInput& input) {
     if (!IsOn || BallPhase != Phase::Waits || input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel) return;
     BallPhase = Phase::RunUp;

@@ -4,6 +4,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "netmatch/BattingTeamController.h"
 #include "netmatch/BowlingTeamController.h"
+#include "netmatch/CustomProperties.h"
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/MPResultScreenPanel.h"
 #include "netmatch/MatchController.h"
@@ -43,7 +44,7 @@ void MatchController::ProceedToNextBall() {
     m_Ball->ClearTrajectory();
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     m_BattingTeamController->OnStartOfNewBall();
-    m_BowlingTeamController->OnStartOfNewBall(m_BattingTeamController->StrikerPosition());
+    m_BowlingTeamController->OnStartOfNewBall(*m_BattingTeamController->Striker);
     const int overs = innings.Balls / InningsData::BallsPerOver, balls = innings.Balls % InningsData::BallsPerOver;
     score.SetOvers(static_cast<float>(overs) + static_cast<float>(balls) / 10, InningsData::BallsPerOver - balls);
     score.SetLastBallContent(m_LastBallInfo);
@@ -105,6 +106,7 @@ void MatchController::RPC_ShowInningsSummary(const std::string& json) {
     InningsSummary summary;
     if (!ReadJson(json, summary)) return DebugUtils::Warning("An innings' summary that cannot be read");
     DebugUtils::Log("Received innings summary=" + json);
+    m_Innings.push_back({summary, PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting()});
     Tell("Innings completed! " + Count(summary.RunsScored, "run") + " scored in " + Count(summary.NumOvers, "over") + ".");
     Tell("Innings completed! " + Count(summary.NumWickets, "wicket") + " taken.");
 }

@@ -25,7 +25,8 @@ void ProjectInstaller::Awake() {
     Signals = std::make_shared<SignalBus>();
     Declare<MatchmakingStartSignal, MatchmakingDoneSignal, RoomCancelledSignal, StartMatchSignal, CoinTossStartSignal, CoinTossResultSignal,
             CoinTossDoneSignal, MatchOverSignal, BowlerReleasedBallSignal, BallBatHitHappenedSignal, KeeperCaughtBallSignal,
-            FielderCaughtBallSignal, FielderThrewBallAtStumpsSignal, KeeperReceivedBallSignal, BowlerReceivedBallSignal, ServerStrikerMoveSignal>(
+            FielderCaughtBallSignal, FielderThrewBallAtStumpsSignal, KeeperReceivedBallSignal, BowlerReceivedBallSignal, FielderPresetChangedSignal,
+            ServerStrikerMoveSignal>(
         *Signals);
 
     Field = Table<FieldConfig>("Field");

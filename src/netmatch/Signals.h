@@ -35,6 +35,9 @@ struct FielderThrewBallAtStumpsSignal {
 };
 struct KeeperReceivedBallSignal {};
 struct BowlerReceivedBallSignal {};
+struct FielderPresetChangedSignal {
+    std::string PresetKey;
+};
 struct ServerStrikerMoveSignal {
     int Direction = 0; // across the crease
 };

@@ -8,6 +8,7 @@
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/RemoteCalls.h"
 #include "netmatch/Signals.h"
+#include "netmatch/UIFieldingPreset.h"
 #include "platform/core/Describe.h"
 
 namespace tAvmo::CricketGame::Match {
@@ -73,9 +74,16 @@ void BattingUserController::ResetPages() {
     if (const auto page = RunningPage()) page->Init();
 }
 
+void BowlingUserController::Start() {
+    ProjectInstaller::Get().Signals->Subscribe<FielderPresetChangedSignal>([self = Ref(this)](const FielderPresetChangedSignal& signal) {
+        if (self && self->IsEnabled()) RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", signal.PresetKey);
+    });
+}
 void BowlingUserController::OnEnable() {
     VQ_UIManager::Instance()->ShowPage(MP_BOWLING_CONTROL_PAGE);
     if (const auto page = BowlingPage()) page->OnDoBowling = [this](const GameLogic::BowlerInput& input) { OnDoBowling(input); };
+    if (const auto field = FindFirst<GameUI::UIFieldingPreset>()) // as he left it
+        RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", field->CurrentPreset());
 }
 void BowlingUserController::OnDisable() {
     if (const auto page = BowlingPage()) {

@@ -24,6 +24,7 @@ public:
     void OnDoBowling(const GameLogic::BowlerInput& input);
 
 protected:
+    void Start() override;
     void OnEnable() override;
     void OnDisable() override;
 };

@@ -1,0 +1,20 @@
+#pragma once
+
+class Label;
+
+namespace tAvmo::CricketGame::GameUI {
+class UIFieldingPreset : public Behaviour { // who bowls places his field, one placing after the other
+public:
+    Ref<Label> m_PresetName;
+    std::string CurrentPreset() const;
+    void OnPrevPreset() { Turn(-1); }
+    void OnNextPreset() { Turn(1); }
+
+protected:
+    void Start() override;
+
+private:
+    void Turn(int by);
+    int m_CurrentPresetIndex = 0;
+};
+} // namespace tAvmo::CricketGame::GameUI

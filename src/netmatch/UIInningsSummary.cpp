@@ -1,0 +1,43 @@
+#include "netmatch/UIInningsSummary.h"
+
+#include <fmt/format.h>
+
+#include "netmatch/InningsData.h"
+#include "netmatch/ProjectInstaller.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace tAvmo::CricketGame::GameUI {
+DESCRIBE(UIInningsSummary, m_Title, m_Subtitle, m_BatsmenList, m_BowlersList)
+
+namespace {
+std::string Count(uint32_t number, const char* what) { return fmt::format("{} {}{}", number, what, number == 1 ? "" : "s"); }
+std::string NameOfPlayer(uint32_t id) { return ProjectInstaller::Get().Teams->GetPlayer(id).Player.DisplayName; }
+} // namespace
+
+void UIInningsSummary::ShowBattingTeamSummary(const InningsSummary& innings) {
+    m_Subtitle->Text = "You scored " + Count(innings.RunsScored, "run") + " and lost " + Count(innings.NumWickets, "wicket");
+    FillLists(innings);
+}
+void UIInningsSummary::ShowBowlingTeamSummary(const InningsSummary& innings) {
+    m_Subtitle->Text = "You took " + Count(innings.NumWickets, "wicket") + ". Opponent scored " + Count(innings.RunsScored, "run") + ".";
+    FillLists(innings);
+}
+// The score book has an entry for each spell; here everybody stands once.
+void UIInningsSummary::FillLists(const InningsSummary& innings) {
+    m_Title->Text = ProjectInstaller::Get().Teams->GetTeam(innings.BattingTeamId).FullName;
+    std::vector<BatsmanSummary> batsmen;
+    for (const BatsmanSummary& spell : innings.BattingSummary) {
+        auto known = std::ranges::find(batsmen, spell.BatsmanId, &BatsmanSummary::BatsmanId);
+        if (known == batsmen.end()) known = batsmen.insert(known, {spell.BatsmanId});
+        known->RunsScored += spell.RunsScored;
+        known->BallsFaced += spell.BallsFaced;
+    }
+    m_BatsmenList->Text.clear();
+    for (const BatsmanSummary& batsman : batsmen)
+        m_BatsmenList->Text += fmt::format("{} - {} ({})\n", NameOfPlayer(batsman.BatsmanId), batsman.RunsScored, batsman.BallsFaced);
+    m_BowlersList->Text.clear();
+    for (const BowlerSummary& bowler : innings.BowlingSummary)
+        m_BowlersList->Text += fmt::format("{} - {} for {}\n", NameOfPlayer(bowler.BowlerId), bowler.WicketsTaken, bowler.RunsGiven);
+}
+} // namespace tAvmo::CricketGame::GameUI
