@@ -13,6 +13,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/AutoplayConfigs.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 #include <nlohmann/json.hpp>
 
@@ -33,7 +34,7 @@ template <class T> void ReadTitleList(const std::string& key, std::vector<T>& li
     if (std::vector<T> read; !text.empty() && ReadJson(text, read, &error))
         list = std::move(read);
     else if (!error.empty())
-        DebugUtils::Error("The title data \"" + key + "\" cannot be read: " + error);
+        LiveDocument::TellOnce(key, text, error);
 }
 std::string SeasonKey(CGameFSM_EGameMode mode) {
     return GameModeAssetName::Instance() ? GameModeAssetName::Instance()->GetSeasonDataJsonName(mode) : "";

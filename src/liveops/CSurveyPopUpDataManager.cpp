@@ -1,4 +1,103 @@
 #include "liveops/CSurveyPopUpDataManager.h"
-#include "platform/core/Log.h"
+#include "economy/Catalog.h"
+#include "economy/CoinParticlePlacementController.h"
+#include "economy/StorePurchase.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "platform/application/Application.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "services/LiveDocument.h"
+#include "services/PlatformServices.h"
 
-void CSurveyPopUpDataManager::CheckForSurveyStatus() { NOT_BUILT(); }
+using MatchPages::Show, MatchPages::Write;
+
+namespace {
+constexpr const char* TimePattern = "dd-MM-yyyy HH:mm:ss";
+constexpr int64_t Day = 24 * 60 * 60;
+struct SurveyDocument {
+    std::vector<SurveyText> content; // the first one is asked
+};
+const CatalogItem* Reward() {
+    using Tavmo::Framework::PlatformServices::PlatformServices;
+    const auto shop = PlatformServices::Instance() ? PlatformServices::Instance()->Catalog() : Ref<Catalog>();
+    return shop ? shop->GetCatalogItemByItemID(CSurveyPopUpDataManager::SURVEY_REWARD_ID) : nullptr;
+}
+} // namespace
+
+void CSurveyPopUpDataManager::CheckForSurveyStatus() {
+    if (Preferences::Get(SURVEY_COMPLETED, "no") != "yes" && CanShowSurveyPopUpNow()) FetchDataFromPlayfab();
+}
+bool CSurveyPopUpDataManager::CanShowSurveyPopUpNow() {
+    const auto last = DateTime::Read(Preferences::Get(SHOWED_LAST_TIME_SURVEY_POPUP, ""), TimePattern);
+    return !last || DateTime::Utc().Seconds - last->Seconds >= Day;
+}
+void CSurveyPopUpDataManager::FetchDataFromPlayfab() {
+    const auto document = LiveDocument::Read<SurveyDocument>(SURVEY_DATA_KEY);
+    const auto page = VQ_UIManager::Instance()->GetPage<CSurveyPopUp>(VQ_UIPage_EUIPageId::SURVEY_POPUP);
+    if (!document || document->content.empty() || document->content.front().surveyURL.empty() || !page) return;
+    page->SetReward(GetRewardValue(), GetRewardType());
+    page->SetSurveyPopUpData(document->content.front());
+    Preferences::Set(SHOWED_LAST_TIME_SURVEY_POPUP, DateTime::Utc().Text(TimePattern));
+}
+int CSurveyPopUpDataManager::GetPackageContentTypeByID(const std::string& currency) {
+    const auto* item = Reward();
+    return item ? std::max(0, item->BundledAmount(currency)) : 0;
+}
+std::string CSurveyPopUpDataManager::GetRewardType() { return GetPackageContentTypeByID("GC") > 0 ? "GC" : "PC"; }
+void CSurveyPopUpDataManager::SetSurveyCompleted() { Preferences::Set(SURVEY_COMPLETED, "yes"); }
+void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
+    using Tavmo::Framework::PlatformServices::PlatformServices;
+    StorePurchase::FreezeCounters(true); // until the coins are in the air
+    if (const auto* item = Reward()) PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item);
+    CoinParticlePlacementController::Fly(amount, currency, currency == "PC" ? 5 : 500, false, [](bool) {
+        VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP);
+    });
+}
+
+void CSurveyPopUp::SetSurveyPopUpData(const SurveyText& text) {
+    Write(m_HeaderText, CUtilities::ToUpper(text.headerText));
+    Write(m_BodyText, CUtilities::ToUpper(text.bodyText));
+    Write(m_RewardText, CUtilities::ToUpper(text.rewardText));
+    m_SurveyURL = text.surveyURL;
+    IsCollected = false;
+    VQ_UIManager::Instance()->ShowPage(m_PageId);
+    Show(m_SurveyPopUpContainer, true);
+    Show(m_SurveyRewardPopUp, false);
+}
+void CSurveyPopUp::SetReward(int amount, const std::string& currency) {
+    m_RewardType = currency;
+    for (const auto& sign : m_RewardSigns) sign->Shown = Load<Sprite>(currency == "PC" ? "Icons/cash" : "Icons/coin");
+    for (const auto& label : {m_SurveyPopUpTextValue, m_RewardPopUpTextValue}) Write(label, "X " + std::to_string(amount));
+}
+void CSurveyPopUp::CloseSurveyPopUp() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+void CSurveyPopUp::RedirectToSurveyPage() {
+    if (m_SurveyURL.empty()) return; // pressed twice
+    MenuSounds::Button();
+    Application::OpenLink(std::exchange(m_SurveyURL, ""));
+    CSurveyPopUpDataManager::SetSurveyCompleted();
+    Run(ShowRewardsPopUp());
+}
+Routine CSurveyPopUp::ShowRewardsPopUp() {
+    co_await RealSeconds(1);
+    Show(m_SurveyPopUpContainer, false);
+    Show(m_SurveyRewardPopUp, true);
+}
+void CSurveyPopUp::OnContinueBtnClicked() {
+    if (std::exchange(IsCollected, true)) return;
+    MenuSounds::Button();
+    CSurveyPopUpDataManager::RewardsAchieved(m_RewardAmount, m_RewardType);
+}
+
+DESCRIBE(SurveyText, headerText, bodyText, rewardText, surveyURL)
+DESCRIBE(SurveyDocument, content)
+DESCRIBE(CSurveyPopUp, m_RewardSigns, m_SurveyPopUpContainer, m_SurveyRewardPopUp, m_RewardAmount, m_HeaderText, m_BodyText, m_RewardText,
+         m_SurveyPopUpTextValue, m_RewardPopUpTextValue)
+DESCRIBE_ACTIONS(CSurveyPopUp, CloseSurveyPopUp, RedirectToSurveyPage, OnContinueBtnClicked)

@@ -2,9 +2,14 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CrossPromoManager.h"
+#include "match_screens/MatchPages.h"
+#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 
 using Tavmo::Framework::PlatformServices::ITitleDataService;
@@ -29,11 +34,10 @@ bool CrossPromoManager::IsBrimluxPromoEnabled() {
     return false;
 }
 std::optional<MatchSchedule> CrossPromoManager::FetchLiveGameMatchSchedule() {
-    BrimLuxCrossPromoModel schedule;
-    const auto data = TitleData();
-    if (!data || !ReadJson(data->GetData(m_CrossPromoKey), schedule)) return {};
+    const auto schedule = LiveDocument::Read<BrimLuxCrossPromoModel>(m_CrossPromoKey);
+    if (!schedule) return {};
     const int64_t now = DateTime::Utc().Seconds;
-    const auto& matches = schedule.matchSchedules;
+    const auto& matches = schedule->matchSchedules;
     const auto live = std::ranges::find_if(
         matches, [&](const MatchSchedule& match) { return match.startTimeEpoch <= now && now <= match.endTimeEpoch; });
     return live == matches.end() ? std::nullopt : std::optional(*live);
@@ -57,3 +61,26 @@ void CrossPromoManager::ShowPopup(CrossPromoCurrentDayMatchInfo info) {
     ++info.popupCount;
     Preferences::Set(m_BrimluxPromoKey, WriteJson(info));
 }
+
+void CBrimluxPromoPopup::Init() {
+    VQ_UIPage::Init();
+    BrimluxURL = TitleData() ? TitleData()->BrimluxtURL() : "";
+    const auto match = CrossPromoManager::FetchLiveGameMatchSchedule();
+    MatchPages::Write(m_MatchText, match ? match->matchName : "");
+}
+void CBrimluxPromoPopup::OnClickOpenBrimlux() {
+    MenuSounds::Button();
+    OpenBrimluxInAndroid(BrimluxURL.empty() ? BrimluxDefaultURL : BrimluxURL, BrimluxBundleIDOrLinkUrl);
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+void CBrimluxPromoPopup::OnClickClose() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+void CBrimluxPromoPopup::OpenBrimluxInAndroid(const std::string& storeLink, const std::string& package) {
+    DebugUtils::Log("There is no app " + package + " here: its store page opens"); // no other apps can be started from this platform
+    Application::OpenLink(storeLink);
+}
+
+DESCRIBE(CBrimluxPromoPopup, m_MatchText)
+DESCRIBE_ACTIONS(CBrimluxPromoPopup, OnClickOpenBrimlux, OnClickClose)

@@ -1,4 +1,7 @@
 #pragma once
+#include "foundation/VQ_UIPage.h"
+
+class Label;
 
 struct MatchSchedule { // a match that a partner broadcasts
     std::string matchId;
@@ -17,4 +20,15 @@ struct CrossPromoManager { // invites the player to matches that a partner broad
     static bool IsBrimluxPromoEnabled();
     static std::optional<MatchSchedule> FetchLiveGameMatchSchedule();
     static void ShowPopup(CrossPromoCurrentDayMatchInfo info);
+};
+
+class CBrimluxPromoPopup : public VQ_UIPage { // the invitation; the partner's app or its store page opens from here
+public:
+    static constexpr const char *BrimluxDefaultURL = "https://brimlux.cricket.invalid/app", *BrimluxBundleIDOrLinkUrl = "invalid.brimlux.app";
+    Ref<Label> m_MatchText;
+    std::string BrimluxURL;
+    void Init() override;
+    void OnClickOpenBrimlux();
+    void OnClickClose();
+    static void OpenBrimluxInAndroid(const std::string& storeLink, const std::string& package);
 };

@@ -4,10 +4,12 @@
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
+#include "modes/SkillMatchData.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -82,7 +84,13 @@ bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGa
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
     const auto titleData = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>();
     matches = titleData ? titleData->GetData(season.MatchData) : "";
-    return !matches.empty();
+    MatchListProblems problems;
+    const bool isWhole = ReadMatchList(matches, season.MatchData, problems).has_value();
+    if (!isWhole) {
+        LiveDocument::TellOnce(season.MatchData, matches, problems.empty() ? "it is missing" : problems.front());
+        CGameFSM::S_FSM->ShowCommingSoonPopup(CUtilities::ToUpper(season.SeasonName));
+    }
+    return isWhole;
 }
 
 DESCRIBE(CSeasonButton, seasonText, numberText, selected)

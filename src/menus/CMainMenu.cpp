@@ -55,6 +55,10 @@ void Write(const Ref<Label>& label, const std::string& text) {
 void Show(const Ref<SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
 }
+bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; } // who does not is left in peace
+bool IsAsked() { // one thing at a time
+    return CGameSettings::m_IsRateUsPopUpVisible || (HasPage(Page::SURVEY_POPUP) && VQ_UIManager::Instance()->GetPagebyID(Page::SURVEY_POPUP)->Active);
+}
 } // namespace
 
 std::vector<CMainMenu::Option> CMainMenu::Options() const {
@@ -187,9 +191,11 @@ void CMainMenu::EnableOptions() {
     enable(ZRTT20WorldCup, TOURNAMENT_MODE_SELECTION_STATE);
     enable(VPL, TOURNAMENT_MODE_SELECTION_STATE);
     enable(MyTeam, MY_TEAM_STATE);
-    enable(CarrerMode, ZRT_ACADEMY_SEASON_SELECTION_STATE);
+    const auto data = DataManager::Instance();
+    data->LoadSeasonData();
+    enable(CarrerMode, ZRT_ACADEMY_SEASON_SELECTION_STATE, !data->academySeasonData.empty());
     enable(CareerMap, CAREER_MODE_STATE);
-    enable(ZRTVault, ZRT_VAULT_SEASON_SELECTION_STATE);
+    enable(ZRTVault, ZRT_VAULT_SEASON_SELECTION_STATE, !data->vaultSeasonData.empty());
     enable(MatchOfTheDay, MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
     enable(Multiplayer, MULTIPLAYER_MODE_SELECTION_STATE,
            titleData && (titleData->IsMultiplayerEnabled() || titleData->IsVPLMultiplayerEnabled()));
@@ -212,14 +218,14 @@ void CMainMenu::ShowTutorialSteps() {
 
 void CMainMenu::CheckStartupPopups() {
     Inventory::InventoryLoaded.Disconnect(this, &CMainMenu::CheckStartupPopups); // once for each opening
-    if (CGameSettings::IsCatalogItemInInventory("WelcomeReward"))
-        CrossPromoManager::CheckForBrimluxLiveMatch();
-    else if (HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
+    if (!CGameSettings::IsCatalogItemInInventory("WelcomeReward") && HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
+    else if (KnowsTheGame() && !IsAsked())
+        CrossPromoManager::CheckForBrimluxLiveMatch();
 }
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
-    if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP))
+    if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) && KnowsTheGame())
         CSurveyPopUpDataManager().CheckForSurveyStatus();
 }
 

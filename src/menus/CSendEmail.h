@@ -10,8 +10,9 @@ std::string MailTo(const std::string& address, const std::string& subject, const
 } // namespace Links
 
 namespace SupportMail {
-std::string Body(); // a form, and what support needs to know of the device
-std::string Address();
+// The player's text, or a form for it, and what support needs to know of the device.
+std::string Body(const std::string& text = "Please type your message here\nMessage: ");
+std::string Address(const std::string& body = Body());
 } // namespace SupportMail
 
 class CSendEmail : public CObjectBehaviour {

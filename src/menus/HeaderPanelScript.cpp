@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/NewsFeed.h"
 #include "menus/HeaderPanelScript.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
@@ -22,6 +23,7 @@ void HeaderPanelScript::OnEnable() {
     };
     for (const auto& button : {m_StoreButton, m_CoinsButton, m_CashButton}) enable(button, STORE_PAGE);
     enable(m_NewsButton, NEWS_FEED);
+    if (m_NewsButton && m_NewsButton->IsUsable) m_NewsButton->IsUsable = !NewsFeedManager::News().empty();
     enable(m_CommentatorButton, COMMENTATOR_SELECTION_STATE);
     if (const auto shared = UIManager::Instance(); shared && m_CoinsButton && m_CashButton) { // where coins fly to
         shared->coinTargetObj = &m_CoinsButton->Object();

@@ -43,6 +43,7 @@ LiveOpsChallengeManager::~LiveOpsChallengeManager() = default;
 
 void LiveOpsChallengeManager::Initialize(const std::string& matchList) { InitializeMatchData(matchList); }
 void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, std::string file) {
+    if (matchList.empty()) return; // nothing was published
     m_SkillMatchConfig = nullptr;
     m_SkillMatchAiBowlerSequence = nullptr;
     if (file.empty()) file = m_MatchConfigAssetKey;

@@ -1,0 +1,74 @@
+#include "liveops/NewsFeed.h"
+#include "foundation/HorizontalScrollSnap.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/application/Application.h"
+#include "platform/core/Time.h"
+#include "presentation/MenuSounds.h"
+#include "services/LiveDocument.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+std::vector<NewsFeedData> NewsFeedManager::News() {
+    return LiveDocument::Read<std::vector<NewsFeedData>>("NewsFeedData").value_or(std::vector<NewsFeedData>());
+}
+std::shared_ptr<const Sprite> NewsFeedManager::Picture(const NewsFeedData& news) {
+    const auto first = news.news_image.find_first_not_of(' ');
+    if (first == news.news_image.npos) return nullptr;
+    return Load<Sprite>("Pictures/" + news.news_image.substr(first, news.news_image.find_last_not_of(' ') + 1 - first));
+}
+
+void TemplateContentDisplay::SetNewsInfo(const NewsFeedData& news) {
+    if (ImageName) ImageName->Shown = NewsFeedManager::Picture(news);
+    Write(Header, news.news_header);
+    Write(NewsText, news.news_text);
+    url = news.new_url;
+    Show(urlLink, !url.empty());
+}
+void TemplateContentDisplay::OnClickurlLink() {
+    MenuSounds::Button();
+    Application::OpenLink("https://www." + url + "/");
+}
+
+void NewsfeedAutoScroll::Restart(int cards) {
+    Cards = cards;
+    Current = 0;
+    Left = Seconds;
+    if (!List) return;
+    List->SetSelected(0);
+    List->Content->Place.x = Place = 0;
+}
+void NewsfeedAutoScroll::Update() {
+    Left -= Time::RealDelta();
+    if (Left > 0 || Cards < 2 || !List) return;
+    Left = Seconds;
+    const float now = List->Content->Place.x;
+    if (std::abs(now - Place) > 1 && List->moveStep > 0)
+        Current = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, Cards - 1);
+    else
+        List->SetSelected(Current = (Current + 1) % Cards);
+    Place = List->state == HorizontalScrollSnap::ScrollState::AutoScroll ? List->targetXPosition : now;
+}
+
+void CNewsFeedPanel::Init() {
+    VQ_UIPage::Init();
+    SquadPages::Clear(ParentPanel);
+    int cards = 0;
+    for (const auto& news : NewsFeedManager::News())
+        for (size_t k = 0; k < NewsFeedTemplates.size(); ++k) {
+            if (news.news_type != "newfeed_type_" + std::to_string(k + 1)) continue;
+            const auto card = Instantiate(*NewsFeedTemplates[k], ParentPanel);
+            card->SetActive(true);
+            card->Name = "News " + std::to_string(news.news_id);
+            card->Get<TemplateContentDisplay>()->SetNewsInfo(news);
+            ++cards;
+        }
+    if (m_AutoScroll) m_AutoScroll->Restart(cards);
+}
+
+DESCRIBE(NewsFeedData, news_id, news_type, news_header, news_text, new_url, news_image)
+DESCRIBE(NewsFeed)
+DESCRIBE(TemplateContentDisplay, ImageName, Header, NewsText, urlLink)
+DESCRIBE(NewsfeedAutoScroll, List, Seconds)
+DESCRIBE(CNewsFeedPanel, NewsFeedTemplates, ParentPanel, m_AutoScroll)
+DESCRIBE_ACTIONS(TemplateContentDisplay, OnClickurlLink)

@@ -1,0 +1,80 @@
+// A document of the live-operations team that is broken switches its own feature off, with one line in the log, and nothing else.
+#include "match/WholeMatch.h"
+#include "menus/CMainMenu.h"
+#include "menus/CMainMenuOptions.h"
+#include "menus/HeaderPanelScript.h"
+#include "platform/assets/Assets.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+class BrokenDocument : public WholeMatch, public testing::WithParamInterface<const char*> {
+protected:
+    fs::path Copy;
+    void SetUp() override { // the game's files, but for one
+        Copy = fs::temp_directory_path() / ("cricket-assets-" + std::to_string(getpid()));
+        const fs::path original = Assets::Folder(), broken = fs::path("backend") / "title" / (std::string(GetParam()) + ".json");
+        fs::path place;
+        for (const fs::path& part : broken) {
+            fs::create_directories(Copy / place);
+            for (const auto& entry : fs::directory_iterator(original / place))
+                if (entry.path().filename() != part) fs::create_symlink(entry.path(), Copy / place / entry.path().filename());
+            place /= part;
+        }
+        const std::string text = Assets::ReadFile((original / broken).string()).value();
+        std::ofstream(Copy / broken) << text.substr(0, text.size() / 2);
+        setenv("CRICKET_ASSETS_FOLDER", Copy.c_str(), 1);
+        Play::SetUp();
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+        const std::string document = GetParam(); // only what it belongs to may ask the player something
+        if (document == "rate_us_data") Preferences::Set("MatchCountForRateUS", 50);
+        if (document == "survey_popup_data" || document == "crosspromo_data") Preferences::Set("TotalMatchesCompleted", 50);
+        if (document == "crosspromo_data") Preferences::Set("survey_completed", "yes");
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"");
+        Log::IsOn = true;
+        Do("tap \"PLAY AS GUEST\"");
+        ASSERT_TRUE(Wait(
+            [] {
+                Log::IsOn = true; // which the release turns off on its way
+                return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
+            },
+            90));
+        Game = CGameFSM::S_FSM;
+        Score = Game->MatchScoreManager;
+        Pass(1);
+    }
+    void TearDown() override {
+        WholeMatch::TearDown();
+        fs::remove_all(Copy);
+    }
+};
+
+TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
+    const std::string document = GetParam();
+    const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
+    if (document == "ZRTAcademySeason1MatchData") Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"COMING SOON\"");
+    if (document == "ZRTAcademySeasonData") EXPECT_FALSE(menu->CarrerMode->m_ButtonComponent->IsUsable);
+    if (document == "ZRTVaultSeasonData") EXPECT_FALSE(menu->ZRTVault->m_ButtonComponent->IsUsable);
+    EXPECT_FALSE(Shown(Page::SURVEY_POPUP));
+    EXPECT_EQ(static_cast<bool>(Shown(Page::BRIMLUX_PROMO_POPUP_PAGE)), document == "survey_popup_data"); // its turn comes
+    EXPECT_FALSE(S::m_IsRateUsPopUpVisible);
+    if (document == "NewsFeedData") EXPECT_FALSE(menu->Object().InChildren<HeaderPanelScript>().at(0)->m_NewsButton->IsUsable);
+    const auto told = std::ranges::count_if(
+        Logged, [&](const std::string& line) {
+            return (line.starts_with("error: ") || line.starts_with("warning: ")) && line.find(document) != line.npos;
+        });
+    EXPECT_EQ(told, 1);
+    for (const std::string& line : Logged)
+        if (line.starts_with("error: ") && line.find(document) == line.npos) ADD_FAILURE() << line;
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+}
+INSTANTIATE_TEST_SUITE_P(Live, BrokenDocument,
+                         testing::Values("NewsFeedData", "survey_popup_data", "rate_us_data", "crosspromo_data", "LiveChallengeMatchData",
+                                         "ZRTAcademySeasonData", "ZRTAcademySeason1MatchData", "ZRTVaultSeasonData"),
+                         [](const auto& document) { return std::string(document.param); });
