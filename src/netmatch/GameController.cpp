@@ -4,6 +4,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "netmatch/CustomProperties.h"
 #include "netmatch/Lobby.h"
+#include "netmatch/MatchController.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/Signals.h"
@@ -13,8 +14,8 @@
 #include "platform/rendering/Rendering.h"
 
 namespace tAvmo::CricketGame {
-DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_OverText)
-DESCRIBE_ACTIONS(GameController, OnClick_Next)
+DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, m_LeaveQuestion, m_OverText)
+DESCRIBE_ACTIONS(GameController, OnClick_Next, OnClick_AskToLeave, OnClick_Stay, OnClick_Leave)
 
 namespace {
 constexpr const char* IsThere = "is-at-the-ground";
@@ -43,14 +44,21 @@ Routine GameController::LoadStadium() {
     co_await Until([] { return Is(RemoteCalls::OtherPlayer()); }); // who is quicker waits
     m_LoadingView->SetActive(false);
     Loading = {};
+    m_LeaveQuestion->SetActive(false);
+    m_LeaveView->SetActive(true);
     signals.Fire(CoinTossStartSignal{});
 }
 
 void GameController::OnMatchOver(const MatchOverSignal& signal) {
     Stop(std::exchange(Loading, {}));
     m_LoadingView->SetActive(false);
+    m_LeaveView->SetActive(false);
     m_OverView->SetActive(!signal.Reason.empty());
     m_OverText->Text = signal.Reason;
+}
+void GameController::OnClick_Leave() {
+    FindFirst<Match::MatchController>()->Leave();
+    OnClick_Next();
 }
 void GameController::OnClick_Next() {
     PlayerProperties::GetOrCreate(Service<Relay>().Me()).Set(IsThere, false);

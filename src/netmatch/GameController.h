@@ -12,9 +12,13 @@ class GameController : public Behaviour { // from the room to the ground, and ba
 public:
     static constexpr const char* Stadium = "Stadium-Lucknow";
     Ref<MatchmakingController> m_Matchmaking;
-    Ref<SceneObject> m_OverView, m_LoadingView; // why the match was cut short
+    Ref<SceneObject> m_LoadingView, m_LeaveView, m_LeaveQuestion;
+    Ref<SceneObject> m_OverView; // why the match was cut short
     Ref<Label> m_OverText;
     void OnClick_Next(); // back to the lobby
+    void OnClick_AskToLeave() { m_LeaveQuestion->SetActive(true); }
+    void OnClick_Stay() { m_LeaveQuestion->SetActive(false); }
+    void OnClick_Leave();
 
 protected:
     void Awake() override;

@@ -90,6 +90,7 @@ void MatchController::End(std::string reason) {
     if (!std::exchange(IsOn, false)) return;
     StopRoutines();
     for (const Ref<Behaviour> user : {Ref<Behaviour>(m_BattingUserController), Ref<Behaviour>(m_BowlingUserController)}) user->SetEnabled(false);
+    m_CameraSystem->OnNewBall();
     VQ_UIManager::Instance()->HidePage(MP_INGAME_SCORE_HUD_PAGE);
     ProjectInstaller::Get().Signals->Fire(MatchOverSignal{std::move(reason)});
 }

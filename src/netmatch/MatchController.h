@@ -39,6 +39,7 @@ public:
         bool HasBatted = false; // the local player
     };
     const std::vector<Played>& Innings() const { return m_Innings; } // that are over
+    void Leave() { End(""); }
     int Inning() const { return m_Inning; }
     const Side& TeamOne() const { return m_TeamOne; } // bats first
     const Side& TeamTwo() const { return m_TeamTwo; }

@@ -107,6 +107,7 @@ void MatchController::RPC_ShowInningsSummary(const std::string& json) {
     if (!ReadJson(json, summary)) return DebugUtils::Warning("An innings' summary that cannot be read");
     DebugUtils::Log("Received innings summary=" + json);
     m_Innings.push_back({summary, PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting()});
+    if (m_Inning != 1) return; // the result says it
     Tell("Innings completed! " + Count(summary.RunsScored, "run") + " scored in " + Count(summary.NumOvers, "over") + ".");
     Tell("Innings completed! " + Count(summary.NumWickets, "wicket") + " taken.");
 }

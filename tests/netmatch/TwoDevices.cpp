@@ -180,10 +180,15 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
     const int other = Fork([&] {
         const std::string problem = playOneBall();
         std::fprintf(stderr, "%s", problem.c_str());
-        WaitInReality([] { return false; }, 1);
-        return problem.empty() ? Log::CaughtCount : 1;
+        const auto out = CarryOut("tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\"");
+        WaitInReality([&] { return out.IsDone(); }, 20);
+        WaitInReality([] { return false; }, 0.5);
+        return problem.empty() && out.IsDone() && !out.Result() ? Log::CaughtCount : 1;
     });
     EXPECT_EQ(playOneBall(), "");
+    const auto told = CarryOut("wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
+    EXPECT_TRUE(WaitInReality([&] { return told.IsDone(); }, 20));
+    EXPECT_EQ(told.IsDone() ? told.Result().value_or("") : "", "");
     int status = 0;
     waitpid(other, &status, 0);
     EXPECT_EQ(WEXITSTATUS(status), 0);
