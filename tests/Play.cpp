@@ -16,6 +16,7 @@ void Play::SetUp() {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(getpid()))).string();
     std::filesystem::remove_all(Folder);
     DataFolder::SetPlace(Folder);
+    Preferences::Set("Tutorial", true); // the player knows the game; the tests of his first steps take it back
     Chance::Shared().Seed(1);
     Caught = Log::CaughtCount;
     Log::Written.Add([this](LogLevel level, std::string text) {

@@ -128,6 +128,7 @@ void CNewBattingControlPage::Init() {
     if (m_StrokeButton) m_StrokeButton->IsSelected = false;
     PlaceMarkers();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
+    if (!CGameSettings::m_userPlayedTutorial) BeginLesson();
 }
 void CNewBattingControlPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -217,13 +218,11 @@ void CNewBattingControlPage::FollowSwipe() {
     const Vec3 way = Normalised(_endClickPos - _firstClickPos);
     m_vDirectionalSwipe = OnField(Vec2(way));
     if (_endClickPos == _firstClickPos) return;
-    if (!CGameSettings::m_userPlayedTutorial) Time::SetScale(1);
     CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
 }
 void CNewBattingControlPage::JoystickLogic() {
     if (!CanStrike()) return;
     m_vDirectionalSwipe = OnField(JoystickDirection);
-    if (!CGameSettings::m_userPlayedTutorial) Time::SetScale(1);
     CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
 }
 void CNewBattingControlPage::OnLoftPress() {
@@ -248,6 +247,7 @@ void CNewBattingControlPage::Strike(bool isGrounded) {
     const auto state = ControlState();
     SetControlsVisibility(false);
     if (Balls()->CheckIfBallInBowlersHand()) return;
+    if (!CGameSettings::m_userPlayedTutorial) EndLesson(isGrounded);
     if (state) state->OnStopTimer();
     hub->InitiateBattingInput(isGrounded, m_vDirectionalSwipe);
     Enable(m_StrokeButton, false);
@@ -362,6 +362,7 @@ void CNewBattingControlPage::DisplayFieldSetOnUI() {
 void CNewBattingControlPage::Update() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !hub->BallModuleHandler()) return;
+    if (!CGameSettings::m_userPlayedTutorial) Teach();
     if (!IsAiming()) FollowSwipe();
     PlaceMarkers();
 }
@@ -423,6 +424,6 @@ DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueT
          m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted, MoveBatsmanSwipeControls,
          MoveBatsmanSwipeControls_Inverted, strikerMovements, Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,
          m_BatsManIcon, m_BatsManIconForSwitchInGameCamera, m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState,
-         m_riskFeedbackkObj, m_slider)
+         m_riskFeedbackkObj, m_slider, DummyTutorialArrow)
 DESCRIBE_ACTIONS(CNewBattingControlPage, OnTapToContinueClicked, OnReadyClicked, OnStrokeButtonClicked, OnLoftButtonClicked,
                  OnToggleBattingAssist, ShowLoftRiskNotification, SetSliderValueToBattingPower)

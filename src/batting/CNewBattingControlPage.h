@@ -60,7 +60,6 @@ public:
     void OnTapToContinueClicked();
     void PrepareForNextDelivery();
     void OnReadyClicked(); // the bowler need not wait any more
-    bool IsMovementTutorialComplete() const { return true; }
 
     // Direction and stroke
     void OnPointerDown(const Touch& touch);
@@ -79,6 +78,14 @@ public:
     void SetControlsVisibility(bool isShown);
     void EnableSwipeMovementControl(bool isOn);
     void ShowLoftRiskNotification();
+
+    // CNewBattingControlPage_Lessons.cpp: a new player's first two balls
+    enum class Lesson { None, Guard, Aim, Stroke, Ready, Loft, Done };
+    Lesson m_Lesson = Lesson::None;
+    Ref<SceneObject> DummyTutorialArrow; // where he is to aim
+    void StartBatsmanMovementTutorial();
+    void StartLoftedHitTutorial();
+    bool IsMovementTutorialComplete() const { return m_Lesson > Lesson::Guard; }
 
     // The map and the coach
     void DisplayFieldSetOnUI(); // the fielders go to a new field
@@ -105,6 +112,14 @@ private:
     void ShowAssist();
     void HideDebugPage();
     void WriteForDevelopers() const;
+    void BeginLesson(); // as the page comes up
+    void Teach();       // each frame
+    void FollowGuard();
+    void FollowAim();
+    void TeachStroke();
+    void EndLesson(bool isGrounded); // he has struck
+    std::optional<Vec2> GuardRange;  // how far he has been along the crease
+    bool HasMoved[2] = {};           // towards either side
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int ProjectileListener = 0;

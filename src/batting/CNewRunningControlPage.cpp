@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Running.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/LessonCard.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -16,6 +17,11 @@ namespace S = CGameSettings;
 namespace {
 void Switch(const Ref<SceneObject>& button, bool isShown) {
     if (button && button->IsActive() != isShown) button->SetActive(isShown);
+}
+// The very first ball that a new player hits: play stands still until he runs.
+bool IsLesson() {
+    const auto score = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
+    return !S::m_userPlayedTutorial && S::IsPlayerBatting && score && score->GetTotalBalls() == 0;
 }
 bool IsForPlayer() { return !S::ReplayMode && S::IsPlayerBatting; }
 void Ask(BatsmenInputEnum action) {
@@ -47,6 +53,7 @@ void CNewRunningControlPage::DeInit() {
 }
 
 void CNewRunningControlPage::SetRunButton(bool isShown) {
+    if (IsLesson()) return; // which has it shown in time
     Switch(m_RunButton, isShown && IsForPlayer() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::SetCancelButton(bool isShown) {
@@ -90,34 +97,25 @@ void CNewRunningControlPage::FixedUpdate() {
     if (m_RunningEnabled || !S::IsPlayerBatting) UpdateRunningBetweenWicketsHUD();
 }
 
-// The very first ball that a new player hits: play stands still until he runs.
 void CNewRunningControlPage::Update() {
-    if (S::m_userPlayedTutorial || !S::IsPlayerBatting) return;
-    const auto score = GameFSM() ? GameFSM()->MatchScoreManager : Ref<CMatchScoreManager>();
-    if (!score || score->GetTotalBalls() != 0) return;
+    if (!IsLesson()) return;
     pauseRunTutorialCounter += Time::Delta();
     if (pauseRunTutorialCounter <= 3) return SetRunButtonForTutorial(false);
-    const auto showText = [this](bool isShown) {
-        if (tutorialTextBg) tutorialTextBg->SetActive(isShown);
-    };
     if (std::exchange(doOnce, false)) {
         Time::SetScale(0);
-        showText(true);
-        if (tutorialText) tutorialText->Text = "TAP THE RUN BUTTON TO TAKE A CHEEKY SINGLE!";
+        LessonCard::Say("TAP THE RUN BUTTON TO TAKE A CHEEKY SINGLE!", LessonCard::Face::Happy);
+        LessonCard::PointAt(m_RunButton);
         SetRunButtonForTutorial(true);
     } else if (S::m_bBatsmanRunningStarted && showRunForTutorial) {
-        showText(false);
+        LessonCard::Hide();
         SetCancelButtonForTutorial(false);
         SetRunButtonForTutorial(false);
         Time::SetScale(1);
         showRunForTutorial = false;
     }
-    if (!showRunForTutorial) return SetRunButtonForTutorial(false);
-    runButtonScaleCounter += 0.063f;
-    SetRunButtonForTutorial(runButtonScaleCounter < 2);
-    if (runButtonScaleCounter > 2.5f) runButtonScaleCounter = 0;
+    SetRunButtonForTutorial(showRunForTutorial);
 }
 
 DESCRIBE(CNewRunningControlPage, m_RunningEnabled, m_RunButton, m_CancelRunButton, m_DiveButton, m_Striker, m_NonStriker, m_Scale,
-         m_YBound, m_Pitchrbw, tutorialTextBg, tutorialText)
+         m_YBound, m_Pitchrbw)
 DESCRIBE_ACTIONS(CNewRunningControlPage, OnRunButtonClick, OnCancelRunButtonClick, OnDiveButtonClick)

@@ -2,8 +2,6 @@
 #include "foundation/VQ_UIPage.h"
 #include "platform/maths/Maths.h"
 
-class Label;
-
 // The buttons to run, to turn back and to dive, and a small pitch that shows where the batsmen are.
 class CNewRunningControlPage : public VQ_UIPage {
 public:
@@ -14,11 +12,10 @@ public:
     Vec3 m_Scale{1}; // from metres to the marker's place; only y counts
     float m_YBound = 160;
     std::string m_Pitchrbw; // template of the small pitch
-    Ref<SceneObject> pitchobj, m_pitchCamera, tutorialTextBg;
-    Ref<Label> tutorialText;
+    Ref<SceneObject> pitchobj, m_pitchCamera;
     erunningState currentRunningState = erunningState::None, PreviousRunningState = erunningState::None;
     bool m_PlayDiveOnReplay = false;
-    float pauseRunTutorialCounter = 0, runButtonScaleCounter = 0; // of the first run's lesson
+    float pauseRunTutorialCounter = 0; // of the first run's lesson
     bool doOnce = true, showRunForTutorial = true;
 
     void Init() override;

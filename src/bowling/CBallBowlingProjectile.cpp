@@ -166,7 +166,7 @@ void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
 
 // A new player's first balls stop on their way, until he has been shown what to do.
 bool CBallBowlingProjectile::PausesForLesson() {
-    if (CGameSettings::m_userPlayedTutorial || !doOnceTutorial) return false;
+    if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting || !doOnceTutorial) return false;
     pauseTutorialCounter += Time::FixedStep;
     if (pauseTutorialCounter <= 0.1f) return true;
     doOnceTutorial = false;

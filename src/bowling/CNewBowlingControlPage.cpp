@@ -88,6 +88,7 @@ void CNewBowlingControlPage::Init() {
     m_GroundRadius = S::m_BoundaryCheck;
     if (m_MiniPitchGround) m_MiniMapRadius = m_MiniPitchGround->Extent().x / 2;
     if (mBowlingData) ChangeBowlerSide(mBowlingData->bowlingSide);
+    if (!S::m_userPlayedTutorial) BeginLesson();
 }
 void CNewBowlingControlPage::ShowControls() {
     IsPrecisionMeterRunning = false;
@@ -156,6 +157,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
         small->GetCurrentControlState() == MinipitchBowlingControl::ControlState::MovePointer &&
         IsBowlerIn({Bowling::BowlingIdleState}))
         small->GetInput(); // he was not ready when the page came up
+    if (!S::m_userPlayedTutorial) Teach();
     if (S::m_isFieldingPresetsSetOnUI) return;
     SetFielderSpritePosition();
     if (!S::IsCustomPresetActive) SetFieldingLable();

@@ -79,6 +79,14 @@ public:
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }
     void StartCustomFieldingTutorial();
 
+    // CNewBowlingControlPage_Lessons.cpp: a new player's first ball
+    enum class TutorialState { None, TapPitchForLength, SwipePitchForLine, TapForPrecision, TutorialComplete };
+    TutorialState currentTutorialState = TutorialState::None;
+    void OnBowlingWelcomePopup1ContinueClick();
+    void OnBowlingWelcomePopup2ContinueClick();
+    void TutorialCompleted(); // the ball has been played
+    void OnTapToContinueClicked();
+
 protected:
     void Awake() override;
     void OnEnable() override;
@@ -104,4 +112,7 @@ private:
     void PlaceMarkers();
     void PointToCustomFielding();
     void ShowFieldToEditor();
+    void BeginLesson();
+    void Teach();
+    void EnterLesson(TutorialState lesson);
 };

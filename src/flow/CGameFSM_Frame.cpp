@@ -18,6 +18,7 @@
 #include "match/GameplayManager.h"
 #include "menus/CSettingsPanel.h"
 #include "modes/CFTUEManager.h"
+#include "modes/FirstRun.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/application/Application.h"
@@ -83,7 +84,7 @@ void CGameFSM::InitAndStartFromHere() {
     Init();
     CurrentGameMode = EGameMode::NetworkLoading;
     ignorecalls = CUserProfileJW::Instance().GetFTUEStatus() <= CFTUEManager_eFTUEStatus::QuickMatchResult;
-    if (ignorecalls && FTUEManager()) FTUEManager()->SetFTUEStart();
+    FirstRun::Resume();
     skipStadiumdownload = true;
     TransitionTo(REGISTRATION_STATE);
     if (!isFirstPass) return;

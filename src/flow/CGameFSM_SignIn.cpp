@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CUserProfileJW.h"
 #include "data/StorageManager.h"
@@ -13,6 +14,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/FirstRun.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CommentaryManagerEnums.h"
 #include "services/AnalyticsParameters.h"
@@ -37,7 +39,7 @@ void CGameFSM::OnAddressableAssetsLoaded() {
     CheckForCommentaryPopup();
 }
 void CGameFSM::CheckForCommentaryPopup() {
-    if (!CGameSettings::m_userPlayedTutorial) return;
+    if (!CGameSettings::m_userPlayedTutorial || FirstRun::GoOn()) return;
     m_CommentaryPopupDisplayCount = stringExtensions::ToInt(Preferences::Get("commentarypopupdisplayCount", ""));
     const bool isEzro = CGameSettings::GetSelectedCommentator() == CommentaryManager_Commentator::Ezro_Quarnel;
     const auto popup = isEzro ? HINDI_COMMENTARY_INTRO_POPUP_STATE : EZRO_COMMENTARY_INTRO_POPUP_STATE; // somebody he does not hear yet
@@ -85,7 +87,11 @@ void CGameFSM::UpdateCommentaryPopupDisplayConditions() {
 }
 
 void CGameFSM::OnLoginComplete() {
-    if (std::exchange(m_IsLoginCompleted, true)) return;
+    if (std::exchange(m_IsLoginCompleted, true) || FirstRun::GoOn()) return;
+    if (!CGameSettings::m_userPlayedTutorial && CGameSettings::GetPlayerXp() > 0) { // he has played on another device
+        CGameSettings::SetUserPlayerTutorial(true);
+        FirstRun::Finish();
+    }
     if (CGameSettings::m_userPlayedTutorial) return ChangeStateToMainMenu();
     if (PlatformServices::Instance()->GetUserData("NewPlayerName").empty()) return DisplayUserGameNamePage();
     ChangeStateToTutorial();
@@ -102,12 +108,7 @@ void CGameFSM::DisplayUserGameNamePage() {
 }
 void CGameFSM::ChangeStateToMainMenu() { TransitionTo(MAINMENU_STATE); }
 
-// The first match is not there yet: whoever is new goes straight to the menu and is asked nothing again.
-void CGameFSM::ChangeStateToTutorial() {
-    CGameSettings::SetUserPlayerTutorial(true);
-    CGameSettings::m_userPlayedTutorial = true;
-    ChangeStateToMainMenu();
-}
+void CGameFSM::ChangeStateToTutorial() { FirstRun::PlayMatch(); }
 
 void CGameFSM::TakeGameToCurrentGameMode() {
     if (CurrentGameMode == EGameMode::NetworkLoading)

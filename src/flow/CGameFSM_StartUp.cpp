@@ -228,7 +228,7 @@ void CGameFSM::AllAssetBundleDownloaded() {
 void CGameFSM::AfterAddressablesLoaded() {
     CGameSettings::m_IsAddressableAssetsLoaded = true;
     const auto facade = PlatformServices::Instance();
-    if (!facade->IsUserLoggedIn() && !CGameSettings::m_userPlayedTutorial) ShowLoginBtns();
+    if (!facade->IsUserLoggedIn()) ShowLoginBtns();
 }
 
 Routine CGameFSM::AllDataRetrive() {

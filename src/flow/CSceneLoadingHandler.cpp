@@ -13,6 +13,7 @@
 #include "liveops/CDataWDS.h"
 #include "liveops/CEventsManager.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/FirstRun.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -323,7 +324,11 @@ void CSceneLoadingHandler::TestGameEndReason() {
         game.ChangeStateToMainMenu();
         return UnloadStadiumScene();
     default:
-        if (!CGameSettings::m_userPlayedTutorial) return; // the first run chooses
+        if (mode == EGameMode::Tutorial && FirstRun::GoOn()) { // from the lessons to the first squad
+            cameraOff();
+            return UnloadStadiumScene();
+        }
+        if (!CGameSettings::m_userPlayedTutorial) return;
         game.CheckForTouchTutorialPopUp();
         cameraOff();
         UnloadStadiumScene();

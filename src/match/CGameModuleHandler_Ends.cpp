@@ -14,7 +14,10 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
+#include "match_screens/CNewScorePage.h"
 #include "menus/CTeamStrengthManager.h"
+#include "modes/CFTUEManager.h"
+#include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
@@ -96,11 +99,16 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     S::IsFirstInningsEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    co_await ShowCinematic(this);
+    const bool isLesson = CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial;
+    if (!isLesson) co_await ShowCinematic(this);
     InGameChangeStateTo(Phase::ScoreState);
     MatchScoreManager()->ResetThisOverData(true);
     InningEndCalled();
     S::IsFirstInningsEnded = false;
+    if (!isLesson) co_return;
+    FirstRun::Reach(FirstRun::Stage::Bowling); // a new player is shown no score card
+    const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
+    card ? card->OnClickSkip() : CGameFSM::S_FSM->ScoreClickSkipCallback();
 }
 void CGameModuleHandler::onInningsEnd() {
     Hide(Page::BOWLING_CONTROL_PAGE);

@@ -8,6 +8,8 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "modes/FTUEEnums.h"
+#include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
@@ -25,8 +27,19 @@ using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
 
+// One ball is enough of a lesson.
+static void EndTutorialMatch(CGameModuleHandler& hub) {
+    S::bMatchEnded = true;
+    hub.ResetScore();
+    hub.BatsmanModuleHandler()->m_ProvisionalRuns = 0;
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
+    FirstRun::Reach(FirstRun::Stage::QuickMatchResult);
+    CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::NPC_TUTORIAL_END_STATE);
+}
+
 void CGameModuleHandler::MoveToNextBallLogic() {
     const auto& game = *CGameFSM::S_FSM;
+    if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndTutorialMatch(*this);
     const auto score = MatchScoreManager();
     const auto series = game.m_CurrentLiveOpsChallengeManager;
     const bool isNets = game.CurrentGameMode == Mode::Nets, isSkillMatch = series && series->IsSkillMatch();

@@ -6,13 +6,16 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CNewBowlingControlPage.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallFact.h"
 #include "data/CGameSettings.h"
+#include "data/CGameSettings_Screens.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
@@ -43,6 +46,10 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
         CRPCManager::Instance->PushRPC("RPC_SetClientRunOutBool", RelayTarget::Others, {{true}});
+    if (!CGameSettings::m_userPlayedTutorial && std::exchange(CGameSettings::isBowlingTutorials, false)) {
+        const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
+        if (page) return page->TutorialCompleted(); // which asks again once the player has read it
+    }
     FieldingModuleHandler()->CancelNonStrikerStumpingInvokes();
     CGameFSM::S_FSM->UnLoadRunningControlPage();
     if (a_StartCoroutine) {

@@ -77,7 +77,8 @@ void CGameModuleHandler::GamePlayStartHandler() {
         else
             fielding->SetPowerPlayFielding();
     }
-    VQ_UIManager::Instance()->ShowPage(IsNets() ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    if (S::m_userPlayedTutorial) // the first lessons need the room
+        VQ_UIManager::Instance()->ShowPage(IsNets() ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
     if (game->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_EnableAllSyncTransforms", RelayTarget::All, {});
     CheckBattingOrBowling();
     ResetFielderPositions();

@@ -1,7 +1,39 @@
-// The first match is skipped or over.
+// The ways out of a new player's first match. Both lead to his first squad.
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
+#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/CFTUEManager.h"
+#include "modes/FirstRun.h"
+#include "modes/LessonCard.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/GenericAnalyticsEvents.h"
 
-void CGameModuleHandler::skipTutorial() { NOT_BUILT(); }
-void CGameModuleHandler::NavigateToMainmenuAfterskipTutorial() { NOT_BUILT(); }
-void CGameModuleHandler::NavigateToMainmenuAfterCompletingTutorial() { NOT_BUILT(); }
-void CGameModuleHandler::DisplayWelcomePopUp() { NOT_BUILT(); }
+namespace {
+void Leave(CGameModuleHandler& hub, bool isSkipped) {
+    LessonCard::Hide();
+    Preferences::Delete("OppoTeamID"); // a quick match chooses its own
+    CGameSettings::bMatchEnded = true;
+    hub.ResetScore();
+    const auto score = hub.MatchScoreManager();
+    score->ResetThisOverData(true);
+    if (score->m_lstOfPartnership) score->m_lstOfPartnership->clear();
+    FirstRun::Reach(FirstRun::Stage::QuickMatchResult);
+    CGameFSM::S_FSM->SetupMatchExit(); // as any match is left: it may be in the middle of a ball
+    hub.m_matchdata = nullptr;
+    CGameSettings::SetUserPlayerTutorial(true);
+    CGameSettings::TutorialSkipped = isSkipped;
+}
+} // namespace
+
+void CGameModuleHandler::skipTutorial() {
+    NavigateToMainmenuAfterskipTutorial();
+    GenericAnalyticsEvents::TutorialEvent("c_tutorial_skip_tutorial", CGameSettings::GetUserGameName(), Tutorial_skipId);
+}
+void CGameModuleHandler::NavigateToMainmenuAfterskipTutorial() { Leave(*this, true); }
+void CGameModuleHandler::NavigateToMainmenuAfterCompletingTutorial() { Leave(*this, false); }
+void CGameModuleHandler::DisplayWelcomePopUp() { CGameFSM::S_FSM->DisplayWelcomePopUp(); }

@@ -218,7 +218,8 @@ void CMainMenu::ShowTutorialSteps() {
 
 void CMainMenu::CheckStartupPopups() {
     Inventory::InventoryLoaded.Disconnect(this, &CMainMenu::CheckStartupPopups); // once for each opening
-    if (!CGameSettings::IsCatalogItemInInventory("WelcomeReward") && HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
+    if (CGameSettings::HasUserSelectedTeam() && !CGameSettings::IsCatalogItemInInventory("WelcomeReward") && // after his first steps
+        HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
     else if (KnowsTheGame() && !IsAsked())
         CrossPromoManager::CheckForBrimluxLiveMatch();

@@ -14,6 +14,8 @@
 #include "menus/COrderPlayerSelectionPage.h"
 #include "menus/PlayerTile.h"
 #include "menus/SquadPages.h"
+#include "modes/FTUEEnums.h"
+#include "modes/FirstRun.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
 
@@ -142,9 +144,10 @@ void PlayerSelectionManagement::onClickTotalPlayers() {
 void PlayerSelectionManagement::onClickContinue() {
     SetUserTeamPlayers();
     MenuSounds::Button();
-    if (!S::GetUserPlayerTutorial()) {
+    if (!S::GetUserPlayerTutorial() || FirstRun::Now() == FirstRun::Stage::QuickMatchResult) {
         DebugUtils::Log("Tutorial Complete");
         S::SetUserPlayerTutorial(true);
+        FirstRun::Finish();
         Invoke(&PlayerSelectionManagement::DisplayWelcomePopUp, 0.5f);
     }
     PlayWithThem();

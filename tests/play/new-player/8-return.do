@@ -1,11 +1,9 @@
-# Terms, logos, a guest's account, the menu, and the way out.
-wait "ACCEPT AND PLAY"
-tap "ACCEPT AND PLAY"
-wait "PLAY AS GUEST"
-tap "PLAY AS GUEST"
+# Whoever was here before reaches the menu by himself, plays, or leaves.
 wait "QUICK MATCH"
 wait "INDIA"
-expect Coins "25000"
+pause 1
+gone "TAKE IT"
+expect Right/Coins "30000"
 tap Back
 wait "Do you want to quit the game?"
 tap "STAY"
@@ -14,3 +12,5 @@ key escape
 wait "Do you want to quit the game?"
 key escape
 gone "Do you want to quit the game?"
+tap "QUICK MATCH"
+wait "AGAINST"

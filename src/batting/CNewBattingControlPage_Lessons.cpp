@@ -1,0 +1,144 @@
+// A new player's first two balls: he takes guard, aims and strikes, and then lifts one over the rope. The clock of the match
+// stands while he looks for what he needs, and goes on as soon as he has it.
+#include "batting/CBatsman.h"
+#include "batting/CNewBattingControlPage.h"
+#include "batting/FixedJoystickBatting.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "match/GameplayManager.h"
+#include "match_screens/MatchPages.h"
+#include "modes/LessonCard.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show;
+using Face = LessonCard::Face;
+
+namespace {
+constexpr const char* dPadTutorialTxt[] = {
+    "TAKE GUARD AT THE CREASE BY TAPPING ON THE LEFT OR RIGHT ARROWS. KEEP AN EYE ON THAT PITCH MARKER!",
+    "CHOOSE YOUR SHOT DIRECTION: TURN YOUR ARROW ONTO THE GREEN ONE. AND DON’T FORGET TO WATCH THE PITCH MARKER!",
+    "TAP THE STROKE BUTTON TO HIT. AND REMEMBER, TIMING IS EVERYTHING FOR A BATSMAN!",
+    "SHOW THESE BOWLERS WHO'S BOSS. LET'S FIRE OFF A LOFTED SHOT!",
+    "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
+constexpr const char* Swipe = "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
+constexpr float Step = 0.12f;      // metres along the crease that count as a move
+constexpr float Aimed = 20;        // degrees off the arrow that is shown
+constexpr float TargetAngle = 245; // on the map from the bowler's end: past the bowler, on his right
+
+bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
+void Report(const char* event, const char* step) {
+    GenericAnalyticsEvents::TutorialEvent(event, CGameSettings::GetUserGameName(), step);
+    CGameModuleHandler::Instance()->Tutorial_skipId = step;
+}
+} // namespace
+
+void CNewBattingControlPage::BeginLesson() {
+    Show(DummyTutorialArrow, false);
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    if (!score || score->GetTotalBalls() == 0) {
+        m_Lesson = Lesson::None;
+        return;
+    }
+    m_Lesson = Lesson::Ready;
+    LessonCard::Say(dPadTutorialTxt[4]);
+    LessonCard::PointAt(m_TapToContinueButton);
+}
+void CNewBattingControlPage::Teach() {
+    auto& play = *GameplayManager::Instance();
+    switch (m_Lesson) {
+    case Lesson::None: // the bowler waits until he has taken guard
+        if (m_UserClickOnArrow) break;
+        OnTapToContinueClicked();
+        Report("c_tutorial_start", "1");
+        Invoke(&CNewBattingControlPage::StartBatsmanMovementTutorial, 1);
+        break;
+    case Lesson::Guard: FollowGuard(); break;
+    case Lesson::Aim: FollowAim(); break;
+    case Lesson::Stroke:
+        if (std::exchange(play.bowlingStoppedForGroundedShotTutorial, false)) TeachStroke();
+        break;
+    case Lesson::Ready:
+        if (m_UserClickOnArrow) LessonCard::Hide();
+        if (std::exchange(play.bowlingStoppedForLoftedShotTutorial, false)) StartLoftedHitTutorial();
+        break;
+    case Lesson::Loft:
+        if (IsAiming() || !CGameSettings::loftOn) break;
+        m_Lesson = Lesson::Done; // chosen; the swipe itself is known
+        TeachStroke();
+        break;
+    case Lesson::Done: break;
+    }
+}
+
+void CNewBattingControlPage::StartBatsmanMovementTutorial() {
+    if (m_Lesson != Lesson::None) return;
+    m_Lesson = Lesson::Guard;
+    GuardRange.reset();
+    HasMoved[0] = HasMoved[1] = false;
+    CGameModuleHandler::Instance()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
+    LessonCard::Say(dPadTutorialTxt[0]);
+}
+// By what the batsman does, so that every way to move him counts.
+void CNewBattingControlPage::FollowGuard() {
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    if (!striker) return;
+    const float x = striker->Object().Position().x * static_cast<float>(m_CameraDirection); // right on the screen is more
+    if (!GuardRange) GuardRange = Vec2(x);
+    if (x > GuardRange->x + Step) HasMoved[1] = true;
+    if (x < GuardRange->y - Step) HasMoved[0] = true;
+    GuardRange = HasMoved[0] || HasMoved[1] ? Vec2(std::min(GuardRange->x, x), std::max(GuardRange->y, x)) : *GuardRange;
+    const auto arrows = m_CameraDirection > 0 ? MoveBatsmanButtonControls_Inverted : MoveBatsmanButtonControls;
+    const auto strip = m_CameraDirection > 0 ? MoveBatsmanSwipeControls_Inverted : MoveBatsmanSwipeControls;
+    if (!HasMoved[0] || !HasMoved[1])
+        return LessonCard::PointAt(IsAiming() && arrows ? arrows->Find(HasMoved[1] ? "Left" : "Right") : strip);
+    m_Lesson = Lesson::Aim;
+    Report("c_tutorial_batting_complete", "2");
+    LessonCard::Say(IsAiming() ? dPadTutorialTxt[1] : Swipe, Face::Happy);
+    if (const auto begin = std::exchange(OnMovementTutorialCompleteCallback, {})) begin();
+}
+void CNewBattingControlPage::FollowAim() {
+    auto& play = *GameplayManager::Instance();
+    const float target = m_CameraDirection > 0 ? TargetAngle : TargetAngle - 180;
+    if (IsAiming()) {
+        Show(DummyTutorialArrow, true);
+        if (DummyTutorialArrow && Arrow) {
+            DummyTutorialArrow->SetLocalPosition(Arrow->LocalPosition());
+            DummyTutorialArrow->SetLocalRotation(FromEuler({0, 0, target}));
+        }
+        LessonCard::PointAt(m_Joystick ? Ref<SceneObject>(&m_Joystick->Object()) : Ref<SceneObject>());
+        const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
+        if (std::abs(std::remainder(turn - target, 360.0f)) > Aimed) return;
+    }
+    if (!std::exchange(play.bowlerRunupStartedForTutorial, false)) return; // which has stopped the clock
+    Time::SetScale(1);
+    m_Lesson = Lesson::Stroke;
+    Show(DummyTutorialArrow, false);
+    if (!IsAiming()) return;
+    if (m_Joystick) m_Joystick->Object().SetActive(false);
+    SetLoftButton(false);
+    LessonCard::Say(dPadTutorialTxt[2]);
+}
+void CNewBattingControlPage::TeachStroke() {
+    LessonCard::Say(IsAiming() ? dPadTutorialTxt[2] : Swipe);
+    IsAiming() ? LessonCard::PointAt(HitBtn) : LessonCard::ShowSwipe();
+}
+void CNewBattingControlPage::StartLoftedHitTutorial() {
+    m_Lesson = Lesson::Loft;
+    SetGroundButton(false);
+    SetLoftButton(true);
+    if (m_LoftButton) m_LoftButton->IsUsable = true;
+    if (m_StrokeButton) m_StrokeButton->IsUsable = false;
+    LessonCard::Say(dPadTutorialTxt[3], Face::Happy);
+    LessonCard::PointAt(LoftBtn);
+}
+void CNewBattingControlPage::EndLesson(bool isGrounded) {
+    Time::SetScale(1);
+    LessonCard::Hide();
+    Report("c_tutorial_batting_complete", isGrounded ? "3" : "4");
+    m_Lesson = Lesson::Done;
+}

@@ -1,0 +1,100 @@
+// A new player's first ball: where it lands, its line, and when to let go. He does it with the controls themselves, and each
+// step ends when he has done it.
+#include "bowling/CNewBowlingControlPage.h"
+#include "bowling/MinipitchBowlingControl.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "modes/LessonCard.h"
+#include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "services/GenericAnalyticsEvents.h"
+
+using MatchPages::Show;
+using Face = LessonCard::Face;
+using Control = MinipitchBowlingControl::ControlState;
+
+namespace {
+constexpr const char* tutorialTxt[] = {
+    "PICK YOUR DELIVERY LENGTH BY TAPPING ANYWHERE ON THE PITCH.",
+    "CHOOSE YOUR LINE BY SWIPING FROM THE BOWLER'S END TO THE BATSMAN'S END. THE PACE DEPENDS ON HOW FAST YOU SWIPE.",
+    "LINE AND LENGTH - THE BEST BOWLERS KEEP IT ACCURATE. TAP TO STOP THE ACCURACY BAR IN THE GREEN ZONE.",
+    "BRILLIANT! YOU MIGHT EVEN GET AS GOOD AS OI' COACHY ONE DAY! BEST OF LUCK OUT THERE, MATE."};
+void Report(const char* step) {
+    GenericAnalyticsEvents::TutorialEvent("c_tutorial_bowling_complete", CGameSettings::GetUserGameName(), step);
+    CGameModuleHandler::Instance()->Tutorial_skipId = step;
+}
+} // namespace
+
+void CNewBowlingControlPage::BeginLesson() {
+    currentTutorialState = TutorialState::None;
+    ShowFieldChoice(false);
+    Show(sideChangeObject, false);
+    if (_MinipitchBowlingControl) _MinipitchBowlingControl->SetActive(false);
+    LessonCard::Say("NOW THEY BAT, AND YOU BOWL. HIT THE THREE STUMPS BEHIND THE BATSMAN, AND HE IS OUT.", Face::Happy,
+                    [self = Ref<CNewBowlingControlPage>(this)] {
+                        if (self) self->OnBowlingWelcomePopup1ContinueClick();
+                    });
+}
+void CNewBowlingControlPage::OnBowlingWelcomePopup1ContinueClick() {
+    LessonCard::Say("A BALL TAKES THREE TOUCHES: HOW FAR IT FLIES, WHICH WAY IT GOES, AND WHEN YOU LET IT GO.", Face::Neutral,
+                    [self = Ref<CNewBowlingControlPage>(this)] {
+                        if (self) self->OnBowlingWelcomePopup2ContinueClick();
+                    });
+}
+void CNewBowlingControlPage::OnBowlingWelcomePopup2ContinueClick() {
+    if (_MinipitchBowlingControl) {
+        _MinipitchBowlingControl->SetActive(true);
+        _MinipitchBowlingControl->GetInput();
+    }
+    ShowFieldChoice(false);
+    EnterLesson(TutorialState::TapPitchForLength);
+}
+void CNewBowlingControlPage::EnterLesson(TutorialState lesson) {
+    currentTutorialState = lesson;
+    const auto& small = *_MinipitchBowlingControl;
+    switch (lesson) {
+    case TutorialState::TapPitchForLength:
+        LessonCard::Say(tutorialTxt[0]);
+        LessonCard::PointAt(small.PointerStopButtonObj);
+        return Report("5");
+    case TutorialState::SwipePitchForLine:
+        LessonCard::Say(tutorialTxt[1]);
+        _MinipitchBowlingControl->SetWrongDrawCount(small.wrongdrawLimit); // its hand shows the way
+        return Report("6");
+    case TutorialState::TapForPrecision:
+        LessonCard::Say(tutorialTxt[2]);
+        LessonCard::PointAt(small.m_PrecisionMeterButton);
+        return Report("7");
+    case TutorialState::TutorialComplete:
+        LessonCard::Hide();
+        CGameSettings::isBowlingTutorials = true; // the end of this ball ends the lesson
+        return;
+    case TutorialState::None: return;
+    }
+}
+void CNewBowlingControlPage::Teach() {
+    if (!_MinipitchBowlingControl) return;
+    const Control control = _MinipitchBowlingControl->GetCurrentControlState();
+    using enum TutorialState;
+    if (currentTutorialState == TapPitchForLength && Pointer::WasReleased() && !IsTouchable(Pointer::Pixel()))
+        _MinipitchBowlingControl->OnPointerStop(); // anywhere, as he is told
+    if (currentTutorialState == TapPitchForLength && control == Control::LineDrawing) EnterLesson(SwipePitchForLine);
+    if (currentTutorialState == SwipePitchForLine && control == Control::MovePrecisionPointer) EnterLesson(TapForPrecision);
+    if (currentTutorialState == TapForPrecision && control == Control::Finish) EnterLesson(TutorialComplete);
+}
+
+void CNewBowlingControlPage::TutorialCompleted() {
+    CGameSettings::TutorialWrappedUp = true;
+    Time::SetScale(0);
+    LessonCard::Say(tutorialTxt[3], Face::Happy, [self = Ref<CNewBowlingControlPage>(this)] {
+        if (self) self->OnTapToContinueClicked();
+    });
+    Report("8");
+}
+void CNewBowlingControlPage::OnTapToContinueClicked() {
+    Time::SetScale(1);
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+}

@@ -1,0 +1,100 @@
+#include "modes/FirstRun.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CUserProfileJW.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/GameplayManager.h"
+#include "match/InningEntryStates.h"
+#include "modes/CFTUEManager.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Scenes.h"
+#include "presentation/StadiumDataSO.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+
+using enum CGameState_StateEvents;
+namespace S = CGameSettings;
+
+namespace {
+constexpr int OwnTeam = 40009, OtherTeam = 40010;
+constexpr int16_t Balls = 2;
+
+Routine Begin(bool isBowling) {
+    const auto game = CGameFSM::S_FSM;
+    const auto score = game->MatchScoreManager;
+    const auto isWhole = [](const auto& side) { return side && side->m_TeamData.size() >= 11; };
+    co_await Until([=] { return isWhole(score->m_UserMatchData) && isWhole(score->m_OpponentMatchData); });
+    if (!game->IsCurrentState(TUTORIAL_STATE)) co_return;
+    game->SetIsInGameCameraSwitched();
+    if (isBowling) { // the pair and the bowler stand fast, as between two innings
+        const auto entry = game->GetStateByTransitionEvent<CInningEntryState>(FIRST_INNING_ENTRY_STATE);
+        CBowlingModuleHandler::SortTeamByBowlingData(*score->m_UserMatchData);
+        entry->BowlerSelected(score->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
+    } else {
+        CBowlingModuleHandler::SortTeamByBowlingData(*score->m_OpponentMatchData);
+        CBatsmanModuleHandler::SortTeamByBattingData(*score->m_UserMatchData);
+        GameplayManager::Instance()->BatsmanSelected(0, 1);
+    }
+}
+} // namespace
+
+FirstRun::Stage FirstRun::Now() { return CUserProfileJW::Instance().GetFTUEStatus(); }
+void FirstRun::Reach(Stage stage) {
+    if (const auto manager = CGameFSM::S_FSM->FTUEManager()) manager->SetStatus(stage);
+    if (Now() != stage) CUserProfileJW::Instance().SetFTUEStatus(stage, true);
+}
+void FirstRun::Resume() {
+    if (S::m_userPlayedTutorial && Now() < Stage::QuickMatchResult) return Finish(); // profiles said "Start" for ever, once
+    Reach(Now());
+}
+void FirstRun::Finish() {
+    Reach(Stage::Complete);
+    if (!CUserProfileJW::Instance().JWProfileData().FTUECardsGranted()) CGameFSM::S_FSM->GrantFirst11Cards();
+}
+bool FirstRun::GoOn() {
+    const Stage stage = Now();
+    if (!S::m_userPlayedTutorial && (stage == Stage::Batting || stage == Stage::Bowling)) {
+        CGameFSM::S_FSM->ChangeStateToTutorial();
+        return true;
+    }
+    if (stage != Stage::QuickMatchResult) return false;
+    VQ_UIManager::Instance()->HideAllpages();
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
+    CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
+    CGameFSM::S_FSM->ChangeToPlayerSelection();
+    return true;
+}
+
+void FirstRun::PlayMatch() {
+    const auto game = CGameFSM::S_FSM;
+    const bool isBowling = Now() == Stage::Bowling;
+    if (!isBowling) Reach(Stage::Batting);
+    game->TransitionTo(TUTORIAL_STATE);
+    VQ_UIManager::Instance()->HideAllpages();
+    VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::Loading_PAGE);
+    S::IsPlayerBatting = !isBowling;
+    S::ECurrentInning = S::EMatchInnings::FirstInning;
+    S::bMatchEnded = false;
+    MatchSetUp match;
+    match.UserTeam = OwnTeam;
+    match.OpponentTeam = OtherTeam;
+    match.Mode = CGameFSM::EGameMode::Tutorial;
+    match.Teams = S::TeamIdMode::QuickMatch;
+    match.Scene = S::EGameScenes::GameScene_07_V1;
+    match.Day = DayMode::Afternoon;
+    match.Begin({});
+    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // as the page of the grounds does for other matches
+        look->SetAmbientLightsData();
+        look->SetFogSettings();
+        look->SetSkyBox(static_cast<int>(DayMode::Afternoon));
+    }
+    S::MaxBallToLoopAGame = Balls;
+    Scenes::Keeper().Run(Begin(isBowling));
+}

@@ -1,0 +1,88 @@
+#include "modes/LessonCard.h"
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+namespace {
+void Show(const Ref<Rectangle>& place, bool isShown) {
+    if (place) place->Object().SetActive(isShown);
+}
+} // namespace
+
+void LessonCard::Say(std::string text, Face face, std::function<void()> goOn, std::string button) {
+    if (!Instance) return;
+    Write(Instance->m_Text, text);
+    Show(Instance->m_NeutralExpression, face == Face::Neutral);
+    Show(Instance->m_HappyExpression, face == Face::Happy);
+    Show(Instance->m_AngryExpression, face == Face::Angry);
+    Show(Instance->m_GoOnButton, static_cast<bool>(goOn));
+    Write(Instance->m_GoOnText, button);
+    Instance->GoOn = std::move(goOn);
+    Show(Instance->m_Card, true);
+    PointAt({});
+}
+void LessonCard::PointAt(const Ref<SceneObject>& control) {
+    if (!Instance) return;
+    Instance->Target = control;
+    Instance->IsSwiping = false;
+    Instance->FollowTarget();
+}
+void LessonCard::ShowSwipe() {
+    PointAt({});
+    if (Instance) Instance->IsSwiping = true;
+}
+void LessonCard::Hide() {
+    if (!Instance) return;
+    PointAt({});
+    Instance->GoOn = {};
+    Show(Instance->m_Card, false);
+}
+void LessonCard::OnGoOnClicked() {
+    MenuSounds::Button();
+    const auto goOn = std::exchange(GoOn, {});
+    Hide();
+    if (goOn) goOn();
+}
+void LessonCard::OnSkipClicked() {
+    MenuSounds::Button();
+    CGameModuleHandler::Instance()->skipTutorial();
+}
+
+// The clock of the match may stand still meanwhile.
+void LessonCard::Update() {
+    const auto game = CGameFSM::S_FSM;
+    const bool isPlaying = game && !CGameSettings::m_userPlayedTutorial && game->CurrentGameMode == CGameFSM::EGameMode::Tutorial &&
+                           game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE);
+    if (m_SkipButton && m_SkipButton->IsActive() != isPlaying) m_SkipButton->SetActive(isPlaying);
+    FollowTarget();
+}
+void LessonCard::FollowTarget() {
+    const auto place = Target && Target->IsActiveInScene() ? Target->Get<Rectangle>() : Ref<Rectangle>();
+    const float now = static_cast<float>(std::fmod(Time::RealNow(), 60));
+    Show(m_Ring, bool(place));
+    Show(m_Hand, place || IsSwiping);
+    if (!m_Ring || !m_Hand) return;
+    const auto page = Object().Get<Rectangle>();
+    if (place) {
+        const float unit = Canvas::ScreenScale(), pulse = 0.5f + 0.5f * std::sin(now * 6);
+        const Rect target = place->OnScreen();
+        m_Ring->Place = page->FromScreen({target.X + target.Width / 2, target.Y + target.Height / 2});
+        m_Ring->Size = Vec2(target.Width, target.Height) / unit + 24.0f + 24 * pulse;
+        if (const auto ring = m_Ring->Object().Get<Picture>()) ring->Radius = std::min(m_Ring->Size.x, m_Ring->Size.y) / 2;
+        m_Hand->Place = m_Ring->Place + Vec2(0, m_Ring->Size.y / 2 + 46 + 16 * pulse);
+    } else if (IsSwiping) {
+        const float part = std::min(1.0f, std::fmod(now, 1.4f));
+        m_Hand->Place = {-70 * part, 60 - 300 * part};
+    }
+}
+
+DESCRIBE(LessonCard, m_Card, m_NeutralExpression, m_HappyExpression, m_AngryExpression, m_GoOnButton, m_SkipButton, m_Text,
+         m_GoOnText, m_Ring, m_Hand)
+DESCRIBE_ACTIONS(LessonCard, OnGoOnClicked, OnSkipClicked)

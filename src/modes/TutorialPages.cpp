@@ -1,0 +1,207 @@
+#include "modes/TutorialPages.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "economy/Catalog.h"
+#include "economy/CoinParticlePlacementController.h"
+#include "economy/StorePurchase.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "menus/CSettingsPanel.h"
+#include "modes/CFTUEManager.h"
+#include "modes/FirstRun.h"
+#include "modes/TutorialManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/MenuSounds.h"
+#include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
+#include "services/RemoteConfigController.h"
+
+using MatchPages::Show, MatchPages::Write;
+using Page = VQ_UIPage_EUIPageId;
+
+// --- The welcome
+
+const NpcTutorialDisplayConfig* CNpcTutorialStartPage::Current() const {
+    return m_CurrentPopupIndex < m_NpcTutorialDisplayConfigs.size() ? &m_NpcTutorialDisplayConfigs[m_CurrentPopupIndex] : nullptr;
+}
+void CNpcTutorialStartPage::Init() {
+    VQ_UIPage::Init();
+    for (const auto& popup : m_NpcTutorialDisplayConfigs) Show(popup.m_TutorialPopup, false);
+    m_CurrentPopupIndex = 0;
+    StartTutorial();
+}
+void CNpcTutorialStartPage::StartTutorial() {
+    const auto* popup = Current();
+    if (!popup) return;
+    Show(popup->m_TutorialPopup, true);
+    m_TutorialDuration = popup->m_DisplayDuration;
+}
+void CNpcTutorialStartPage::OnGameUpdate(float a_fDeltaTime) {
+    VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    if (const auto* popup = Current(); popup && popup->m_IsTimeBased && (m_TutorialDuration -= a_fDeltaTime) <= 0)
+        OnTutorialStepComplete();
+}
+void CNpcTutorialStartPage::OnTutorialStepComplete() {
+    MenuSounds::Button();
+    if (m_CurrentPopupIndex + 1 < m_NpcTutorialDisplayConfigs.size()) {
+        Show(Current()->m_TutorialPopup, false);
+        ++m_CurrentPopupIndex;
+        return StartTutorial();
+    }
+    MenuSounds::StopMusic();
+    CGameFSM::S_FSM->ChangeStateToTutorial();
+}
+void CNpcTutorialStartPage::OnSkipClicked() {
+    MenuSounds::Button();
+    CGameSettings::SetUserPlayerTutorial(true);
+    FirstRun::Reach(FirstRun::Stage::QuickMatchResult);
+    FirstRun::GoOn();
+}
+
+void CNpcTutorialEndPage::OnClickContinue() { CGameModuleHandler::Instance()->NavigateToMainmenuAfterCompletingTutorial(); }
+void CNpcWelcomByCommentator::OnClickContinue() {
+    MenuSounds::Button();
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+
+// --- The ways to play
+
+void CTouchControlTutorialPopup::Init() {
+    VQ_UIPage::Init();
+    std::string texts =
+        RemoteConfigController::Instance->GetValue("TouchTutorialDescriptions", "EASY AND INTUITIVE,DESIGNED FOR CASUAL PLAYERS");
+    for (const auto& description : m_TxtDescriptions) {
+        if (texts.empty()) break;
+        const size_t end = std::min(texts.find(','), texts.size());
+        Write(description, texts.substr(0, end));
+        texts.erase(0, end + 1);
+    }
+    MenuSounds::PlayMusic();
+}
+void CTouchControlTutorialPopup::OnGoToSettingsClick() {
+    MenuSounds::Button();
+    const auto game = CGameFSM::S_FSM;
+    game->ChangeToMenuSettingsPage();
+    if (const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE))
+        settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE); // not back to here
+    if (CSettingsPanel::Instance) CSettingsPanel::Instance->SelectBattingControlToggle();
+}
+void CTouchControlTutorialPopup::OnCloseClick() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+}
+
+// --- The reward
+
+namespace {
+Ref<Catalog> Store() {
+    const auto services = PlatformServices::Instance();
+    return services ? services->Catalog() : Ref<Catalog>();
+}
+const CatalogItem* Reward() {
+    const auto store = Store();
+    return store ? store->GetCatalogItemByItemID(CWelcomeRewardPopup::Item) : nullptr;
+}
+} // namespace
+
+void CWelcomeRewardPopup::Init() {
+    VQ_UIPage::Init();
+    isParticleRun = false;
+    Show(hideObj, true);
+    Catalog::CatalogLoaded.Disconnect(this, &CWelcomeRewardPopup::UpdateCurrency);
+    if (Catalog::IsCatalogLoaded)
+        UpdateCurrency();
+    else
+        Catalog::CatalogLoaded.Connect(this, &CWelcomeRewardPopup::UpdateCurrency);
+}
+void CWelcomeRewardPopup::DeInit() {
+    VQ_UIPage::DeInit();
+    Catalog::CatalogLoaded.Disconnect(this, &CWelcomeRewardPopup::UpdateCurrency);
+}
+void CWelcomeRewardPopup::UpdateCurrency() {
+    Catalog::CatalogLoaded.Disconnect(this, &CWelcomeRewardPopup::UpdateCurrency);
+    const auto* reward = Reward();
+    Cash = reward ? reward->BundledAmount(ZRTCurrency::PC) : 0;
+    Coins = reward ? reward->BundledAmount(ZRTCurrency::GC) : 0;
+    Write(m_CashReward_PC, Cash);
+    Write(m_CoinReward_GC, Coins);
+}
+void CWelcomeRewardPopup::OnTapToContinue() {
+    if (std::exchange(isParticleRun, true)) return;
+    Show(hideObj, false);
+    const auto* reward = Reward();
+    if (!reward) return endOfParticle(); // it comes another time
+    StorePurchase::FreezeCounters(true);
+    Store()->TryFakeItemPurchase(*reward, [self = Ref<CWelcomeRewardPopup>(this)](bool isGranted, const std::string&, const CatalogItem&) {
+        if (self) self->RewardingComplete(isGranted);
+    });
+    CoinParticlePlacementController::Fly(SponCoin, ZRTCurrency::GC, 500, false);
+    CoinParticlePlacementController::Fly(SponCash, ZRTCurrency::PC, 5, false, [self = Ref<CWelcomeRewardPopup>(this)](bool) {
+        if (self) self->endOfParticle();
+    });
+}
+void CWelcomeRewardPopup::RewardingComplete(bool isGranted) {
+    DebugUtils::Log("Rewarding completed");
+    if (!isGranted) return;
+    const auto tell = [](const char* event, int amount, int balance, bool isInCoins) {
+        if (amount <= 0) return;
+        GenericAnalyticsEvents::EconomyBIeventsEntry(event, GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(amount), {}, "source",
+                                                     "tutorial_complete", "tutorial_complete", std::to_string(balance + amount), isInCoins);
+    };
+    tell("c_credit_pc", Cash, CGameSettings::GetUserPremiumCurrency(), false);
+    tell("c_credit_gc", Coins, CGameSettings::GetUserCurrency(), true);
+}
+void CWelcomeRewardPopup::endOfParticle() {
+    isParticleRun = false;
+    Show(hideObj, true);
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+}
+
+// --- Steps through the menus
+
+void CTutorialPopup::SetMessage(const std::string& text) { Write(m_TxtMessage, text); }
+void CTutorialPopup::OnNextClick() {
+    VQ_UIManager::Instance()->HidePage(m_PageId);
+    if (m_TutorialManager) m_TutorialManager->OnTutoriaStepComplete();
+}
+
+// --- Their states
+
+CNpcTutorialStartState::CNpcTutorialStartState() : CPageState(StateEvents::NPC_TUTORIAL_START_STATE, Page::NPC_TUTORIAL_START_PAGE) {}
+void CNpcTutorialStartState::OnEnter() {
+    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+    CPageState::OnEnter();
+    MenuSounds::PlayMusic();
+}
+CNpcTutorialEndState::CNpcTutorialEndState() : CPageState(StateEvents::NPC_TUTORIAL_END_STATE, Page::NPC_TUTORIAL_END_PAGE) {}
+CTouchControlTutorialPopupState::CTouchControlTutorialPopupState()
+    : CPageState(StateEvents::TOUCH_CONTROL_TUTORIAL_POPUP_STATE, Page::TOUCH_CONTROL_TUTORIAL_POPUP_PAGE) {}
+void CTouchControlTutorialPopupState::OnEnter() {
+    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+    VQ_UIManager::Instance()->HideAllpages();
+    CPageState::OnEnter();
+}
+
+DESCRIBE(NpcTutorialDisplayConfig, m_TutorialPopup, m_IsTimeBased, m_DisplayDuration)
+DESCRIBE(CNpcTutorialStartPage, m_PageId, m_NpcTutorialDisplayConfigs)
+DESCRIBE_ACTIONS(CNpcTutorialStartPage, OnTutorialStepComplete, OnSkipClicked)
+DESCRIBE(CNpcTutorialEndPage, m_PageId)
+DESCRIBE_ACTIONS(CNpcTutorialEndPage, OnClickContinue)
+DESCRIBE(CNpcWelcomByCommentator, m_PageId)
+DESCRIBE_ACTIONS(CNpcWelcomByCommentator, OnClickContinue)
+DESCRIBE(CTouchControlTutorialPopup, m_PageId, m_TxtDescriptions)
+DESCRIBE_ACTIONS(CTouchControlTutorialPopup, OnGoToSettingsClick, OnCloseClick)
+DESCRIBE(CWelcomeRewardPopup, m_PageId, m_CashReward_PC, m_CoinReward_GC, SponCash, SponCoin, hideObj)
+DESCRIBE_ACTIONS(CWelcomeRewardPopup, OnTapToContinue)
+DESCRIBE(CTutorialPopup, m_PageId, m_TxtMessage, m_TutorialManager)
+DESCRIBE_ACTIONS(CTutorialPopup, OnNextClick)
+DESCRIBE(CTutorialState)
+DESCRIBE(CNpcTutorialStartState)
+DESCRIBE(CNpcTutorialEndState)
+DESCRIBE(CTouchControlTutorialPopupState)

@@ -1,0 +1,24 @@
+# Whoever knows cricket leaves the lessons in their middle, and still gets his squad and his gift.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "WELCOME!"
+tap "NEXT"
+wait "HOW TO SCORE"
+tap "NEXT"
+wait "HOW YOU GET OUT"
+tap "LET ME TRY"
+wait Lessons/Card
+hold TurnedArrows/Right 0.6
+hold TurnedArrows/Left 0.9
+wait Map/Wanted
+pause 3
+tap Lessons/Skip
+wait "YOUR FIRST SQUAD"
+pause 0.5
+tap "CONTINUE"
+wait "TAKE IT"
+tap "TAKE IT"
+gone "TAKE IT"
+wait "QUICK MATCH"

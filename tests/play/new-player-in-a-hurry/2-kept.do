@@ -1,0 +1,2 @@
+wait "QUICK MATCH"
+wait "INDIA"

@@ -1,0 +1,14 @@
+# No welcome any more: he takes guard, aims, strikes and runs. It is closed before the second ball.
+wait Lessons/Card
+hold TurnedArrows/Right 0.6
+hold TurnedArrows/Left 0.9
+wait Map/Wanted
+drag Aim/Knob -55 -118
+gone Lessons/Ring
+wait Lessons/Ring
+tap Strokes/Stroke
+gone Lessons/Card
+wait "RUN"
+wait Lessons/Ring
+tap "RUN"
+wait "TAP TO BAT"

@@ -1,0 +1,19 @@
+# Batting from its beginning, and on over the rope. It is closed before he bowls.
+wait Lessons/Card
+hold TurnedArrows/Right 0.6
+hold TurnedArrows/Left 0.9
+wait Map/Wanted
+drag Aim/Knob -55 -118
+gone Lessons/Ring
+wait Lessons/Ring
+tap Strokes/Stroke
+gone Lessons/Card
+wait "RUN"
+wait Lessons/Ring
+tap "RUN"
+wait "TAP TO BAT"
+tap "TAP TO BAT"
+gone "TAP TO BAT"
+wait Lessons/Card
+tap Strokes/Loft
+wait "GO ON"

@@ -1,0 +1,14 @@
+# He has batted: now he bowls. It is closed with the lessons just over.
+wait "GO ON"
+tap "GO ON"
+wait "A BALL TAKES THREE TOUCHES: HOW FAR IT FLIES, WHICH WAY IT GOES, AND WHEN YOU LET IT GO."
+tap "GO ON"
+wait Length
+tap Length
+wait Glowing/Text
+swipe Glowing/Text 0 640
+wait Release
+tap Release
+wait "GO ON"
+tap "GO ON"
+wait "MEET THEM"
