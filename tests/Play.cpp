@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "data/DataManager.h"
 #include "platform/application/Application.h"
@@ -16,7 +17,9 @@ void Play::SetUp() {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(getpid()))).string();
     std::filesystem::remove_all(Folder);
     DataFolder::SetPlace(Folder);
-    Preferences::Set("Tutorial", true); // the player knows the game; the tests of his first steps take it back
+    // The player knows the game; the tests of his first steps take it back. Nothing is read yet: a test may be two runs.
+    std::filesystem::create_directories(Folder);
+    std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true})";
     Chance::Shared().Seed(1);
     Caught = Log::CaughtCount;
     Log::Written.Add([this](LogLevel level, std::string text) {

@@ -96,6 +96,7 @@ public:
 private:
     void Prepare() {
         Preferences::Set("IsGDPRTermsAccepted", true);
+        Preferences::Set("Tutorial", true);
         const auto load = Scenes::Load("SplashScene", false);
         Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
         WaitFor("the menu", [] {

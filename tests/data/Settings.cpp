@@ -24,6 +24,7 @@ template <class T> std::string OnDisk(const char* key) { return Text(Preferences
 } // namespace
 
 TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
+    Preferences::Delete("Tutorial");
     struct Case {
         const char* Key;
         std::function<std::string()> Read;
@@ -245,6 +246,7 @@ TEST_F(Settings, CardsCoinsAndCheckPointSurviveARestart) {
 }
 
 TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
+    Preferences::Delete("Tutorial"); // no page opens
     CCheckPointData record;
     record.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     record.m_UserTeamID = 40015;

@@ -32,9 +32,10 @@ TEST_F(Names, AreOneOrTwoDecentWords) {
 }
 TEST_F(Names, AreAskedForAtTheFirstStart) {
     Preferences::Set("IsGDPRTermsAccepted", true);
+    Preferences::Delete("Tutorial");
     CGameSettings::m_EnableUserGameNameFeature = true;
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"WHAT IS YOUR NAME?\"\ntap Field\ntype Ad\ntap \"NEXT\"\n"
-       "wait \"Name should contain min 4 charachters\"\ntap Field\ntype am\ntap \"NEXT\"\nwait \"INDIA\"");
+       "wait \"Name should contain min 4 charachters\"\ntap Field\ntype am\ntap \"NEXT\"\nwait Lessons/Skip");
     EXPECT_EQ(CGameSettings::GetUserGameName(), "Adam");
 }
