@@ -32,7 +32,10 @@ void CNewBowlingControlPage::BeginLesson() {
     currentTutorialState = TutorialState::None;
     ShowFieldChoice(false);
     Show(sideChangeObject, false);
-    if (_MinipitchBowlingControl) _MinipitchBowlingControl->SetActive(false);
+    if (_MinipitchBowlingControl) {
+        _MinipitchBowlingControl->SetActive(false);
+        _MinipitchBowlingControl->IsBowlingFeedbackEnabled = false; // the coach stands there
+    }
     LessonCard::Say("NOW THEY BAT, AND YOU BOWL. HIT THE THREE STUMPS BEHIND THE BATSMAN, AND HE IS OUT.", Face::Happy,
                     [self = Ref<CNewBowlingControlPage>(this)] {
                         if (self) self->OnBowlingWelcomePopup1ContinueClick();

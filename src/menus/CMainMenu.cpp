@@ -207,10 +207,7 @@ void CMainMenu::EnableOptions() {
 }
 
 void CMainMenu::ShowTutorialSteps() {
-    const auto tutorial = TutorialManager::Instance;
-    if (!tutorial || tutorial->IsTutorialComplete()) return;
     TutorialManager::Begin("HostOn1stLaunch");
-    if (MyTeam && MyTeam->m_ButtonComponent) MyTeam->m_ButtonComponent->IsUsable = tutorial->m_TutorialIndex > 8;
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
         TutorialManager::Begin(step);

@@ -58,6 +58,7 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
 void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
+    TutorialManager::Complete("HostOn1stLaunch");
     if (PrepareMatch(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch, &CMainMenu::OnClickQuickMatch))
         CGameFSM::S_FSM->QuickMatchODIButonPressed();
 }
@@ -195,7 +196,10 @@ void CMainMenu::OnClickStore() {
 }
 void CMainMenu::OnClickADS() { ToggleSelectedOptions(EarnCoins); }
 void CMainMenu::OnClickSpeechBubble() {
-    if (TutorialManager::Complete("HostOn1stLaunch")) TutorialManager::Instance->StartTutorial();
+    if (TutorialManager::Complete("HostOn1stLaunch"))
+        TutorialManager::Instance->StartTutorial();
+    else
+        TutorialManager::Complete("HighlightManageTeam");
 }
 void CMainMenu::onClickUpgradePlayer(const CPlayerOrderMainMenu& strip) {
     if (!CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE)) return;

@@ -152,7 +152,7 @@ void CCareerModeSelection::OnSpeechBubbleClick() {
         if (TutorialManager::Complete(step)) return TutorialManager::Instance->StartTutorial();
 }
 void CCareerModeSelection::OnClickOkForStoreTutorial() {
-    if (!TutorialManager::Instance) return;
+    if (!TutorialManager::Instance || TutorialManager::Instance->IsTutorialComplete()) return;
     TutorialManager::Instance->OnTutoriaStepComplete();
     TutorialManager::Instance->StartTutorial();
 }

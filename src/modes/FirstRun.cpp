@@ -31,7 +31,13 @@ Routine Begin(bool isBowling) {
     const auto score = game->MatchScoreManager;
     const auto isWhole = [](const auto& side) { return side && side->m_TeamData.size() >= 11; };
     co_await Until([=] { return isWhole(score->m_UserMatchData) && isWhole(score->m_OpponentMatchData); });
+    co_await RealSeconds(0.25f); // until the loading page covers everything
     if (!game->IsCurrentState(TUTORIAL_STATE)) co_return;
+    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // as the page of the grounds does for other matches
+        look->SetAmbientLightsData();
+        look->SetFogSettings();
+        look->SetSkyBox(static_cast<int>(DayMode::Afternoon));
+    }
     game->SetIsInGameCameraSwitched();
     if (isBowling) { // the pair and the bowler stand fast, as between two innings
         const auto entry = game->GetStateByTransitionEvent<CInningEntryState>(FIRST_INNING_ENTRY_STATE);
@@ -55,8 +61,8 @@ void FirstRun::Resume() {
     Reach(Now());
 }
 void FirstRun::Finish() {
+    CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true); // or the starter pack would wait for him
     Reach(Stage::Complete);
-    if (!CUserProfileJW::Instance().JWProfileData().FTUECardsGranted()) CGameFSM::S_FSM->GrantFirst11Cards();
 }
 bool FirstRun::GoOn() {
     const Stage stage = Now();
@@ -90,11 +96,6 @@ void FirstRun::PlayMatch() {
     match.Scene = S::EGameScenes::GameScene_07_V1;
     match.Day = DayMode::Afternoon;
     match.Begin({});
-    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // as the page of the grounds does for other matches
-        look->SetAmbientLightsData();
-        look->SetFogSettings();
-        look->SetSkyBox(static_cast<int>(DayMode::Afternoon));
-    }
     S::MaxBallToLoopAGame = Balls;
     Scenes::Keeper().Run(Begin(isBowling));
 }

@@ -1,0 +1,81 @@
+// A new player's way, and who is spared it.
+#include "Play.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CUserProfileJW.h"
+#include "flow/CGameFSM.h"
+#include "modes/CFTUEManager.h"
+#include "modes/FirstRun.h"
+#include "modes/TutorialManager.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+
+namespace S = CGameSettings;
+using Stage = FirstRun::Stage;
+
+class FirstSteps : public Play {
+protected:
+    void Begin() {
+        Preferences::Set("IsGDPRTermsAccepted", true);
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+    }
+};
+
+TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
+    Begin();
+    Do("wait \"MATCH OF THE DAY\"\npause 1\ngone HintQuick\ngone \"TAKE IT\"");
+    EXPECT_EQ(FirstRun::Now(), Stage::Complete); // his profile said "Start", as everybody's did
+    EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
+}
+TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) { // every stop of the clock ends with the way out
+    Preferences::Delete("Tutorial");
+    Begin();
+    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold TurnedArrows/Right 0.6\n"
+       "hold TurnedArrows/Left 0.9\nwait Map/Wanted\npause 3");
+    EXPECT_EQ(Time::Scale(), 0);
+    Do("tap Lessons/Skip\nwait \"YOUR FIRST SQUAD\"");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(S::GetUserPlayerTutorial());
+}
+
+class Tour : public Play {
+protected:
+    struct Manager : TutorialManager {
+        static inline std::vector<TutorialUIStateConfig> Steps;
+        Manager() { m_TutorialUIStateConfig = Steps; }
+    };
+    Ref<SceneObject> Shown = SceneObject::Create("Hint"), Hidden = SceneObject::Create("Other");
+    Ref<Button> Free = SceneObject::Create("Free")->Add<Button>();
+    void SetUp() override {
+        Play::SetUp();
+        S::SetHasUserSelectedTeam(true);
+        Shown->SetActive(false);
+        Manager::Steps = {{"First", {Shown}, {Hidden}, {}, {Free}}, {"Second", {}, {Shown}, {}, {}}};
+        Restart();
+    }
+    static void Restart() { SceneObject::Create("Tour")->Add<Manager>(); }
+};
+TEST_F(Tour, ShowsAStepOnceAndPutsEverythingBack) {
+    EXPECT_FALSE(TutorialManager::Complete("Second"));
+    TutorialManager::Begin("First");
+    TutorialManager::Begin("First");
+    EXPECT_TRUE(Shown->IsActive());
+    EXPECT_FALSE(Hidden->IsActive());
+    EXPECT_FALSE(Free->IsUsable);
+    EXPECT_TRUE(TutorialManager::Complete("First"));
+    EXPECT_FALSE(Shown->IsActive());
+    EXPECT_TRUE(Hidden->IsActive());
+    EXPECT_TRUE(Free->IsUsable);
+}
+TEST_F(Tour, GoesOnAfterARestartAndEndsForGood) {
+    TutorialManager::Complete("First");
+    Restart();
+    EXPECT_TRUE(TutorialManager::IsCurrent("Second"));
+    TutorialManager::Complete("Second");
+    EXPECT_FALSE(TutorialManager::IsCurrent("Second"));
+    Restart();
+    EXPECT_TRUE(TutorialManager::Instance->IsTutorialComplete());
+}
