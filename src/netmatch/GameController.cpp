@@ -14,7 +14,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace tAvmo::CricketGame {
-DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, m_LeaveQuestion, m_OverText)
+DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, m_LeaveQuestion, m_OverText, m_CheatStartMatchInstantly)
 DESCRIBE_ACTIONS(GameController, OnClick_Next, OnClick_AskToLeave, OnClick_Stay, OnClick_Leave)
 
 namespace {
@@ -46,7 +46,10 @@ Routine GameController::LoadStadium() {
     Loading = {};
     m_LeaveQuestion->SetActive(false);
     m_LeaveView->SetActive(true);
-    signals.Fire(CoinTossStartSignal{});
+    if (m_CheatStartMatchInstantly && Service<Relay>().IsMaster())
+        signals.Fire(CoinTossResultSignal{true});
+    else
+        signals.Fire(CoinTossStartSignal{});
 }
 
 void GameController::OnMatchOver(const MatchOverSignal& signal) {

@@ -15,6 +15,7 @@ public:
     Ref<SceneObject> m_LoadingView, m_LeaveView, m_LeaveQuestion;
     Ref<SceneObject> m_OverView; // why the match was cut short
     Ref<Label> m_OverText;
+    bool m_CheatStartMatchInstantly = false; // without a toss: the master bats
     void OnClick_Next(); // back to the lobby
     void OnClick_AskToLeave() { m_LeaveQuestion->SetActive(true); }
     void OnClick_Stay() { m_LeaveQuestion->SetActive(false); }

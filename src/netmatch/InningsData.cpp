@@ -26,6 +26,9 @@ void InningsData::SetLastBallRunsScored(uint8_t runs) {
 
 void InningsData::SetLastBallIsWide() {
     LastBall().IsWide = true;
+    SetLastBallIsNoBall();
+}
+void InningsData::SetLastBallIsNoBall() {
     SetLastBallRunsScored(1);
     --Balls;
 }

@@ -156,9 +156,11 @@ void MPUIBowlingInputPage::SetPace() {
 void MPUIBowlingInputPage::OnPrecisionMeterButtonClicked() {
     if (Now != ControlState::MovePrecisionPointer) return;
     float percentage = 100;
-    if (Meter->RegionAtPointer(percentage) == ::BowlingPrecisionRegion::Cancel) return Init();
+    const auto region = Meter->RegionAtPointer(percentage);
+    if (region == ::BowlingPrecisionRegion::Cancel) return Init();
     Input.PrecisionPercent = static_cast<uint16_t>(percentage);
-    Input.PrecisionRegion = GameLogic::BowlingPrecisionRegion::Perfect;
+    const bool hasOverstepped = region == ::BowlingPrecisionRegion::NoBall;
+    Input.PrecisionRegion = hasOverstepped ? GameLogic::BowlingPrecisionRegion::NoBall : GameLogic::BowlingPrecisionRegion::Perfect;
     Input.NormalizedReleasePositionOnCrease = 0.25f;
     pricisionMeterButton->SetActive(false);
     Timer = 0;

@@ -32,6 +32,7 @@ void MatchController::Awake() {
     receive(Master, "RPC_CoinTossDone", &MatchController::RPC_CoinTossDone);
     receive(Master, "RPC_OnNewBall", &MatchController::RPC_OnNewBall);
     receive(Guest, "RPC_OnDoBowling", &MatchController::RPC_OnDoBowling);
+    receive(Guest, "SetNoBall", &MatchController::SetNoBall);
     receive(Guest, "RPC_OnFielderPresetChanged", &MatchController::RPC_OnFielderPresetChanged);
     receive(Nobody, "RPC_OnShot", &MatchController::RPC_OnShot);
     receive(Nobody, "RPC_OnRun", &MatchController::RPC_OnRun);
@@ -164,6 +165,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
+    m_LastSpeed = 0;
     SetUpScore(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
 }
@@ -197,7 +199,7 @@ void MatchController::RPC_OnNewBall() {
 void MatchController::ShowNames() {
     MPFullHUDPanel& score = Score();
     const auto bowler = m_BowlingTeamController->Bowler();
-    score.SetBowlerData(bowler->PlayerData.DisplayName, bowler->PlayerAttributes.BowlingSpeed);
+    score.SetBowlerData(bowler->PlayerData.DisplayName, m_LastSpeed ? m_LastSpeed : bowler->PlayerAttributes.BowlingSpeed);
     score.SetStrikerName(m_BattingTeamController->Striker->PlayerData.DisplayName);
     score.SetNonStrikerName(m_BattingTeamController->NonStriker->PlayerData.DisplayName);
 }

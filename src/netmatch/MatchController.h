@@ -51,7 +51,7 @@ protected:
     void Update() override;
 
 private:
-    enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut };
+    enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
     enum class Phase { Waits, RunUp, Bowled, Hit, Dead }; // of a ball
     static constexpr float MostSecondsToTakeOver = 15;
 
@@ -74,6 +74,7 @@ private:
     // One delivery and what comes of it: MatchController_Delivery.cpp
     void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset, int precisionPercent);
     void RPC_OnFielderPresetChanged(const std::string& presetKey);
+    void SetNoBall(bool hasOverstepped);
     void DoBowling(const GameLogic::BowlerInput& input);
     void OnBowlerReleasedBall(const BowlerReleasedBallSignal& signal);
     Routine CheckBowledOut();
@@ -119,7 +120,8 @@ private:
     std::string m_LastBallInfo = "0";
     Side m_TeamOne, m_TeamTwo;
     std::vector<Played> m_Innings;
-    bool IsOn = false, HasHitPad = false;
+    bool IsOn = false, HasHitPad = false, isNoBall = false;
+    int m_LastSpeed = 0; // km/h
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
     RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine, m_NextBall, m_TakeOver;

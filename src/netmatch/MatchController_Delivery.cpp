@@ -22,6 +22,9 @@ void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releas
 void MatchController::RPC_OnFielderPresetChanged(const std::string& presetKey) {
     if (IsOn && BallPhase == Phase::Waits) m_BowlingTeamController->ChangeField(presetKey, *m_BattingTeamController->Striker);
 }
+void MatchController::SetNoBall(bool hasOverstepped) {
+    if (BallPhase == Phase::Waits) isNoBall = hasOverstepped;
+}
 void MatchController::DoBowling(const GameLogic::BowlerInput& input) {
     if (!IsOn || BallPhase != Phase::Waits || input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel) return;
     BallPhase = Phase::RunUp;
@@ -42,11 +45,16 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
     BallPhase = Phase::Bowled;
     HasHitPad = false;
     m_BattingUserController->OnBallReleased();
-    m_Ball->LaunchBounceAtAndSpin(signal.BallReleasePosition, given.Pitch->NormalizedToPointOnPitch(signal.Input.NormalizedBounceOnPitch_xz),
-                                  given.Bowling->CalcLaunchSpeed(skills, signal.Input),
+    const float speed = given.Bowling->CalcLaunchSpeed(skills, signal.Input);
+    m_LastSpeed = static_cast<int>(std::lround(speed * 3.6f));
+    m_Ball->LaunchBounceAtAndSpin(signal.BallReleasePosition, given.Pitch->NormalizedToPointOnPitch(signal.Input.NormalizedBounceOnPitch_xz), speed,
                                   given.Bowling->CalcSpinAngleFromSwingAttribute(skills, signal.Input, bowler->PlayerData.BowlerType));
     m_BowlingTeamController->SetKeeperToInterceptBall(*m_Ball);
-    if (given.Bowling->IsWide(m_Ball->Trajectory, m_BattingTeamController->Striker)) {
+    if (isNoBall) {
+        m_CurrentInnings->SetLastBallIsNoBall();
+        Decide(Decision::NoBall);
+    }
+    if (!isNoBall && given.Bowling->IsWide(m_Ball->Trajectory, m_BattingTeamController->Striker)) {
         DebugUtils::Log("Wide ball was bowled");
         m_CurrentInnings->SetLastBallIsWide();
         Decide(Decision::Wide);
@@ -66,13 +74,13 @@ Routine MatchController::CheckBowledOut() {
         const auto& arc = m_Ball->TrajectorySampler.CurrentState();
         const float until = m_Ball->TrajectorySampler.ElapsedSecondsInState + (stumps.Centre.z - striker.z) / arc.InitialVelocity.z;
         HasHitPad = true;
-        OnBallHitsPad(isInside(arc.CalcPosition(until)));
+        OnBallHitsPad(!isNoBall && isInside(arc.CalcPosition(until)));
         co_return;
     }
     co_await Until([isShortOf, stumps] { return !isShortOf(stumps.Centre.z); });
     const Vec3 from = m_Ball->PreviousPosition, to = m_Ball->CurrentPosition();
     const float part = to.z > from.z ? (stumps.Centre.z - from.z) / (to.z - from.z) : 0;
-    if (isInside(from + (to - from) * part)) OnBowledOut();
+    if (!isNoBall && isInside(from + (to - from) * part)) OnBowledOut();
 }
 
 void MatchController::OnBallHitsPad(bool isOut) {
@@ -160,7 +168,7 @@ Routine MatchController::CheckForRunCompleted() {
 
 void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signal) {
     m_Ball->AttachTo(signal.Fielder);
-    if (signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit) { // the one who hit it is out, wherever he has run
+    if (signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit && !isNoBall) { // the one who hit it is out, wherever he has run
         auto& batting = *m_BattingTeamController;
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
         Decide(Decision::Caught);

@@ -47,8 +47,9 @@ void MatchController::ProceedToNextBall() {
     m_BowlingTeamController->OnStartOfNewBall(*m_BattingTeamController->Striker);
     const int overs = innings.Balls / InningsData::BallsPerOver, balls = innings.Balls % InningsData::BallsPerOver;
     score.SetOvers(static_cast<float>(overs) + static_cast<float>(balls) / 10, InningsData::BallsPerOver - balls);
-    score.SetLastBallContent(m_LastBallInfo);
+    score.SetLastBallContent(isNoBall && m_LastBallInfo != "W" ? "NB" : m_LastBallInfo);
     m_LastBallInfo = "0";
+    isNoBall = false;
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
 }
 
@@ -91,11 +92,12 @@ void MatchController::ShowResultPage() {
 }
 
 void MatchController::Decide(Decision decision) {
-    m_LastBallInfo = decision == Decision::Wide ? "WB" : decision == Decision::Four ? "4" : "W";
+    constexpr std::array marks{"WB", "4", "W", "W", "W", "W", "NB"};
+    m_LastBallInfo = marks.at(static_cast<size_t>(decision));
     RemoteCalls::Call(RelayTarget::All, "ShowUmpireDecisionRPC", decision);
 }
 void MatchController::ShowUmpireDecisionRPC(Decision decision) {
-    constexpr std::array texts{"WIDE", "FOUR RUNS", "OUT - BOWLED", "OUT - LEG BEFORE WICKET", "OUT - CAUGHT", "OUT - RUN OUT"};
+    constexpr std::array texts{"WIDE", "FOUR RUNS", "OUT - BOWLED", "OUT - LEG BEFORE WICKET", "OUT - CAUGHT", "OUT - RUN OUT", "NO BALL"};
     if (const auto index = static_cast<size_t>(decision); index < texts.size()) Tell(texts[index], 1);
 }
 

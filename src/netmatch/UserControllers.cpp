@@ -92,6 +92,7 @@ void BowlingUserController::OnDisable() {
     }
 }
 void BowlingUserController::OnDoBowling(const GameLogic::BowlerInput& input) {
+    RemoteCalls::Call(RelayTarget::Master, "SetNoBall", input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::NoBall);
     RemoteCalls::Call(RelayTarget::Master, "RPC_OnDoBowling", input.NormalizedBounceOnPitch_xz.x, input.NormalizedBounceOnPitch_xz.y,
                       input.NormalizedReleasePositionOnCrease, input.DragSpeed, input.DragOffset, static_cast<int>(input.PrecisionPercent));
 }

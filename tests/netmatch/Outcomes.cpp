@@ -1,0 +1,103 @@
+// What comes of a ball in the match between two devices. This one bats and decides; the test is the other, who bowls.
+#include "Play.h"
+#include "foundation/Choices.h"
+#include "foundation/UIToast.h"
+#include "multiplayer/RelayFields.h"
+#include "multiplayer/TestRelay.h"
+#include "netmatch/BallEntity.h"
+#include "netmatch/GameController.h"
+#include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/MatchController.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/UserControllers.h"
+#include "platform/interface/Interface.h"
+
+using namespace tAvmo::CricketGame;
+using namespace tAvmo::CricketGame::Match;
+
+class NetOutcomes : public Play {
+protected:
+    std::shared_ptr<TestRelay> Rooms = std::make_shared<TestRelay>();
+    Ref<MatchController> Match;
+    Ref<BattingUserController> Bat;
+    Ref<MPFullHUDPanel> Score;
+
+    void SetUp() override {
+        Play::SetUp();
+        ServiceSlot<Relay>() = Rooms;
+        Open("MultiplayerMain");
+        FindFirst<GameController>()->m_CheatStartMatchInstantly = true;
+        Pass(2);
+        Rooms->Comes("other", {{"team-id", {int32_t{40010}}}, {"is-at-the-ground", {int32_t{1}}}});
+        Pass(2);
+        ProjectInstaller::Get().Signals->Fire(StartMatchSignal{});
+        Bat = FindFirst<BattingUserController>();
+        Match = FindFirst<MatchController>();
+        Score = FindFirst<MPFullHUDPanel>();
+        ASSERT_TRUE(Wait([&] { return Bat->IsEnabled(); }));
+    }
+    void TearDown() override {
+        Play::TearDown();
+        ServiceSlot<Relay>().reset();
+    }
+    template <class... A> void OtherSays(const char* name, A... values) { Rooms->Receivers.at(name)(RelayFields::WriteAll(values...)); }
+    std::vector<std::string> Marks() const {
+        std::vector<std::string> marks;
+        for (const auto& ball : Score->m_OversContent->InChildren<RunTemplate>()) marks.push_back(ball->Run->Text);
+        return marks;
+    }
+    // The score, the ball's mark and what was called, once it is over.
+    std::string Bowl(float across, const std::function<void()>& atTheBat) {
+        const size_t before = Marks().size();
+        OtherSays("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+        bool isPast = false;
+        const auto hasEnded = [&] {
+            const float at = Match->Ball() ? Match->Ball()->CurrentPosition().z : -20;
+            if (!isPast && at > 3 && at < 8) isPast = (atTheBat(), true);
+            return Marks().size() > before;
+        };
+        if (!Wait(hasEnded, 40)) return "the ball does not end";
+        return Score->m_ScoreText->Text + " " + Marks().back() + " " + FindFirst<UIToast>()->m_Text->Text;
+    }
+};
+
+TEST_F(NetOutcomes, AreBookedAndCalledOut) {
+    const auto leave = [] {};
+    const auto along = [this](float direction, bool isGroundShot, bool runs) {
+        return [=, this] {
+            Bat->OnShot(isGroundShot, direction);
+            if (runs) Bat->OnRun();
+        };
+    };
+    const struct {
+        float Across;
+        bool HasOverstepped;
+        std::function<void()> Stroke;
+        const char* Outcome;
+    } balls[]{{0.02f, false, along(0.9f, true, false), "1/0 WB WIDE"},
+              {0.475f, false, leave, "1/1 W OUT - BOWLED"},
+              {0.475f, true, leave, "2/1 NB NO BALL"},
+              {0.45f, false, along(0.2f, false, false), "2/2 W OUT - CAUGHT"},
+              {0.45f, false, along(0.05f, true, true), "2/3 W OUT - RUN OUT"}};
+    for (const auto& [across, hasOverstepped, stroke, outcome] : balls) {
+        OtherSays("SetNoBall", hasOverstepped);
+        EXPECT_EQ(Bowl(across, stroke), outcome);
+    }
+}
+
+TEST_F(NetOutcomes, AreNotForTheOtherDeviceToDecide) {
+    OtherSays("SetScoreRPC", 99, 0);
+    OtherSays("RPC_SetRole", false);
+    OtherSays("RPC_TakeOverForBatting");
+    OtherSays("ShowResultPage");
+    OtherSays("RPC_OnDoBowling", std::string("fast"));
+    OtherSays("RPC_OnFielderPresetChanged", std::string("nobody at all"));
+    OtherSays("RPC_OnDoBowling", 1e9f, -1e9f, 5.0f, 1e9f, -7.0f, 99999);
+    Pass(1);
+    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100); // one is on its way already
+    OtherSays("RPC_OnShot", 1, 0.0f);
+    ASSERT_TRUE(Wait([&] { return Marks().size() == 1; }, 40));
+    EXPECT_TRUE(Match->IsPlayed());
+    EXPECT_TRUE(Bat->IsEnabled());
+    EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // as wide as can be
+}
