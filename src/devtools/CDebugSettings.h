@@ -30,6 +30,8 @@ public:
     int16_t m_NumberOfBallsInOver = 2;
     float m_offsetToIncreaseYellowRingDisplayInAssist = 1.2f;
     bool m_SpeedCheatOn = false;
+    bool m_enableBuffInAllModes = false; // set by the console, for buffs to come
+    int m_buffValue = 10;
     bool CheatForEdge = false;
     CGameSettings_EdgeType CheatWithBatEdge{};
     bool m_bUnlockAllTour = false; // lets the short form of UnlockAllTour work

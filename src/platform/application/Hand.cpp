@@ -10,6 +10,9 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 
+std::function<std::optional<Vec2>(const std::string&)> OtherSpots;
+std::function<bool(const std::string&)> OtherTexts;
+
 namespace {
 constexpr double Patience = 15; // seconds of real time
 
@@ -208,10 +211,12 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
         co_return std::nullopt;
     }
     const std::string name = word(1);
+    const auto otherSpot = [name] { return name.starts_with('"') && OtherSpots ? OtherSpots(name.substr(1)) : std::nullopt; };
     if (verb == "expect") {
         const bool isAnywhere = words.size() < 3;
         const std::string text = isAnywhere ? name.substr(name.starts_with('"')) : word(2).substr(word(2).starts_with('"'));
         if (co_await WaitFor([=] {
+                if (isAnywhere && OtherTexts && OtherTexts(text)) return true;
                 const auto within = isAnywhere ? Ref<SceneObject>() : Named(name);
                 return (isAnywhere || within) && ByText(within, text, true);
             }))
@@ -227,8 +232,12 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
     }
     const bool isKnown = verb == "wait" || verb == "tap" || verb == "hold" || verb == "drag" || verb == "swipe";
     if (!isKnown) co_return "there is no step \"" + verb + "\"";
-    if (!co_await WaitFor([=] { return CanBeSeen(Named(name)); })) co_return name + " does not come";
+    if (!co_await WaitFor([=] { return otherSpot() || CanBeSeen(Named(name)); })) co_return name + " does not come";
     if (verb == "wait") co_return std::nullopt;
+    if (const auto spot = otherSpot()) {
+        co_await MoveFinger(*spot, *spot + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale() * (verb == "drag" ? 1.0f : 0.0f), 0.1f);
+        co_return std::nullopt;
+    }
     co_await NextFrame();
     co_await BringIntoView(name);
     if (!co_await WaitFor([=] { return Named(name) && !Covering(Named(name)); })) {

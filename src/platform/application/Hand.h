@@ -13,5 +13,9 @@
 //     tap Stroke after 0.4           so long after that
 //   # a remark
 #pragma once
+#include "platform/maths/Maths.h"
 
 Task<std::optional<std::string>> CarryOut(std::string steps, std::string from = "steps"); // what went wrong, with its line
+// What stands outside the scene, such as tool windows: where a text can be tapped, and whether one is there.
+extern std::function<std::optional<Vec2>(const std::string& text)> OtherSpots;
+extern std::function<bool(const std::string& text)> OtherTexts;

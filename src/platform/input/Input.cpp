@@ -16,6 +16,8 @@ DESCRIBE(ActionFile, Actions)
 Listeners<TouchEvent> Touched;
 Listeners<std::string> Typed;
 Listeners<Vec2, float> WheelTurned;
+std::function<bool(const TouchEvent&)> TakesTouchesFirst;
+std::function<bool(const std::string&)> TakesTextFirst;
 
 namespace {
 struct Event { // in the order in which they came
@@ -53,6 +55,7 @@ void Change(std::string_view path, float value) {
 }
 
 void Take(const TouchEvent& event) {
+    if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
     if (event.Finger == 0) {
         Now.Pixel = event.Pixel;
         if (event.What == TouchEvent::Phase::Pressed)
@@ -73,9 +76,9 @@ void Take(const TouchEvent& event) {
     for (const Event& event : std::exchange(Waiting, {})) {
         if (const auto* touch = std::get_if<TouchEvent>(&event.What))
             Take(*touch);
-        else if (const auto* text = std::get_if<std::string>(&event.What))
-            Typed(*text);
-        else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.What))
+        else if (const auto* text = std::get_if<std::string>(&event.What)) {
+            if (!TakesTextFirst || !TakesTextFirst(*text)) Typed(*text);
+        } else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.What))
             WheelTurned(wheel->first, wheel->second);
         else {
             const auto& [name, isDown] = std::get<std::pair<std::string, bool>>(event.What);

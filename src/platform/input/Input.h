@@ -25,6 +25,9 @@ void FeedWheel(Vec2 pixel, float steps);
 extern Listeners<TouchEvent> Touched;
 extern Listeners<std::string> Typed; // letters, and "\b" to delete, "\n" to end
 extern Listeners<Vec2, float> WheelTurned;
+// Whoever lies over the whole game answers whether he takes it; then nobody else hears of it.
+extern std::function<bool(const TouchEvent&)> TakesTouchesFirst;
+extern std::function<bool(const std::string&)> TakesTextFirst;
 
 // What a control stands at, such as "Keyboard/leftArrow" or "Gamepad/leftStick/x"; "<Keyboard>/leftArrow" is the same.
 float ControlValue(std::string_view path);

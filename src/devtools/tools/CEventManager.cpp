@@ -1,0 +1,75 @@
+#include "devtools/tools/CEventManager.h"
+#include "foundation/DebugUtils.h"
+#include "platform/core/Describe.h"
+#include "platform/tools/ToolWindows.h"
+
+CEventManager& CEventManager::Instance() {
+    static CEventManager instance;
+    return instance;
+}
+int CEventManager::AddListener(std::function<void()> listener, eGameEventNoData event) {
+    return Keep(m_lstOfDelegatesNoParams[event], std::move(listener));
+}
+namespace {
+template <class Map, class E, class... A> void Call(const Map& map, E event, A&&... values) {
+    const auto entry = map.find(event);
+    if (entry == map.end()) return;
+    const auto listeners = entry->second; // one may leave while it is called
+    for (const auto& [id, call] : listeners) call(values...);
+}
+} // namespace
+void CEventManager::Raise(eGameEventNoData event) { Call(m_lstOfDelegatesNoParams, event); }
+void CEventManager::Raise(CGameEvent& event) { Call(m_lstOfDelegates, event.m_eventType, event); }
+void CEventManager::Raise(std::any value, eGameEventSystemData event) {
+    DebugUtils::Log("Raising Event with 1 system data :: " + NameOf(event));
+    Call(m_lstOfDelegatesSystemData, event, value);
+}
+
+void EventListner::OnEnable() {
+    auto& events = CEventManager::Instance();
+    Level = events.AddListener<CEventLevelUp>(
+        [this](CEventLevelUp& event) {
+            event.m_intToPrint += 10;
+            ++Heard;
+        },
+        eGameEvent::CEventLevelUp);
+    Plain = events.AddListener([this] { ++Heard; }, eGameEventNoData::LevelUpTriggeredNoData);
+    Place = events.AddListener<Vec3>([this](Vec3) { ++Heard; }, eGameEventSystemData::LevelUpTriggeredVector);
+}
+void EventListner::OnDisable() {
+    auto& events = CEventManager::Instance();
+    events.RemoveListener(Level, eGameEvent::CEventLevelUp);
+    events.RemoveListener(Plain, eGameEventNoData::LevelUpTriggeredNoData);
+    events.RemoveListener(Place, eGameEventSystemData::LevelUpTriggeredVector);
+}
+
+namespace {
+[[maybe_unused]] const bool IsThere = Tools::Add("Event bus", [] { // EventRaiser
+    static Ref<EventListner1> listener;
+    if (!listener) listener = SceneObject::Create("Event listener")->Add<EventListner1>();
+    auto& events = CEventManager::Instance();
+    const auto raise = [](const char* label, const char* log, const auto& call) {
+        if (!Tools::Button(label)) return;
+        DebugUtils::Log(log);
+        call();
+        DebugUtils::Log(std::string(log) + " completed");
+    };
+    raise("Raise Event with Data", "Raising a Event", [&] {
+        CEventLevelUp event;
+        events.Raise(event);
+    });
+    raise("Raise Event No Data", "Raising a Event No Data", [&] { events.Raise(eGameEventNoData::LevelUpTriggeredNoData); });
+    raise("Raise Event with Vector3", "Raising a Event Vector", [&] { events.Raise(Vec3(10, 11, 12), eGameEventSystemData::LevelUpTriggeredVector); });
+    raise("Raise Event with BallHit", "Raising a BallHit", [&] {
+        CEventBallHit event;
+        events.Raise(event);
+    });
+    Tools::Text("heard: " + std::to_string(listener->Heard));
+});
+} // namespace
+
+DESCRIBE_ENUM(eGameEventSystemData, LevelUpTriggeredVector, BatsmanShotHitInt, HitRegionOutputFloat, BatHitPositionVector,
+              BallBatsmanReachTimeFloat, BallFirstBounceVector, BallStopVector)
+DESCRIBE(EventListner1)
+DESCRIBE(EventListner2)
+DESCRIBE(EventListner3)

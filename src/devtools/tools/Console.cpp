@@ -1,0 +1,139 @@
+#include "devtools/tools/Console.h"
+#include "bowling/CBowlingData.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Shot.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Chance.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "liveops/CDataWDS.h"
+#include "match/CGameModuleHandler.h"
+#include "platform/application/Application.h"
+#include "platform/storage/Storage.h"
+#include "platform/tools/ToolWindows.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/NetworkManager.h"
+#include <charconv>
+
+namespace {
+template <class T> std::optional<T> Parse(const Console::Words& words) { // the word behind the command
+    T number{};
+    if (words.size() < 2) return std::nullopt;
+    const std::string& text = words[1];
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+std::string Argument(const Console::Words& words) { return words.size() > 1 ? words[1] : ""; }
+CDebugSettings& Switches() { return *CDebugSettings::Instance; }
+
+void ChangeDebugCategory(const Console::Words& words) { DebugUtils::Log("debug ===>" + Argument(words)); }
+void CheatBallSpeed(const Console::Words& words) {
+    const auto speed = Parse<int16_t>(words);
+    const auto hub = CGameModuleHandler::Instance();
+    if (!speed || !hub) return;
+    Switches().m_SpeedCheatOn = true;
+    hub->BowlingData()->bowlingAttributes.Speed = *speed;
+}
+void ModifyBuff(const Console::Words& words) {
+    DebugUtils::Log(words[0] + Argument(words));
+    if (const auto buff = Parse<int>(words)) {
+        Switches().m_buffValue = *buff;
+        constexpr std::array lines{"Hey, it's Buff man! A guy in a costume that creates awareness of Buff.\n Buff added is ===>",
+                                   "Are you ready to get BUFFED? \n Buff added is ===>",
+                                   "This brown spot needs a little H2-oh, yeah! \n Buff added is ===>"};
+        return DebugUtils::Log(lines[static_cast<size_t>(CUtilities::RandomIndex(3))] + std::to_string(*buff));
+    }
+    if (Argument(words) != "man") return DebugUtils::Log("Error adding Buff!!!");
+    bool& isOn = Switches().m_enableBuffInAllModes;
+    isOn = !isOn;
+    DebugUtils::Log(isOn ? "Buff on \n Buffman is thrusting in the direction of the problem! Oh, yeah!"
+                         : "Buff off \n Buff Man! Can't breathe! Oh, no!");
+}
+void AddRuns(const Console::Words& words) {
+    DebugUtils::Log("addruns ===>" + Argument(words));
+    const auto runs = Parse<int16_t>(words);
+    const auto hub = CGameModuleHandler::Instance();
+    if (!runs || *runs < 0 || !hub || !hub->m_matchdata) return DebugUtils::Log("addruns::Syntax error...!!!");
+    CGameSettings::ScoreScored = *runs;
+    CGameSettings::WicketType = CGameSettings::EWicketType::NOT_OUT;
+    CGameSettings::m_EBallType = CGameSettings::EBallType::NORMAL_BALL;
+    CGameFSM::S_FSM->MatchScoreManager->SetCurrentBallData();
+}
+void ChangeOver(const Console::Words& words) {
+    DebugUtils::Log("No of balls ===>" + Argument(words));
+    const auto balls = Parse<int16_t>(words);
+    if (!balls || *balls < 1) return DebugUtils::Log("Syntax error...!!!"); // an innings needs a ball
+    Switches().m_bOneBallOver = true;
+    Switches().m_iNumberOfBall = *balls;
+    DebugUtils::Log("No of balls ===>" + std::to_string(*balls));
+}
+
+[[maybe_unused]] const bool IsThere = Tools::Add("Console", [] {
+    static std::string line;
+    auto& console = Console::Context();
+    if (Tools::Line("command", line)) console.Submit(std::exchange(line, ""));
+    for (const auto& command : console.Commands) {
+        if (Tools::Button(command.Label)) command.Handler();
+        Tools::Beside();
+    }
+    if (Tools::Button("help"))
+        for (const auto& word : console.Interpreters) console.Write(word.Help);
+    for (auto text = console.Output.rbegin(); text != console.Output.rend(); ++text) Tools::Text(*text);
+});
+} // namespace
+
+Console& Console::Context() {
+    static Console console;
+    return console;
+}
+Console::Console() {
+    AddInterpreter("debug",
+                   "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= 5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
+                   "syntax: debug <number>",
+                   ChangeDebugCategory);
+    AddInterpreter("speed", "speed 60syntax - speed 60", CheatBallSpeed);
+    AddInterpreter("buff",
+                   "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all modes\nsyntax: Type 'buff 1' "
+                   "to add a buff of 1. Type 'buffman' to enable buff in all modes",
+                   ModifyBuff);
+    AddInterpreter("addruns", "addruns - \nsyntax: addruns <number>", AddRuns);
+    AddInterpreter("over",
+                   "over - This is command used to change no of balls per inning. You can use any number for cheat.\nsyntax: over 1. This will enable "
+                   "cheat for one ball over.",
+                   ChangeOver);
+    AddCommand("StartWDS", CDataWDS::GotoTossState);
+    AddCommand("Logout", [this] {
+        UserManager::Instance().Logout();
+        Write("Player Logged Out");
+    });
+    AddCommand("Avoid Login", [this] {
+        Preferences::Set("issueOnLastLogin", "1");
+        Write("issueOnLastLogin = 1");
+    });
+    Log::IsOn = true; // a player's build keeps silent
+    Log::Written.Add([this](LogLevel, const std::string& text) { Write(text); });
+}
+void Console::AddInterpreter(std::string word, std::string help, std::function<void(const Words&)> handler) {
+    Interpreters.push_back({std::move(word), std::move(help), std::move(handler)});
+}
+void Console::AddCommand(std::string label, std::function<void()> handler) { Commands.push_back({std::move(label), std::move(handler)}); }
+void Console::Submit(std::string line) {
+    const auto first = line.find_first_not_of(' '), last = line.find_last_not_of(' ');
+    if (first == std::string::npos) return;
+    line = line.substr(first, last - first + 1);
+    Words words{""};
+    for (const char letter : line)
+        if (letter == ' ')
+            words.emplace_back();
+        else
+            words.back() += letter;
+    Write("> " + line);
+    for (const auto& known : Interpreters)
+        if (CUtilities::ToLower(known.Word) == CUtilities::ToLower(words[0])) known.Handler(words);
+}
+void Console::Write(std::string line) {
+    Output.push_back(std::move(line));
+    if (Output.size() > 200) Output.pop_front();
+}

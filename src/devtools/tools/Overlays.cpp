@@ -1,0 +1,210 @@
+#include "devtools/tools/Overlays.h"
+#include "batting/CBatsman.h"
+#include "batting/CHitRegionInUse.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallBowlingProjectile.h"
+#include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingData.h"
+#include "data/CGameSettings_Shot.h"
+#include "data/CQBModelPlayer.h"
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
+#include "modes/CCareerModeManager.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/rendering/MeshBuilder.h"
+#include "platform/tools/ToolWindows.h"
+#include <fmt/format.h>
+
+Ref<DebugConsole> DebugConsole::Instance;
+
+void Gizmo::Assigne(float zPosition, float depth) {
+    Object().SetPosition({0, 0.01f, zPosition});
+    if (!Edge) Edge = Object().Add<Line>();
+    const float side = 1.5f, near = zPosition - depth / 2, far = zPosition + depth / 2;
+    Edge->Points = {{-side, 0.02f, near}, {side, 0.02f, near}, {side, 0.02f, far}, {-side, 0.02f, far}, {-side, 0.02f, near}};
+    Edge->Width = 0.05f;
+    Edge->From = Edge->To = m_ShowGizmo ? color : Colour{0, 0, 0, 0};
+}
+void GizmosHolder::SetPitchRegionMeshes(bool isShown) const {
+    for (const auto& gizmo : gizmos)
+        if (gizmo) gizmo->Object().SetActive(isShown);
+}
+
+namespace {
+std::array<CDropSlopeRegionInUse*, CPerfectHitHUD::Zones> ZonesOf(CHitRegionInUse& zones) {
+    return {&zones.m_RegionEarlyEdge, &zones.m_RegionEarly, &zones.m_RegionPerfect, &zones.m_RegionLate, &zones.m_RegionLateEdge};
+}
+constexpr std::array Stored{"m_TooEarlyValue", "m_EarlyValue", "m_PerfectValue", "m_LateValue", "m_TooLateValue"};
+} // namespace
+
+void CPerfectHitHUD::Start() {
+    CBallBowlingProjectile::UpdateBallSlider.Add(this, [this](float depth) { UpdateBallSlider(depth); });
+}
+void CPerfectHitHUD::UpdateSlopRegions(CHitRegionInUse& zones) {
+    cHitRegionInUse = &zones;
+    ResetBallSliderHUD();
+    DisplayGizmos();
+}
+float CPerfectHitHUD::Boundary(int boundary) const { return cHitRegionInUse ? ZonesOf(*cHitRegionInUse)[static_cast<size_t>(boundary)]->m_ZMax : 0; }
+void CPerfectHitHUD::SetBoundary(int boundary, float depth) {
+    const auto zones = ZonesOf(*cHitRegionInUse);
+    const auto i = static_cast<size_t>(boundary);
+    zones[i]->m_ZMax = depth;
+    if (i + 1 < zones.size()) zones[i + 1]->m_ZMin = depth;
+    DisplayGizmos();
+    CHitRegionInUse::Set(Stored[i], depth);
+}
+void CPerfectHitHUD::DisplayGizmos() const {
+    if (!gizmosHolder || !cHitRegionInUse) return;
+    const auto zones = ZonesOf(*cHitRegionInUse);
+    for (size_t i = 0; i < std::min(zones.size(), gizmosHolder->gizmos.size()); ++i)
+        gizmosHolder->gizmos[i]->Assigne(zones[i]->Middle(), zones[i]->m_ZMax - zones[i]->m_ZMin);
+}
+void CPerfectHitHUD::UpdateBallSlider(float depth) {
+    if (!CGameSettings::m_StopBallOnRegion) m_BallSlider = depth;
+}
+
+void DebugConsole::Awake() {
+    if (Instance) return Destroy(Ref<SceneObject>(&Object()));
+    Instance = this;
+    ResetDebugInfo();
+}
+void DebugConsole::Update() {
+    ++frames;
+    const double now = Time::RealNow();
+    if (now - Since < FPSUpdateInterval) return;
+    fps = static_cast<float>(frames / (now - Since));
+    Since = now;
+    frames = 0;
+}
+void DebugConsole::SetAnimInfo() { LastAnimationPlayedText = "ANIM: " + NameOf(CGameSettings::CurrentBatsmanAnimation); }
+void DebugConsole::ResetDebugInfo() {
+    ExpectedGridText = "EG: ";
+    ShotRegionText = "SR: ";
+    ShotProbabilityText = "SP: ";
+    LastAnimationPlayedText = "ANIM: ";
+}
+
+namespace {
+// Follows the switches: what one of them wants to see is there as long as it is on.
+class DeveloperOverlays : public Behaviour {
+public:
+    Ref<CPerfectHitHUD> Timing;
+    Ref<DebugConsole> Numbers;
+
+protected:
+    void Awake() override {
+        Object().KeepOverScenes();
+        Numbers = Object().Add<DebugConsole>();
+        Timing = Object().Add<CPerfectHitHUD>();
+        const auto holder = SceneObject::Create("Timing zones");
+        holder->SetParent(&Object());
+        Timing->gizmosHolder = holder->Add<GizmosHolder>();
+        for (const Colour& colour : {Colour{1, 0, 0, 1}, {1, 0.8f, 0, 1}, {0, 1, 0.2f, 1}, {1, 0.8f, 0, 1}, {1, 0, 0, 1}}) {
+            const auto gizmo = SceneObject::Create("Zone")->Add<Gizmo>();
+            gizmo->color = colour;
+            gizmo->Object().SetParent(holder);
+            Timing->gizmosHolder->gizmos.push_back(gizmo);
+        }
+    }
+    void Update() override {
+        const auto hub = CGameModuleHandler::Instance();
+        const bool isPlayed = hub && hub->m_matchdata && hub->BallModuleHandler() && hub->BallModuleHandler()->Ball();
+        const auto wants = [&](bool CDebugSettings::*setting) { return isPlayed && CDebugSettings::IsOn(setting); };
+        auto& zones = Timing->gizmosHolder->Object();
+        zones.SetActive(wants(&CDebugSettings::m_EnableShotTimingBar));
+        if (zones.IsActive()) {
+            Timing->cHitRegionInUse = &CHitRegionInUse::Instance();
+            Timing->DisplayGizmos();
+        }
+        ShowPoints(wants(&CDebugSettings::isBowlingPointsDebuggingOn));
+        ShowDirections(wants(&CDebugSettings::m_DisplayShotRegions));
+        if (wants(&CDebugSettings::isFieldingAITrailOn) && !Way) {
+            Way = hub->BallModuleHandler()->Ball()->Object().Add<Trail>();
+            Way->Seconds = 3;
+            Way->Width = 0.2f;
+            Way->Tint = {1, 0.4f, 0, 1};
+        } else if (Way && !wants(&CDebugSettings::isFieldingAITrailOn)) {
+            Destroy(Ref<Behaviour>(Way));
+            Way = {};
+        }
+        Numbers->SetAnimInfo();
+    }
+
+private:
+    void ShowPoints(bool isShown) {
+        if (!isShown && Points.empty()) return;
+        for (const char* name : {"_StartPoint", "_BouncePoint", "_EndPoint"}) {
+            if (Points.size() >= 3) break;
+            MeshBuilder ball;
+            ball.Sphere({0, 0, 0}, 0.1f, {1, 0.2f, 0.9f, 1});
+            const auto renderer = SceneObject::Create(name)->Add<Renderer>();
+            renderer->Shape = ball.Finish();
+            renderer->Materials = {std::make_shared<Material>()};
+            renderer->Object().SetParent(&Object());
+            Points.push_back(renderer);
+        }
+        for (const auto& point : Points) point->Object().SetActive(isShown);
+        if (!isShown) return;
+        const auto delivery = CGameModuleHandler::Instance()->BowlingData();
+        Points[0]->Object().SetPosition(delivery->startPosition);
+        Points[1]->Object().SetPosition(delivery->bouncePosition);
+        Points[2]->Object().SetPosition(delivery->endPosition);
+    }
+    void ShowDirections(bool isShown) { // twelve, from the striker, as his hand has them
+        const auto striker = isShown ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
+        while (striker && Directions.size() < 12) {
+            const auto line = SceneObject::Create("Direction")->Add<Line>();
+            line->Object().SetParent(&Object());
+            line->Width = 0.12f;
+            Directions.push_back(line);
+        }
+        for (size_t i = 0; i < Directions.size(); ++i) {
+            Directions[i]->Object().SetActive(static_cast<bool>(striker));
+            if (!striker) continue;
+            const float angle = glm::radians(static_cast<float>(i) * 30);
+            const Vec3 from = striker->Object().Position() * Vec3(1, 0, 1) + Vec3(0, 0.05f, 0);
+            Directions[i]->Points = {from, from + Vec3(std::sin(angle), 0, std::cos(angle)) * 25.0f};
+            const bool isOff = (std::sin(angle) > 0) == (striker->QBPlayer()->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right);
+            Directions[i]->From = Directions[i]->To = isOff ? Colour{0.3f, 0.7f, 1, 0.8f} : Colour{1, 0.6f, 0.2f, 0.8f};
+        }
+    }
+    std::vector<Ref<Renderer>> Points;
+    std::vector<Ref<Line>> Directions;
+    Ref<Trail> Way;
+};
+Ref<DeveloperOverlays> Overlays;
+
+[[maybe_unused]] const bool AreThere = OnTurn(Turn::Input, 2, [](float) {
+    if (!Overlays && Tools::IsOn() && CGameModuleHandler::Instance()) Overlays = SceneObject::Create("Developers' overlays")->Add<DeveloperOverlays>();
+});
+[[maybe_unused]] const bool HasWindow = Tools::Add("Overlay", [] {
+    if (!Overlays || !CDebugSettings::Instance) return Tools::Text("There is no match yet");
+    auto& switches = *CDebugSettings::Instance;
+    const auto& numbers = *Overlays->Numbers;
+    Tools::Text(fmt::format("FPS: {:.1f}", numbers.fps));
+    Tools::Text(numbers.LastAnimationPlayedText);
+    Tools::Check("zones of timing", switches.m_EnableShotTimingBar);
+    Tools::Check("points of the delivery", switches.isBowlingPointsDebuggingOn);
+    Tools::Check("directions of strokes", switches.m_DisplayShotRegions);
+    Tools::Check("way of the ball", switches.isFieldingAITrailOn);
+    Tools::Head(fmt::format("Timing, the ball at {:.1f}", Overlays->Timing->m_BallSlider));
+    auto& timing = *Overlays->Timing;
+    if (!timing.cHitRegionInUse) timing.UpdateSlopRegions(CHitRegionInUse::Instance());
+    constexpr std::array names{"too early until", "early until", "perfect until", "late until", "too late until"};
+    for (int i = 0; i < CPerfectHitHUD::Zones; ++i)
+        if (float depth = timing.Boundary(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10)) timing.SetBoundary(i, depth);
+    if (const auto career = FindFirst<CCareerModeManager>()) {
+        int speed = career->CustomBowlingSpeed;
+        if (Tools::Number("speed in the nets", speed, 60, 180)) career->UpdateBowlingSpeed(speed);
+    }
+    if (const auto hub = CGameModuleHandler::Instance(); Tools::Button("Reset") && hub->m_matchdata) hub->ResetGamePlayBall();
+});
+} // namespace
+
+DESCRIBE(Gizmo, m_ShowGizmo, color)
+DESCRIBE(GizmosHolder, gizmos)
+DESCRIBE(CPerfectHitHUD)
+DESCRIBE(DebugConsole, FPSUpdateInterval)

@@ -1,0 +1,313 @@
+#include "platform/tools/ToolWindows.h"
+#include "platform/application/Hand.h"
+#include "platform/application/Window.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Canvas2D.h"
+#include <imgui.h>
+#include <imgui_stdlib.h>
+
+namespace {
+struct Tool {
+    std::string Name;
+    std::function<void()> Contents;
+    bool IsOpen = false;
+};
+std::vector<Tool>& All() { // by name
+    static std::vector<Tool> all;
+    return all;
+}
+bool AreOn = false;
+std::shared_ptr<Texture> Letters;
+std::map<std::string, Vec2, std::less<>> Spots, NewSpots; // where a hand finds what stands there, in pixels
+std::string Written, NewlyWritten;
+std::vector<std::string> TypedNow;
+std::set<int> Fingers;
+
+void Remember(const std::string& label) {
+    if (!ImGui::IsItemVisible()) return;
+    const ImVec2 least = ImGui::GetItemRectMin(), most = ImGui::GetItemRectMax();
+    const float height = Window::Size().y;
+    const float left = least.x, across = std::min(most.x - left, 30.0f); // a slider's label is to its right
+    NewSpots.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
+    NewlyWritten += label + "\n";
+}
+
+void Begin() {
+    IMGUI_CHECKVERSION();
+    ImGui::CreateContext();
+    auto& io = ImGui::GetIO();
+    io.IniFilename = nullptr;
+    io.KeyMap[ImGuiKey_Backspace] = 1;
+    io.KeyMap[ImGuiKey_Enter] = 2;
+    ImFontConfig font;
+    font.OversampleH = 1;
+    font.PixelSnapH = true;
+    if (!io.Fonts->AddFontFromFileTTF("/usr/share/fonts/truetype/roboto/unhinted/RobotoTTF/Roboto-Regular.ttf", 17, &font)) io.Fonts->AddFontDefault();
+    uint8_t* pixels = nullptr;
+    int width = 0, height = 0;
+    io.Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
+    std::vector<uint8_t> rows; // ours begin with the lowest
+    for (int row = height - 1; row >= 0; --row) rows.insert(rows.end(), pixels + row * width * 4, pixels + (row + 1) * width * 4);
+    Letters = Texture::FromBytes(width, height, rows);
+    auto& style = ImGui::GetStyle();
+    ImGui::StyleColorsDark();
+    style.AntiAliasedLinesUseTex = false;
+    style.WindowRounding = 6;
+    style.Colors[ImGuiCol_WindowBg].w = 0.97f;
+}
+
+void LayOut() {
+    const ImVec2 screen = ImGui::GetIO().DisplaySize;
+    ImGui::SetNextWindowPos({8, 8}, ImGuiCond_FirstUseEver);
+    ImGui::Begin("Tools", nullptr, ImGuiWindowFlags_AlwaysAutoResize);
+    for (auto& tool : All())
+        if (Tools::Button(tool.Name)) tool.IsOpen = !tool.IsOpen;
+    ImGui::End();
+    for (auto& tool : All()) {
+        if (!tool.IsOpen) continue;
+        ImGui::SetNextWindowPos({180, 8}, ImGuiCond_Appearing);
+        ImGui::SetNextWindowSize({std::min(560.0f, screen.x - 190), std::min(600.0f, screen.y - 16)}, ImGuiCond_Appearing);
+        if (ImGui::Begin((tool.Name + "##window").c_str(), &tool.IsOpen)) tool.Contents();
+        ImGui::End();
+    }
+}
+
+void Frame(float seconds) {
+    auto& io = ImGui::GetIO();
+    const Vec2 size = Window::Size();
+    io.DisplaySize = {size.x, size.y};
+    io.DeltaTime = std::max(seconds, 0.001f);
+    for (const std::string& text : std::exchange(TypedNow, {}))
+        if (text == "\b" || text == "\n")
+            io.KeysDown[text == "\b" ? 1 : 2] = true;
+        else
+            io.AddInputCharactersUTF8(text.c_str());
+    ImGui::NewFrame();
+    LayOut();
+    ImGui::Render();
+    io.KeysDown[1] = io.KeysDown[2] = false;
+    Spots = std::exchange(NewSpots, {});
+    Written = std::exchange(NewlyWritten, {});
+}
+
+void Draw() {
+    const auto* data = ImGui::GetDrawData();
+    if (!data) return;
+    const float height = Window::Size().y;
+    const ImVec2 white = ImGui::GetIO().Fonts->TexUvWhitePixel;
+    std::vector<Vec2> points;
+    std::vector<Colour> colours;
+    const auto flush = [&] {
+        if (!points.empty()) Canvas2D::Triangles(points, colours);
+        points.clear();
+        colours.clear();
+    };
+    const auto at = [&](const ImDrawVert& corner) { return Vec2(corner.pos.x, height - corner.pos.y); };
+    const auto tint = [](const ImDrawVert& corner) {
+        const ImVec4 colour = ImGui::ColorConvertU32ToFloat4(corner.col);
+        return Colour{colour.x, colour.y, colour.z, colour.w};
+    };
+    for (int list = 0; list < data->CmdListsCount; ++list) {
+        const ImDrawList& drawing = *data->CmdLists[list];
+        for (const ImDrawCmd& command : drawing.CmdBuffer) {
+            const ImVec4& clip = command.ClipRect;
+            Canvas2D::SetClip(Rect{clip.x, height - clip.w, clip.z - clip.x, clip.w - clip.y});
+            for (unsigned i = 0; i < command.ElemCount; i += 3) {
+                const auto corner = [&](unsigned k) -> const ImDrawVert& {
+                    return drawing.VtxBuffer[static_cast<int>(command.VtxOffset + drawing.IdxBuffer[static_cast<int>(command.IdxOffset + i + k)])];
+                };
+                if (corner(0).uv.x == white.x && corner(0).uv.y == white.y) {
+                    for (unsigned k = 0; k < 3; ++k) {
+                        points.push_back(at(corner(k)));
+                        colours.push_back(tint(corner(k)));
+                    }
+                    continue;
+                }
+                flush(); // a letter: two triangles from its upper left corner to the lower right one
+                const ImDrawVert &first = corner(0), &last = corner(2);
+                const float left = std::min(first.pos.x, last.pos.x), right = std::max(first.pos.x, last.pos.x);
+                Canvas2D::Glyph(CornersOf({left, height - last.pos.y, right - left, last.pos.y - first.pos.y}), Letters,
+                                {first.uv.x, 1 - last.uv.y, last.uv.x - first.uv.x, last.uv.y - first.uv.y}, tint(first));
+                i += 3;
+            }
+            flush();
+        }
+    }
+    Canvas2D::SetClip(std::nullopt);
+}
+
+bool Take(const TouchEvent& event) { // before the game sees it
+    using Phase = TouchEvent::Phase;
+    if (event.What == Phase::Pressed && Fingers.insert(event.Finger).second && Fingers.size() == 3) Tools::Toggle();
+    if (event.What == Phase::Released || event.What == Phase::Cancelled) Fingers.erase(event.Finger);
+    if (!AreOn || event.Finger != 0) return false;
+    auto& io = ImGui::GetIO();
+    io.MousePos = {event.Pixel.x, Window::Size().y - event.Pixel.y};
+    if (event.What == Phase::Moved) return io.WantCaptureMouse && io.MouseDown[0];
+    // Where the windows are is known from the last frame: the pointer may just have come there.
+    bool isOver = false;
+    for (const auto* list = ImGui::GetDrawData(); list && !isOver;) {
+        for (int i = 0; i < list->CmdListsCount; ++i)
+            for (const auto& command : list->CmdLists[i]->CmdBuffer)
+                isOver |= io.MousePos.x >= command.ClipRect.x && io.MousePos.x < command.ClipRect.z && io.MousePos.y >= command.ClipRect.y &&
+                          io.MousePos.y < command.ClipRect.w;
+        break;
+    }
+    const bool was = io.MouseDown[0];
+    io.MouseDown[0] = event.What == Phase::Pressed && isOver;
+    return was || io.MouseDown[0];
+}
+
+[[maybe_unused]] const bool IsThere = [] {
+    TakesTouchesFirst = Take;
+    TakesTextFirst = [](const std::string& text) {
+        if (!AreOn || !ImGui::GetIO().WantTextInput) return false;
+        TypedNow.push_back(text);
+        return true;
+    };
+    OtherSpots = [](const std::string& label) -> std::optional<Vec2> {
+        const auto spot = Spots.find(label);
+        return AreOn && spot != Spots.end() ? std::optional(spot->second) : std::nullopt;
+    };
+    OtherTexts = [](const std::string& text) { return AreOn && Written.find(text) != std::string::npos; };
+    OnTurn(Turn::Input, 1, [](float) {
+        if (WasKeyPressed("f1")) Tools::Toggle();
+    });
+    return OnTurn(Turn::Draw, -4, [](float seconds) { // after the pages
+        if (!AreOn) return;
+        if (seconds > 0 || !ImGui::GetDrawData()) Frame(seconds);
+        if (Window::IsSeen() || seconds <= 0) Draw();
+    });
+}();
+} // namespace
+
+bool Tools::Add(std::string name, std::function<void()> contents) {
+    auto& all = All();
+    all.insert(std::ranges::upper_bound(all, name, {}, &Tool::Name), {std::move(name), std::move(contents)});
+    return true;
+}
+void Tools::Toggle() {
+    AreOn = !AreOn;
+    if (AreOn && !ImGui::GetCurrentContext()) Begin();
+}
+bool Tools::IsOn() { return AreOn; }
+void Tools::Open(std::string_view name, bool isOpen) {
+    if (isOpen && !AreOn) Toggle();
+    for (auto& tool : All())
+        if (tool.Name == name) tool.IsOpen = isOpen;
+}
+
+void Tools::Text(const std::string& text) {
+    ImGui::TextWrapped("%s", text.c_str());
+    NewlyWritten += text + "\n";
+}
+void Tools::Head(const std::string& text) {
+    ImGui::Separator();
+    ImGui::TextColored({1, 0.78f, 0.2f, 1}, "%s", text.c_str());
+    NewlyWritten += text + "\n";
+}
+void Tools::Beside() { ImGui::SameLine(); }
+bool Tools::Button(const std::string& label) {
+    const bool isPressed = ImGui::Button(label.c_str());
+    Remember(label);
+    return isPressed;
+}
+bool Tools::Check(const std::string& label, bool& value) {
+    const bool hasChanged = ImGui::Checkbox(label.c_str(), &value);
+    Remember(label);
+    return hasChanged;
+}
+bool Tools::Number(const std::string& label, float& value, float least, float most) {
+    ImGui::SetNextItemWidth(170);
+    const bool hasChanged = ImGui::DragFloat(label.c_str(), &value, (most - least) / 300, least, most, "%.3g", ImGuiSliderFlags_AlwaysClamp);
+    Remember(label);
+    return hasChanged;
+}
+bool Tools::Number(const std::string& label, int& value, int least, int most) {
+    ImGui::SetNextItemWidth(170);
+    const bool hasChanged = ImGui::InputInt(label.c_str(), &value);
+    value = std::clamp(value, least, most);
+    Remember(label);
+    return hasChanged;
+}
+bool Tools::Choice(const std::string& label, int& index, const std::vector<std::string>& names) {
+    ImGui::SetNextItemWidth(220);
+    bool hasChanged = false;
+    const bool isKnown = index >= 0 && index < std::ssize(names);
+    const bool isOpen = ImGui::BeginCombo(label.c_str(), isKnown ? names[static_cast<size_t>(index)].c_str() : "");
+    Remember(label);
+    if (!isOpen) return false;
+    for (int i = 0; i < std::ssize(names); ++i) {
+        if (ImGui::Selectable(names[static_cast<size_t>(i)].c_str(), i == index)) {
+            index = i;
+            hasChanged = true;
+        }
+        Remember(names[static_cast<size_t>(i)]);
+    }
+    ImGui::EndCombo();
+    return hasChanged;
+}
+bool Tools::Line(const std::string& label, std::string& text) {
+    ImGui::SetNextItemWidth(280);
+    const bool isEnded = ImGui::InputText(label.c_str(), &text, ImGuiInputTextFlags_EnterReturnsTrue);
+    Remember(label);
+    return isEnded;
+}
+bool Tools::Lines(const std::string& label, std::string& text, int rows) {
+    const bool hasChanged = ImGui::InputTextMultiline(label.c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
+    Remember(label);
+    return hasChanged;
+}
+void Tools::Picture(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) {
+    const ImVec2 corner = ImGui::GetCursorScreenPos();
+    auto& drawing = *ImGui::GetWindowDrawList();
+    drawing.AddRectFilled(corner, {corner.x + size * 2, corner.y + size}, IM_COL32(20, 40, 30, 255));
+    const auto place = [&](Vec2 point) {
+        const Vec2 part = (point - from) / (to - from);
+        return ImVec2(corner.x + part.x * size * 2, corner.y + (1 - part.y) * size);
+    };
+    for (size_t i = 1; i < points.size(); ++i)
+        drawing.AddLine(place(points[i - 1]), place(points[i]), ImGui::ColorConvertFloat4ToU32({tint.R, tint.G, tint.B, tint.A}), 2);
+    ImGui::Dummy({size * 2, size});
+}
+
+bool Tools::Fields(const TypeInfo& type, void* record) {
+    bool hasChanged = false;
+    for (const FieldInfo& field : type.Fields) {
+        const TypeInfo& kind = field.Type();
+        void* value = field.At(record);
+        switch (kind.What) {
+        case TypeInfo::Kind::Bool: hasChanged |= Check(field.Name, *static_cast<bool*>(value)); break;
+        case TypeInfo::Kind::Integer: {
+            int number = static_cast<int>(kind.GetInteger(value));
+            if (Number(field.Name, number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()) && kind.SetInteger(value, number))
+                hasChanged = true;
+            break;
+        }
+        case TypeInfo::Kind::Float: {
+            auto number = static_cast<float>(kind.GetFloat(value));
+            if (Number(field.Name, number, -1000, 1000)) {
+                kind.SetFloat(value, number);
+                hasChanged = true;
+            }
+            break;
+        }
+        case TypeInfo::Kind::Enum: {
+            const auto names = Types::EnumNames(kind.Id);
+            const auto now = std::ranges::find(names, Types::EnumName(kind.Id, kind.GetInteger(value)));
+            int index = static_cast<int>(now - names.begin());
+            if (Choice(field.Name, index, names)) {
+                kind.SetInteger(value, *Types::EnumValue(kind.Id, names[static_cast<size_t>(index)]));
+                hasChanged = true;
+            }
+            break;
+        }
+        case TypeInfo::Kind::Text: hasChanged |= Line(field.Name, *static_cast<std::string*>(value)); break;
+        default: break;
+        }
+    }
+    return hasChanged;
+}

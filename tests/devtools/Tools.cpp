@@ -1,0 +1,87 @@
+// What the developers' windows do, without the windows.
+#include "data/SerializedSave.h"
+#include "devtools/CDebugSettings.h"
+#include "devtools/tools/CEventManager.h"
+#include "devtools/tools/Console.h"
+#include "devtools/tools/Situation.h"
+#include "platform/core/Describe.h"
+#include "scoring/CMatchData.h"
+#include "scoring/Scores.h"
+
+class DeveloperTools : public Scores {
+protected:
+    void SetUp() override {
+        Scores::SetUp();
+        if (!CDebugSettings::Instance) SceneObject::Create("Switches")->Add<CDebugSettings>();
+    }
+    static void Say(const char* line) { Console::Context().Submit(line); }
+};
+
+TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
+    auto& switches = *CDebugSettings::Instance;
+    for (const char* line : {"over x", "over 0", "over", "over  3", "OVER", "speed fast", "addruns four", "buffman", "   "}) Say(line);
+    EXPECT_FALSE(switches.m_bOneBallOver || switches.m_SpeedCheatOn || switches.m_enableBuffInAllModes);
+    Say(" OVER 3 ");
+    Say("buff man");
+    Say("buff 7");
+    EXPECT_TRUE(switches.m_bOneBallOver && switches.m_enableBuffInAllModes);
+    EXPECT_EQ(std::pair(int(switches.m_iNumberOfBall), switches.m_buffValue), std::pair(3, 7));
+}
+
+TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
+    using namespace DebugSimulationController;
+    CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
+    auto& match = *Match();
+    match.m_UserMatchData = Keeper->m_UserMatchData;
+    match.m_Current_BattingTeam_ID = Keeper->m_UserMatchData->m_TeamId;
+    S::MaxBallToLoopAGame = 60;
+    for (const auto& [balls, then] : {std::pair(11, 11), {12, 16}, {15, 16}, {0, 4}}) {
+        Bowling().m_BallsBowled = static_cast<int16_t>(balls);
+        CompleteOver();
+        EXPECT_EQ(Keeper->m_OpponentMatchData->m_BallsBowled, then);
+    }
+    SaveWickets(12);
+    SaveBallsBowled(100);
+    SavePlayerScore(49);
+    EXPECT_EQ(Batting().m_TotalWickets, 9);
+    EXPECT_EQ(Bowling().m_BallsBowled, 59);
+    EXPECT_EQ(Batting().GetPlayerByID(101)->m_RunsScored, 49);
+}
+
+TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
+    Debug_TestSimulation test;
+    EXPECT_FALSE(test.LoadData());
+    CMatchData match;
+    match.m_UserMatchData = Keeper->m_UserMatchData;
+    match.m_OpponentMatchData = Keeper->m_OpponentMatchData;
+    match.m_Current_BattingTeam_ID = Keeper->m_UserMatchData->m_TeamId;
+    match.testMatchData = std::make_shared<CMatchData::TestMatchData>();
+    match.OverCount = 90;
+    SerializedSave::Save(Debug_TestSimulation::File, match);
+    ASSERT_TRUE(test.LoadData());
+    test.SetTestDay(3);
+    test.SetBallBowled(5);
+    test.SetRuns(-1, 9000);
+    test.SaveData();
+    ASSERT_TRUE(test.LoadData());
+    EXPECT_EQ(test.debugMatchData->m_OpponentMatchData->m_BallsBowled, 5 + 2 * 540);
+    EXPECT_EQ(test.debugMatchData->m_UserMatchData->m_TotalScore, 0);
+    EXPECT_EQ(test.debugMatchData->m_OpponentMatchData->m_TotalScore, 5000);
+}
+
+TEST_F(Play, EventsReachWhoeverListensToThem) {
+    auto& events = CEventManager::Instance();
+    std::vector<Ref<EventListner>> listeners{SceneObject::Create("1")->Add<EventListner1>(), SceneObject::Create("2")->Add<EventListner2>(),
+                                             SceneObject::Create("3")->Add<EventListner3>()};
+    Frames(1);
+    CEventLevelUp level;
+    events.Raise(level);
+    EXPECT_EQ(level.m_intToPrint, 130);
+    CEventBallHit hit;
+    events.Raise(hit); // nobody waits for it
+    listeners[0]->Object().SetActive(false);
+    events.Raise(Vec3(10, 11, 12), eGameEventSystemData::LevelUpTriggeredVector);
+    EXPECT_EQ(listeners[0]->Heard + listeners[1]->Heard + listeners[2]->Heard, 3 + 2);
+    for (const auto& listener : listeners) listener->Object().SetActive(false);
+    EXPECT_TRUE(events.m_lstOfDelegates.empty() && events.m_lstOfDelegatesNoParams.empty() && events.m_lstOfDelegatesSystemData.empty());
+}
