@@ -8,9 +8,6 @@
 
 using State = CBallState_StateEvents;
 
-namespace {
-constexpr float BallWidth = 0.072f; // metres
-}
 float BallSight::Seen = BallWidth;
 
 void BallSight::LateUpdate() {

@@ -6,6 +6,7 @@ class Trail;
 // Far away the ball would be a speck. It is drawn so large that the eye can follow it, with a trail and a shadow to match.
 class BallSight : public Behaviour {
 public:
+    static constexpr float BallWidth = 0.072f; // metres, as it is
     float LeastPart = 0.0135f; // of the picture's height
     static float Width() { return Seen; } // metres, as it is drawn now
 

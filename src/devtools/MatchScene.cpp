@@ -11,6 +11,7 @@
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
@@ -28,6 +29,7 @@
 #include "match_screens/CNewBatsmanPopups.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
+#include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCutSceneModuleHandler.h"
 #include "officials/CinematicHandler.h"
@@ -74,6 +76,8 @@ private:
         game->SetUserTeamID(UserTeam);
         game->SetOppositionTeamID(OtherTeam);
         S::m_userPlayedTutorial = true;
+        S::SetHasShownGameAssistIntro(false); // nobody reads what the coach says
+        CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         S::MaxBallToLoopAGame = static_cast<int16_t>(Overs * S::m_ballsPerOver);
         const auto score = game->MatchScoreManager;
         score->InitialiseTeams();

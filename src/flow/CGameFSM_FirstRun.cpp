@@ -11,7 +11,7 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
-#include "modes/CWorldTourProgressionResultsState.h"
+#include "modes/WorldTourProgressionStates.h"
 #include "modes/ChaptersConfig.h"
 #include "officials/CCameraSetting.h"
 #include "platform/storage/Storage.h"

@@ -89,7 +89,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     UmpireModuleHandler()->ResetUmpirePosition();
-    if (S::IsPlayerBatting && S::EnableGameAssist()) GameAssistModuleHandler()->ShowAssistGuidePopups();
+    if (S::EnableGameAssist()) GameAssistModuleHandler()->ShowAssistGuidePopups();
 }
 
 void CGameModuleHandler::CleanUpAfterMatch() {

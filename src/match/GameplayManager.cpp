@@ -21,6 +21,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
@@ -66,6 +67,7 @@ bool CanPause() {
                              Phase::HawkEyeState, Phase::CheerleadersState, Phase::DRSState})
         if (phases && phases->IsCurrentState(phase)) return false;
     if (CGameSettings::m_AfterScoreCard) return false;
+    if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->IsSpeaking()) return false;
     if (game.CurrentGameMode == Mode::Nets) return true;
     for (const auto state : {hub->GetStrikerFSMCurrentState(), hub->GetNonStrikerFSMCurrentState()})
         if (state == CBatsmanState_StateEvents::Entry || state == CBatsmanState_StateEvents::Exit) return false;

@@ -70,6 +70,8 @@ void CNewPauseMenuPage::Init() {
                              balls && balls->CheckIfBallInBowlersHand();
     Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
     setDeclareButton();
+    const bool canChoose = game.IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !game.IsMultiplayerGame();
+    Offer(m_SettingsButton, canChoose, canChoose); // online the match would go on behind them
 }
 void CNewPauseMenuPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -105,6 +107,12 @@ void CNewPauseMenuPage::OnScoreCardButtonClicked() {
     Unmute();
     Click();
     CGameFSM::S_FSM->ChangeToScorecard();
+}
+void CNewPauseMenuPage::OnSettingsButtonClicked() {
+    Click();
+    const auto pages = VQ_UIManager::Instance();
+    for (const auto page : {EUIPageId::BATTING_CONTROL_PAGE, EUIPageId::BOWLING_CONTROL_PAGE, m_PageId}) pages->HidePage(page);
+    CGameFSM::S_FSM->ChangeToMenuSettingsPage();
 }
 void CNewPauseMenuPage::OnQuitToMenuButtonClicked() {
     if (Commentary()) Commentary()->StopLastPlayedCommentary(false);
@@ -142,8 +150,8 @@ void CNewPauseMenuPage::m_SFXStatusChanged(bool m_IsOn) {
 }
 
 DESCRIBE(CNewPauseMenuPage, toggleButton, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle,
-         m_HapticOffToggle, _autoplayButton, m_ScoreCardButton, m_declareButton, bgImage, bgImageSprite, bgImageColor,
+         m_HapticOffToggle, _autoplayButton, m_ScoreCardButton, m_declareButton, m_SettingsButton, bgImage, bgImageSprite, bgImageColor,
          multiplayerBgImageColor)
 DESCRIBE_ACTIONS(CNewPauseMenuPage, OnResumeButtonClicked, OnToggleCameraButtonClicked, OnScoreCardButtonClicked,
-                 OnQuitToMenuButtonClicked, SFXOnOff, MusicOnOff, OnHapticToggleButtonClicked, AutoPlayButtonClicked,
+                 OnSettingsButtonClicked, OnQuitToMenuButtonClicked, SFXOnOff, MusicOnOff, OnHapticToggleButtonClicked, AutoPlayButtonClicked,
                  DeclareButtonClicked)

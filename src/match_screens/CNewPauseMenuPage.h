@@ -7,7 +7,7 @@ public:
     Ref<Button> toggleButton; // the camera's side
     // A choice has a switch, or one toggle for each state: the second ones are optional.
     Ref<Toggle> m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle, m_HapticOffToggle;
-    Ref<Button> _autoplayButton, m_ScoreCardButton, m_declareButton;
+    Ref<Button> _autoplayButton, m_ScoreCardButton, m_declareButton, m_SettingsButton;
     Ref<Picture> bgImage;
     std::shared_ptr<const Sprite> bgImageSprite;
     Colour bgImageColor, multiplayerBgImageColor;
@@ -19,6 +19,7 @@ public:
     void OnResumeButtonClicked();
     void OnToggleCameraButtonClicked();
     void OnScoreCardButtonClicked();
+    void OnSettingsButtonClicked();
     void OnQuitToMenuButtonClicked();
     void SFXOnOff(bool value);
     void MusicOnOff(bool value);

@@ -103,6 +103,7 @@ void CMainMenu::Init() {
     VQ_UIPage::Init();
     CGameSettings::m_CurrentTournamentMode = CGameSettings::ETournamentMode::None; // no other mode pays or keeps its matches as that one
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
+    if (!SettingPanel) SettingPanel = CSettingsPanel::Instance; // it lives longer than the menu
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
     if (const auto rating = FindFirst<RateUS>()) rating->ShowRateUsScreen();

@@ -33,12 +33,17 @@ void CSettingsPanel::OnDestroy() {
     Inventory::InventoryLoaded.Disconnect(this, &CSettingsPanel::InitializeBackgroundMusicTrackSelection);
 }
 void CSettingsPanel::Start() { Show(); }
+void CSettingsPanel::Update() {
+    if (m_IsMatchRunningInBackground) OnGameUpdate(0); // a match that waits ticks no pages
+}
 
 void CSettingsPanel::Init() {
     CLoadingBarPage::Init();
     const auto& state = CGameFSM::S_FSM->CurrentState;
-    m_IsMatchRunningInBackground = state && state->m_stateEvent == CGameState_StateEvents::SETTINGS_STATE && state->m_lastState &&
-                                   state->m_lastState->m_stateEvent == CGameState_StateEvents::SCORECARD_STATE;
+    const auto before = state && state->m_stateEvent == CGameState_StateEvents::SETTINGS_STATE ? state->m_lastState : Ref<CGameState>();
+    m_IsMatchRunningInBackground = before && (before->m_stateEvent == CGameState_StateEvents::SCORECARD_STATE ||
+                                              before->m_stateEvent == CGameState_StateEvents::GAMEPLAY_STATE);
+    for (const auto& object : m_NotDuringMatch) object->SetActive(!m_IsMatchRunningInBackground);
     if (m_GameAssistToggleParent) m_GameAssistToggleParent->SetActive(CGameSettings::EnableGameAssist());
     BowlingInputTypeCount = static_cast<int>(Types::EnumNames(typeid(::BowlingControlType)).size());
     BattingInputTypeCount = static_cast<int>(Types::EnumNames(typeid(::BattingControlType)).size());
@@ -62,7 +67,8 @@ void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
     if (std::exchange(IsOpening, false)) { // only now has the list its sizes
         Measure();
-        ScrollTo(m_BattingToggle && m_BattingToggle->Value() ? controlsPosition : infoPosition);
+        const bool isForControls = m_IsMatchRunningInBackground || (m_BattingToggle && m_BattingToggle->Value());
+        ScrollTo(isForControls ? controlsPosition : infoPosition);
     }
     OnContentScrollPositionChange();
     if (m_AnimHand && m_BattingToggle && m_BattingToggle->Value()) {
@@ -116,7 +122,7 @@ void CSettingsPanel::Measure() { // the list's position with each section's head
     controlsPosition = place(ControlSettings);
     graphicsPosition = place(GraphicsSettings);
     audioPosition = place(AudioSettings);
-    infoPosition = place(InformationSettings);
+    infoPosition = m_IsMatchRunningInBackground ? std::numeric_limits<float>::max() : place(InformationSettings);
 }
 void CSettingsPanel::ScrollTo(float position) {
     if (!content) return;
@@ -157,6 +163,7 @@ void CSettingsPanel::OnClickSettingsAlertCloseButton() {
 // --- Controls
 
 void CSettingsPanel::InitBowlingPage() const {
+    if (m_IsMatchRunningInBackground) return; // it sets itself up when the match goes on
     if (const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_CONTROL_PAGE)) page->Init();
 }
 void CSettingsPanel::OnMenuInit() {
@@ -237,8 +244,8 @@ void CSettingsPanel::OnClickBattingAssistToggle() {
 
 DESCRIBE(CSettingsPanel, m_PageId, SettingsMenuOption, m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle,
          m_ProfileToggle, ControlSettings, GraphicsSettings, AudioSettings, InformationSettings, content, DataComparePopup,
-         SaveSettingsPanel, m_GameAssistToggleParent, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle,
-         m_VibrateOnToggle, m_VibrateOffToggle, m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle,
+         SaveSettingsPanel, m_GameAssistToggleParent, m_NotDuringMatch, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle,
+         m_SFXOffToggle, m_VibrateOnToggle, m_VibrateOffToggle, m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle,
          m_BattingAssistOffToggle, m_BattingDpadToggle, m_BattingTouchToggle, m_BattingToggle, m_AnimHand, m_AnimateHand,
          m_MusicTrackShuffleToggle, m_BackgroundMusicTrackSelectionDropdown, m_TrackPanelDisabledImage, CurrentGraphicSettings,
          m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle, GfxLowButton, GFXHighButton, m_Rewards,

@@ -25,6 +25,7 @@ public:
     bool isDataComparePopupOn = false;                                                     // the back key leaves the page open
     Ref<SceneObject> DataComparePopup, SaveSettingsPanel;
     bool m_IsMatchRunningInBackground = false;
+    std::vector<Ref<SceneObject>> m_NotDuringMatch; // account, purchases and documents wait until it is over
 
     // CSettingsPanel.cpp: the page, its sections, controls
     void Init() override;
@@ -116,6 +117,7 @@ public:
 protected:
     void Awake() override;
     void Start() override;
+    void Update() override;
     void OnDisable() override;
     void OnDestroy() override;
 

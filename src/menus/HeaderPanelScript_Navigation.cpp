@@ -87,6 +87,7 @@ void HeaderPanelScript::OnClickBack() {
     case SETTINGS_STATE:
         if (!CheckIfSettingsPanelOpenedFromMatch()) return game.onMenuSettingsBackClick();
         MenuSounds::StopMusic();
+        game.onMenuSettingsBackClick(); // the match is on again
         return OpenPauseGamePopUp();
     case SUPER_OVER_SCORECARD_STATE: return game.ChangeStateToFlashBackSuperOver();
     case CUSTOM_SUPER_OVER_SCORECARD_STATE: // its set-up is kept

@@ -4,8 +4,13 @@
 #include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/WhoDecides.h"
+#include "modes/AssistStates.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
 
@@ -30,8 +35,71 @@ void LogToggle(const char* event, Source source, bool from, bool to) {
 }
 } // namespace
 
-void CGameAssistModuleHandler::ChangeStateTo(CGameAssistState_StateEvents) { NOT_BUILT(); }
-void CGameAssistModuleHandler::ShowAssistGuidePopups() { NOT_BUILT(); }
+void CGameAssistModuleHandler::Initialize() {
+    m_eModuleHandler = EModuleHandler::GameAssistModule;
+    CBaseModuleHandler::Initialize();
+}
+void CGameAssistModuleHandler::OnStart() {
+    CBaseModuleHandler::OnStart();
+    if (m_GameAssistFSM) m_GameAssistFSM->Init();
+}
+void CGameAssistModuleHandler::OnGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
+    if (m_GameAssistFSM) m_GameAssistFSM->GameUpdate(a_fDeltaTime);
+}
+void CGameAssistModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
+    if (m_GameAssistFSM) m_GameAssistFSM->LateGameUpdate(a_fDeltaTime);
+}
+void CGameAssistModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
+    if (m_GameAssistFSM) m_GameAssistFSM->FixGameUpdate(a_fDeltaTime);
+}
+void CGameAssistModuleHandler::OnStop() {
+    RevokeAllInvokes();
+    CBaseModuleHandler::OnStop();
+}
+void CGameAssistModuleHandler::RevokeAllInvokes() {
+    for (const auto& state : CGameAssistFSM::m_listOfGameAssistStates)
+        if (state) state->CancelInvokes();
+    CancelInvokes();
+}
+
+void CGameAssistModuleHandler::ChangeStateTo(CGameAssistState_StateEvents a_event) {
+    if (m_GameAssistFSM) m_GameAssistFSM->TransitionTo(a_event);
+}
+bool CGameAssistModuleHandler::IsSpeaking() const {
+    using enum CGameAssistState_StateEvents;
+    return m_GameAssistFSM && (m_GameAssistFSM->IsIn(AssistIntroDisplayState) || m_GameAssistFSM->IsIn(AssistReminderState));
+}
+VQ_UIPage_EUIPageId CGameAssistModuleHandler::ScoreDisplay() {
+    using enum VQ_UIPage_EUIPageId;
+    return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Nets_Mode_HUD : INGAME_SCORE_HUD_PAGE;
+}
+bool CGameAssistModuleHandler::HasShownBowlingIntro() { return Preferences::Get("HasShownBowlingIntro", false); }
+void CGameAssistModuleHandler::SetHasShownBowlingIntro(bool shown) { Preferences::Set("HasShownBowlingIntro", shown); }
+bool CGameAssistModuleHandler::IsBowlingIntroDue() const {
+    return CGameSettings::EnableGameAssist() && CGameSettings::shouldAssistGame() && CGameSettings::m_userPlayedTutorial &&
+           !CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode && !HasShownBowlingIntro();
+}
+void CGameAssistModuleHandler::ShowAssistGuidePopups() {
+    if (!m_GameAssistFSM || WhoDecides::IsComputerAlone || (!CanAssist() && !IsBowlingIntroDue())) return;
+    using enum CGameAssistState_StateEvents;
+    const auto intro = m_GameAssistFSM->GetStateByTransitionEvent<CAssistIntroDisplayState>(AssistIntroDisplayState);
+    const auto reminder = m_GameAssistFSM->GetStateByTransitionEvent<CAssistReminderState>(AssistReminderState);
+    const int played = CGameSettings::totalMatchesPlayed();
+    const auto speak = [this](CGameAssistState_StateEvents state) {
+        VQ_UIManager::Instance()->HidePage(ScoreDisplay());
+        ChangeStateTo(state);
+    };
+    if (intro && played == intro->m_ShowIntroAtMatch && (IsBowlingIntroDue() || CGameSettings::hasShownGameAssistIntro()))
+        speak(AssistIntroDisplayState);
+    else if (CanAssist() && reminder && std::ranges::count(reminder->m_remindAtMatches, played) &&
+             CGameSettings::remindOfGameAssist())
+        speak(AssistReminderState);
+    else
+        ChangeStateTo(AssistNone);
+}
 bool CGameAssistModuleHandler::CanAssist() const {
     return CGameSettings::EnableGameAssist() && CGameSettings::shouldAssistGame() && CGameSettings::IsPlayerBatting &&
            !CGameSettings::ReplayMode && CGameSettings::m_userPlayedTutorial;
@@ -43,4 +111,4 @@ void CGameAssistModuleHandler::LogBattingAssistToggleAutoOffEvent(AssistAnalytic
     LogToggle("c_control_batting_assist_auto_off", source, from, to);
 }
 
-DESCRIBE(CGameAssistModuleHandler)
+DESCRIBE(CGameAssistModuleHandler, m_GameAssistFSM)

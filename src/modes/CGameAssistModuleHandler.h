@@ -1,6 +1,9 @@
 #pragma once
 #include "match/CBaseModuleHandler.h"
 
+class CGameAssistFSM;
+enum class VQ_UIPage_EUIPageId;
+
 enum class CGameAssistState_StateEvents {
     AssistNone,
     AssistBowlerRunUpState,
@@ -19,10 +22,25 @@ public:
         AssistAnalytics_Toggle_From_Settings,
         AssistAnalytics_Toggle_From_CoachPrompt
     };
-    void Initialize() override { m_eModuleHandler = EModuleHandler::GameAssistModule; }
+    Ref<CGameAssistFSM> m_GameAssistFSM;
+
+    void Initialize() override;
+    void OnStart() override;
+    void OnGameUpdate(float a_fDeltaTime) override;
+    void OnLateGameUpdate(float a_fDeltaTime) override;
+    void OnFixGameUpdate(float a_fDeltaTime) override;
+    void OnStop() override;
+    void RevokeAllInvokes() override;
     void ChangeStateTo(CGameAssistState_StateEvents a_event);
-    void ShowAssistGuidePopups();
+    void ShowAssistGuidePopups(); // as play starts: he introduces himself, or asks whether he is still wanted
+    bool IsSpeaking() const;      // meanwhile time stands still
+    static bool HasShownBowlingIntro();
+    static void SetHasShownBowlingIntro(bool shown);
+    static VQ_UIPage_EUIPageId ScoreDisplay();
     bool CanAssist() const; // in a quick match, while the player bats and wants it
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);
+
+private:
+    bool IsBowlingIntroDue() const;
 };

@@ -26,6 +26,7 @@
 #include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
+#include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -73,6 +74,8 @@ protected:
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
         S::m_userPlayedTutorial = true;
+        S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
+        CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         VQ_UIManager::Instance()->HideAllpages();
         CSceneLoadingHandler::Instance()->LoadGameplayUIScene(); // as the toss does
         Score->InitialiseTeams();

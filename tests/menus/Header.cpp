@@ -121,7 +121,7 @@ TEST_F(Header, LeadsFromTheSettingsOfAMatchBackToItsPause) {
     AddPage<SomePage>(Page::PAUSE_PAGE);
     const auto settings = AddPage<CSettingsPanel>(Page::SETTINGS_PAGE);
     settings->Active = settings->m_IsMatchRunningInBackground = true;
-    EXPECT_FALSE(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack));
+    EXPECT_EQ(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack), NEWS_FEED); // where the settings were opened
     EXPECT_TRUE(IsOpen(Page::PAUSE_PAGE));
     EXPECT_FALSE(IsOpen(Page::SETTINGS_PAGE));
     settings->Active = settings->isDataComparePopupOn = true; // what lies above the page wants an answer first

@@ -22,6 +22,7 @@ tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "PLAY"
 until "COLLECT"
+    tap "GOT IT"
     tap "I AM READY"
     swipe Swipes 0 -260 after 0.45
     tap "RUN"

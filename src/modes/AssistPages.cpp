@@ -1,0 +1,97 @@
+#include "modes/AssistPages.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "modes/AssistStates.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+
+using MatchPages::Show;
+namespace S = CGameSettings;
+using Coach = CGameAssistModuleHandler;
+using enum Coach::AssistAnalytics;
+
+namespace {
+void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
+// However the page was closed, time goes on.
+void FallSilent() {
+    const auto coach = CGameAssistFSM::Instance();
+    using enum CGameAssistState_StateEvents;
+    if (coach && (coach->IsIn(AssistIntroDisplayState) || coach->IsIn(AssistReminderState))) coach->ChangeStateTo(AssistNone);
+}
+void BackToTheMatch(VQ_UIPage_EUIPageId page) {
+    VQ_UIManager::Instance()->HidePage(page);
+    if (S::m_userPlayedTutorial) VQ_UIManager::Instance()->ShowPage(Coach::ScoreDisplay());
+}
+} // namespace
+
+void GameAssistIntroPage::Init() {
+    VQ_UIPage::Init();
+    for (const auto& popups : {m_PopupQueue, m_BowlingPopups})
+        for (const auto& popup : popups) Show(popup, false);
+    const auto& now = S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
+    Left = now;
+    if (!Left.empty()) Show(Left.front(), true);
+}
+void GameAssistIntroPage::DeInit() {
+    VQ_UIPage::DeInit();
+    FallSilent();
+}
+void GameAssistIntroPage::OnClickContinue() {
+    Click();
+    if (!Left.empty()) {
+        Show(Left.front(), false);
+        Left.erase(Left.begin());
+    }
+    if (Left.empty()) return ExecuteStepsAfterPopupQueueIsOver();
+    Show(Left.front(), true);
+}
+void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
+    if (S::IsPlayerBatting)
+        S::SetHasShownGameAssistIntro(false);
+    else
+        Coach::SetHasShownBowlingIntro(true);
+    BackToTheMatch(m_PageId);
+}
+
+void NpcGameAssistReminderPage::Init() {
+    VQ_UIPage::Init();
+    const auto coach = CGameAssistFSM::Instance();
+    const auto reminder = coach ? coach->GetStateByTransitionEvent<CAssistReminderState>(
+                                      CGameAssistState_StateEvents::AssistReminderState)
+                                : Ref<CAssistReminderState>();
+    const bool isLast = reminder && S::totalMatchesPlayed() == reminder->m_finalReminderOfBattingAssistAtMatch;
+    Show(FinalPopup, isLast);
+    Show(continueButton, isLast);
+    Show(IntermediatePopup, !isLast);
+}
+void NpcGameAssistReminderPage::DeInit() {
+    VQ_UIPage::DeInit();
+    FallSilent();
+}
+void NpcGameAssistReminderPage::SendHimAway() {
+    S::SetShouldAssistGame(false);
+    S::SetRemindOfGameAssist(false);
+    ExecuteStepsAfterButtonClick();
+}
+void NpcGameAssistReminderPage::OnClickContinue() {
+    Coach::LogBattingAssistToggleAutoOffEvent(AssistAnalytics_Toggle_From_CoachPrompt, true, false);
+    SendHimAway();
+}
+void NpcGameAssistReminderPage::OnClickYes() {
+    Coach::LogBattingAssistToggleEvent(AssistAnalytics_Toggle_From_CoachPrompt, true, false);
+    SendHimAway();
+}
+void NpcGameAssistReminderPage::OnClickNo() { ExecuteStepsAfterButtonClick(); }
+void NpcGameAssistReminderPage::ExecuteStepsAfterButtonClick() {
+    Click();
+    BackToTheMatch(m_PageId);
+}
+
+DESCRIBE(GameAssistIntroPage, m_PopupQueue, m_BowlingPopups)
+DESCRIBE_ACTIONS(GameAssistIntroPage, OnClickContinue)
+DESCRIBE(NpcGameAssistReminderPage, IntermediatePopup, FinalPopup, continueButton)
+DESCRIBE_ACTIONS(NpcGameAssistReminderPage, OnClickContinue, OnClickYes, OnClickNo)

@@ -1,0 +1,103 @@
+#include "modes/WorldTourProgressionStates.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Screens.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "modes/CFTUEManager.h"
+#include "platform/core/Describe.h"
+#include "presentation/CGameSoundManager.h"
+
+using Step = CFTUEManager_eFTUEState;
+using enum CFTUEManager_eFTUEStateStatus;
+
+namespace {
+// The first run's manager, when the player stands at this step of it.
+Ref<CFTUEManager> At(Step step, CFTUEManager_eFTUEStateStatus status) {
+    const auto manager = CGameFSM::S_FSM ? CGameFSM::S_FSM->FTUEManager() : Ref<CFTUEManager>();
+    return manager && manager->TestConditions(CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch, step, status) ? manager
+                                                                                                             : Ref<CFTUEManager>();
+}
+void ShowNextAfter(Step step) {
+    if (const auto manager = At(step, Complete)) manager->EventRaiseForShow();
+}
+void Finish(Step step) {
+    if (const auto manager = At(step, Executing)) manager->EventRaiseForRemoval();
+}
+void EndLoading() { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
+} // namespace
+
+void CWorldTourProgressionMainMapState::OnEnter() {
+    CGameState::OnEnter();
+    SetFTUEIfUserWasAlreadyLoggedIn();
+}
+void CWorldTourProgressionMainMapState::SetFTUEIfUserWasAlreadyLoggedIn() {
+    int left = 4;
+    for (const auto step : {Step::MainMenuWorldTourHighlight, Step::WorldTourRegister, Step::WorldTourTapTeamCardPack,
+                            Step::WorldTourOpenAllCards}) {
+        if (const auto manager = At(step, Complete)) {
+            if (step == Step::MainMenuWorldTourHighlight) CGameFSM::S_FSM->ResetCurrentFixture();
+            return manager->SkipFTUESteps(left);
+        }
+        --left;
+    }
+}
+void CWorldTourProgressionMainMapState::OnPageLoaded(CUIPage&) {
+    if (const auto manager = At(Step::WorldTourSelectTeamLogo, Complete)) {
+        CGameFSM::S_FSM->ResetCurrentFixture();
+        manager->EventRaiseForShow();
+    }
+    EndLoading();
+}
+void CWorldTourProgressionMainMapState::OnCountrySelected(int) { Finish(Step::WorldMapHighlight); }
+
+Routine CWorldTourProgressionTrophySelectState::RaiseFTUEEvent() {
+    co_await NextFrame();
+    ShowNextAfter(Step::WorldMapHighlight);
+}
+void CWorldTourProgressionTrophySelectState::OnExit() {
+    CGameState::OnExit();
+    destroyUI();
+}
+void CWorldTourProgressionTrophySelectState::destroyUI() { Finish(Step::WorldTrophyHighlight); }
+
+void CWorldTourProgressionTrophyFixturesState::OnPageLoaded(CUIPage&) {
+    EndLoading();
+    Run(FTUEEventRaiseForShowInNextFrame());
+}
+Routine CWorldTourProgressionTrophyFixturesState::FTUEEventRaiseForShowInNextFrame() {
+    co_await EndOfFrame();
+    ShowNextAfter(Step::WorldTrophyHighlight);
+}
+void CWorldTourProgressionTrophyFixturesState::OnExit() {
+    CGameState::OnExit();
+    destroyUI();
+}
+void CWorldTourProgressionTrophyFixturesState::destroyUI() { Finish(Step::WorldFixtureHightlight); }
+
+void CWorldTourProgressionTeamSelectState::OnPageLoaded(CUIPage&) { ShowNextAfter(Step::WorldFixtureHightlight); }
+void CWorldTourProgressionTeamSelectState::PlayerCardSelected() { Finish(Step::WorldTourSelectTeamForMatch); }
+
+void CWorldTourProgressionResultsState::OnEnter() {
+    CGameState::OnEnter();
+    if (const auto sounds = CGameSoundManager::Instance) {
+        sounds->StopEntireCrowdSound(false);
+        sounds->PlayBackgroundMusic(false);
+    }
+    if (m_UpdateProfile) CGameFSM::S_FSM->SetObjectiveAfterMatch();
+    CGameSettings::ComingFromResultPage = false;
+}
+void CWorldTourProgressionResultsState::OnExit() {
+    CGameState::OnExit();
+    CGameFSM::S_FSM->ResetIsUserInGameBool();
+}
+void CWorldTourProgressionResultsState::OnWorldTourResultPageLoaded(CUIPage&) { EndLoading(); }
+void CWorldTourProgressionResultsState::OnNextPressed() {
+    CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
+}
+
+DESCRIBE(CWorldTourProgressionMainMapState)
+DESCRIBE(CWorldTourProgressionTrophySelectState)
+DESCRIBE(CWorldTourProgressionTrophyFixturesState)
+DESCRIBE(CWorldTourProgressionTeamSelectState)
+DESCRIBE(CWorldTourProgressionResultsState)

@@ -1,0 +1,120 @@
+// The coach of a quick match: what he shows while the ball comes, what he says and when, and that the clock always goes on.
+#include "match/WholeMatch.h"
+#include "menus/CSettingsPanel.h"
+#include "modes/AssistPages.h"
+#include "modes/AssistStates.h"
+
+using Help = CGameAssistState_StateEvents;
+
+class Coach : public WholeMatch {
+protected:
+    static Ref<CGameAssistFSM> States() { return CGameAssistFSM::Instance(); }
+    static bool IsInFlight() { return CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); }
+    void Press(Page page, const char* button) { Shown(page)->Object().Find(button)->Get<Button>()->Click(); }
+};
+
+TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
+    const auto timing = FindFirst<CAssistBattingTimingState>(); // no match has begun yet
+    ASSERT_TRUE(timing);
+    timing->OnEnter();
+    timing->m_RegionEarlyEdge = {-10, -4};
+    timing->m_RegionEarly = {-4, 1.5f};
+    timing->m_RegionPerfect = {1.5f, 2.5f};
+    timing->m_RegionLate = {2.5f, 8};
+    timing->m_RegionLateEdge = {8, 10};
+    timing->m_offsetToIncreaseYellowRingDisplay = 0.1f;
+    const Colour red = ColourFromHtml("#EE2463"), orange = ColourFromHtml("#EC8613"), green = ColourFromHtml("#2AAF00");
+    for (const auto& [z, scale, ring] :
+         {std::tuple(-11.0f, 1.0f, red), {-10.0f, 0.95f, red}, {-4.0f, 0.75f, orange}, {1.35f, 0.75f, orange}, {1.45f, 0.65f, green},
+          {2.55f, 0.65f, green}, {2.65f, 0.75f, orange}, {8.0f, 0.95f, red}, {10.0f, 1.0f, red}}) {
+        timing->Judge(z, 0.02f);
+        EXPECT_EQ(timing->m_scaleForTime, scale) << z;
+        EXPECT_EQ(timing->m_BallRingColor, ring) << z;
+    }
+}
+
+TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
+    Prepare();
+    S::SetHasShownGameAssistIntro(true);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
+    Pass(2);
+    EXPECT_EQ(Time::Scale(), 0);
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    EXPECT_FALSE(Game->PauseGame) << "he is speaking";
+    Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
+    EXPECT_TRUE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "running comes after batting";
+    Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
+    EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE));
+    EXPECT_TRUE(Shown(Page::INGAME_SCORE_HUD_PAGE));
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(S::hasShownGameAssistIntro());
+
+    HasStruck = true; // he lets the ball pass
+    ASSERT_TRUE(Wait([] { return IsInFlight() && Time::Scale() < 0.7f; })) << "the ball is not slowed down";
+    S::SetShouldAssistGame(false);
+    Pass(0.1f);
+    EXPECT_EQ(Time::Scale(), 1) << "a slow game without a coach";
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsInFlight(); });
+    for (int i = 0; i < 60 && IsInFlight(); ++i) {
+        Frames(1);
+        EXPECT_EQ(Time::Scale(), 1);
+    }
+}
+
+TEST_F(Coach, AsksWhetherHeIsStillWantedAndLeavesInTheEnd) {
+    Prepare();
+    const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto reminder = States()->GetStateByTransitionEvent<CAssistReminderState>(Help::AssistReminderState);
+    ASSERT_GE(reminder->m_remindAtMatches.size(), 2u);
+    S::SetTotalMatchesPlayed(reminder->m_remindAtMatches.front());
+    coach->ShowAssistGuidePopups();
+    ASSERT_TRUE(Shown(Page::NPC_GAME_ASSIST_REMINDER_PAGE));
+    EXPECT_EQ(Time::Scale(), 0);
+    Press(Page::NPC_GAME_ASSIST_REMINDER_PAGE, "Panel/Question/No");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(S::shouldAssistGame() && S::remindOfGameAssist());
+
+    S::SetTotalMatchesPlayed(reminder->m_finalReminderOfBattingAssistAtMatch);
+    coach->ShowAssistGuidePopups();
+    ASSERT_TRUE(Shown(Page::NPC_GAME_ASSIST_REMINDER_PAGE));
+    EXPECT_FALSE(Shown(Page::NPC_GAME_ASSIST_REMINDER_PAGE)->Object().Find("Panel/Question")->IsActive());
+    Press(Page::NPC_GAME_ASSIST_REMINDER_PAGE, "Panel/Go");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(S::shouldAssistGame() || S::remindOfGameAssist());
+    coach->ShowAssistGuidePopups();
+    EXPECT_FALSE(Shown(Page::NPC_GAME_ASSIST_REMINDER_PAGE));
+}
+
+TEST_F(Coach, KeepsOutOfOtherModes) {
+    S::IsPlayerBatting = S::m_userPlayedTutorial = true;
+    const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    EXPECT_TRUE(coach->CanAssist());
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
+    EXPECT_FALSE(coach->CanAssist());
+    coach->ShowAssistGuidePopups();
+    EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE));
+}
+
+TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BowlingControlState); });
+    S::BowlingControlType = BowlingControlType::Touch_MiniPitch;
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    Do("wait \"SETTINGS\"\ntap \"SETTINGS\"\nwait \"METERS\"\nwait Tabs/Controls/On\ntap \"METERS\"\ntap Assist/Switch\npause 0.5");
+    EXPECT_FALSE(Shown(Page::SETTINGS_PAGE)->Object().Find("Header/Right/Coins")->IsActive()) << "no shopping during a match";
+    EXPECT_FALSE(S::shouldAssistGame());
+    EXPECT_EQ(Time::Scale(), 0);
+    Do("tap Settings/Header/Back\nwait \"RESUME\"\ntap \"RESUME\"");
+    EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE));
+    EXPECT_EQ(Time::Scale(), 1);
+    Pass(1);
+    ASSERT_TRUE(Shown(Page::BOWLING_CONTROL_PAGE));
+    EXPECT_TRUE(Shown(Page::BOWLING_CONTROL_PAGE)->Object().Find("Meters")->IsActive());
+    EXPECT_FALSE(Shown(Page::BOWLING_CONTROL_PAGE)->Object().Find("Small pitch")->IsActive());
+    PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled >= 1; });
+}

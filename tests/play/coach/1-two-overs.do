@@ -1,0 +1,49 @@
+# A new player's first quick match, with the coach: he bats, runs and bowls until two overs a side are over.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "QUICK MATCH"
+wait "INDIA"
+tap Settings
+wait "CONTROLS"
+tap "CONTROLS"
+tap "METERS"
+tap Back
+wait "QUICK MATCH"
+pause 0.5
+tap "QUICK MATCH"
+wait "AGAINST"
+tap "2"
+tap "NEXT"
+wait "NEXT"
+pause 0.5
+tap "NEXT"
+wait "CHOOSE THE GROUND"
+tap "PLAY"
+# The match waits while the coach speaks, and goes on when he is done. Then the hand does what he says until two overs a side are over.
+until "GOT IT"
+    tap "HEADS"
+    tap Choice/Bat
+    tap "CONTINUE"
+    tap "SKIP"
+    tap "PLAY"
+pause 1
+until "COLLECT"
+    tap "GOT IT"
+    tap "I AM READY"
+    tap Stroke/Now
+    tap "RUN"
+    tap "STOP" after 0.5
+    tap "CONTINUE"
+    tap "PLAY"
+    tap "SKIP"
+    tap "GO ON"
+    tap "REVIEW"
+    tap "OPEN"
+    tap "NEXT"
+until "MATCH OF THE DAY"
+    tap "COLLECT"
+    tap "NEXT"
+    tap "NO"
+    tap "HOME"
