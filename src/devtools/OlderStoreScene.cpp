@@ -32,13 +32,6 @@ public:
     void TireThree() { Tire(3); }
     void TireOne() { Tire(1); }
 
-protected:
-    void Begin() override {
-        for (const auto& state : Object().InChildren<CGameState>())
-            if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent); // the machine was set up before them
-        OtherPages::Begin();
-    }
-
 private:
     void Tire(size_t count) {
         StandIn(2);

@@ -65,13 +65,17 @@ std::vector<int16_t> RegionTrainingManager::IdsOf(const RegionType& regions, Han
 void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed hand) {
     Hand = hand;
     regionidList = IdsOf(regions, hand);
-    const auto flag = Load<SceneObject>("CareerMode/Trainings/Direction");
-    if (!flag) return;
+    Turns.clear();
     for (const int16_t id : regionidList) { // where the table has the middle of its region, seen from the striker
         const float turn = static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180;
+        Turns.push_back(hand == Handed::Right ? turn : -turn);
+    }
+    const auto flag = Load<SceneObject>("CareerMode/Trainings/Direction");
+    if (!flag) return;
+    for (const float turn : Turns) {
         const auto way = Instantiate(*flag, &Object());
         way->SetPosition(Striker);
-        way->SetRotation(FromEuler({0, hand == Handed::Right ? turn : -turn, 0}));
+        way->SetRotation(FromEuler({0, turn, 0}));
     }
 }
 bool RegionTrainingManager::IsInRegion(const CBallDataVO& ball) const {

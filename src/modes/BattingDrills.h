@@ -47,11 +47,12 @@ protected:
 
 class RegionTrainingManager : public BattingTrainingManager {
 public:
+    static constexpr Vec3 Striker{0, 0, 9};
     std::vector<int16_t> regionidList;
+    std::vector<float> Turns; // the middle of each, in degrees from the way to the keeper
     static std::vector<int16_t> IdsOf(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
 
 protected:
-    static constexpr Vec3 Striker{0, 0, 9};
     void SetRegionIdList(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
     bool IsInRegion(const CBallDataVO& ball) const;
 

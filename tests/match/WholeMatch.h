@@ -82,7 +82,7 @@ protected:
         ASSERT_TRUE(Wait([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
         ASSERT_TRUE(Wait([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); }));
     }
-    void Bat() {
+    virtual void Bat() {
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
@@ -91,7 +91,8 @@ protected:
         HasStruck = true;
         Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
     }
-    static void Bowl() {
+    virtual void CallRuns() {}
+    virtual void Bowl() {
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
         if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
             CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // where to, swing, speed
@@ -101,6 +102,7 @@ protected:
             Frames(1);
             if (holds()) return;
             if (Shown(Page::BATTING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bat();
+            if (!WhoDecides::IsComputerAlone) CallRuns();
             if (frame % 60) continue;
             if (Shown(Page::BOWLING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bowl();
             if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)

@@ -11,8 +11,10 @@
 #include "modes/CareerMap.h"
 #include "modes/CareerModeScenarioData.h"
 #include "modes/CareerResult.h"
+#include "modes/DrillMap.h"
 #include "officials/CCameraSetting.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Chance.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
@@ -124,9 +126,41 @@ protected:
         }
         ASSERT_TRUE(HasResult()) << node.m_Title << " has no end";
     }
-    static constexpr float HitAt = 2; // the ball is so far when the hand strikes: the best time, measured
+    // In matches he plays into the widest gap, and runs while nobody is near the ball.
+    void Bat() override {
+        Vec3 best(0, 0, -1);
+        float widest = 0;
+        for (int turn = -90; turn <= 90; turn += 5) {
+            const Vec3 way(std::sin(glm::radians(static_cast<float>(turn))), 0, -std::cos(glm::radians(static_cast<float>(turn))));
+            float gap = 0.7f;
+            for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform())
+                if (fielder) gap = std::min(gap, std::acos(std::clamp(glm::dot(way, Normalised(fielder->Position() - Vec3(0, 0, 9))), -1.0f, 1.0f)));
+            if (gap > widest) widest = gap, best = way;
+        }
+        Strike(best, false);
+    }
+    void CallRuns() override {
+        const auto hub = CGameModuleHandler::Instance();
+        if (!S::m_bBallHit || !S::m_canBatsmenRun || !S::IsPlayerBatting || !hub->GetNonStriker()) {
+            FramesRunning = 0;
+            return;
+        }
+        if (FramesRunning++ % 110 != 15) return;
+        const Vec3 ball = hub->BallModuleHandler()->Ball()->Object().Position();
+        float nearest = 1000;
+        for (const auto& fielder : hub->getFieldersTransform())
+            if (fielder) nearest = std::min(nearest, glm::distance(fielder->Position(), ball));
+        if (nearest > RunsBeyond) hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+    }
+    int FramesRunning = 0;
+    float RunsBeyond = 12;
+    void Bowl() override {
+        const auto bowler = CBowlingFSM::Instance()->m_currentState;
+        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
+        CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
+    }
+    float HitAt = 2, Misjudges = 0; // the ball is so far when the hand strikes: the best time, measured
     void Strike(const Node& node) {
-        const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         Vec3 way(-0.4f, 0, -1);
         if (const auto drill = FindFirst<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
             const float turn =
@@ -135,13 +169,19 @@ protected:
         }
         if (const auto targets = FindFirst<ObjectHitTrainingManager>(); targets && !targets->m_HitObjectsList.empty())
             way = Normalised(targets->m_HitObjectsList.front()->Object().Position() - Vec3(0, 0, 9));
+        Strike(way, node.m_BattingTrainingMode == TrainingModeType::BoundryHit &&
+                        node.m_BoundryTrainingData.m_BoundryType == CBallDataVO_eBallBoundryType::six);
+    }
+    void Strike(Vec3 way, bool wantsSix) {
+        const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
-        const bool wantsSix = node.m_BattingTrainingMode == TrainingModeType::BoundryHit &&
-                              node.m_BoundryTrainingData.m_BoundryType == CBallDataVO_eBallBoundryType::six;
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
-        if (!isBowled) HasStruck = false;
+        if (!isBowled) {
+            HasStruck = false;
+            HitAt = 2 + Chance::Shared().Between(-Misjudges, Misjudges);
+        }
         if (!isBowled || HasStruck || ball->Object().Position().z < HitAt) return;
         HasStruck = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
@@ -167,37 +207,52 @@ protected:
     }
 };
 
-// Which steps does the hand reach, and how? MEASURE=chapter [STEP=3] [TRIES=3] build/tests --gtest_filter=Careers.Measure
+// Which steps does the hand reach, and how? MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] build/tests --gtest_filter=Careers.Measure
 TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
+    if (const char* misjudges = std::getenv("MISJUDGES")) Misjudges = static_cast<float>(std::atof(misjudges)); // metres
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = Choose(chapter, step);
-        if ((only >= 0 && step != only) || node.m_MatchType == NodeType::CompleteMatch) continue;
+        if (only >= 0 && step != only) continue;
+        const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
         for (int i = 0; i < tries; ++i) {
-            PlayDrill(chapter, step);
+            if (isWhole) {
+                Begin(chapter, step);
+                TossToBat();
+                PlayUntil(IsOnTheMap);
+            } else {
+                PlayDrill(chapter, step);
+            }
+            const auto own = Score->m_UserMatchData, theirs = Score->m_OpponentMatchData;
+            if (node.m_MatchType >= NodeType::CompleteMatch)
+                std::cout << own->m_TotalScore << "/" << own->m_TotalWickets << " (" << own->m_BallsBowled << ") " << theirs->m_TotalScore
+                          << "/" << theirs->m_TotalWickets << " (" << theirs->m_BallsBowled << ") ";
             std::cout << chapter + 1 << "." << step + 1 << " " << node.m_Title << ": " << (Manager->IsSuccess ? "won" : "lost")
                       << ", " << Manager->taskDone << " of " << Manager->totalTaskToDo << " in " << Manager->ballCount << " balls"
                       << std::endl;
-            BackToTheMap();
+            if (!isWhole) BackToTheMap();
         }
     }
 }
 
-// Every kind of drill can be won by somebody who does what it asks for.
-TEST_F(Careers, DrillsAreWon) {
-    const auto drills = OneOfEachDrill();
-    EXPECT_EQ(drills.size(), 9);
-    for (const auto& [chapter, step] : drills)
-        for (int i = 0; i < 8; ++i) {
+// Every drill of the career can be won by somebody who does what it asks for.
+class CareerChapters : public Careers, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(All, CareerChapters, testing::Range(0, 5));
+TEST_P(CareerChapters, HaveDrillsThatAreWon) {
+    const int chapter = GetParam();
+    for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
+        if (Choose(chapter, step).m_MatchType > NodeType::BowlingTraining) continue;
+        for (int i = 0; i < 12; ++i) {
             PlayDrill(chapter, step);
             const bool isWon = Manager->IsSuccess;
             BackToTheMap();
             if (isWon) break;
-            ASSERT_LT(i, 7) << "the hand never reaches the goal of " << Manager->m_SelectedMatch.m_Title;
+            ASSERT_LT(i, 11) << "the hand never reaches the goal of " << Manager->m_SelectedMatch.m_Title;
         }
+    }
 }
 
 TEST_F(Careers, ABowlerMayBeginWithNobodyBeforeHim) { // the first thing played since the game was started
@@ -232,6 +287,12 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
         EXPECT_EQ(Manager->ballCount, 0);
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
         EXPECT_TRUE(FindFirst<BaseTrainingManager>());
+        if (const auto map = FindFirst<CDrillMap>()) {
+            const auto places = FindFirst<RegionTrainingManager>();
+            const auto boards = FindFirst<ObjectHitTrainingManager>();
+            const size_t asked = places ? places->regionidList.size() : boards ? boards->m_HitObjectsList.size() : 0;
+            EXPECT_EQ(map->Object().InChildren<Picture>(Search::Active).size(), asked) << "the map does not show what is asked";
+        }
         Pass(1);
         GameplayManager::Instance()->OnPauseButtonClicked();
         Do("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
@@ -240,6 +301,14 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
         EXPECT_TRUE(isUntouched());
         EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, camera);
     }
+}
+
+TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
+    Open("scenes/OlderNets", true);
+    Do("wait \"OLD WAY TO A MATCH\"\ntap \"OLD WAY TO A MATCH\"\nwait \"PRACTICE\"\npause 0.5\ntap \"PRACTICE\"\nwait \"BOWLING\"\ntap Head/Back\n"
+       "wait \"SINGLE MATCH\"\ntap \"PRACTICE\"\nwait \"BATTING\"\ntap \"BATTING\"\nwait Strokes\nexpect \"PLAY AS YOU LIKE\"");
+    EXPECT_TRUE(S::IsPlayerBatting);
+    EXPECT_EQ(Manager->totalTaskToDo, 0);
 }
 
 TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {

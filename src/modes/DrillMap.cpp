@@ -1,0 +1,32 @@
+#include "modes/DrillMap.h"
+#include "data/CGameSettings_Delivery.h"
+#include "modes/BattingDrills.h"
+#include "officials/CCameraSetting.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/maths/Maths.h"
+
+void CDrillMap::OnEnable() { // before each ball, and seen from the end where the camera stands now
+    for (const auto& mark : std::exchange(Marks, {}))
+        if (mark) Destroy(mark);
+    if (const auto drill = FindFirst<RegionTrainingManager>())
+        for (const float turn : drill->Turns) Put(m_Way, RegionTrainingManager::Striker, turn);
+    if (const auto drill = FindFirst<ObjectHitTrainingManager>())
+        for (const auto& board : drill->m_HitObjectsList)
+            if (board) { // so far out that it is seen beside the pitch
+                const Vec3 way = Normalised(board->Object().Position() - RegionTrainingManager::Striker);
+                Put(m_Board, RegionTrainingManager::Striker + way * CGameSettings::m_BoundaryCheck * 0.7f, 0);
+            }
+}
+void CDrillMap::Put(const Ref<SceneObject>& original, Vec3 place, float turn) {
+    const auto& mark = Marks.emplace_back(Instantiate(*original, &Object()));
+    const auto& spot = mark->Get<Rectangle>();
+    const float scale = m_Radius / CGameSettings::m_BoundaryCheck * (CCameraSetting::m_SwitchInGameCamera ? 1.0f : -1.0f);
+    spot->Place = Vec2(place.x, place.z) * scale;
+    // A pie begins at its top and goes on clockwise.
+    const float half = mark->Get<Picture>()->Fill * 180;
+    mark->SetLocalRotation(FromEuler({0, 0, half - turn - (scale < 0 ? 180 : 0)}));
+    mark->SetActive(true);
+}
+
+DESCRIBE(CDrillMap, m_Way, m_Board, m_Radius)

@@ -1,0 +1,17 @@
+// What a drill asks for, on the batsman's map of the field: where the ball shall go, and the boards that it has to strike. Square
+// of the wicket the eye does not reach either.
+#pragma once
+#include "platform/core/Objects.h"
+
+class CDrillMap : public Behaviour {
+public:
+    Ref<SceneObject> m_Way, m_Board; // as they are drawn; one each for what is asked
+    float m_Radius = 190;            // of the map, in its own units
+
+protected:
+    void OnEnable() override;
+
+private:
+    void Put(const Ref<SceneObject>& mark, Vec3 place, float turn);
+    std::vector<Ref<SceneObject>> Marks;
+};
