@@ -42,12 +42,21 @@ void WeeklyGoalsManager::OnFetchDate(DateTime now) {
         if (panel) panel->HideMenuTab();
         return;
     }
+    SetUp();
+}
+void WeeklyGoalsManager::SetUp() {
     for (const auto& goal : weeklyGoals) {
         goal->Initialize();
         goal->rewardGC = GetRewardGC(goal->rewardID);
     }
     PullProgressFromServer();
-    if (panel) panel->Initialize();
+    if (const auto panel = WeeklyGoalsUI::Find()) panel->Initialize();
+}
+bool WeeklyGoalsManager::Take(const std::string& document) {
+    initialized = InitializeData(document, DateTime::Utc());
+    HasPulled = false;
+    if (initialized) SetUp();
+    return initialized;
 }
 
 bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime now) {
@@ -75,6 +84,7 @@ bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime no
             weeklyGoals.push_back(goal);
     }
     if (weeklyGoals.empty()) return false;
+    if (std::exchange(IsListening, true)) return true;
     AutoPlaySim::BallSimulatedEvent.Add(this, [this](const CBallDataVO& ball) { OnAutoPlayBallSimulated(ball); });
     if (const auto hub = CGameModuleHandler::Instance()) hub->OnBeforeBallResetDone.Add(this, [this] { OnBallResetDone(); });
     return true;

@@ -37,6 +37,7 @@ public:
 
     void OnFetchDate(DateTime now);
     bool InitializeData(const std::string& document, DateTime now);
+    bool Take(const std::string& document); // another one, from now on; false where no week of it runs
     static int GetRewardGC(const std::string& rewardId);
     void PullProgressFromServer();
     void PushProgressToServer(std::function<void()> callback = {});
@@ -56,5 +57,7 @@ private:
     void UpdateByState(UpdateState state, const CBallDataVO* ball);
     void SyncLocallySavedProgress();
     void Reached(const WeeklyGoal& goal);
+    void SetUp();
+    bool IsListening = false;
     bool HasPulled = false; // before, what is stored is not known and must not be written over
 };

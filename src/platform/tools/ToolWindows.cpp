@@ -63,8 +63,12 @@ void LayOut() {
     const ImVec2 screen = ImGui::GetIO().DisplaySize;
     ImGui::SetNextWindowPos({8, 8}, ImGuiCond_FirstUseEver);
     ImGui::Begin("Tools", nullptr, ImGuiWindowFlags_AlwaysAutoResize);
-    for (auto& tool : All())
-        if (Tools::Button(tool.Name)) tool.IsOpen = !tool.IsOpen;
+    for (auto& tool : All()) {
+        if (!Tools::Button(tool.Name)) continue;
+        const bool isWanted = !tool.IsOpen;
+        for (auto& other : All()) other.IsOpen = false; // they would lie on each other
+        tool.IsOpen = isWanted;
+    }
     ImGui::End();
     for (auto& tool : All()) {
         if (!tool.IsOpen) continue;

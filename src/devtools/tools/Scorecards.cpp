@@ -1,0 +1,181 @@
+#include "devtools/tools/Scorecards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "modes/SkillMatchData.h"
+#include "platform/core/Describe.h"
+#include "platform/tools/Authoring.h"
+#include "platform/tools/ToolWindows.h"
+#include <fmt/format.h>
+
+int LiveOpsTeams::GetPlayerIdFromName(const std::string& name, int teamId) const {
+    for (const auto& player : m_PlayerDataList)
+        if (player->Name == name && player->TeamID == teamId) return player->ID;
+    return 0;
+}
+std::vector<std::string> LiveOpsTeams::NamesOf(int teamId) const {
+    std::vector<std::string> names;
+    for (const auto& player : m_PlayerDataList)
+        if (player->TeamID == teamId) names.push_back(player->Name);
+    return names;
+}
+
+std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const LiveOpsTeams& teams, int batting, int bowling,
+                                                                          const std::vector<LiveOpsBattingScore>& rows, std::string& problem) {
+    if (batting == bowling) {
+        problem = "Batting team id and Bowling team id are same";
+        return std::nullopt;
+    }
+    std::string text;
+    const auto player = [&](const std::string& name, int team) {
+        const int id = teams.GetPlayerIdFromName(name, team);
+        if (!id) problem = "Nobody is called \"" + name + "\" in team " + std::to_string(team);
+        return id;
+    };
+    problem.clear();
+    for (const auto& row : rows) {
+        text += fmt::format("{}[{},{},{},{}", text.empty() ? "" : "&", player(row.Batsman, batting), row.RunsScored, row.BallsFaced, row.WicketType);
+        const bool isOut = row.WicketType != "NOT_OUT", isBowlersAlone = row.WicketType == "LBW" || row.WicketType == "BOWLED";
+        if (isOut) text += "," + std::to_string(player(row.Bowler, bowling));
+        if (isOut && !isBowlersAlone && row.Fielder != "NONE") text += "," + std::to_string(player(row.Fielder, bowling));
+        text += "]";
+    }
+    return problem.empty() ? std::optional(text) : std::nullopt;
+}
+std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const LiveOpsTeams& teams, int bowling, const std::vector<LiveOpsBowling>& rows,
+                                                                    std::string& problem) {
+    std::string text;
+    for (const auto& row : rows) {
+        const int id = teams.GetPlayerIdFromName(row.Bowler, bowling);
+        if (!id) {
+            problem = "Nobody is called \"" + row.Bowler + "\" in team " + std::to_string(bowling);
+            return std::nullopt;
+        }
+        text += fmt::format("{}[{},{},{},{}]", text.empty() ? "" : "&", id, row.RunsGiven, row.BallsBowled, row.WicketsGained);
+    }
+    return text;
+}
+
+namespace {
+constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::ZRTVault, CGameFSM_EGameMode::LiveChallenge, CGameFSM_EGameMode::MatchOfTheDay};
+const std::vector<std::string> Families{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
+
+class Workshop : public LiveOpsChallengeManager { // plays whatever is written in the window
+public:
+    Workshop() {
+        m_GameMode = CGameFSM_EGameMode::MatchOfTheDay;
+        m_TeamIdMode = CGameSettings_TeamIdMode::MatchOfTheDay;
+        m_InstructionPageId = VQ_UIPage_EUIPageId::CAREERMODE_INSTRUCTION_PAGE;
+        m_StateToTransitOnComplete = CInGameState_StateEvents::ResultState;
+        m_StateToTransitOnBasedOnFailCount = {{1, CInGameState_StateEvents::ResultState}};
+    }
+    bool Play(const std::string& list) {
+        const auto game = CGameFSM::S_FSM;
+        game->CurrentGameMode = m_GameMode;
+        CGameSettings::m_CurrentTeamIdMode = m_TeamIdMode;
+        CGameSettings::m_userPlayedTutorial = true;
+        if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode)) return false;
+        game->SetAllPlayerAndTeamData();
+        InitializeMatchData(list, "the workshop");
+        if (m_ListOfSkillMatches.empty()) return false;
+        SetUpSelectedMatch(m_ListOfSkillMatches.front()->MatchId);
+        return true;
+    }
+};
+
+constexpr const char* Example = R"([{"MatchId": "workshop", "MatchTitle": "From the workshop", "MatchDescription": "Two overs to go.", "MatchObjective": "Score 21 runs.",
+ "MatchType": "SkillMatch", "UserTeamId": 40009, "OpponentTeamId": 40010, "Inning": "SecondInning_UserBatting",
+ "TotalOvers": 5, "PowerPlayOvers": 1, "OversFacedByUser": 3, "UserScore": 30, "UserWickets": 2,
+ "UserStrikerOrder": 4, "UserNonStrikerOrder": 3, "OpponentScore": 50, "OpponentWickets": 4, "OversFacedByOpponent": 5,
+ "OpponentBowlingOrder": "11,10", "FieldingPresetList": "S,D"}])";
+
+struct Desk {
+    int Family = 3, Batting = 0, Bowling = 1;
+    std::vector<LiveOpsBattingScore> Batsmen{{}, {}};
+    std::vector<LiveOpsBowling> Bowlers{{}};
+    std::optional<LiveOpsTeams> Teams;
+    std::string List = Example, File = "resources/ScriptedMatches/Workshop.json", Message;
+    Ref<Workshop> Player;
+};
+
+[[maybe_unused]] const bool HasMatches = Tools::Add("Match maker", [] {
+    static Desk desk;
+    if (!CGameFSM::S_FSM || !DataManager::Instance()) return Tools::Text("The game has not begun yet");
+    Tools::Head("Match list, as the game reads it");
+    Tools::Lines("list", desk.List, 10);
+    const auto check = [&] {
+        MatchListProblems problems;
+        const auto list = ReadMatchList(desk.List, desk.File, problems);
+        desk.Message = problems.empty() && list ? "" : problems.empty() ? "This is no list" : problems.front();
+        return desk.Message.empty();
+    };
+    if (Tools::Button("check") && check()) desk.Message = "Nothing is wrong with it";
+    Tools::Beside();
+    if (Tools::Button("play it now") && check()) {
+        if (!desk.Player) {
+            const auto object = SceneObject::Create("Workshop");
+            object->KeepOverScenes();
+            desk.Player = object->Add<Workshop>();
+        }
+        if (desk.Player->Play(desk.List)) return Tools::Toggle();
+        desk.Message = "It does not begin: the log tells why";
+    }
+    Tools::Beside();
+    if (Tools::Button("save") && check()) desk.Message = Authoring::WriteAsset(desk.File, desk.List) ? "Saved as " + desk.File : "It cannot be saved there";
+    Tools::Line("file below assets", desk.File);
+    if (!desk.Message.empty()) Tools::Text(desk.Message);
+
+    Tools::Head("Scorecards for it");
+    if (Tools::Choice("teams of", desk.Family, Families) || !desk.Teams) {
+        const auto data = DataManager::Instance();
+        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(desk.Family)])) desk.Teams = LiveOpsTeams{data->teamsData, data->playersData};
+    }
+    if (!desk.Teams) return Tools::Text("These teams are not here");
+    std::vector<std::string> names;
+    for (const auto& team : desk.Teams->m_TeamDataList) names.push_back(team->Name);
+    Tools::Choice("batting", desk.Batting, names);
+    Tools::Choice("bowling", desk.Bowling, names);
+    const auto id = [&](int team) { return team < std::ssize(desk.Teams->m_TeamDataList) ? desk.Teams->m_TeamDataList[static_cast<size_t>(team)]->ID : 0; };
+    const auto choose = [](const std::string& label, std::string& name, std::vector<std::string> among) {
+        among.insert(among.begin(), "NONE");
+        int index = static_cast<int>(std::ranges::find(among, name) - among.begin());
+        if (Tools::Choice(label, index, among)) name = among[static_cast<size_t>(index)];
+    };
+    const auto batsmen = desk.Teams->NamesOf(id(desk.Batting)), bowlers = desk.Teams->NamesOf(id(desk.Bowling));
+    const auto count = [](const std::string& label, auto& rows) {
+        int number = static_cast<int>(rows.size());
+        if (Tools::Number(label, number, 1, 11)) rows.resize(static_cast<size_t>(number));
+    };
+    count("batsmen", desk.Batsmen);
+    for (size_t i = 0; i < desk.Batsmen.size(); ++i) {
+        const std::string place = " " + std::to_string(i + 1);
+        auto& row = desk.Batsmen[i];
+        choose("batsman" + place, row.Batsman, batsmen);
+        Tools::Number("runs" + place, row.RunsScored, 0, 999);
+        Tools::Number("balls" + place, row.BallsFaced, 0, 999);
+        const auto wickets = Types::EnumNames(typeid(CGameSettings_EWicketType));
+        int wicket = static_cast<int>(std::ranges::find(wickets, row.WicketType) - wickets.begin());
+        if (Tools::Choice("wicket" + place, wicket, wickets)) row.WicketType = wickets[static_cast<size_t>(wicket)];
+        if (row.WicketType == "NOT_OUT") continue;
+        choose("bowler" + place, row.Bowler, bowlers);
+        choose("fielder" + place, row.Fielder, bowlers);
+    }
+    if (Tools::Button("batting scorecard"))
+        if (const auto text = LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, id(desk.Batting), id(desk.Bowling), desk.Batsmen, desk.Message))
+            desk.Message = *text;
+    count("bowlers", desk.Bowlers);
+    for (size_t i = 0; i < desk.Bowlers.size(); ++i) {
+        const std::string place = " of bowler " + std::to_string(i + 1);
+        choose("name" + place, desk.Bowlers[i].Bowler, bowlers);
+        Tools::Number("runs" + place, desk.Bowlers[i].RunsGiven, 0, 999);
+        Tools::Number("balls" + place, desk.Bowlers[i].BallsBowled, 0, 999);
+        Tools::Number("wickets" + place, desk.Bowlers[i].WicketsGained, 0, 10);
+    }
+    if (Tools::Button("bowling scorecard"))
+        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, id(desk.Bowling), desk.Bowlers, desk.Message)) desk.Message = *text;
+});
+} // namespace
+
+DESCRIBE(Workshop)
