@@ -1,11 +1,15 @@
 // A new player's way, and who is spared it.
 #include "Play.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "batting/BattingEnums.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CUserProfileJW.h"
 #include "flow/CGameFSM.h"
 #include "modes/CFTUEManager.h"
+#include "modes/FTUEPages.h"
 #include "modes/FirstRun.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
@@ -39,6 +43,35 @@ TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) { // every stop of the clock ends 
     Do("tap Lessons/Skip\nwait \"YOUR FIRST SQUAD\"");
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(S::GetUserPlayerTutorial());
+}
+
+TEST_F(FirstSteps, AreAlsoTakenWithSwipes) {
+    Preferences::Delete("Tutorial");
+    S::BattingControlType = BattingControlType::Touch;
+    Begin();
+    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\ndrag TurnedStrip 200 0\npause 0.3\n"
+       "drag TurnedStrip -200 0\npause 0.3\ndrag TurnedStrip -200 0\nwait Lessons/Hand\nwait Swipes\nswipe Swipes -60 -200\n"
+       "wait \"RUN\"\nwait Lessons/Ring\ntap \"RUN\"\nwait \"TAP TO BAT\"\ntap \"TAP TO BAT\"\ngone \"TAP TO BAT\"\nwait Lessons/Card\n"
+       "tap Strokes/Loft\nwait Lessons/Hand\npause 0.5\nswipe Swipes -60 -200\nwait \"GO ON\"");
+    S::BattingControlType = BattingControlType::D_Pad;
+}
+
+TEST_F(FirstSteps, NobodyIsTooPoorForAMatch) {
+    Begin();
+    Do("wait \"MATCH OF THE DAY\"\nwait \"INDIA\"");
+    S::DeductUserCurrency(S::GetUserCurrency(), {});
+    ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 0; }, 5));
+    Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\nexpect Price/Fee \"Free\"\ntap \"NEXT\"\npause 1\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+       "tap \"PLAY\"\nwait \"CALL THE TOSS\"");
+}
+TEST_F(FirstSteps, HintsHideThemselvesAndAPackOfCardsIsGranted) {
+    Open("BaseScene");
+    const auto hint = SceneObject::Create("Hint")->Add<FTUE_BATSMAN_TIMING_PAGE>();
+    EXPECT_FALSE(hint->Object().IsActive());
+    EXPECT_EQ(hint->m_PageId, CUIPage_EUIPageId::FTUE_BATSMAN_TIMING);
+    const auto pack = SceneObject::Create("Pack")->Add<CFTUEStarterPackState>();
+    pack->TapToOpenClicked();
+    EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
 }
 
 class Tour : public Play {

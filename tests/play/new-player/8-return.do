@@ -1,4 +1,4 @@
-# Whoever was here before reaches the menu by himself, plays, or leaves.
+# Whoever was here before reaches the menu by himself. He can leave, or play his first quick match.
 wait "QUICK MATCH"
 wait "INDIA"
 pause 1
@@ -12,5 +12,33 @@ key escape
 wait "Do you want to quit the game?"
 key escape
 gone "Do you want to quit the game?"
+wait HintQuick
 tap "QUICK MATCH"
 wait "AGAINST"
+tap "2"
+tap "NEXT"
+wait Bench
+tap "NEXT"
+wait "CHOOSE THE GROUND"
+tap "PLAY"
+until "COLLECT"
+    tap "I AM READY"
+    tap Strokes/Stroke after 0.35
+    tap "RUN"
+    tap "LENGTH" after 0.8
+    swipe "DRAW A LINE UP" 0 620
+    tap "RELEASE" after 0.5
+    tap "HEADS"
+    tap Choice/Bat
+    tap "CONTINUE"
+    tap "PLAY"
+    tap "SKIP"
+    tap "GO ON"
+    tap "REVIEW"
+    tap "OPEN"
+    tap "NEXT"
+tap "COLLECT"
+until HintTeam
+    tap "HOME"
+    tap "NEXT"
+    tap "CONTINUE"

@@ -1,0 +1,80 @@
+// Hints of an older first run: overlays on a player's skills, and pages to learn from. They know their ids and buttons; which
+// screen shows them is up to the scenes. With them the state in which a new player opens his first pack of cards.
+#pragma once
+#include "flow/CGameState.h"
+#include "foundation/CUIPage.h"
+
+class VQ_UIPage;
+
+class CHintPage : public CUIPage {
+public:
+    void Initialize() override;
+
+protected:
+    CHintPage(EUIPageId id, bool isHiddenFirst) : Id(id), IsHiddenFirst(isHiddenFirst) {}
+
+private:
+    EUIPageId Id;
+    bool IsHiddenFirst;
+};
+#define HINT_PAGE(Name, ID, isHiddenFirst)                                                                                       \
+    class Name : public CHintPage {                                                                                              \
+    public:                                                                                                                      \
+        Name() : CHintPage(EUIPageId::ID, isHiddenFirst) {}                                                                      \
+    }
+HINT_PAGE(FTUE_BOWLER_SPEED_PAGE, FTUE_BOWLER_SPEED, true);
+HINT_PAGE(FTUE_BOWLER_ACCURACY_PAGE, FTUE_BOWLER_ACCURACY, true);
+HINT_PAGE(FTUE_BOWLER_SPIN_PAGE, FTUE_BOWLER_SPIN, true);
+HINT_PAGE(FTUE_BATSMAN_POWER_PAGE, FTUE_BATSMAN_POWER, true);
+HINT_PAGE(FTUE_BATSMAN_SKILL_PAGE, FTUE_BATSMAN_SKILL, true);
+HINT_PAGE(FTUE_BATSMAN_ELEVATION_PAGE, FTUE_BATSMAN_ELEVATION, true);
+HINT_PAGE(FTUEBuyAmaturePackPage, FTUE_BUY_AMATURE_PACK, false);
+HINT_PAGE(cFtueHowToPlay, HOW_TO_PLAY, false);
+#undef HINT_PAGE
+
+class FTUE_BATSMAN_TIMING_PAGE : public CHintPage {
+public:
+    FTUE_BATSMAN_TIMING_PAGE() : CHintPage(EUIPageId::FTUE_BATSMAN_TIMING, true) {}
+    Ref<SceneObject> Yellow_Box;
+    void Initialize() override;
+};
+class FTUE_TAP_TO_CONTINUE : public CHintPage {
+public:
+    FTUE_TAP_TO_CONTINUE() : CHintPage(EUIPageId::FTUE_TAP_TO_CONTINUE, true) {}
+    void OnClick(); // the clock goes on
+};
+
+class CLearnPage : public CHintPage {
+public:
+    void onClickLearnBat();
+    void onClickLearnBowl() { onClickLearnBat(); } // each only sounds
+    void onClickLearnTeamManagement() { onClickLearnBat(); }
+    void onClickButtonSkip_Back(); // into the match that waits
+
+protected:
+    explicit CLearnPage(EUIPageId id) : CHintPage(id, false) {}
+};
+class cBowlingFtue : public CLearnPage {
+public:
+    cBowlingFtue() : CLearnPage(EUIPageId::FTUE_BOWLING) {}
+};
+class cBattingFtue : public CLearnPage {
+public:
+    cBattingFtue() : CLearnPage(EUIPageId::FTUE_BATTING) {}
+};
+class cManagementFtue : public CLearnPage {
+public:
+    cManagementFtue() : CLearnPage(EUIPageId::FTUE_TEAMMANAGEMENT) {}
+    Ref<SceneObject> ftueManagement1, ftueManagement2;
+    void onNextClicked();
+};
+
+class CFTUEStarterPackState : public CGameState {
+public:
+    void Initialize() override { m_stateEvent = StateEvents::FTUE_STARTER_PACK; }
+    void OnEnter() override;
+    void OnTapPageCreated(VQ_UIPage&) {} // their hints are switched off
+    void OnOpenCreated(VQ_UIPage&) {}
+    void TapToOpenClicked();
+    void OpenClicked();
+};
