@@ -22,6 +22,7 @@ tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "PLAY"
 until "COLLECT"
+    tap "GOT IT"
     tap "I AM READY"
     tap Strokes/Stroke after 0.35
     tap "RUN"
