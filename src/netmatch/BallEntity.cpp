@@ -32,7 +32,8 @@ void BallEntity::LateUpdate() {
 void BallEntity::OnTick(float dt) {
     const int before = TrajectorySampler.CurrentStateIndex;
     TrajectorySampler.Advance(dt);
-    for (int index = before + 1; index <= TrajectorySampler.CurrentStateIndex && index < Trajectory.Count(); ++index) OnArcEntered(index);
+    for (int index = before + 1; index <= TrajectorySampler.CurrentStateIndex && index < Trajectory.Count(); ++index)
+        OnArcEntered(index);
     UpdatePosition();
 }
 
@@ -66,18 +67,21 @@ void BallEntity::ClearTrajectory() {
     TrajectorySampler.Reset();
 }
 void BallEntity::TrimTrajectory() {
-    if (!TrajectorySampler.ReachedEnd()) Trajectory.Trim(TrajectorySampler.CurrentStateIndex, TrajectorySampler.ElapsedSecondsInState);
+    if (!TrajectorySampler.ReachedEnd())
+        Trajectory.Trim(TrajectorySampler.CurrentStateIndex, TrajectorySampler.ElapsedSecondsInState);
 }
 void BallEntity::AttachTo(Ref<PlayerEntity> player) {
     TrimTrajectory();
-    Trajectory.Add({.Type = BallTrajectoryArcType::Attached, .Duration = std::numeric_limits<float>::infinity(), .AttachedTo = player});
+    Trajectory.Add(
+        {.Type = BallTrajectoryArcType::Attached, .Duration = std::numeric_limits<float>::infinity(), .AttachedTo = player});
 }
 
 void BallEntity::LaunchBounceAtAndSpin(Vec3 launchPosition, Vec2 bounce_xz, float launchSpeed, float spinDeviationDegrees) {
     TrimTrajectory();
     const float radius = ProjectInstaller::Get().Ball->BallRadius();
     Trajectory.AddBowlerLaunchArc(launchPosition, {bounce_xz.x, radius, bounce_xz.y}, launchSpeed);
-    Trajectory.AddArcsTillBounceAndRoll(FromEuler({0, spinDeviationDegrees, 0}) * ListUtils::LastItem(Trajectory).FinalVelocity());
+    Trajectory.AddArcsTillBounceAndRoll(FromEuler({0, spinDeviationDegrees, 0}) *
+                                        ListUtils::LastItem(Trajectory).FinalVelocity());
 }
 BallTrajectoryArc BallEntity::LaunchBounceAt(Vec3 launchPosition, Vec3 bouncePosition, float launchSpeed) {
     TrimTrajectory();

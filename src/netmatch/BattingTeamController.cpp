@@ -73,8 +73,8 @@ bool BattingTeamController::TryBatHit(float shotDirection, bool isGroundShot, Ba
     const auto& batting = *ProjectInstaller::Get().Batting;
     if (!batting.EvaluateBatHitWillHappen(options, ball.Trajectory, result)) return false;
     batting.CalcBallTrajectoryAfterHit(options, result, ball.Trajectory);
-    DebugUtils::Log("Striker hits the ball at x=" + std::to_string(result.HitPosition.x) + " y=" + std::to_string(result.HitPosition.y) +
-                    " timing=" + std::to_string(result.ShotTiming));
+    DebugUtils::Log("Striker hits the ball at x=" + std::to_string(result.HitPosition.x) +
+                    " y=" + std::to_string(result.HitPosition.y) + " timing=" + std::to_string(result.ShotTiming));
     return true;
 }
 // He swings whether or not he meets it: for one of eight directions, in time for the ball.
@@ -88,7 +88,8 @@ void BattingTeamController::ShowStroke(float shotDirection, bool isGroundShot, c
 }
 
 void BattingTeamController::DoSingleRun() {
-    for (const auto& batsman : {Striker, NonStriker}) batsman->ChangeStateTo<BatsmanRunState>(batsman->Position() * Vec3(1, 1, -1));
+    for (const auto& batsman : {Striker, NonStriker})
+        batsman->ChangeStateTo<BatsmanRunState>(batsman->Position() * Vec3(1, 1, -1));
 }
 
 void BattingTeamController::Replace(Ref<PlayerEntity>& batsman, bool isStriker) {

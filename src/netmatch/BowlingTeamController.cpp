@@ -30,7 +30,8 @@ void BowlingTeamController::OnStartOfNewInnings() {
     InstantiatePlayer(m_CurrentKeeperId);
 }
 void BowlingTeamController::InstantiatePlayer(uint32_t playerId) {
-    m_Players[playerId] = NetworkObjects::Instance->Create(m_PrefabName, Vec3(0), static_cast<int>(playerId))->Get<PlayerEntity>();
+    m_Players[playerId] =
+        NetworkObjects::Instance->Create(m_PrefabName, Vec3(0), static_cast<int>(playerId))->Get<PlayerEntity>();
 }
 
 void BowlingTeamController::ChangeField(const std::string& presetKey, const PlayerEntity& striker) {
@@ -80,7 +81,8 @@ void BowlingTeamController::SetKeeperToInterceptBall(const BallEntity& ball) {
 void BowlingTeamController::OnBatHitHappened(const BallEntity& ball, float batHitTime) {
     m_InterceptingFielders.clear();
     ProjectInstaller::Get().Fielding->CalcFieldingIntercepts<std::vector<uint32_t>, uint32_t>(
-        ball.Trajectory, batHitTime, m_CurrentFielderIds, [this](const uint32_t& id) { return m_Players.at(id)->Position(); }, m_InterceptResults);
+        ball.Trajectory, batHitTime, m_CurrentFielderIds, [this](const uint32_t& id) { return m_Players.at(id)->Position(); },
+        m_InterceptResults);
     for (size_t i = 0; i < 2; ++i) {
         const auto& result = m_InterceptResults.at(i);
         const auto fielder = m_Players.at(result.Fielder);
@@ -96,7 +98,8 @@ void BowlingTeamController::SetFielderToThrowBallBack(PlayerEntity& fielder, Ref
 }
 void BowlingTeamController::SetFieldersToStopInterceptingExcept(Ref<PlayerEntity> fielder) {
     for (const auto& other : std::exchange(m_InterceptingFielders, {}))
-        if (other && other != fielder) other->ChangeStateTo<FielderIdleState>(Vec3(0), Vec2(other->Position().x, other->Position().z));
+        if (other && other != fielder)
+            other->ChangeStateTo<FielderIdleState>(Vec3(0), Vec2(other->Position().x, other->Position().z));
 }
 
 void BowlingTeamController::SwitchBowlerToNextInLineup() {

@@ -54,8 +54,8 @@ void CoinTossController::RPC_OnWonCoinToss(bool hasWon) {
     HasWon = hasWon;
     m_CoinFaceSelectRoot->SetActive(false);
     m_TeamRoleSelectRoot->SetActive(hasWon);
-    m_StatusText->Text =
-        hasWon ? "You won the coin toss. You get to choose to bat or bowl." : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
+    m_StatusText->Text = hasWon ? "You won the coin toss. You get to choose to bat or bowl."
+                                : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
 }
 
 void CoinTossController::OnTeamRoleSelect(bool isBatting) {

@@ -6,7 +6,8 @@
 #include "platform/interface/Interface.h"
 
 namespace tAvmo::CricketGame {
-DESCRIBE(FieldMap, m_BallSprite, m_StrikerSprite, m_BowlerSprite, m_WicketKeeperSprite, m_FieldersSprites, m_GroundRadius, m_MiniMapRadius)
+DESCRIBE(FieldMap, m_BallSprite, m_StrikerSprite, m_BowlerSprite, m_WicketKeeperSprite, m_FieldersSprites, m_GroundRadius,
+         m_MiniMapRadius)
 
 void FieldMap::Place(const Ref<SceneObject>& sprite, Vec3 where) const {
     const float scale = m_MiniMapRadius / m_GroundRadius;

@@ -14,7 +14,8 @@
 #include "platform/rendering/Rendering.h"
 
 namespace tAvmo::CricketGame {
-DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, m_LeaveQuestion, m_OverText, m_CheatStartMatchInstantly)
+DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, m_LeaveQuestion, m_OverText,
+         m_CheatStartMatchInstantly)
 DESCRIBE_ACTIONS(GameController, OnClick_Next, OnClick_AskToLeave, OnClick_Stay, OnClick_Leave)
 
 namespace {

@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> m_OverView; // why the match was cut short
     Ref<Label> m_OverText;
     bool m_CheatStartMatchInstantly = false; // without a toss: the master bats
-    void OnClick_Next(); // back to the lobby
+    void OnClick_Next();                     // back to the lobby
     void OnClick_AskToLeave() { m_LeaveQuestion->SetActive(true); }
     void OnClick_Stay() { m_LeaveQuestion->SetActive(false); }
     void OnClick_Leave();

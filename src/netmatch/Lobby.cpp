@@ -18,8 +18,8 @@ DESCRIBE(MultiplayerBootstrap)
 DESCRIBE(MatchmakingController, m_MatchMakingStatus, m_LobbyView, m_Searching, m_SearchButton, m_RoomController)
 DESCRIBE_ACTIONS(MatchmakingController, Search, OnClick_Leave)
 DESCRIBE(RoomPlayerView, m_TeamShortName, m_TeamPlayersList, m_Ready, m_Flag)
-DESCRIBE(RoomController, m_RoomView, m_StartButton, m_WaitsForMaster, m_LocalPlayerView, m_RemotePlayerView, m_TeamPrev, m_TeamNext, m_Start,
-         m_Ready)
+DESCRIBE(RoomController, m_RoomView, m_StartButton, m_WaitsForMaster, m_LocalPlayerView, m_RemotePlayerView, m_TeamPrev,
+         m_TeamNext, m_Start, m_Ready)
 DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStartClicked, OnCancel)
 
 namespace {

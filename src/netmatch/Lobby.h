@@ -32,9 +32,9 @@ public:
     Ref<Label> m_MatchMakingStatus;
     Ref<SceneObject> m_LobbyView, m_Searching, m_SearchButton;
     Ref<RoomController> m_RoomController;
-    void Search();           // for an opponent
+    void Search();              // for an opponent
     void Rest(std::string why); // in the lobby, until the player searches again
-    void OnClick_Leave();    // to the game's own menu
+    void OnClick_Leave();       // to the game's own menu
 
 protected:
     void Start() override;

@@ -9,9 +9,9 @@
 #include "platform/interface/Interface.h"
 
 namespace tAvmo::CricketGame {
-DESCRIBE(MPFullHUDPanel, m_LeftFlag, m_RightFlag, m_StrikerName, m_NonStrikerName, m_BowlerName, m_BowlingSpeed, m_RequiredRunrateText,
-         m_TargetText, m_CurrentRunRateText, m_BattingTeamName, m_ScoreText, m_Overs, m_BallsLeft, m_SecondInnings, m_OversContent,
-         m_RunTemplate, m_Container, m_DisplayPosition, m_HidePosition)
+DESCRIBE(MPFullHUDPanel, m_LeftFlag, m_RightFlag, m_StrikerName, m_NonStrikerName, m_BowlerName, m_BowlingSpeed,
+         m_RequiredRunrateText, m_TargetText, m_CurrentRunRateText, m_BattingTeamName, m_ScoreText, m_Overs, m_BallsLeft,
+         m_SecondInnings, m_OversContent, m_RunTemplate, m_Container, m_DisplayPosition, m_HidePosition)
 
 namespace {
 template <class... A> void OnBoth(const char* name, const A&... values) {
@@ -29,7 +29,8 @@ std::shared_ptr<const Sprite> FlagOf(uint32_t team) {
 void MPFullHUDPanel::Awake() {
     const auto receive = [this](const char* name, auto call) { RemoteCalls::Receive(this, RemoteCalls::By::Master, name, call); };
     const auto text = [this](const char* name, Ref<Label> label) {
-        RemoteCalls::Bind(name, this, RemoteCalls::By::Master, [label](const RelayValues& values) { return RelayFields::ReadAll(values, label->Text); });
+        RemoteCalls::Bind(name, this, RemoteCalls::By::Master,
+                          [label](const RelayValues& values) { return RelayFields::ReadAll(values, label->Text); });
     };
     const auto rate = [this](const char* name, Ref<Label> label) {
         RemoteCalls::Bind(name, this, RemoteCalls::By::Master, [label](const RelayValues& values) {

@@ -12,8 +12,8 @@ namespace tAvmo::CricketGame {
 class MPFullHUDPanel : public VQ_UIPage {
 public:
     Ref<Picture> m_LeftFlag, m_RightFlag;
-    Ref<Label> m_StrikerName, m_NonStrikerName, m_BowlerName, m_BowlingSpeed, m_RequiredRunrateText, m_TargetText, m_CurrentRunRateText,
-        m_BattingTeamName, m_ScoreText, m_Overs, m_BallsLeft;
+    Ref<Label> m_StrikerName, m_NonStrikerName, m_BowlerName, m_BowlingSpeed, m_RequiredRunrateText, m_TargetText,
+        m_CurrentRunRateText, m_BattingTeamName, m_ScoreText, m_Overs, m_BallsLeft;
     Ref<SceneObject> m_SecondInnings, m_OversContent;
     std::string m_RunTemplate = "templates/RunTemplate";
     Ref<Rectangle> m_Container;

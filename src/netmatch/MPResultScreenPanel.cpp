@@ -22,8 +22,8 @@ void MPResultScreenPanel::Awake() {
     RemoteCalls::Receive(this, Master, "SetupWinningTeam", &MPResultScreenPanel::SetupWinningTeam);
 }
 
-void MPResultScreenPanel::Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo, int scoreTwo,
-                                int wicketsTwo, int idTwo) {
+void MPResultScreenPanel::Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo,
+                                int scoreTwo, int wicketsTwo, int idTwo) {
     if (!Service<Relay>().IsMaster()) return;
     constexpr auto all = RelayTarget::All;
     RemoteCalls::Call(all, "SetupFirstTeam", nameOne, scoreOne, wicketsOne, idOne);

@@ -13,7 +13,8 @@ class MPResultScreenPanel : public VQ_UIPage { // who has won the match between 
 public:
     Ref<Label> m_FirstTeamName, m_FirstTeamScoreText, m_SecondTeamName, m_SecondTeamScoreText, m_WinningTeamText;
     Ref<Picture> m_FirstTeamFlag, m_SecondTeamFlag, m_WinningTeamsFlag;
-    void Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo, int scoreTwo, int wicketsTwo, int idTwo);
+    void Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo, int scoreTwo,
+               int wicketsTwo, int idTwo);
     Ref<SceneObject> m_ScoreCard;
     std::vector<Ref<GameUI::UIInningsSummary>> m_Innings; // on the score card
     void OnClick_Next();

@@ -50,7 +50,7 @@ void MPUIBattingInputPage::OnClick_MoveRight() {
 }
 
 void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) {
-    if (glm::length(direction) < 0.1f) return; // let go: the aim stays
+    if (glm::length(direction) < 0.1f) return;                                // let go: the aim stays
     const float degrees = glm::degrees(std::atan2(direction.y, direction.x)); // from the right, against the clock
     Arrow->SetLocalRotation(FromEuler({0, 0, degrees}));
     const float turn = std::fmod(270 - degrees + 360, 360.0f) / 360;
@@ -63,7 +63,8 @@ Ref<Entities::PlayerEntity> MPUIBattingInputPage::Striker() const {
     return {};
 }
 void MPUIBattingInputPage::Update() {
-    if (const auto striker = Striker()) m_BatsManIcon->Place.x = striker->Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
+    if (const auto striker = Striker())
+        m_BatsManIcon->Place.x = striker->Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
 }
 
 void MPUIRunningInputPage::SetRunInputEnabled(bool isEnabled) {

@@ -14,8 +14,8 @@
 
 namespace tAvmo::CricketGame {
 DESCRIBE(MPUIBowlingInputPage, MainPanel, PitchUI, PointerStopButton, pricisionMeterButton, Feedback, BowlingCrease_Glowing, Area,
-         PitchPointer, PitchMarker, battingCrease, bowlingCrease, Finger, LineRenderer, Meter, FeedbackText, MotionCurve, m_ZPositionRange,
-         m_XPositionRange, m_BowlingSpeedRange)
+         PitchPointer, PitchMarker, battingCrease, bowlingCrease, Finger, LineRenderer, Meter, FeedbackText, MotionCurve,
+         m_ZPositionRange, m_XPositionRange, m_BowlingSpeedRange)
 DESCRIBE_ACTIONS(MPUIBowlingInputPage, OnPointerStopped, OnPrecisionMeterButtonClicked)
 
 namespace {
@@ -25,7 +25,9 @@ Ref<Entities::PlayerEntity> Bowler() {
         if (player->PlayerData.PlayerType == Data::PlayerType::Bowler) return player;
     return {};
 }
-Ref<MPFullHUDPanel> Score() { return VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(VQ_UIPage_EUIPageId::MP_INGAME_SCORE_HUD_PAGE); }
+Ref<MPFullHUDPanel> Score() {
+    return VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(VQ_UIPage_EUIPageId::MP_INGAME_SCORE_HUD_PAGE);
+}
 } // namespace
 
 void MPUIBowlingInputPage::Awake() {
@@ -45,7 +47,8 @@ void MPUIBowlingInputPage::Init() {
     Now = ControlState::MovePointer;
     ClearLine();
     for (const auto& shown : {MainPanel, PitchUI, PointerStopButton}) shown->SetActive(true);
-    for (const auto& hidden : {pricisionMeterButton, Feedback, BowlingCrease_Glowing, Ref(&Meter->Object()), Ref(&PitchMarker->Object())})
+    for (const auto& hidden :
+         {pricisionMeterButton, Feedback, BowlingCrease_Glowing, Ref(&Meter->Object()), Ref(&PitchMarker->Object())})
         hidden->SetActive(false);
     PitchPointer->Object().SetActive(true);
     InputStarted();
@@ -145,10 +148,15 @@ void MPUIBowlingInputPage::SetPace() {
     const float part = CUtilities::NormaliseInRange(SwipeSeconds, FastestSwipe, SlowestSwipe, 1, 0);
     Input.DragSpeed = Lerp(m_BowlingSpeedRange.x, m_BowlingSpeedRange.y, part);
     using enum EBowlingSpeed;
-    const auto pace = part >= 0.8f ? Thunder_Bolt : part >= 0.6f ? Lightning_Fast : part >= 0.4f ? Fast : part >= 0.2f ? Medium_Fast : Slow;
+    const auto pace = part >= 0.8f   ? Thunder_Bolt
+                      : part >= 0.6f ? Lightning_Fast
+                      : part >= 0.4f ? Fast
+                      : part >= 0.2f ? Medium_Fast
+                                     : Slow;
     std::string name = NameOf(pace);
     std::ranges::replace(name, '_', ' ');
-    FeedbackText->Text = fmt::format("{}  {:.0f} km/h", name, ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
+    FeedbackText->Text =
+        fmt::format("{}  {:.0f} km/h", name, ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
     Feedback->SetActive(true);
     Meter->Lay(skills.BowlingPrecision, pace);
 }
@@ -160,7 +168,8 @@ void MPUIBowlingInputPage::OnPrecisionMeterButtonClicked() {
     if (region == ::BowlingPrecisionRegion::Cancel) return Init();
     Input.PrecisionPercent = static_cast<uint16_t>(percentage);
     const bool hasOverstepped = region == ::BowlingPrecisionRegion::NoBall;
-    Input.PrecisionRegion = hasOverstepped ? GameLogic::BowlingPrecisionRegion::NoBall : GameLogic::BowlingPrecisionRegion::Perfect;
+    Input.PrecisionRegion =
+        hasOverstepped ? GameLogic::BowlingPrecisionRegion::NoBall : GameLogic::BowlingPrecisionRegion::Perfect;
     Input.NormalizedReleasePositionOnCrease = 0.25f;
     pricisionMeterButton->SetActive(false);
     Timer = 0;

@@ -46,7 +46,7 @@ private:
     void SetPace();
     ControlState Now = ControlState::SettingUp;
     float Timer = 0, SwipeSeconds = 0;
-    std::vector<Vec2> Points; // pixels
+    std::vector<Vec2> Points;               // pixels
     std::optional<Vec2> AtCrease, AtMarker; // where the line has crossed them
     GameLogic::BowlerInput Input;
 };

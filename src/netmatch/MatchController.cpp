@@ -65,7 +65,9 @@ void MatchController::Start() {
     signals.Subscribe(this, &MatchController::OnKeeperReceivedBallAfterThrow);
 }
 
-MPFullHUDPanel& MatchController::Score() const { return *VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(MP_INGAME_SCORE_HUD_PAGE); }
+MPFullHUDPanel& MatchController::Score() const {
+    return *VQ_UIManager::Instance()->GetPage<MPFullHUDPanel>(MP_INGAME_SCORE_HUD_PAGE);
+}
 
 void MatchController::Update() {
     if (!IsOn || !Service<Relay>().IsMaster()) return;
@@ -90,7 +92,8 @@ void MatchController::Begin() {
 void MatchController::End(std::string reason) {
     if (!std::exchange(IsOn, false)) return;
     StopRoutines();
-    for (const Ref<Behaviour> user : {Ref<Behaviour>(m_BattingUserController), Ref<Behaviour>(m_BowlingUserController)}) user->SetEnabled(false);
+    for (const Ref<Behaviour> user : {Ref<Behaviour>(m_BattingUserController), Ref<Behaviour>(m_BowlingUserController)})
+        user->SetEnabled(false);
     m_CameraSystem->OnNewBall();
     VQ_UIManager::Instance()->HidePage(MP_INGAME_SCORE_HUD_PAGE);
     ProjectInstaller::Get().Signals->Fire(MatchOverSignal{std::move(reason)});
@@ -182,8 +185,8 @@ void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::
         score.SetTarget(m_Target + 1);
         score.SetTargetRunRate(static_cast<float>(m_Target + 1));
     } else
-        RemoteCalls::Call(RelayTarget::All, "SetTeamData", battingTeam.ShortName, static_cast<int>(battingTeam.ID), bowlingTeam.ShortName,
-                          static_cast<int>(bowlingTeam.ID));
+        RemoteCalls::Call(RelayTarget::All, "SetTeamData", battingTeam.ShortName, static_cast<int>(battingTeam.ID),
+                          bowlingTeam.ShortName, static_cast<int>(bowlingTeam.ID));
 }
 
 void MatchController::RPC_OnNewBall() {
@@ -192,6 +195,7 @@ void MatchController::RPC_OnNewBall() {
     DebugUtils::Log(std::string("IsBatting=") + (isBatting ? "True" : "False"));
     BallPhase = Phase::Waits;
     m_BattingUserController->SetEnabled(isBatting);
+    if (isBatting) m_BattingUserController->ResetPages();
     m_BowlingUserController->SetEnabled(false); // its input begins anew with every ball
     m_BowlingUserController->SetEnabled(!isBatting);
     if (Service<Relay>().IsMaster()) ShowNames();

@@ -72,7 +72,8 @@ private:
     void RPC_OnNewBall();
 
     // One delivery and what comes of it: MatchController_Delivery.cpp
-    void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset, int precisionPercent);
+    void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
+                         int precisionPercent);
     void RPC_OnFielderPresetChanged(const std::string& presetKey);
     void SetNoBall(bool hasOverstepped);
     void DoBowling(const GameLogic::BowlerInput& input);
@@ -124,6 +125,7 @@ private:
     int m_LastSpeed = 0; // km/h
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
-    RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine, m_NextBall, m_TakeOver;
+    RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine, m_NextBall,
+        m_TakeOver;
 };
 } // namespace tAvmo::CricketGame::Match

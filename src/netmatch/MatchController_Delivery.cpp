@@ -16,8 +16,12 @@ using Entities::PlayerEntity, Entities::States::BatsmanRunState;
 void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
                                       int precisionPercent) {
     const auto share = [](float value) { return std::clamp(value, 0.0f, 1.0f); };
-    DoBowling({{share(bounceX), share(bounceZ)}, share(releaseOnCrease), share(dragSpeed), std::clamp(dragOffset, -1.0f, 1.0f),
-               static_cast<uint16_t>(std::clamp(precisionPercent, 0, 100)), GameLogic::BowlingPrecisionRegion::Perfect});
+    DoBowling({{share(bounceX), share(bounceZ)},
+               share(releaseOnCrease),
+               share(dragSpeed),
+               std::clamp(dragOffset, -1.0f, 1.0f),
+               static_cast<uint16_t>(std::clamp(precisionPercent, 0, 100)),
+               GameLogic::BowlingPrecisionRegion::Perfect});
 }
 void MatchController::RPC_OnFielderPresetChanged(const std::string& presetKey) {
     if (IsOn && BallPhase == Phase::Waits) m_BowlingTeamController->ChangeField(presetKey, *m_BattingTeamController->Striker);
@@ -47,8 +51,9 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
     m_BattingUserController->OnBallReleased();
     const float speed = given.Bowling->CalcLaunchSpeed(skills, signal.Input);
     m_LastSpeed = static_cast<int>(std::lround(speed * 3.6f));
-    m_Ball->LaunchBounceAtAndSpin(signal.BallReleasePosition, given.Pitch->NormalizedToPointOnPitch(signal.Input.NormalizedBounceOnPitch_xz), speed,
-                                  given.Bowling->CalcSpinAngleFromSwingAttribute(skills, signal.Input, bowler->PlayerData.BowlerType));
+    m_Ball->LaunchBounceAtAndSpin(
+        signal.BallReleasePosition, given.Pitch->NormalizedToPointOnPitch(signal.Input.NormalizedBounceOnPitch_xz), speed,
+        given.Bowling->CalcSpinAngleFromSwingAttribute(skills, signal.Input, bowler->PlayerData.BowlerType));
     m_BowlingTeamController->SetKeeperToInterceptBall(*m_Ball);
     if (isNoBall) {
         m_CurrentInnings->SetLastBallIsNoBall();
@@ -65,14 +70,20 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
 // Past the bat: first comes the striker's pad, then the stumps.
 Routine MatchController::CheckBowledOut() {
     const Bounds stumps = ProjectInstaller::Get().Pitch->StumpsBoundsFar();
-    const Vec3 least = stumps.Centre - stumps.Size / 2.0f, most = stumps.Centre + stumps.Size / 2.0f, striker = m_BattingTeamController->StrikerPosition();
-    const auto isInside = [least, most](Vec3 point) { return point.x > least.x && point.x < most.x && point.y > least.y && point.y < most.y; };
-    const auto isShortOf = [ball = m_Ball](float z) { return ball && ball->CurrentPosition().z < z && ball->PreviousPosition.z < z; };
+    const Vec3 least = stumps.Centre - stumps.Size / 2.0f, most = stumps.Centre + stumps.Size / 2.0f,
+               striker = m_BattingTeamController->StrikerPosition();
+    const auto isInside = [least, most](Vec3 point) {
+        return point.x > least.x && point.x < most.x && point.y > least.y && point.y < most.y;
+    };
+    const auto isShortOf = [ball = m_Ball](float z) {
+        return ball && ball->CurrentPosition().z < z && ball->PreviousPosition.z < z;
+    };
     co_await Until([isShortOf, striker] { return !isShortOf(striker.z); });
     const auto touches = [striker](Vec3 ball) { return std::abs(ball.x - striker.x) < 0.3f; };
     if (touches(m_Ball->CurrentPosition()) && touches(m_Ball->PreviousPosition)) {
         const auto& arc = m_Ball->TrajectorySampler.CurrentState();
-        const float until = m_Ball->TrajectorySampler.ElapsedSecondsInState + (stumps.Centre.z - striker.z) / arc.InitialVelocity.z;
+        const float until =
+            m_Ball->TrajectorySampler.ElapsedSecondsInState + (stumps.Centre.z - striker.z) / arc.InitialVelocity.z;
         HasHitPad = true;
         OnBallHitsPad(!isNoBall && isInside(arc.CalcPosition(until)));
         co_return;
@@ -156,7 +167,9 @@ Routine MatchController::CheckForRunCompleted() {
         const auto run = batsman ? batsman->StateAs<BatsmanRunState>() : nullptr;
         return run && run->IsCompleted();
     };
-    co_await Until([this, hasArrived] { return hasArrived(m_BattingTeamController->Striker) && hasArrived(m_BattingTeamController->NonStriker); });
+    co_await Until([this, hasArrived] {
+        return hasArrived(m_BattingTeamController->Striker) && hasArrived(m_BattingTeamController->NonStriker);
+    });
     m_BattingTeamController->SwapBatsmen();
     m_BattingUserController->OnRunCompleted();
     m_Score = std::min(m_Score + 1, 4);
@@ -168,7 +181,8 @@ Routine MatchController::CheckForRunCompleted() {
 
 void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signal) {
     m_Ball->AttachTo(signal.Fielder);
-    if (signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit && !isNoBall) { // the one who hit it is out, wherever he has run
+    if (signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit &&
+        !isNoBall) { // the one who hit it is out, wherever he has run
         auto& batting = *m_BattingTeamController;
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
         Decide(Decision::Caught);
@@ -230,7 +244,8 @@ void MatchController::OnKeeperCaughtBall(const KeeperCaughtBallSignal&) {
 void MatchController::EndBall(float secondsUntilNext) {
     if (m_NextBall) return;
     BallPhase = Phase::Dead;
-    m_BattingUserController->ResetPages();
+    m_BattingUserController->SetShotInputEnabled(false);
+    m_BattingUserController->SetRunInputEnabled(false);
     m_NextBall = Run(ProceedAfter(secondsUntilNext));
 }
 Routine MatchController::ReplaceStrikerAfter(float seconds) {
@@ -243,6 +258,7 @@ Routine MatchController::ProceedAfter(float seconds) {
     ProceedToNextBall();
 }
 void MatchController::StopChecks() {
-    for (auto* check : {&m_CheckBowledOutCoroutine, &m_CheckBoundaryCrossedCoroutine, &m_CheckForRunCompletedCoroutine}) Stop(std::exchange(*check, {}));
+    for (auto* check : {&m_CheckBowledOutCoroutine, &m_CheckBoundaryCrossedCoroutine, &m_CheckForRunCompletedCoroutine})
+        Stop(std::exchange(*check, {}));
 }
 } // namespace tAvmo::CricketGame::Match

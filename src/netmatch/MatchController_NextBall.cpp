@@ -22,7 +22,9 @@ constexpr float SummarySeconds = 4;
 void Tell(std::string message, float seconds = SummarySeconds) {
     ProjectInstaller::Get().Signals->Fire(UIShowToastSignal{std::move(message), seconds});
 }
-std::string Count(uint32_t number, const std::string& what) { return std::to_string(number) + " " + what + (number == 1 ? "" : "s"); }
+std::string Count(uint32_t number, const std::string& what) {
+    return std::to_string(number) + " " + what + (number == 1 ? "" : "s");
+}
 } // namespace
 
 void MatchController::ProceedToNextBall() {
@@ -66,7 +68,8 @@ void MatchController::EndInnings() {
     RemoteCalls::Call(RelayTarget::All, "SetSecondTeamScore", runs, wickets);
     DestroyTeams();
     if (const auto page = VQ_UIManager::Instance()->GetPage<MPResultScreenPanel>(MP_RESULT_PAGE))
-        page->Setup(m_TeamOne.Name, m_TeamOne.Score, m_TeamOne.Wickets, m_TeamOne.Id, m_TeamTwo.Name, m_TeamTwo.Score, m_TeamTwo.Wickets, m_TeamTwo.Id);
+        page->Setup(m_TeamOne.Name, m_TeamOne.Score, m_TeamOne.Wickets, m_TeamOne.Id, m_TeamTwo.Name, m_TeamTwo.Score,
+                    m_TeamTwo.Wickets, m_TeamTwo.Id);
     RemoteCalls::Call(RelayTarget::All, "ShowResultPage");
 }
 
@@ -97,7 +100,8 @@ void MatchController::Decide(Decision decision) {
     RemoteCalls::Call(RelayTarget::All, "ShowUmpireDecisionRPC", decision);
 }
 void MatchController::ShowUmpireDecisionRPC(Decision decision) {
-    constexpr std::array texts{"WIDE", "FOUR RUNS", "OUT - BOWLED", "OUT - LEG BEFORE WICKET", "OUT - CAUGHT", "OUT - RUN OUT", "NO BALL"};
+    constexpr std::array texts{"WIDE",         "FOUR RUNS",     "OUT - BOWLED", "OUT - LEG BEFORE WICKET",
+                               "OUT - CAUGHT", "OUT - RUN OUT", "NO BALL"};
     if (const auto index = static_cast<size_t>(decision); index < texts.size()) Tell(texts[index], 1);
 }
 

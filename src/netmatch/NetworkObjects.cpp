@@ -45,7 +45,8 @@ Ref<SceneObject> NetworkObjects::Find(int id) const {
 
 void NetworkObjects::RPC_Create(const std::string& what, int id, Vec3 place, int player) {
     const bool isKnown = std::ranges::find(Kinds, what) != Kinds.end();
-    if (!isKnown || id != Last + 1 || Objects.size() >= MostObjects) return DebugUtils::Warning("An object that cannot be: " + what.substr(0, 60));
+    if (!isKnown || id != Last + 1 || Objects.size() >= MostObjects)
+        return DebugUtils::Warning("An object that cannot be: " + what.substr(0, 60));
     Last = id;
     const auto made = Instantiate(*Load<SceneObject>("NetMatch/" + what), &Object());
     made->SetPosition(place);
@@ -73,8 +74,8 @@ void NetworkObjects::Show() const {
     for (const auto& [id, object] : Objects) {
         if (!object) continue;
         const Vec3 place = object->Object().Position();
-        for (RelayValue value : {RelayValue{id}, RelayValue{object->Jumps}, RelayValue{place.x}, RelayValue{place.y}, RelayValue{place.z},
-                                 RelayValue{ToEuler(object->Object().Rotation()).y}})
+        for (RelayValue value : {RelayValue{id}, RelayValue{object->Jumps}, RelayValue{place.x}, RelayValue{place.y},
+                                 RelayValue{place.z}, RelayValue{ToEuler(object->Object().Rotation()).y}})
             seen.push_back(std::move(value));
     }
     Service<Relay>().Show(std::move(seen));
@@ -86,9 +87,9 @@ void NetworkObjects::Take(const RelayValues& seen) {
     for (size_t i = 1; i < seen.size(); i += FieldsOfEach) {
         int id = 0;
         NetworkObject::Moment moment{at};
-        if (!RelayFields::Read(seen[i], id) || !RelayFields::Read(seen[i + 1], moment.Jumps) || !RelayFields::Read(seen[i + 2], moment.Place.x) ||
-            !RelayFields::Read(seen[i + 3], moment.Place.y) || !RelayFields::Read(seen[i + 4], moment.Place.z) ||
-            !RelayFields::Read(seen[i + 5], moment.Turn))
+        if (!RelayFields::Read(seen[i], id) || !RelayFields::Read(seen[i + 1], moment.Jumps) ||
+            !RelayFields::Read(seen[i + 2], moment.Place.x) || !RelayFields::Read(seen[i + 3], moment.Place.y) ||
+            !RelayFields::Read(seen[i + 4], moment.Place.z) || !RelayFields::Read(seen[i + 5], moment.Turn))
             return;
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
@@ -102,7 +103,8 @@ void NetworkObjects::Take(const RelayValues& seen) {
 
 void NetworkObjects::Follow() {
     const float behind = Newest - Delay - (Playing += Time::Delta());
-    Playing += std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta()); // clocks drift, packets do not come evenly
+    Playing +=
+        std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta()); // clocks drift, packets do not come evenly
     for (const auto& [id, object] : Objects) {
         if (!object || object->Way.empty()) continue;
         auto& way = object->Way;

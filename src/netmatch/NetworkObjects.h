@@ -6,10 +6,10 @@
 namespace tAvmo::CricketGame {
 class NetworkObject : public Behaviour {
 public:
-    int Id = 0;     // the same on both devices
-    int Player = 0; // who it is
-    Listeners<> Made; // once it knows both
-    void Teleport() { ++Jumps; } // the other device is not to glide there
+    int Id = 0;                                                                   // the same on both devices
+    int Player = 0;                                                               // who it is
+    Listeners<> Made;                                                             // once it knows both
+    void Teleport() { ++Jumps; }                                                  // the other device is not to glide there
     template <class... A> void Call(const char* name, const A&... values) const { // on both devices, by the master
         RemoteCalls::Call(RelayTarget::All, name, Id, values...);
     }
@@ -30,8 +30,8 @@ class NetworkObjects : public Behaviour {
 public:
     static Ref<NetworkObjects> Instance;
     Ref<SceneObject> Create(const std::string& what, Vec3 place, int player = 0); // on the master
-    void Remove(Ref<SceneObject> object);                                          // on the master
-    void Clear();                                                                  // on this device alone: a match begins or ends
+    void Remove(Ref<SceneObject> object);                                         // on the master
+    void Clear();                                                                 // on this device alone: a match begins or ends
     Ref<SceneObject> Find(int id) const;
     template <class T> Ref<T> Find(int id) const {
         const auto object = Find(id);

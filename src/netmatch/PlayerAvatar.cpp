@@ -12,9 +12,9 @@ DESCRIBE(PlayerAvatar)
 
 namespace {
 constexpr float FadeSeconds = 0.15f, LeastPace = 0.4f; // m/s
-constexpr std::array Heads{"head_asian_01",    "head_african_01",  "head_european_01", "head_asian_02",    "head_european_02",
-                           "head_african_02",  "head_asian_03",    "head_european_03", "head_asian_04",    "head_african_03",
-                           "head_european_04", "head_asian_05",    "head_turban_01"};
+constexpr std::array Heads{"head_asian_01",    "head_african_01", "head_european_01", "head_asian_02", "head_european_02",
+                           "head_african_02",  "head_asian_03",   "head_european_03", "head_asian_04", "head_african_03",
+                           "head_european_04", "head_asian_05",   "head_turban_01"};
 } // namespace
 
 void PlayerAvatar::Dress(const Data::PlayerData& player, const std::string& side, const std::string& role) {

@@ -6,8 +6,8 @@
 namespace tAvmo::CricketGame::Entities {
 struct AvatarMove {
     std::string Name, Clip;
-    std::string Gait;       // while he gets on
-    float GaitLength = 4;   // metres that a double step carries
+    std::string Gait;     // while he gets on
+    float GaitLength = 4; // metres that a double step carries
     float Speed = 1;
     bool Loops = false;
     bool HasWay = false; // runs as the clip does, wherever his object is meanwhile
@@ -20,7 +20,7 @@ class PlayerAvatar : public Behaviour {
 public:
     void Dress(const Data::PlayerData& player, const std::string& side, const std::string& role);
     void Play(const std::string& move, bool isLeftHanded, float meetsIn = -1); // seconds until bat and ball meet, in a stroke
-    Vec3 HandPosition() const; // where a held ball is
+    Vec3 HandPosition() const;                                                 // where a held ball is
 
 protected:
     void LateUpdate() override;

@@ -1,6 +1,7 @@
 #include "netmatch/PlayerEntity.h"
 
 #include "foundation/DebugUtils.h"
+#include "netmatch/CustomProperties.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/PlayerAvatar.h"
 #include "netmatch/PlayerStates.h"
@@ -26,7 +27,9 @@ void PlayerEntity::BecomeSomebody() {
     PlayerAttributes = who.Attributes;
     Data::PlayerAndAttributes keeper;
     if (!m_Bats) teams.GetBowlingLineupAndKeeper(PlayerData.TeamID, keeper);
-    Object().Get<PlayerAvatar>()->Dress(PlayerData, teams.GetTeam(PlayerData.TeamID).AssetExtension,
+    const auto teamOf = [](const std::string& player) { return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId(); };
+    const bool looksAlike = !m_Bats && teamOf(Service<Relay>().Me()) == teamOf(RemoteCalls::OtherPlayer()); // both chose this side
+    Object().Get<PlayerAvatar>()->Dress(PlayerData, looksAlike ? "white" : teams.GetTeam(PlayerData.TeamID).AssetExtension,
                                         m_Bats ? "Batsman" : keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");
 }
 

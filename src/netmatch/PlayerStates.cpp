@@ -40,7 +40,8 @@ void StrikerAlertState::OnTick(float deltaTime) {
 }
 
 BatsmanRunState::BatsmanRunState(PlayerEntity& batsman, Vec3 runToPos)
-    : PlayerEntityState(batsman, glm::distance(runToPos, batsman.Position()) / m_RunSpeed), Start(batsman.Position()), RunToPos(runToPos) {}
+    : PlayerEntityState(batsman, glm::distance(runToPos, batsman.Position()) / m_RunSpeed), Start(batsman.Position()),
+      RunToPos(runToPos) {}
 void BatsmanRunState::OnEnter() {
     m_PlayerEntity.Face(RunToPos - Start);
     m_PlayerEntity.ShouldShowAnimation(Name);
@@ -65,9 +66,9 @@ void BowlerBowlingState::OnTick(float deltaTime) {
     if (m_ElapsedSeconds < release && release <= m_ElapsedSeconds + deltaTime)
         Signals().Fire(BowlerReleasedBallSignal{RunUp.BallReleasePosition, Input});
     PlayerEntityState::OnTick(deltaTime);
-    const Vec2 place = m_ElapsedSeconds < release
-                           ? Lerp(RunUp.StartPosition, RunUp.ReleasePosition, m_ElapsedSeconds / release)
-                           : Lerp(RunUp.ReleasePosition, RunUp.FinalPosition, (m_ElapsedSeconds - release) / (RunUp.Duration - release));
+    const Vec2 place = m_ElapsedSeconds < release ? Lerp(RunUp.StartPosition, RunUp.ReleasePosition, m_ElapsedSeconds / release)
+                                                  : Lerp(RunUp.ReleasePosition, RunUp.FinalPosition,
+                                                         (m_ElapsedSeconds - release) / (RunUp.Duration - release));
     m_PlayerEntity.Object().SetPosition(OnGround(place));
 }
 
@@ -106,8 +107,9 @@ void FielderAlertState::OnTick(float deltaTime) {
 
 FielderInterceptBallState::FielderInterceptBallState(PlayerEntity& fielder, const GameLogic::FielderIntercept& result,
                                                      const GameLogic::BallTrajectory& trajectory)
-    : PlayerEntityState(fielder, result.TimeToCatchSinceStart), CatchArc(trajectory[result.CatchArcIndex]), Start(fielder.Position()),
-      CatchPoint(OnGround(CatchArc.CalcPosition(result.CatchTimeIntoArc))), RunTime(result.TimeToReachCatchPosSinceStart) {}
+    : PlayerEntityState(fielder, result.TimeToCatchSinceStart), CatchArc(trajectory[result.CatchArcIndex]),
+      Start(fielder.Position()), CatchPoint(OnGround(CatchArc.CalcPosition(result.CatchTimeIntoArc))),
+      RunTime(result.TimeToReachCatchPosSinceStart) {}
 void FielderInterceptBallState::OnEnter() {
     m_PlayerEntity.Face(CatchPoint - Start);
     m_PlayerEntity.ShouldShowAnimation(Name);

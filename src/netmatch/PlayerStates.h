@@ -118,7 +118,8 @@ class FielderIdleState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "FielderIdleState";
     static constexpr auto Type = PlayerType::AllRounder;
-    FielderIdleState(PlayerEntity& fielder, Vec3 lookAt, Vec2 position) : PlayerEntityState(fielder), LookAt(lookAt), Position(position) {}
+    FielderIdleState(PlayerEntity& fielder, Vec3 lookAt, Vec2 position)
+        : PlayerEntityState(fielder), LookAt(lookAt), Position(position) {}
     void OnEnter() override;
 
 private:
@@ -141,7 +142,8 @@ class FielderInterceptBallState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "FielderInterceptBallState";
     static constexpr auto Type = PlayerType::AllRounder;
-    FielderInterceptBallState(PlayerEntity& fielder, const GameLogic::FielderIntercept& result, const GameLogic::BallTrajectory& trajectory);
+    FielderInterceptBallState(PlayerEntity& fielder, const GameLogic::FielderIntercept& result,
+                              const GameLogic::BallTrajectory& trajectory);
     void OnEnter() override;
     void OnTick(float deltaTime) override;
 

@@ -23,11 +23,10 @@ void ProjectInstaller::Awake() {
     using namespace Data::Tables;
     Installed = this;
     Signals = std::make_shared<SignalBus>();
-    Declare<MatchmakingStartSignal, MatchmakingDoneSignal, RoomCancelledSignal, StartMatchSignal, CoinTossStartSignal, CoinTossResultSignal,
-            CoinTossDoneSignal, MatchOverSignal, BowlerReleasedBallSignal, BallBatHitHappenedSignal, KeeperCaughtBallSignal,
-            FielderCaughtBallSignal, FielderThrewBallAtStumpsSignal, KeeperReceivedBallSignal, BowlerReceivedBallSignal, FielderPresetChangedSignal,
-            ServerStrikerMoveSignal>(
-        *Signals);
+    Declare<MatchmakingStartSignal, MatchmakingDoneSignal, RoomCancelledSignal, StartMatchSignal, CoinTossStartSignal,
+            CoinTossResultSignal, CoinTossDoneSignal, MatchOverSignal, BowlerReleasedBallSignal, BallBatHitHappenedSignal,
+            KeeperCaughtBallSignal, FielderCaughtBallSignal, FielderThrewBallAtStumpsSignal, KeeperReceivedBallSignal,
+            BowlerReceivedBallSignal, FielderPresetChangedSignal, ServerStrikerMoveSignal>(*Signals);
 
     Field = Table<FieldConfig>("Field");
     Pitch = Table<PitchConfig>("Pitch");
@@ -40,8 +39,9 @@ void ProjectInstaller::Awake() {
     FielderPresets = std::make_shared<Data::FielderPresets>(Table<FielderPresetsConfig>("FielderPresets"),
                                                             Table<FielderPositionsConfig>("FielderPositions"));
     Bowling = std::make_shared<GameLogic::BowlingLogic>(Pitch, Table<BowlingConfig>("Bowling"), BowlerAnims, Ball);
-    Batting = std::make_shared<GameLogic::BattingLogic>(Table<BattingConfig>("Batting"), Table<StrikerGridRegionsConfig>("StrikerGrid"),
-                                                        Table<StrikerTimeRegionsConfig>("StrikerTiming"), Pitch);
+    Batting =
+        std::make_shared<GameLogic::BattingLogic>(Table<BattingConfig>("Batting"), Table<StrikerGridRegionsConfig>("StrikerGrid"),
+                                                  Table<StrikerTimeRegionsConfig>("StrikerTiming"), Pitch);
     Fielding = std::make_shared<GameLogic::FieldingLogic>(Pitch);
 }
 void ProjectInstaller::Start() {

@@ -9,7 +9,9 @@ namespace tAvmo::CricketGame::GameUI {
 DESCRIBE(UIFieldingPreset, m_PresetName)
 DESCRIBE_ACTIONS(UIFieldingPreset, OnPrevPreset, OnNextPreset)
 
-std::string UIFieldingPreset::CurrentPreset() const { return ProjectInstaller::Get().FielderPresets->Keys().at(static_cast<size_t>(m_CurrentPresetIndex)); }
+std::string UIFieldingPreset::CurrentPreset() const {
+    return ProjectInstaller::Get().FielderPresets->Keys().at(static_cast<size_t>(m_CurrentPresetIndex));
+}
 void UIFieldingPreset::Start() { m_PresetName->Text = CurrentPreset(); }
 void UIFieldingPreset::Turn(int by) {
     const int count = static_cast<int>(ProjectInstaller::Get().FielderPresets->Keys().size());

@@ -20,7 +20,8 @@ void UIInningsSummary::ShowBattingTeamSummary(const InningsSummary& innings) {
     FillLists(innings);
 }
 void UIInningsSummary::ShowBowlingTeamSummary(const InningsSummary& innings) {
-    m_Subtitle->Text = "You took " + Count(innings.NumWickets, "wicket") + ". Opponent scored " + Count(innings.RunsScored, "run") + ".";
+    m_Subtitle->Text =
+        "You took " + Count(innings.NumWickets, "wicket") + ". Opponent scored " + Count(innings.RunsScored, "run") + ".";
     FillLists(innings);
 }
 // The score book has an entry for each spell; here everybody stands once.
@@ -35,9 +36,11 @@ void UIInningsSummary::FillLists(const InningsSummary& innings) {
     }
     m_BatsmenList->Text.clear();
     for (const BatsmanSummary& batsman : batsmen)
-        m_BatsmenList->Text += fmt::format("{} - {} ({})\n", NameOfPlayer(batsman.BatsmanId), batsman.RunsScored, batsman.BallsFaced);
+        m_BatsmenList->Text +=
+            fmt::format("{} - {} ({})\n", NameOfPlayer(batsman.BatsmanId), batsman.RunsScored, batsman.BallsFaced);
     m_BowlersList->Text.clear();
     for (const BowlerSummary& bowler : innings.BowlingSummary)
-        m_BowlersList->Text += fmt::format("{} - {} for {}\n", NameOfPlayer(bowler.BowlerId), bowler.WicketsTaken, bowler.RunsGiven);
+        m_BowlersList->Text +=
+            fmt::format("{} - {} for {}\n", NameOfPlayer(bowler.BowlerId), bowler.WicketsTaken, bowler.RunsGiven);
 }
 } // namespace tAvmo::CricketGame::GameUI

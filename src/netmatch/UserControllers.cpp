@@ -75,9 +75,10 @@ void BattingUserController::ResetPages() {
 }
 
 void BowlingUserController::Start() {
-    ProjectInstaller::Get().Signals->Subscribe<FielderPresetChangedSignal>([self = Ref(this)](const FielderPresetChangedSignal& signal) {
-        if (self && self->IsEnabled()) RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", signal.PresetKey);
-    });
+    ProjectInstaller::Get().Signals->Subscribe<FielderPresetChangedSignal>(
+        [self = Ref(this)](const FielderPresetChangedSignal& signal) {
+            if (self && self->IsEnabled()) RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", signal.PresetKey);
+        });
 }
 void BowlingUserController::OnEnable() {
     VQ_UIManager::Instance()->ShowPage(MP_BOWLING_CONTROL_PAGE);
@@ -93,7 +94,8 @@ void BowlingUserController::OnDisable() {
 }
 void BowlingUserController::OnDoBowling(const GameLogic::BowlerInput& input) {
     RemoteCalls::Call(RelayTarget::Master, "SetNoBall", input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::NoBall);
-    RemoteCalls::Call(RelayTarget::Master, "RPC_OnDoBowling", input.NormalizedBounceOnPitch_xz.x, input.NormalizedBounceOnPitch_xz.y,
-                      input.NormalizedReleasePositionOnCrease, input.DragSpeed, input.DragOffset, static_cast<int>(input.PrecisionPercent));
+    RemoteCalls::Call(RelayTarget::Master, "RPC_OnDoBowling", input.NormalizedBounceOnPitch_xz.x,
+                      input.NormalizedBounceOnPitch_xz.y, input.NormalizedReleasePositionOnCrease, input.DragSpeed,
+                      input.DragOffset, static_cast<int>(input.PrecisionPercent));
 }
 } // namespace tAvmo::CricketGame::Match

@@ -12,7 +12,7 @@ public:
     void SetRunInputEnabled(bool isEnabled);
     void OnBallReleased();
     void OnRunCompleted();
-    void ResetPages(); // the ball is over
+    void ResetPages(); // for the next ball
 
 protected:
     void OnEnable() override;

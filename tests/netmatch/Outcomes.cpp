@@ -40,7 +40,9 @@ protected:
         Play::TearDown();
         ServiceSlot<Relay>().reset();
     }
-    template <class... A> void OtherSays(const char* name, A... values) { Rooms->Receivers.at(name)(RelayFields::WriteAll(values...)); }
+    template <class... A> void OtherSays(const char* name, A... values) {
+        Rooms->Receivers.at(name)(RelayFields::WriteAll(values...));
+    }
     std::vector<std::string> Marks() const {
         std::vector<std::string> marks;
         for (const auto& ball : Score->m_OversContent->InChildren<RunTemplate>()) marks.push_back(ball->Run->Text);

@@ -73,7 +73,8 @@ protected:
     bool IsOver() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
     std::string Result() const {
         std::ostringstream text;
-        for (const auto& side : {Match->TeamOne(), Match->TeamTwo()}) text << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
+        for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
+            text << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
         return text.str();
     }
     int Fork(const std::function<int()>& device) {
@@ -113,7 +114,8 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
     heard << std::ifstream(told).rdbuf();
     EXPECT_EQ(heard.str(), Result());
     EXPECT_NE(Match->TeamOne().Name, Match->TeamTwo().Name);
-    EXPECT_GT(Match->TeamOne().Score + Match->TeamTwo().Score + Match->TeamOne().Wickets + Match->TeamTwo().Wickets, 0) << Result();
+    EXPECT_GT(Match->TeamOne().Score + Match->TeamTwo().Score + Match->TeamOne().Wickets + Match->TeamTwo().Wickets, 0)
+        << Result();
     EXPECT_EQ(masters.size(), 1u) << "each bats once";
 }
 
