@@ -28,7 +28,7 @@ protected:
     Ref<MatchController> Match;
     double NextPress = 0;
     int Strokes = 0, Own = 0; // the other device plays otherwise
-    bool LeavesBallsAlone = false;
+    bool LeavesBallsAlone = false, HasChosen = false;
 
     void OpenMatch() {
         Open("MultiplayerMain");
@@ -40,7 +40,7 @@ protected:
         const bool isDue = Time::RealNow() > NextPress;
         if (isDue) NextPress = Time::RealNow() + 0.3;
         if (room->IsEnabled() && isDue) {
-            if (Own > 0 && room->m_TeamPrev->IsUsable == false) room->OnTeamNext();
+            if (Own > 0 && !std::exchange(HasChosen, true)) room->OnTeamNext();
             room->OnReadyToggled(true);
             if (Service<Relay>().IsMaster()) room->OnStartClicked();
         }
