@@ -14,6 +14,8 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Ranges.h"
@@ -140,6 +142,8 @@ void CStrikerCutSceneState::OnEnter() {
         Run(DiscussReview({0, 0, 1.5f}));
         return;
     }
+    if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
+        keepers->m_WicketKeeperInstance->PlayAnimation(CAnimationEnums::WicketKeeperAnimation::wicket_keeper_SettingFielderPosition);
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     switch (S::currentExecutingcutscene) {
     case CutSceneState::FirstInningsEnded:

@@ -128,6 +128,7 @@ void RunTemplate::ResetElemets() {
 void RunTemplate::Init(std::string_view run) {
     ResetElemets();
     if (run == "0") return Dot->SetActive(true);
+    if (run.starts_with('0')) run.remove_prefix(1); // a wide without a run beyond its own
     Run->Text = run;
     Run->Object().SetActive(true);
 }

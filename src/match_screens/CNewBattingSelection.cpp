@@ -233,6 +233,16 @@ void CNewBattingSelectionPage::Init() {
         strip->SetPlayerOut(!isFree);
         if (isFree && !m_bBatsman) BatsmanSelected(strip->m_playerID);
     }
+    constexpr float patience = 10;
+    constexpr int shortMatch = 5; // overs
+    Left = !IsOnline() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver ? patience : 0;
+}
+void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
+    CPlayerSelection::OnGameUpdate(a_fDeltaTime);
+    if (Left <= 0 || !m_bBatsman) return;
+    Left -= a_fDeltaTime;
+    MatchPages::Write(m_TipText, m_RegularTip + ": " + std::to_string(static_cast<int>(std::ceil(std::max(Left, 0.0f)))));
+    if (Left <= 0) OnNextButtonPressed();
 }
 void CNewBattingSelectionPage::DeInit() {
     CPlayerSelection::DeInit();
@@ -240,6 +250,8 @@ void CNewBattingSelectionPage::DeInit() {
     m_lstOfBatsmanStrips.clear();
 }
 void CNewBattingSelectionPage::PlayerTapped(int playerId) {
+    Left = 0; // he chooses himself
+    MatchPages::Write(m_TipText, m_RegularTip);
     if (!IsOnline())
         BatsmanSelected(playerId);
     else if (CGameSettings::IsPlayerBatting)

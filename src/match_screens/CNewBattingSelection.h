@@ -55,4 +55,8 @@ public:
     void PlayerTapped(int playerId) override;
     void SelectAndSetBattingOrder();
     void OnNextButtonPressed();
+    void OnGameUpdate(float a_fDeltaTime) override;
+
+private:
+    float Left = 0; // seconds until the one who is marked goes in by himself, in a short match
 };

@@ -72,6 +72,9 @@ void CNewInGameScoreHud::UpdateStandardScore() {
             banner.SetProjectedScore(S::m_ballsPerOver > 0 ? rate * static_cast<float>(S::MaxBallToLoopAGame / S::m_ballsPerOver)
                                                            : 0);
         }
+        const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
+        if (!isTest && total == 0 && overs > 0) // no run tells nothing of where this leads
+            return SetMatchDescription(std::to_string(overs) + (overs == 1 ? " over a side" : " overs a side"));
         return SetMatchDescription(banner.GetStatus());
     }
     case S::EMatchInnings::SecondInning: {

@@ -87,7 +87,13 @@ void CNewWinLosePage::DeInit() {
     Write(lbl_NextButton, "NEXT");
 }
 
-void CNewWinLosePage::SetDescriptionText() { Write(winLoseText, CUtilities::ToUpper(scoreManager->MatchResultDescription)); }
+void CNewWinLosePage::SetDescriptionText() {
+    std::string text = scoreManager->MatchResultDescription;
+    const int left = CGameSettings::m_MaxWickets - scoreManager->m_OpponentMatchData->m_TotalWickets;
+    if (text.ends_with(" lost the match") && !CGameSettings::IsPlayerBatting && left > 0) // the others have reached the target
+        text += " by " + std::to_string(left) + (left == 1 ? " wicket" : " wickets");
+    Write(winLoseText, CUtilities::ToUpper(text));
+}
 void CNewWinLosePage::SetData() {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;

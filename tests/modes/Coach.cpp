@@ -1,5 +1,6 @@
 // The coach of a quick match: what he shows while the ball comes, what he says and when, and that the clock always goes on.
 #include "match/WholeMatch.h"
+#include "match_screens/CNewBattingSelection.h"
 #include "menus/CSettingsPanel.h"
 #include "modes/AssistPages.h"
 #include "modes/AssistStates.h"
@@ -117,4 +118,21 @@ TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
     EXPECT_TRUE(Shown(Page::BOWLING_CONTROL_PAGE)->Object().Find("Meters")->IsActive());
     EXPECT_FALSE(Shown(Page::BOWLING_CONTROL_PAGE)->Object().Find("Small pitch")->IsActive());
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled >= 1; });
+}
+
+TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    for (const bool chooses : {false, true}) {
+        PlayUntil([] { return IsIn(CInGameState_StateEvents::BattingControlState) && IsInFlight(); });
+        PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
+        S::m_EBallType = S::EBallType::NORMAL_BALL;
+        S::WicketType = CGameSettings_EWicketType::BOWLED;
+        CGameModuleHandler::Instance()->GetStriker()->m_IsBatsmanOut = true;
+        PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); });
+        const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
+        if (chooses) page->PlayerTapped(page->m_lstOfBatsmanStrips.back()->m_playerID);
+        Pass(12);
+        EXPECT_EQ(static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)), chooses) << "who chooses has all the time he wants";
+    }
 }
