@@ -85,6 +85,30 @@ TEST_F(Academy, OpensTaskByTask) {
     EXPECT_NE(PlatformServices::Instance()->GetUserData(Series->m_ProgressKey).find("s9c0t0"), std::string::npos);
 }
 
+TEST_F(Academy, GoesOnWhereItWasLeft) {
+    OpenSeason();
+    for (const char* task : {"s0c0t0", "s0c0t1"}) {
+        Series->SaveMatchData(task, [](bool) {}, [] {});
+        Pass(0.2f);
+    }
+    Do("tap c0\nwait \"TASK 3/3\"\npause 0.5\ntap Info/Play");
+    ToTheFirstBall();
+    const int bowled = Score->GetTotalBalls();
+    PlayUntil([&] { return Score->GetTotalBalls() > bowled && Shown(Page::BATTING_CONTROL_PAGE); });
+    const int score = Score->GetTotalScore();
+    Game->SetupMatchExit();
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\ntap \"FAR COASTS\"\nwait \"THE FIRST BOAT\"\n" // no match waits there
+       "pause 0.5\ntap Back\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
+    EXPECT_EQ(Score->GetTotalScore(), score);
+    Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::ZRT_ACADEMY_REWARD_POPUP)); });
+    EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
+    Pass(1);
+    Do("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1"); // nothing waits any more
+}
+
 TEST(AcademyTasks, AreNamedByTheirPlace) {
     using Part = EMatchIdKeyParam;
     const struct {

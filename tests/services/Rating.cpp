@@ -1,0 +1,85 @@
+// When the player is asked for a rating, and for his opinion.
+#include "Play.h"
+#include "data/CGameSettings_Features.h"
+#include "flow/CGameFSM.h"
+#include "liveops/CSurveyPopUpDataManager.h"
+#include "platform/core/Time.h"
+#include "platform/storage/Storage.h"
+#include "services/RateUS.h"
+
+using Mode = CGameFSM_EGameMode;
+
+class Rating : public Play {
+protected:
+    Ref<RateUS> Panel;
+    void SetUp() override {
+        Play::SetUp();
+        CGameSettings::m_IsRateUsPopUpVisible = false;
+        Panel = SceneObject::Create("Rating")->Add<RateUS>();
+        Panel->Conditions = {{.MinMatchCount = 2, .GameModes = {Mode::QuickMatch}},
+                             {.isBasedOnMatchCount = false, .MinDaysCount = 2},
+                             {.isBasedOnContinueWin = true, .MinMatchCount = 2}};
+        Panel->repetRole = {.isBasedOnMatchCount = false, .MinDaysCount = 1, .ConditionToRepet = 2};
+    }
+    bool IsAsked() { // with the menu
+        Panel->ShowRateUsScreen();
+        return std::exchange(CGameSettings::m_IsRateUsPopUpVisible, false);
+    }
+    bool AfterMatch(bool isWon, Mode mode = Mode::QuickMatch) {
+        Panel->completeMatch(mode, isWon);
+        return IsAsked();
+    }
+    bool After(int hours) { // since he last came
+        DateTime then = DateTime::Utc();
+        then.Seconds -= hours * 3600;
+        Preferences::Set("RateUs_lastTime", then.Text("dd-MM-yyyy HH:mm:ss"));
+        Panel->addContinuousLogin();
+        return IsAsked();
+    }
+};
+
+TEST_F(Rating, IsAskedForAsSeldomAsItsConditionsSay) {
+    EXPECT_FALSE(IsAsked());
+    EXPECT_FALSE(AfterMatch(true));
+    EXPECT_FALSE(AfterMatch(true, Mode::TestMatch)) << "this mode does not count";
+    EXPECT_TRUE(AfterMatch(false));
+    EXPECT_FALSE(AfterMatch(true)) << "now days count";
+    EXPECT_FALSE(After(25));
+    EXPECT_FALSE(After(5));
+    EXPECT_FALSE(After(60)) << "not in a row";
+    EXPECT_FALSE(After(25));
+    EXPECT_TRUE(After(30));
+    EXPECT_FALSE(AfterMatch(true));
+    EXPECT_FALSE(AfterMatch(false)) << "the defeat begins the count anew";
+    EXPECT_FALSE(AfterMatch(true));
+    EXPECT_TRUE(AfterMatch(true));
+    EXPECT_TRUE(After(25)) << "all are met: once more";
+    EXPECT_FALSE(AfterMatch(true));
+    EXPECT_TRUE(AfterMatch(true)) << "the last condition counts again";
+    EXPECT_FALSE(After(25)) << "the repetition comes once";
+}
+TEST_F(Rating, IsNeverAskedForAgainOnceItIsGiven) {
+    AfterMatch(true);
+    EXPECT_TRUE(AfterMatch(true));
+    Panel->selectStar(2); // a slip of the finger
+    Pass(0.5f);
+    Panel->selectStar(5);
+    Pass(0.7f);
+    EXPECT_EQ(Preferences::Get("RateUSFlowCompleted", "no"), "no") << "the first star decided";
+    Pass(0.5f);
+    EXPECT_EQ(Preferences::Get("RateUSFlowCompleted", "no"), "yes");
+    for (int i = 0; i < 20; ++i) EXPECT_FALSE(AfterMatch(true));
+}
+
+TEST_F(Rating, SurveyComesOnceADay) {
+    const auto shownBefore = [](int hours) {
+        DateTime then = DateTime::Utc();
+        then.Seconds -= hours * 3600;
+        Preferences::Set(CSurveyPopUpDataManager::SHOWED_LAST_TIME_SURVEY_POPUP, then.Text("dd-MM-yyyy HH:mm:ss"));
+        return CSurveyPopUpDataManager::CanShowSurveyPopUpNow();
+    };
+    EXPECT_TRUE(CSurveyPopUpDataManager::CanShowSurveyPopUpNow());
+    EXPECT_FALSE(shownBefore(1));
+    EXPECT_FALSE(shownBefore(23));
+    EXPECT_TRUE(shownBefore(24));
+}
