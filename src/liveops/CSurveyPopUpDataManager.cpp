@@ -6,7 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
-#include "platform/application/Application.h"
+#include "menus/CSendEmail.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
@@ -18,6 +18,7 @@ using MatchPages::Show, MatchPages::Write;
 
 namespace {
 constexpr const char* TimePattern = "dd-MM-yyyy HH:mm:ss";
+constexpr const char* RewardKey = "survey_reward"; // "due" until it is paid
 constexpr int64_t Day = 24 * 60 * 60;
 struct SurveyDocument {
     std::vector<SurveyText> content; // the first one is asked
@@ -30,7 +31,14 @@ const CatalogItem* Reward() {
 } // namespace
 
 void CSurveyPopUpDataManager::CheckForSurveyStatus() {
-    if (Preferences::Get(SURVEY_COMPLETED, "no") != "yes" && CanShowSurveyPopUpNow()) FetchDataFromPlayfab();
+    if (Preferences::Get(SURVEY_COMPLETED, "no") != "yes") {
+        if (CanShowSurveyPopUpNow()) FetchDataFromPlayfab();
+    } else if (Preferences::Get(RewardKey, "") == "due") { // the game was closed before he took it
+        const auto page = VQ_UIManager::Instance()->GetPage<CSurveyPopUp>(VQ_UIPage_EUIPageId::SURVEY_POPUP);
+        if (!page || GetRewardValue() <= 0) return;
+        page->SetReward(GetRewardValue(), GetRewardType());
+        page->ShowReward();
+    }
 }
 bool CSurveyPopUpDataManager::CanShowSurveyPopUpNow() {
     const auto last = DateTime::Read(Preferences::Get(SHOWED_LAST_TIME_SURVEY_POPUP, ""), TimePattern);
@@ -49,11 +57,16 @@ int CSurveyPopUpDataManager::GetPackageContentTypeByID(const std::string& curren
     return item ? std::max(0, item->BundledAmount(currency)) : 0;
 }
 std::string CSurveyPopUpDataManager::GetRewardType() { return GetPackageContentTypeByID("GC") > 0 ? "GC" : "PC"; }
-void CSurveyPopUpDataManager::SetSurveyCompleted() { Preferences::Set(SURVEY_COMPLETED, "yes"); }
+void CSurveyPopUpDataManager::SetSurveyCompleted() {
+    Preferences::Set(SURVEY_COMPLETED, "yes");
+    Preferences::Set(RewardKey, "due");
+}
 void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
     using Tavmo::Framework::PlatformServices::PlatformServices;
     StorePurchase::FreezeCounters(true); // until the coins are in the air
-    if (const auto* item = Reward()) PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item);
+    if (const auto* item = Reward()) PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item, [](bool isPaid, const std::string&, const CatalogItem&) {
+            if (isPaid) Preferences::Set(RewardKey, "paid");
+        });
     CoinParticlePlacementController::Fly(amount, currency, currency == "PC" ? 5 : 500, false, [](bool) {
         VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP);
     });
@@ -81,12 +94,17 @@ void CSurveyPopUp::CloseSurveyPopUp() {
 void CSurveyPopUp::RedirectToSurveyPage() {
     if (m_SurveyURL.empty()) return; // pressed twice
     MenuSounds::Button();
-    Application::OpenLink(std::exchange(m_SurveyURL, ""));
+    Links::OpenOwn(std::exchange(m_SurveyURL, ""));
     CSurveyPopUpDataManager::SetSurveyCompleted();
     Run(ShowRewardsPopUp());
 }
 Routine CSurveyPopUp::ShowRewardsPopUp() {
     co_await RealSeconds(1);
+    ShowReward();
+}
+void CSurveyPopUp::ShowReward() {
+    IsCollected = false;
+    VQ_UIManager::Instance()->ShowPage(m_PageId);
     Show(m_SurveyPopUpContainer, false);
     Show(m_SurveyRewardPopUp, true);
 }

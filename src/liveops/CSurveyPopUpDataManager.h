@@ -30,6 +30,7 @@ public:
 
     void SetSurveyPopUpData(const SurveyText& text);
     void SetReward(int amount, const std::string& currency);
+    void ShowReward();
     void CloseSurveyPopUp();
     void RedirectToSurveyPage();
     void OnContinueBtnClicked();

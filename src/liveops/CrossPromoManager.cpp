@@ -3,7 +3,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CrossPromoManager.h"
 #include "match_screens/MatchPages.h"
-#include "platform/application/Application.h"
+#include "menus/CSendEmail.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
@@ -79,7 +79,7 @@ void CBrimluxPromoPopup::OnClickClose() {
 }
 void CBrimluxPromoPopup::OpenBrimluxInAndroid(const std::string& storeLink, const std::string& package) {
     DebugUtils::Log("There is no app " + package + " here: its store page opens"); // no other apps can be started from this platform
-    Application::OpenLink(storeLink);
+    Links::OpenOwn(storeLink);
 }
 
 DESCRIBE(CBrimluxPromoPopup, m_MatchText)

@@ -1,8 +1,8 @@
 #include "liveops/NewsFeed.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "match_screens/MatchPages.h"
+#include "menus/CSendEmail.h"
 #include "menus/SquadPages.h"
-#include "platform/application/Application.h"
 #include "platform/core/Time.h"
 #include "presentation/MenuSounds.h"
 #include "services/LiveDocument.h"
@@ -27,7 +27,7 @@ void TemplateContentDisplay::SetNewsInfo(const NewsFeedData& news) {
 }
 void TemplateContentDisplay::OnClickurlLink() {
     MenuSounds::Button();
-    Application::OpenLink("https://www." + url + "/");
+    Links::OpenOwn("https://www." + url + "/");
 }
 
 void NewsfeedAutoScroll::Restart(int cards) {

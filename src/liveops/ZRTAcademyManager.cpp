@@ -1,10 +1,10 @@
 #include "liveops/ZRTAcademyManager.h"
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
-#include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/SeriesOutcomes.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 #include "platform/services/Services.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
@@ -177,23 +177,26 @@ void ZRTAcademyManager::StartMatch() {
     SaveAcademyPlayedStatus();
 }
 void ZRTAcademyManager::OnChallengeComplete() {
-    const auto before = m_ProgressData;
     SaveMatchData(
         m_CurrentMatchId,
-        [self = Ref<ZRTAcademyManager>(this), before](bool isWritten) {
+        [self = Ref<ZRTAcademyManager>(this)](bool isWritten) {
             if (!self) return;
-            if (isWritten) {
-                CountForRating(true);
-                self->OnTaskCompleteAcademyBIEvent();
-                return self->LiveOpsChallengeManager::OnChallengeComplete();
+            if (!isWritten) {
+                DebugUtils::Error("Academy Progress Data Write Failed");
+                self->WriteLater();
             }
-            DebugUtils::Error("Academy Progress Data Write Failed");
-            self->m_ProgressData = before; // so that he can win it again, with its reward
-            self->SaveAcademyPlayedStatus();
-            self->Exit();
-            CGenericDB::Notice("NOT SAVED", "There was no connection, and your win could not be kept. Please play the task once more.");
+            CountForRating(true);
+            self->OnTaskCompleteAcademyBIEvent();
+            self->LiveOpsChallengeManager::OnChallengeComplete();
         },
         [this] { OnTaskAlreadyCompleted(); });
+}
+void ZRTAcademyManager::WriteLater() {
+    Delay(&Object(), 10, [this] {
+        SaveAcademyPlayedStatus([self = Ref<ZRTAcademyManager>(this)](bool isWritten) {
+            if (self && !isWritten) self->WriteLater();
+        });
+    });
 }
 void ZRTAcademyManager::OnChallengeFail() {
     CountForRating(false);

@@ -31,6 +31,7 @@ public:
     void Initialize(const std::string& seasons) override;
     bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId) override; // false for a won task too
     void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) override;
+    int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Retry() override;
@@ -67,5 +68,6 @@ public:
     void TellTask(const char* event, bool hasFee = false, bool hasReward = false, bool isRetry = false) const; // to the analytics
 
 private:
+    void WriteLater(); // what could not be written; he keeps it meanwhile
     const ZRTAcademySeason* SeasonOf(int season) const;
 };

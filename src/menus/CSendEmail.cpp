@@ -24,6 +24,17 @@ std::string Escaped(const std::string& text) { // blanks too: not every composer
 }
 } // namespace
 
+bool Links::IsOwn(std::string_view address) {
+    constexpr std::string_view web = "https://";
+    if (!address.starts_with(web)) return false;
+    address.remove_prefix(web.size());
+    const auto host = address.substr(0, address.find_first_of("/?#"));
+    return host == Domain || host.ends_with(std::string(".") + Domain);
+}
+void Links::OpenOwn(const std::string& address) {
+    if (IsOwn(address)) return Application::OpenLink(address);
+    DebugUtils::Error("This address is not opened: " + address);
+}
 std::string Links::MailTo(const std::string& address, const std::string& subject, const std::string& body) {
     return "mailto:" + address + "?subject=" + Escaped(subject) + "&body=" + Escaped(body);
 }

@@ -6,6 +6,9 @@ namespace Links { // settings of the release
 constexpr const char *Terms = "https://cricket.invalid/terms", *MoreTerms = "https://cricket.invalid/supplemental-terms",
                      *Privacy = "https://cricket.invalid/privacy", *MorePrivacy = "https://cricket.invalid/privacy-addendum",
                      *Support = "support@cricket.invalid", *RewardsStore = "https://rewards.cricket.invalid/";
+constexpr const char* Domain = "cricket.invalid"; // the game's own and its partners' pages
+bool IsOwn(std::string_view address);
+void OpenOwn(const std::string& address); // from a document that was published outside: nothing else opens
 std::string MailTo(const std::string& address, const std::string& subject, const std::string& body);
 } // namespace Links
 

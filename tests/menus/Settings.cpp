@@ -104,6 +104,13 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
     EXPECT_EQ(mail.find_first_of(" +\n"), std::string::npos);
     EXPECT_NE(mail.find("%20-%20Customer%20Support%20Ticket."), std::string::npos);
     EXPECT_EQ(mail.find(Device::Id()), std::string::npos); // whoever knows it can sign in
+    for (const auto& [address, isOwn] : std::vector<std::pair<const char*, bool>>{{"https://cricket.invalid/survey", true},
+                                                                                  {"https://www.cricket.invalid", true},
+                                                                                  {"http://cricket.invalid/", false},
+                                                                                  {"https://notcricket.invalid/", false},
+                                                                                  {"https://cricket.invalid@elsewhere.invalid/", false},
+                                                                                  {"https://elsewhere.invalid/?cricket.invalid", false}})
+        EXPECT_EQ(Links::IsOwn(address), isOwn) << address;
     EXPECT_EQ(Links::MailTo("a@b", "x&y", "1=2?"), "mailto:a@b?subject=x%26y&body=1%3D2%3F");
 }
 
