@@ -1,6 +1,5 @@
 // The academy: a ladder of tasks, from its tile to a reward, and what of it is kept.
 #include "liveops/ZRTAcademyManager.h"
-#include "modes/CheckCondition.h"
 #include "modes/ScriptedMatches.h"
 #include "services/PlatformServices.h"
 
@@ -19,12 +18,8 @@ protected:
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         Do("tap Panel/Go");
     }
-    void EndWith(bool isWon) { // with the next ball
-        const auto goal = std::dynamic_pointer_cast<CheckUserBattingRunsToScore>(
-            Series->m_SkillMatchConfig->GetCustomTargetConditionList().at(0));
-        ASSERT_TRUE(goal);
-        goal->m_RunsToScore = isWon ? 0 : 50;
-        goal->m_BallsCount = goal->m_BallsLimit - 1;
+    void EndWith(bool isWon) {
+        EndNow(*Series, isWon);
         const auto after = isWon ? Page::ZRT_ACADEMY_REWARD_POPUP : Page::ZRT_ACADEMY_NO_WATCH_AD_RETRY_POPUP;
         PlayUntil([&] { return static_cast<bool>(Shown(after)) || Shown(Page::ZRT_ACADEMY_SELECTION_PAGE); });
         Pass(1);
@@ -102,7 +97,7 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
        "pause 0.5\ntap Back\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"GO ON\"\ntap \"GO ON\"");
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
-    Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+    EndNow(*Series, true);
     PlayUntil([] { return static_cast<bool>(Shown(Page::ZRT_ACADEMY_REWARD_POPUP)); });
     EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
     Pass(1);

@@ -13,10 +13,7 @@ protected:
         Do("tap Panel/Go");
     }
     void EndWith(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP, Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
-        if (isWon == S::IsPlayerBatting)
-            Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
-        else
-            Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+        EndNow(*Game->m_CurrentLiveOpsChallengeManager, isWon);
         PlayUntil([&] { return Shown(won) || Shown(lost); });
         ASSERT_EQ(static_cast<bool>(Shown(won)), isWon);
         Pass(1);

@@ -1,5 +1,6 @@
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/ChaptersConfig.h"
+#include "modes/CheckCondition.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
@@ -43,6 +44,23 @@ void ScriptedMatches::Begin(const std::string& matchId) {
     Matches->SetUpSelectedMatch(matchId);
     ASSERT_TRUE(S::ResumeMatch) << "it does not begin";
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+}
+void ScriptedMatches::EndNow(LiveOpsChallengeManager& series, bool isWon) {
+    class Verdict : public CheckCondition {
+    public:
+        bool IsWon = false;
+        void OnBallResetDone() override { Decide(IsWon, S::IsPlayerBatting); }
+        std::string GetGoalText() const override { return ""; }
+    };
+    if (auto& goals = series.m_SkillMatchConfig->m_CheckSkillMatchConditionList; !goals.empty()) {
+        const auto verdict = std::make_shared<Verdict>();
+        verdict->IsWon = isWon;
+        series.m_SkillMatchConfig->SetCallback(*verdict);
+        goals = {verdict};
+    } else if (isWon == S::IsPlayerBatting)
+        Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+    else
+        Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
 }
 Status ScriptedMatches::PlayOut(const std::string& matchId) {
     const int ends = Matches->Ends;

@@ -23,6 +23,8 @@ protected:
     void OpenList(const std::string& text, CGameFSM_EGameMode mode = CGameFSM_EGameMode::MatchOfTheDay);
     // Until the first ball can be played.
     void Begin(const std::string& matchId);
+    // With the next ball, whatever the goal is.
+    void EndNow(LiveOpsChallengeManager& series, bool isWon);
     // To the verdict. The player's page can then lead on.
     CWorldTourTeam_EMatchStatus PlayOut(const std::string& matchId);
 };
