@@ -256,5 +256,5 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
     S::matchEndReasonForMultiplayer = reason;
     MatchScoreManager()->MakeOpponentWinnerDueToDisconnection(isWinnerPlayerA);
     InGameChangeStateTo(CInGameState_StateEvents::ResultState);
-    if (const auto page = pages->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->SetDescriptionText();
+    if (const auto page = pages->GetPage<CNewWinLosePage>(Page::RESULT_PAGE); page && page->Active) page->SetDescriptionText();
 }

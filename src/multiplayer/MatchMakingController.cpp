@@ -17,6 +17,7 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Relay.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
@@ -29,6 +30,8 @@ std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::
 Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
+constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended
+
 // An online match that a bad connection may end now.
 bool IsWatched() {
     const auto game = CGameFSM::S_FSM;
@@ -78,6 +81,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     match.SetVisibility(false); // nobody else is to find it
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " + match.OpponentTeamId());
     Room = Service<Relay>().Room();
+    IsUnderWay = false;
     OnStartGameEvent();
 }
 
@@ -99,14 +103,37 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
     }
 }
 
-// Both devices say how it ended; the server counts what they agree on.
+// Both devices say how it ended; the server counts what they agree on. Who closes the game in the middle has given up: that is
+// kept from the first ball on, and told the next time he plays.
 void MatchMakingController::ReportResult() {
     using enum CMatchScoreManager::EMatchStatus;
+    const auto game = CGameFSM::S_FSM;
+    if (!game || !game->CurrentState) return;
+    if (Room.empty()) {
+        if (game->IsCurrentState(MAINMENU_STATE) && Time::RealNow() > NextReport) TellServer();
+        return;
+    }
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    if (Room.empty() || !score || !CGameSettings::IsMatchCompleted || !CGameFSM::S_FSM->IsCurrentState(GAMEPLAY_STATE)) return;
+    if (!game->IsMultiplayerOnlineGame() || !score) return;
+    if (!IsUnderWay && IsInLivePlay()) {
+        IsUnderWay = true;
+        Preferences::Set(Untold, Room + " lost");
+    }
     const auto result = score->MatchResult;
-    if (result != WIN && result != LOSE && result != DRAW) return;
-    Service<Backend>().ReportMatch(std::exchange(Room, ""), result == WIN ? "won" : result == LOSE ? "lost" : "tied");
+    if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
+    Preferences::Set(Untold, std::exchange(Room, "") + (result == WIN ? " won" : result == LOSE ? " lost" : " tied"));
+    IsUnderWay = false;
+    TellServer();
+}
+void MatchMakingController::TellServer() {
+    NextReport = Time::RealNow() + 20;
+    const std::string untold = Preferences::Get(Untold, "");
+    const size_t space = untold.find(' ');
+    if (space == std::string::npos) return;
+    Service<Backend>().ReportMatch(untold.substr(0, space), untold.substr(space + 1)).Then([untold](const Reply<>& reply) {
+        const std::string& error = reply.Result().Error;
+        if ((error.empty() || error == "InvalidParams") && Preferences::Get(Untold, "") == untold) Preferences::Delete(Untold); // else: again later
+    });
 }
 
 // --- The connection

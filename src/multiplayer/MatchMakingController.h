@@ -25,7 +25,10 @@ protected:
 private:
     bool IsListening = false; // once for each search: a bad connection ends a match only once
     std::string Room; // whose result has not been told yet
+    bool IsUnderWay = false;
+    double NextReport = 0;
     void ReportResult();
+    void TellServer();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();

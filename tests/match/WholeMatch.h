@@ -54,9 +54,12 @@ protected:
     }
     void SetUp() override {
         Play::SetUp();
+        EnterMenu(true);
+    }
+    void EnterMenu(bool isNewPlayer) {
         Preferences::Set("IsGDPRTermsAccepted", true);
         Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
+        if (isNewPlayer) Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 90));
         Game = CGameFSM::S_FSM;
         Score = Game->MatchScoreManager;

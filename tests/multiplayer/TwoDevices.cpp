@@ -4,6 +4,8 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
+#include <filesystem>
 #include <fstream>
 #include <random>
 #include <sstream>
@@ -14,6 +16,7 @@
 #include "match_screens/CNewTossPage.h"
 #include "platform/core/Engine.h"
 #include "platform/online/Servers.h"
+#include "platform/services/Backend.h"
 #include "scoring/CTeamDataVO.h"
 
 namespace {
@@ -54,28 +57,32 @@ protected:
     std::string FileOf(size_t device, const char* kind) const { return Server->Folder + "/" + kind + std::to_string(device); }
     static std::string Text(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
     void Start(const std::function<void()>& play) {
-        for (size_t device : {0, 1}) {
-            std::fflush(nullptr);
-            if ((Processes[device] = fork())) continue;
-            Own = device;
-            const char* asked = std::getenv("SEED");
-            Mood.seed((asked ? std::atoi(asked) : 1) * 2 + static_cast<int>(device));
-            const std::string log = FileOf(device, "log");
-            if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-            Diary.open(FileOf(device, "diary"));
-            WholeMatch::SetUp();
-            if (!HasFailure()) play();
-            Shared->Now[Own] = 1e9; // the other one need not wait any more
-            Diary.close();
-            WholeMatch::TearDown();
-            std::fflush(nullptr);
-            _exit(HasFailure());
-        }
+        for (size_t device : {0, 1}) Start(device, play);
     }
+    void Start(size_t device, const std::function<void()>& play, int before = 0) { // "before": the process whose saves it goes on with
+        std::fflush(nullptr);
+        if ((Processes[device] = fork())) return;
+        Own = device;
+        const char* asked = std::getenv("SEED");
+        Mood.seed((asked ? std::atoi(asked) : 1) * 2 + static_cast<int>(device));
+        const std::string log = FileOf(device, "log");
+        if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
+        Diary.open(FileOf(device, "diary"));
+        Play::SetUp();
+        if (before) std::filesystem::rename(FolderOf(before), Folder);
+        EnterMenu(!before);
+        if (!HasFailure()) play();
+        Shared->Now[Own] = INFINITY; // the other one need not wait any more
+        Diary.close();
+        WholeMatch::TearDown();
+        std::fflush(nullptr);
+        _exit(HasFailure());
+    }
+    static std::string FolderOf(int process) { return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string(); }
     void ExpectEnd(size_t device, int status = 0) {
         int ended = 0;
         waitpid(Processes[device], &ended, 0);
-        Shared->Now[device] = 1e9;
+        Shared->Now[device] = INFINITY;
         if (ended != status) ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << Text(FileOf(device, "log"));
     }
 
@@ -161,6 +168,7 @@ protected:
         if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
             CBowlingInput_DPad::OnInputComplete({Draw(-0.5f, 0.5f), 0, Draw(3, 8)}, Draw(-1, 1), Draw(0.3f, 0.85f)); // too fast: a no-ball
     }
+    Amounts LeaveAndCount();
     void PlayOnline(const std::function<bool()>& holds) {
         for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
             Frames(1);
@@ -180,6 +188,59 @@ protected:
         FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", " << (phase ? NameOf(phase->m_stateEvent) : "no phase");
     }
 };
+
+// Out of the result, and what the server counts for this player then.
+Amounts MatchOnTwoDevices::LeaveAndCount() {
+    Shared->Pace = 5;
+    EXPECT_TRUE(Wait(
+        [] {
+            for (const Page page : {Page::RESULT_PAGE, Page::SCORE_CARD_PAGE}) Press(page, "Next");
+            return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
+        },
+        60));
+    Amounts counted;
+    EXPECT_TRUE(Wait(
+        [&] {
+            const auto answer = Service<Backend>().Statistics({"OnlineMatches", "OnlineWins"});
+            Wait([&] { return answer.IsDone(); }, 60);
+            counted = answer.IsDone() ? answer.Result().Value : Amounts();
+            return !counted.empty();
+        },
+        400));
+    return counted;
+}
+
+TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
+    Start([this] {
+        Meet();
+        PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 2 && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        Shared->Pace = 5;
+        if (Own) Do("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
+        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, Own ? 2 : 8));
+        EXPECT_EQ(Score->MatchResult, Own ? CWorldTourTeam_EMatchStatus::LOSE : CWorldTourTeam_EMatchStatus::WIN);
+        EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", Own ? 0 : 1}}));
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+}
+
+TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
+    Start([this] {
+        Meet();
+        PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        Shared->Pace = 5;
+        if (Own) {
+            Shared->Now[Own] = INFINITY;
+            kill(getpid(), SIGKILL);
+        }
+        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 60));
+        EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
+        Shared->Now[Own] = INFINITY;
+        EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}})); // once the other one has come back
+    });
+    ExpectEnd(1, SIGKILL);
+    Start(1, [this] { EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}})); }, Processes[1]);
+    for (size_t device : {0, 1}) ExpectEnd(device);
+}
 
 TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
     Start([this] {
