@@ -14,6 +14,7 @@
 #include "batting/CNewRunningControlPage.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
+#include "multiplayer/BadLine.h"
 #include "platform/core/Engine.h"
 #include "platform/online/Servers.h"
 #include "platform/services/Backend.h"
@@ -24,6 +25,7 @@ namespace {
 struct Clocks {
     std::array<std::atomic<double>, 2> Now{};
     std::atomic<double> Pace = 10; // times as fast as life
+    std::atomic<int> Done = 0;
 };
 Clocks* Shared = nullptr;
 size_t Own = 0;
@@ -68,10 +70,12 @@ protected:
         const std::string log = FileOf(device, "log");
         if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
         Diary.open(FileOf(device, "diary"));
-        Play::SetUp();
-        if (before) std::filesystem::rename(FolderOf(before), Folder);
-        EnterMenu(!before);
-        if (!HasFailure()) play();
+        try {
+            Play::SetUp();
+            if (before) std::filesystem::copy(FolderOf(before), Folder, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+            EnterMenu(!before);
+            if (!HasFailure()) play();
+        } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
         Shared->Now[Own] = INFINITY; // the other one need not wait any more
         Diary.close();
         WholeMatch::TearDown();
@@ -198,15 +202,13 @@ Amounts MatchOnTwoDevices::LeaveAndCount() {
             return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
         },
         60));
+    Shared->Pace = 2;
     Amounts counted;
-    EXPECT_TRUE(Wait(
-        [&] {
-            const auto answer = Service<Backend>().Statistics({"OnlineMatches", "OnlineWins"});
-            Wait([&] { return answer.IsDone(); }, 60);
-            counted = answer.IsDone() ? answer.Result().Value : Amounts();
-            return !counted.empty();
-        },
-        400));
+    for (int tries = 0; tries < 20 && counted.empty(); ++tries) {
+        Pass(2);
+        const auto answer = Service<Backend>().Statistics({"OnlineMatches", "OnlineWins"});
+        if (Wait([&] { return answer.IsDone(); }, 10)) counted = answer.Result().Value;
+    }
     return counted;
 }
 
@@ -226,7 +228,7 @@ TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
 TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
     Start([this] {
         Meet();
-        PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE)); });
         Shared->Pace = 5;
         if (Own) {
             Shared->Now[Own] = INFINITY;
@@ -240,6 +242,25 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
     ExpectEnd(1, SIGKILL);
     Start(1, [this] { EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}})); }, Processes[1]);
     for (size_t device : {0, 1}) ExpectEnd(device);
+}
+
+TEST_F(MatchOnTwoDevices, OutlivesABadLine) {
+    const std::string poor = Server->Addresses[0].substr(0, Server->Addresses[0].rfind('.')) + ".2";
+    const BadLine line(poor, Server->Addresses[0]);
+    Options options = Application::Asked();
+    options.Server = poor;
+    Application::Ask(options);
+    Start([this] {
+        Meet();
+        Shared->Pace = 3;
+        PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled == 6; });
+        ++Shared->Done;
+        EXPECT_TRUE(Wait([] { return Shared->Done == 2; }, 60));
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const std::string diary = Text(FileOf(0, "diary"));
+    EXPECT_EQ(diary, Text(FileOf(1, "diary")));
+    EXPECT_GE(std::ranges::count(diary, '\n'), 6) << diary;
 }
 
 TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {

@@ -1,0 +1,87 @@
+#include "multiplayer/TeamPickers.h"
+
+#include "data/DataManager.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace {
+constexpr float Slow = 400; // layout units a second: from here on the row comes to rest on a flag
+float Smooth(float from, float to, float part) {
+    const float way = std::clamp(part, 0.0f, 1.0f);
+    return from + (to - from) * way * way * (3 - 2 * way);
+}
+void Bind(Team& card) {
+    if (card.next) card.next->Clicked.Add(Ref<Behaviour>(&card), [&card] { card.ClickedOnNext(); });
+    if (card.previous) card.previous->Clicked.Add(Ref<Behaviour>(&card), [&card] { card.ClickedOnPrevious(); });
+}
+} // namespace
+
+void UserProfile::Initialize() {
+    SetProfileInformation(userId());
+    Bind(*this);
+}
+void UserProfile::SetProfileInformation(int teamId) {
+    Team::SetProfileInformation(teamId);
+    SetUserId(teamId);
+    SetOpponentId(GetRandomOpponentId());
+}
+void OpponentProfile::Initialize() {
+    SetProfileInformation(opponentId());
+    Bind(*this);
+}
+void OpponentProfile::Step(int (Team::*step)(int) const) {
+    int team = (this->*step)(opponentId());
+    if (team == userId()) team = (this->*step)(team);
+    SetOpponentId(team);
+    SetProfileInformation(team);
+}
+
+void SnapScrollingController::OnEnable() {
+    const auto& teams = DataManager::Instance()->teamsData;
+    TeamIds.clear();
+    for (const auto& team : teams) TeamIds.push_back(team->ID);
+    panCount = static_cast<int>(TeamIds.size());
+    DestroyAllContent();
+    for (const int team : TeamIds) {
+        const auto flag = instPans.emplace_back(Instantiate(*panPrefab, Ref<SceneObject>(&Object())));
+        flag->SetActive(true);
+        const auto place = flag->Get<Rectangle>();
+        if (instPans.size() > 1) place->Place.x = instPans[instPans.size() - 2]->Get<Rectangle>()->Place.x + place->Extent().x + static_cast<float>(panOffset);
+        pansPos.push_back(instPans.size() > 1 ? -place->Place : Vec2(0));
+        pansScale.emplace_back(1);
+        const auto pictures = flag->InChildren<Picture>();
+        if (pictures.size() > 1) pictures[1]->Shown = DataManager::Instance()->GetTeamIconByID(team);
+    }
+    selectedPanID = lastSelectedPanID;
+    if (SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
+}
+void SnapScrollingController::DestroyAllContent() {
+    for (const auto& child : Object().Children()) Destroy(child);
+    instPans.clear();
+    pansPos.clear();
+    pansScale.clear();
+}
+float SnapScrollingController::ScaleAt(float distance) const {
+    return distance <= 0 ? 1 : std::clamp(scaleOffset * static_cast<float>(panOffset) / distance, 0.5f, 1.0f);
+}
+void SnapScrollingController::FixedUpdate() {
+    if (instPans.empty() || !contentRect || !scrollRect) return;
+    float& x = contentRect->Place.x;
+    if ((x >= pansPos.front().x || x <= pansPos.back().x) && !isScrolling) scrollRect->Velocity = Vec2(0);
+    const auto nearest = std::ranges::min_element(pansPos, {}, [&](Vec2 place) { return std::abs(x - place.x); });
+    selectedPanID = static_cast<int>(nearest - pansPos.begin());
+    for (size_t i = 0; i < instPans.size(); ++i) {
+        const float scale = pansScale[i].x = pansScale[i].y = Smooth(pansScale[i].x, ScaleAt(std::abs(x - pansPos[i].x)), scaleSpeed * Time::FixedStep);
+        instPans[i]->SetLocalScale({scale, scale, 1});
+        for (const auto& picture : instPans[i]->InChildren<Picture>()) picture->Tint.A = static_cast<int>(i) == selectedPanID ? 1 : 0.5f;
+    }
+    if (isScrolling || std::abs(scrollRect->Velocity.x) > Slow) return;
+    scrollRect->Velocity = Vec2(0);
+    x = Smooth(x, pansPos[static_cast<size_t>(selectedPanID)].x, snapSpeed * Time::FixedStep);
+    if (std::exchange(lastSelectedPanID, selectedPanID) != selectedPanID && SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
+}
+
+DESCRIBE(UserProfile)
+DESCRIBE(OpponentProfile)
+DESCRIBE(SnapScrollingController, panOffset, snapSpeed, scaleOffset, scaleSpeed, panPrefab, scrollRect, contentRect)
+DESCRIBE_ACTIONS(SnapScrollingController, DestroyAllContent)
