@@ -11,6 +11,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
@@ -61,7 +62,8 @@ void CThirdProjectileState::CheckBoundaryOfNets(bool hasLanded) {
     using Boundary = CBallDataVO_eBallBoundryType;
     if (CGameSettings::DistanceTravelled >= CGameSettings::m_BoundaryCheck &&
         CGameSettings::NetsModeBoundryType == Boundary::none)
-        CGameSettings::NetsModeBoundryType = hasLanded && CGameSettings::IsFirstBounce ? Boundary::four : Boundary::six;
+        CGameSettings::NetsModeBoundryType =
+            RunsOverTheRope(hasLanded && CGameSettings::IsFirstBounce) == 4 ? Boundary::four : Boundary::six;
 }
 Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
     const bool hasLanded = seconds > Flight.m_FirstProjectileTime;

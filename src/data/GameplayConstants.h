@@ -7,7 +7,8 @@ struct GameplayConstants {
         static constexpr int16_t FollowOnScore = 1;
         static constexpr float SwitchCameraFromWicketCameraDistance = 28;
         static constexpr int16_t NumberOfReplays_Boundary = 1, NumberOfReplays_Bowled = 1, NumberOfReplays_Others = 1;
-        static constexpr float BoundaryBannerHeight = 0.95f, BoundaryBannerDistance = 103;
+        static constexpr float BoundaryBannerHeight = 0.95f;
+        static inline float BoundaryBannerDistance = 103; // of the ground that is played on
         static constexpr bool CombineMesh = false;
         static constexpr int WicketPoints = -15, FourPoints = 4, SixPoints = 8;
         static constexpr int16_t MaxFielderTimePassAnim = 6;

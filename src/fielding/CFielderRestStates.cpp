@@ -223,9 +223,7 @@ void CFielderEntryState::OnEnter() {
                                                             : CSFX_Type::CROWD_17,
                               false);
     });
-    const auto* own = CharacterPositionInStadium::Of(m_CharacterPositionInStadium);
-    if (!own && !m_CharacterPositionInStadium.empty()) own = &m_CharacterPositionInStadium.front();
-    const auto entry = own ? *own : CharacterPositionInStadium();
+    const auto entry = CharacterPositionInStadium::Of(m_CharacterPositionInStadium).value_or(CharacterPositionInStadium());
     struct Place {
         Vec3 Offset;
         float Yaw;

@@ -14,6 +14,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -165,9 +166,9 @@ void CFieldingAI::Decide(bool isBoundary) {
     using enum QB::BOUNDARY_RUN_TYPE;
     auto decision = std::make_shared<QB::CFieldingAIData>(
         chosen, !isBoundary, std::make_shared<std::map<float, int>>(std::map<float, int>{{0.0f, second}}),
-        !isBoundary      ? NONE
-        : m_ISGroundShot ? FOUR
-                         : SIX,
+        !isBoundary                                                ? NONE
+        : RunsOverTheRope(m_ISGroundShot) == 4 ? FOUR
+                                                                   : SIX,
         m_IsBallCatched, m_IsBallComingInHand, m_IsCatchProbability, ball, m_Time, m_BallFielderDistance, m_IsSkid, m_IsJumpcatch,
         isBallRested);
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;

@@ -8,6 +8,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
@@ -16,6 +17,8 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "presentation/StadiumDataSO.h"
+#include "presentation/ground/GroundPlan.h"
+#include "presentation/ground/Grounds.h"
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
@@ -67,8 +70,46 @@ EntryFee FeeOfMatch() {
 
 // --- Opening the page
 
+void CStadiumSelectionPage::MakeTiles() {
+    using enum S::TeamIdMode;
+    constexpr std::array modes{QuickMatch, WorldCup2019RR, T20WorldCup2016GM, ChampionsTrophy2013, ChampionsTrophy2022, Vadudo_Dov_Round_Robin,
+                               MatchOfTheDay, CustomSuperOver, Vorn_Premier_League, TestMatch, Worldcup2023};
+    for (const auto& ground : Grounds::All()) {
+        const auto tile = Instantiate(*m_Tile, &m_Content->Object());
+        const std::string name = CUtilities::ToLower(ground->Key);
+        tile->Name = ground->Key;
+        Write(tile->Find("Name")->Get<Label>(), ground->Name);
+        Write(tile->Find("Line")->Get<Label>(), ground->Line);
+        const auto icon = tile->Get<CPreviewStadiumIcon>();
+        const auto picture = [&](const char* day) { return Load<Sprite>("Pictures/" + name + "_" + day); };
+        icon->m_Morning = picture("morning");
+        icon->m_Afternoon = picture("afternoon");
+        icon->m_Evening = picture("evening");
+        icon->m_Night = picture("night");
+        icon->ChangeStadiumPreview(static_cast<int>(DayMode::Afternoon));
+        auto& stadium = m_StadiumButtonsData.emplace_back();
+        stadium.m_PreviewStadiumIcon = icon;
+        stadium.m_GameScene = ground->Scene;
+        stadium.m_StadiumLocation = ground->Key;
+        stadium.m_StadiumUnlockAdId = "stadium_" + name;
+        stadium.RentAmd = ground->Rent;
+        for (const auto mode : modes)
+            stadium.m_StadiumUnlockStatus.push_back({mode, ground->Rent ? Lock::RENTONCE : Lock::FREE, ground->Rent ? Lock::RENTONCE : Lock::OPEN});
+        stadium.FreeBtn = tile->Find("Free");
+        stadium.RentBtn = tile->Find("Rent");
+        stadium.OwnBtn = tile->Find("Own");
+        stadium.AdsBtn = tile->Find("Video");
+        stadium.RentForCash = stadium.RentBtn->Get<Button>();
+        stadium.OwnNow = stadium.OwnBtn->Get<Button>();
+        stadium.RentOnceButton = stadium.AdsBtn->Get<Button>();
+        stadium.RentCoin = tile->Find("Rent/Price")->Get<Label>();
+        stadium.OwnCash = tile->Find("Own/Price")->Get<Label>();
+    }
+    if (!m_StadiumButtonsData.empty()) m_DefaultStadiumButton = m_StadiumButtonsData.front().m_PreviewStadiumIcon;
+}
 void CStadiumSelectionPage::ActivateOnInit() {
     VQ_UIPage::ActivateOnInit();
+    if (m_StadiumButtonsData.empty()) MakeTiles();
     S::m_StadiumSelectionFeeGC = S::m_StadiumSelectionFeePC = S::m_StadiumSelectionFeeRM = "";
     for (auto& stadium : m_StadiumButtonsData) ShowGround(stadium);
     const auto isAt = [this](const std::string& location) {
@@ -395,7 +436,7 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done) {
         S::DeductUserCurrency(amount, taken);
 }
 
-DESCRIBE(CStadiumSelectionPage, m_StadiumButtonsData, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard,
+DESCRIBE(CStadiumSelectionPage, m_Tile, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard,
          m_PitchToggleDusty, m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle, m_PitchLabel, m_PlayButton,
          m_Content, m_Window, m_Previous, m_Next, m_DeactivateComingSoonStadium)
 DESCRIBE_ACTIONS(CStadiumSelectionPage, OnStadiumTapped, OnPitchToggle, OnTimeToggle, onNextBttonClicked, onPreviousBttonClicked,

@@ -11,7 +11,8 @@ struct CatalogItem;
 class CStadiumSelectionPage : public VQ_UIPage {
 public:
     // Set in the layout
-    std::vector<StadiumButtonData> m_StadiumButtonsData; // from left to right
+    Ref<SceneObject> m_Tile;                             // of a ground
+    std::vector<StadiumButtonData> m_StadiumButtonsData; // from left to right; the grounds that the game has
     Ref<CPreviewStadiumIcon> m_DefaultStadiumButton;
     Ref<Toggle> m_PitchToggleGreen, m_PitchToggleHard, m_PitchToggleDusty;
     Ref<Toggle> m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle;
@@ -60,6 +61,7 @@ public:
 private:
     bool IsPaying = false;
     void GoToToss();
+    void MakeTiles();
     void ShowGround(StadiumButtonData& stadium);
     void OfferGround(StadiumButtonData& stadium);
     void AskToOwn(StadiumButtonData& stadium);

@@ -5,6 +5,8 @@
 #include "foundation/DebugUtils.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "presentation/ground/GroundPlan.h"
+#include "presentation/ground/Grounds.h"
 #include "services/PlatformServices.h"
 
 bool MPPitchPanel::Decides() { return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame(); }
@@ -26,6 +28,8 @@ const ModeSettings& MPPitchPanel::Settings() const {
 void MPPitchPanel::SetStadiumInFocus() {
     const bool isLeague = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::VPLMultiplayer;
     m_StadiumDataInFocus = isLeague ? m_AllowedMultiplayerVPLStadiumData : m_AllowedMultiplayerStadiumData;
+    if (!m_StadiumDataInFocus.empty()) return;
+    for (const auto& ground : Grounds::All()) m_StadiumDataInFocus.push_back({ground->Scene, ground->Scene, ground->Name});
 }
 void MPPitchPanel::SetIndexOfSelectedStadiumData(int index) {
     m_IndexOfStadiumDataSelected = Decides() ? Chance::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;

@@ -1,6 +1,8 @@
 #include "officials/CCameraSetting.h"
 #include "foundation/DebugUtils.h"
+#include "data/CGameSettings_Match.h"
 #include "platform/core/Describe.h"
+#include "presentation/ground/Grounds.h"
 
 bool CCameraSetting::m_SwitchInGameCamera = false;
 
@@ -17,6 +19,23 @@ const CCamera* CCameraPositionsData::GetCameraPositionByID(int id) const {
 }
 
 DESCRIBE(CCameraProperties, Position, Rotation, FOV)
+std::optional<StadiumBasedCameraSettings> StadiumBasedCameraSettings::Of(const std::vector<StadiumBasedCameraSettings>& views) {
+    return Grounds::Row<StadiumBasedCameraSettings>(views, &StadiumBasedCameraSettings::m_GameScene, CGameSettings::m_SelectedStadiumScene,
+                                                    [](auto& view, const Grounds::Turned& turned) {
+                                                        for (auto* camera : {&view.m_CameraStart, &view.m_CameraEnd}) {
+                                                            camera->Position = turned.Place(camera->Position);
+                                                            camera->Rotation = turned.Rotation(camera->Rotation);
+                                                        }
+                                                    });
+}
+std::optional<StadiumBasedPositionAndRotation> StadiumBasedPositionAndRotation::Of(const std::vector<StadiumBasedPositionAndRotation>& places) {
+    return Grounds::Row<StadiumBasedPositionAndRotation>(places, &StadiumBasedPositionAndRotation::m_GameScenes, CGameSettings::m_SelectedStadiumScene,
+                                                         [](auto& place, const Grounds::Turned& turned) {
+                                                             place.m_Position = turned.Place(place.m_Position);
+                                                             place.m_Rotation = turned.Rotation(place.m_Rotation);
+                                                         });
+}
+
 DESCRIBE(StadiumBasedCameraSettings, m_GameScene, m_CameraStart, m_CameraEnd)
 DESCRIBE(StadiumBasedPositionAndRotation, m_GameScenes, m_Position, m_Rotation)
 DESCRIBE(ShadowSettings, m_Quality, m_ShadowDistance, m_ShadowCascadeCount)

@@ -10,10 +10,12 @@ struct CCameraProperties {         // one view
 struct StadiumBasedCameraSettings { // where a state looks from in a certain ground
     CGameSettings_EGameScenes m_GameScene{};
     CCameraProperties m_CameraStart, m_CameraEnd;
+    static std::optional<StadiumBasedCameraSettings> Of(const std::vector<StadiumBasedCameraSettings>& views); // for the chosen ground
 };
 struct StadiumBasedPositionAndRotation {
     CGameSettings_EGameScenes m_GameScenes{};
     Vec3 m_Position{0}, m_Rotation{0};
+    static std::optional<StadiumBasedPositionAndRotation> Of(const std::vector<StadiumBasedPositionAndRotation>& places);
 };
 struct ShadowSettings {
     eQuality m_Quality = eQuality::VeryLow;

@@ -34,9 +34,8 @@ void CCameraScenicState::OnExit() {
     CGameFSM::S_FSM->RemoveSkipPage();
 }
 void CCameraScenicState::TakeStadiumViews() {
-    const auto views = std::ranges::find(m_StadiumBasedCameraSettings, CGameSettings::m_SelectedStadiumScene,
-                                         &StadiumBasedCameraSettings::m_GameScene);
-    if (views == m_StadiumBasedCameraSettings.end()) return;
+    const auto views = StadiumBasedCameraSettings::Of(m_StadiumBasedCameraSettings);
+    if (!views) return;
     StartAt = views->m_CameraStart;
     EndAt = views->m_CameraEnd;
 }

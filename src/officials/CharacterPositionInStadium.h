@@ -7,6 +7,6 @@ struct CharacterPositionInStadium { // where somebody comes onto the field of a 
     Vec3 m_CharacterPosition{0}, m_CharacterRotation{0}; // degrees
     Vec3 m_CharacterRotation01{0};                       // of a left-handed batsman
 
-    // None for a ground without an entry. The first one counts.
-    static const CharacterPositionInStadium* Of(const std::vector<CharacterPositionInStadium>& places);
+    // For the ground that is played on; none where the list is empty.
+    static std::optional<CharacterPositionInStadium> Of(const std::vector<CharacterPositionInStadium>& places);
 };

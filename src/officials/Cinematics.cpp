@@ -85,9 +85,8 @@ void MatchCinematic::HideInTheWay(const std::vector<Ref<CFielder>>& but) {
 }
 void MatchCinematic::FieldersToTheirPlaces() { Hub().FieldingModuleHandler()->SetFielderPosition(); }
 void MatchCinematic::PlaceFor(const std::vector<StadiumBasedPositionAndRotation>& places) {
-    const auto found =
-        std::ranges::find(places, CGameSettings::m_SelectedStadiumScene, &StadiumBasedPositionAndRotation::m_GameScenes);
-    if (found == places.end()) return;
+    const auto found = StadiumBasedPositionAndRotation::Of(places);
+    if (!found) return;
     Object().SetPosition(found->m_Position);
     Object().SetRotation(FromEuler(found->m_Rotation));
 }
@@ -327,9 +326,8 @@ void BowlingTeamEntry::Activate() {
     int number = 1;
     for (const auto& fielder : FieldersOfTheMatch()) Cast("Fielder" + std::to_string(number++), fielder);
     rejectablePlayers.clear();
-    const auto place = std::ranges::find(m_StadiumBasedCameraSettings, CGameSettings::m_SelectedStadiumScene,
-                                         &StadiumBasedCameraSettings::m_GameScene);
-    if (place == m_StadiumBasedCameraSettings.end()) return;
+    const auto place = StadiumBasedCameraSettings::Of(m_StadiumBasedCameraSettings);
+    if (!place) return;
     Object().SetPosition(place->m_CameraStart.Position);
     Object().SetRotation(FromEuler(place->m_CameraStart.Rotation));
 }

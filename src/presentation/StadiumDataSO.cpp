@@ -10,10 +10,13 @@ DESCRIBE(FogSettingsData, m_EnableFog, m_Scene, m_DayMode, m_FogColor, m_FogStar
 DESCRIBE(StadiumDataSO, m_MorningSky, m_AfternoonSky, m_EveningSky, m_NightSky, m_AmbientLightsData, m_fogSettingsData)
 
 template <class T> static const T* RowOfMatch(const std::vector<T>& rows) {
-    const auto found = std::ranges::find_if(rows, [](const T& row) {
-        return row.m_Scene == CGameSettings::m_SelectedStadiumScene && row.m_DayMode == CGameSettings::m_SelectedDayMode;
-    });
-    return found == rows.end() ? nullptr : &*found;
+    const auto of = [&](CGameSettings_EGameScenes scene) {
+        const auto found =
+            std::ranges::find_if(rows, [scene](const T& row) { return row.m_Scene == scene && row.m_DayMode == CGameSettings::m_SelectedDayMode; });
+        return found == rows.end() ? nullptr : &*found;
+    };
+    const T* own = of(CGameSettings::m_SelectedStadiumScene);
+    return own ? own : of(CGameSettings_EGameScenes::None); // a row without a ground is for all of them
 }
 
 void StadiumDataSO::SetSkyBox(int dayMode) const {

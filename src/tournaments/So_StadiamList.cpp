@@ -3,7 +3,13 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "presentation/ground/GroundPlan.h"
+#include "presentation/ground/Grounds.h"
 
+void So_StadiamList::AfterLoad() {
+    for (const auto& ground : Grounds::All()) availableStadiums.push_back({ground->Scene, ground->Key});
+    if (defaultStadium.m_StadiumLocation.empty() && !availableStadiums.empty()) defaultStadium = availableStadiums.front();
+}
 StadiumData So_StadiamList::GetStadiumData(const std::string& venue) const {
     if (venue.empty()) {
         DebugUtils::Error("Empty or null venue Name here");

@@ -10,5 +10,6 @@ struct StadiumData {
 struct So_StadiamList {
     StadiumData defaultStadium;
     std::vector<StadiumData> availableStadiums;
+    void AfterLoad(); // the grounds that the game has
     StadiumData GetStadiumData(const std::string& venue) const;
 };

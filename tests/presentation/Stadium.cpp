@@ -19,7 +19,10 @@
 #include "presentation/PerimeterScrolling.h"
 #include "presentation/QualityLevel.h"
 #include "presentation/ShaderUtils.h"
+#include "officials/CharacterPositionInStadium.h"
 #include "presentation/StadiumDataSO.h"
+#include "presentation/ground/GroundPlan.h"
+#include "presentation/ground/Grounds.h"
 
 class Stadium : public Play {
 protected:
@@ -297,4 +300,24 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     CGameSettings::m_SelectedDayMode = DayMode::Morning;
     maps->Load(static_cast<int>(DayMode::Morning)); // nobody has worked that one out
     EXPECT_EQ(Lightmaps::List.size(), 3u);
+}
+
+TEST_F(Play, AGroundIsOneFile) {
+    const auto& all = Grounds::All();
+    ASSERT_GE(all.size(), 2u);
+    std::set<CGameSettings_EGameScenes> scenes;
+    for (const auto& ground : all) {
+        EXPECT_TRUE(scenes.insert(ground->Scene).second) << ground->Name << " has the number of another one";
+        EXPECT_FALSE(ground->Key.empty() || ground->Line.empty()) << ground->Name;
+        EXPECT_LT(ground->Rope, ground->Boards) << ground->Name;
+    }
+    // What a list says of no ground in particular is seen from the gate of each.
+    const Grounds::Turned turned{90};
+    EXPECT_LT(glm::distance(turned.Place({0, 1, 60}), Vec3(60, 1, 0)), 0.001f);
+    EXPECT_EQ(turned.Rotation({0, 180, 0}).y, 270);
+    const std::vector<CharacterPositionInStadium> places{{.m_CharacterPosition = {0, 0, 60}}, {CGameSettings_EGameScenes::GameScene_07_V1, {1, 0, 50}}};
+    for (const auto& [scene, z] : {std::pair(CGameSettings_EGameScenes::GameScene_00, 60), {CGameSettings_EGameScenes::GameScene_07_V1, 50}}) {
+        CGameSettings::m_SelectedStadiumScene = scene;
+        EXPECT_EQ(CharacterPositionInStadium::Of(places)->m_CharacterPosition.z, z);
+    }
 }

@@ -12,24 +12,29 @@ struct SceneName {
     int Index = -1;
     std::string Name;
 };
+struct SharedScenes {
+    std::string Beginning, Folder;
+};
 struct SceneOrder {
     std::vector<SceneName> Scenes;
+    SharedScenes Shared;
 };
 DESCRIBE(SceneName, Index, Name)
-DESCRIBE(SceneOrder, Scenes)
+DESCRIBE(SharedScenes, Beginning, Folder)
+DESCRIBE(SceneOrder, Scenes, Shared)
 
 Listeners<int> Scenes::Loaded;
 
 namespace {
 class SceneKeeper : public Behaviour {};
 
-const std::vector<SceneName>& Order() {
+const SceneOrder& Order() {
     static const auto order = ::Load<SceneOrder>("scenes/order");
-    static const std::vector<SceneName> none;
-    return order ? order->Scenes : none;
+    static const SceneOrder none;
+    return order ? *order : none;
 }
 int IndexOf(std::string_view name) {
-    for (const SceneName& scene : Order())
+    for (const SceneName& scene : Order().Scenes)
         if (scene.Name == name) return scene.Index;
     return -1;
 }
@@ -37,8 +42,10 @@ int IndexOf(std::string_view name) {
 Task<> LoadNow(std::string name, bool added) {
     co_await NextFrame();
     std::error_code ignored;
-    const fs::path folder =
-        fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name; // tests bring their own
+    fs::path folder = fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name; // tests bring their own
+    const SharedScenes& shared = Order().Shared;
+    if (!fs::is_directory(folder, ignored) && !shared.Beginning.empty() && name.starts_with(shared.Beginning))
+        folder = fs::path(Assets::Folder()) / "scenes" / shared.Folder;
     if (name.empty() || !fs::is_directory(folder, ignored)) {
         Log::Write(LogLevel::Error, "There is no scene \"" + name + "\"");
         co_return;
@@ -58,7 +65,7 @@ DESCRIBE(SceneKeeper)
 Task<> Scenes::Load(std::string name, bool added) { return LoadNow(std::move(name), added); }
 
 Task<> Scenes::Load(int index, bool added) {
-    for (const SceneName& scene : Order())
+    for (const SceneName& scene : Order().Scenes)
         if (scene.Index == index) return LoadNow(scene.Name, added);
     Log::Write(LogLevel::Error, "No scene has the number " + std::to_string(index));
     return {};

@@ -1,12 +1,15 @@
 #include "presentation/ground/Ground.h"
 
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/GameplayConstants.h"
 #include "platform/core/Describe.h"
 #include "presentation/Instancer.h"
 #include "presentation/StadiumEnums.h"
 #include "presentation/ground/GroundMeshes.h"
+#include "presentation/ground/Grounds.h"
 
 DESCRIBE(TierPlan, Rows, Lift, Back, Step, Rise, Boxes, HasRibbon, Filled)
 DESCRIBE(StandPlan, From, To, Distance, IsStraight, IsBank, Tiers, Seats, SecondSeats, Wall, Shirts, Roof, RoofHeight, RoofDepth,
@@ -17,7 +20,7 @@ DESCRIBE(TreesPlan, From, To, Near, Far, Height, Count, ArePines, Tint)
 DESCRIBE(HillsPlan, Distance, Height, Rough, Foot, Top, Seed)
 DESCRIBE(SkylinePlan, From, To, Near, Far, Lowest, Highest, Count)
 DESCRIBE(WaterPlan, From, To, Distance, Tint)
-DESCRIBE(GroundPlan, Name, Park, Parks, Water, LampHeight, Rope, Boards, Grass, Stripe, Around, StripeWidth, StripeKind, Adverts,
+DESCRIBE(GroundPlan, Name, Scene, Key, Line, Place, Rent, Gate, Park, Parks, Water, LampHeight, Rope, Boards, Grass, Stripe, Around, StripeWidth, StripeKind, Adverts,
          Stands, Pylons, Screens, Trees, Hills, Skylines)
 DESCRIBE(Ground, Plan, Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows, Paint, Flags)
 
@@ -34,10 +37,14 @@ Ref<Renderer> Ground::Add(const char* name, std::shared_ptr<const Mesh> mesh, st
     return renderer;
 }
 
+std::shared_ptr<const GroundPlan> Ground::Described() const { return Plan.empty() ? Grounds::Chosen() : Load<GroundPlan>(Plan); }
+
 void Ground::Awake() {
-    const auto plan = Load<GroundPlan>(Plan);
+    const auto plan = Described();
     if (!plan) return;
     Scenery::LightHeight = plan->LampHeight;
+    CGameSettings::m_BoundaryCheck = plan->Rope;
+    GameplayConstants::Config::BoundaryBannerDistance = plan->Boards;
     GroundMeshes meshes;
     meshes.AddField(*plan);
     for (const StandPlan& stand : plan->Stands) meshes.AddStand(stand);
@@ -82,7 +89,7 @@ void Ground::AddTrees(const GroundPlan& plan) {
 
 // The outfield's colours belong to the ground; dry or wet grass shows it.
 void Ground::Start() {
-    const auto plan = Load<GroundPlan>(Plan);
+    const auto plan = Described();
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
     Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::LightReach == 0; // the lamps hang below them

@@ -10,7 +10,7 @@ class Renderer;
 
 class Ground : public Behaviour {
 public:
-    std::string Plan; // grounds/...
+    std::string Plan; // grounds/...; empty: the one that is chosen
     std::shared_ptr<Material> Grass, Solid, Crowd, Glass, Towns, Boards, Ribbons, Screens, Lamps, Glows, Paint, Flags;
 
 protected:
@@ -21,5 +21,6 @@ protected:
 private:
     Ref<Renderer> Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material, bool castsShadows);
     void AddTrees(const GroundPlan& plan);
+    std::shared_ptr<const GroundPlan> Described() const;
     float Excitement = 0;
 };

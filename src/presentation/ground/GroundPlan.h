@@ -1,6 +1,7 @@
 // A cricket ground as one describes it in assets/grounds/. Angles are degrees around the pitch's middle: 0 lies beyond the
 // striker's end (+z), 90 to the right of it (+x). Distances are metres from the middle, heights from the grass.
 #pragma once
+#include "data/CGameSettingsEnums.h"
 #include "platform/maths/Maths.h"
 
 struct TierPlan { // rows of seats, one behind the other
@@ -53,7 +54,12 @@ struct WaterPlan { // a lake, a bay
 };
 struct GroundPlan {
     std::string Name; // as the boards show it
-    float Rope = 99, Boards = 103;
+    CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None; // the number by which matches and saves know it: any free one
+    std::string Key, Line;                                             // "VALLEY" in prices and venues; what the list says of it
+    int Place = 0;                                                     // in the list
+    int Rent = 0;                                                      // coins for a match; 0: free for everybody
+    float Gate = 0; // where people come in: degrees around the middle from the usual place
+    float Rope = 99, Boards = 103; // the ball obeys them
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
     Colour Park{0.34f, 0.44f, 0.24f};
     float Parks = 0.3f; // how much of the land around is green

@@ -23,12 +23,12 @@ tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "HARBOUR STADIUM"
 tap "EVENING"
-tap Harbour/Own
+tap HARBOUR/Own
 wait "NOT ENOUGH CASH"
 tap "CANCEL"
 gone "NOT ENOUGH CASH"
-tap Harbour/Rent
-wait Harbour/Free
+tap HARBOUR/Rent
+wait HARBOUR/Free
 expect Coins "24500"
 # The eleven is kept on the way back.
 tap Back

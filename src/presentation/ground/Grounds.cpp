@@ -1,0 +1,24 @@
+#include "presentation/ground/Grounds.h"
+#include "data/CGameSettings_Match.h"
+#include "platform/assets/Assets.h"
+#include "platform/assets/Folders.h"
+#include "presentation/ground/GroundPlan.h"
+
+const std::vector<std::shared_ptr<const GroundPlan>>& Grounds::All() {
+    static const auto all = [] {
+        std::vector<std::shared_ptr<const GroundPlan>> grounds;
+        for (const std::string& file : Assets::FilesIn("grounds"))
+            if (auto plan = Load<GroundPlan>("grounds/" + file)) grounds.push_back(std::move(plan));
+        std::ranges::stable_sort(grounds, {}, [](const auto& plan) { return plan->Place; });
+        return grounds;
+    }();
+    return all;
+}
+std::shared_ptr<const GroundPlan> Grounds::Of(CGameSettings_EGameScenes scene) {
+    const auto& all = All();
+    const auto ground = std::ranges::find_if(all, [scene](const auto& plan) { return plan->Scene == scene; });
+    return ground == all.end() ? nullptr : *ground;
+}
+std::shared_ptr<const GroundPlan> Grounds::Chosen() { return Of(CGameSettings::m_SelectedStadiumScene); }
+Grounds::Turned Grounds::ByGate() { return {Chosen() ? Chosen()->Gate : 0}; }
+Vec3 Grounds::Turned::Place(Vec3 place) const { return FromEuler({0, Degrees, 0}) * place; }
