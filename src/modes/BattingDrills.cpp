@@ -1,6 +1,7 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings.h"
 #include "data/CGameSettings_Delivery.h"
@@ -10,6 +11,7 @@
 #include "match/CGameModuleHandler.h"
 #include "modes/BattingDrills.h"
 #include "modes/CCareerModeManager.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "scoring/CBallDataVO.h"
@@ -47,11 +49,26 @@ int BoundryTrainingManager::Judge(const CBallDataVO& ball) {
     return ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == boundryTrainingData.m_BoundryType;
 }
 int BallStrikeTrainingManager::Judge(const CBallDataVO& ball) { return ball.BallCanBeHit; }
+// He may leave the ball alone: what counts is where he stands when it comes.
+void MoveBatsManTrainingManager::Update() {
+    const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    if (!striker || !flight || flight->m_stateEvent != CBallState_StateEvents::BowlingProjectile) return;
+    const Vec3 feet = striker->Object().Position();
+    constexpr float FeetToBat = 0.375f; // the middle cell of his grid
+    if (flight->GetBall()->Object().Position().z <= feet.z) Bat = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
+}
 int MoveBatsManTrainingManager::Judge(const CBallDataVO& ball) {
-    if (!ball.m_vecStartPos || !ball.m_bouncePos) return 0;
-    const float away = std::abs(ball.m_vecStartPos->m_Position_X - ball.m_bouncePos->m_Position_X);
+    const auto bat = std::exchange(Bat, {});
+    if (!bat || !ball.m_bouncePos) return 0;
+    const float away = std::abs(*bat - ball.m_bouncePos->m_Position_X);
     DebugUtils::Log("Away from the ball's line: " + std::to_string(away));
     return away <= Near;
+}
+void MoveBatsManTrainingManager::OnBallResetDone() {
+    auto& place = Career().TrainingModeAIPitchPosition.x; // now on this side of him, now on that
+    if (Chance::Shared().Between(0, 2)) place = -place;
+    BattingTrainingManager::OnBallResetDone();
 }
 
 std::vector<int16_t> RegionTrainingManager::IdsOf(const RegionType& regions, Handed hand) {

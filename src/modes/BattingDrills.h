@@ -38,11 +38,16 @@ protected:
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:
-    static constexpr float Near = 0.09f; // metres between his line and the ball's
+    static constexpr float Near = 0.2f; // metres between the ball's bounce and the middle of his bat's reach
     void InitializeTrainingData(const BasicBattingTrainingData& record) { Begin(record, record.m_TargetStrikeCount); }
+    void OnBallResetDone() override;
 
 protected:
     int Judge(const CBallDataVO& ball) override;
+    void Update() override;
+
+private:
+    std::optional<float> Bat; // where he held it when the ball came to him
 };
 
 class RegionTrainingManager : public BattingTrainingManager {

@@ -15,6 +15,7 @@
 #include "officials/CCameraSetting.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
+#include "platform/input/Input.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
@@ -111,6 +112,7 @@ protected:
             Frames(1);
             if (isAsleep && S::IsPlayerBatting) continue;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
+            if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) GetInLine();
             running = S::m_bBallHit && S::m_canBatsmenRun ? running + 1 : 0;
             using Input = BatsmenInputEnum;
             if (Manager->IsRunningDrill() && hub->GetNonStriker()) {
@@ -131,10 +133,14 @@ protected:
         Vec3 best(0, 0, -1);
         float widest = 0;
         for (int turn = -90; turn <= 90; turn += 5) {
-            const Vec3 way(std::sin(glm::radians(static_cast<float>(turn))), 0, -std::cos(glm::radians(static_cast<float>(turn))));
+            const float angle = glm::radians(static_cast<float>(turn));
+            const Vec3 way(std::sin(angle), 0, -std::cos(angle));
             float gap = 0.7f;
-            for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform())
-                if (fielder) gap = std::min(gap, std::acos(std::clamp(glm::dot(way, Normalised(fielder->Position() - Vec3(0, 0, 9))), -1.0f, 1.0f)));
+            for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
+                if (!fielder) continue;
+                const float cosine = glm::dot(way, Normalised(fielder->Position() - Vec3(0, 0, 9)));
+                gap = std::min(gap, std::acos(std::clamp(cosine, -1.0f, 1.0f)));
+            }
             if (gap > widest) widest = gap, best = way;
         }
         Strike(best, false);
@@ -186,6 +192,14 @@ protected:
         HasStruck = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
+    static void GetInLine() { // with the marker on the pitch
+        const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
+        const auto striker = CGameModuleHandler::Instance()->GetStriker();
+        if (!marker || !striker) return;
+        const float way = marker->Position().x + 0.375f - striker->Object().Position().x;
+        SetControl("Keyboard/rightArrow", way < -0.03f);
+        SetControl("Keyboard/leftArrow", way > 0.03f);
+    }
     void BowlAsAsked(const Node& node) {
         const auto& record = node.m_BasicBowlingTrainingData;
         const auto hub = CGameModuleHandler::Instance();
@@ -207,7 +221,8 @@ protected:
     }
 };
 
-// Which steps does the hand reach, and how? MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] build/tests --gtest_filter=Careers.Measure
+// Which steps does the hand reach, and how?
+// MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] [ASLEEP=1] build/tests --gtest_filter=Careers.Measure
 TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
@@ -224,33 +239,16 @@ TEST_F(Careers, Measure) {
                 TossToBat();
                 PlayUntil(IsOnTheMap);
             } else {
-                PlayDrill(chapter, step);
+                PlayDrill(chapter, step, std::getenv("ASLEEP"));
             }
             const auto own = Score->m_UserMatchData, theirs = Score->m_OpponentMatchData;
             if (node.m_MatchType >= NodeType::CompleteMatch)
-                std::cout << own->m_TotalScore << "/" << own->m_TotalWickets << " (" << own->m_BallsBowled << ") " << theirs->m_TotalScore
-                          << "/" << theirs->m_TotalWickets << " (" << theirs->m_BallsBowled << ") ";
+                std::cout << own->m_TotalScore << "/" << own->m_TotalWickets << " (" << own->m_BallsBowled << ") "
+                          << theirs->m_TotalScore << "/" << theirs->m_TotalWickets << " (" << theirs->m_BallsBowled << ") ";
             std::cout << chapter + 1 << "." << step + 1 << " " << node.m_Title << ": " << (Manager->IsSuccess ? "won" : "lost")
                       << ", " << Manager->taskDone << " of " << Manager->totalTaskToDo << " in " << Manager->ballCount << " balls"
                       << std::endl;
             if (!isWhole) BackToTheMap();
-        }
-    }
-}
-
-// Every drill of the career can be won by somebody who does what it asks for.
-class CareerChapters : public Careers, public testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(All, CareerChapters, testing::Range(0, 5));
-TEST_P(CareerChapters, HaveDrillsThatAreWon) {
-    const int chapter = GetParam();
-    for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
-        if (Choose(chapter, step).m_MatchType > NodeType::BowlingTraining) continue;
-        for (int i = 0; i < 12; ++i) {
-            PlayDrill(chapter, step);
-            const bool isWon = Manager->IsSuccess;
-            BackToTheMap();
-            if (isWon) break;
-            ASSERT_LT(i, 11) << "the hand never reaches the goal of " << Manager->m_SelectedMatch.m_Title;
         }
     }
 }
@@ -272,8 +270,7 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
         SCOPED_TRACE(node.m_Title);
         if (node.m_MatchType == NodeType::BattingTraining) {
             PlayDrill(chapter, step, true);
-            // The ball may come to where he stands.
-            EXPECT_TRUE(!Manager->IsSuccess || node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker);
+            EXPECT_FALSE(Manager->IsSuccess);
             EXPECT_TRUE(isUntouched());
         }
         if (const auto lost = Shown(Page::CAREERMODE_RESULT_PAGE)) {
@@ -305,8 +302,9 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
 
 TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
     Open("scenes/OlderNets", true);
-    Do("wait \"OLD WAY TO A MATCH\"\ntap \"OLD WAY TO A MATCH\"\nwait \"PRACTICE\"\npause 0.5\ntap \"PRACTICE\"\nwait \"BOWLING\"\ntap Head/Back\n"
-       "wait \"SINGLE MATCH\"\ntap \"PRACTICE\"\nwait \"BATTING\"\ntap \"BATTING\"\nwait Strokes\nexpect \"PLAY AS YOU LIKE\"");
+    Do("wait \"OLD WAY TO A MATCH\"\ntap \"OLD WAY TO A MATCH\"\nwait \"PRACTICE\"\npause 0.5\ntap \"PRACTICE\"");
+    Do("wait \"BOWLING\"\ntap Head/Back\nwait \"SINGLE MATCH\"\ntap \"PRACTICE\"\nwait \"BATTING\"\ntap \"BATTING\"");
+    Do("wait Strokes\nexpect \"PLAY AS YOU LIKE\"");
     EXPECT_TRUE(S::IsPlayerBatting);
     EXPECT_EQ(Manager->totalTaskToDo, 0);
 }
@@ -322,66 +320,55 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
 
-// The first chapter is played to its verdicts, as often as it takes. The later steps begin and can be played; they are then
-// decided, so that the next one opens.
-TEST_F(Careers, LeadFromTheFirstStepToTheLast) {
-    const auto& chapters = Manager->m_ChaptersConfig->m_Chapters;
-    ASSERT_GE(chapters.size(), 5);
-    Game->ChangeStateToCareerMode();
-    ASSERT_TRUE(Wait(IsOnTheMap));
-    const auto chooseOnMap = [this](int chapter, int step) {
+// The hand plays the whole career, a chapter in each test: every step to its verdict, as often as it takes.
+class CareerChapters : public Careers, public testing::WithParamInterface<int> {
+protected:
+    void ChooseOnMap(int chapter, int step) {
         const auto map = Shown(Page::CAREER_MODE_SELECTION_PAGE).As<CCareerModeSelection>();
         map->m_AllChapters.at(static_cast<size_t>(chapter))->OnClick();
         map->m_MatchesPool.at(static_cast<size_t>(step))->OnClick();
         ASSERT_TRUE(map->m_PlayCareerMode->IsUsable) << "it is locked";
         EXPECT_EQ(Manager->m_SelectedMatch.m_Match, step);
         map->OnClickPlay();
-    };
-    for (int chapter = 0; chapter < std::ssize(chapters); ++chapter) {
-        const auto& nodes = chapters[static_cast<size_t>(chapter)].m_Nodes;
-        ASSERT_GE(nodes.size(), 8);
-        for (int step = 0; step < std::ssize(nodes); ++step) {
-            const Node& node = nodes[static_cast<size_t>(step)];
-            SCOPED_TRACE(node.m_Title);
-            for (int tries = 0; chapter == 0; ++tries) {
-                ASSERT_LT(tries, 15) << "nobody gets past it";
-                chooseOnMap(chapter, step);
-                if (HasFatalFailure()) return;
-                WhoDecides::IsComputerAlone = node.m_MatchType >= NodeType::CompleteMatch; // he bats better than the hand
-                if (node.m_MatchType == NodeType::CompleteMatch) {
-                    TossToBat();
-                    PlayUntil(IsOnTheMap);
-                    Pass(1);
-                } else {
-                    PlayOn(node);
-                    BackToTheMap();
-                }
-                if (Manager->IsSuccess) break;
-            }
-            WhoDecides::IsComputerAlone = false;
-            if (chapter == 0) {
-                EXPECT_EQ(Stored(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
-                continue;
-            }
-            chooseOnMap(chapter, step);
-            if (HasFatalFailure()) return;
-            if (node.m_MatchType == NodeType::CompleteMatch) TossToBat();
-            PlayUntil([] {
-                return !Shown(Page::CAREERMODE_INSTRUCTION_PAGE) &&
-                       (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
-            });
-            Pass(0.5f);
-            if (node.m_MatchType <= NodeType::BowlingTraining) {
-                Manager->OnTrainingEnd(true);
-            } else {
-                Manager->OnMatchEnd(CWorldTourTeam_EMatchStatus::WIN);
-                CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::CareerModeResultState);
-            }
-            ASSERT_TRUE(Wait(HasResult));
-            BackToTheMap();
-        }
     }
-    EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(static_cast<int>(chapters.size())));
+};
+INSTANTIATE_TEST_SUITE_P(All, CareerChapters, testing::Range(0, 5));
+TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
+    const int chapter = GetParam();
+    ASSERT_EQ(Manager->m_ChaptersConfig->m_Chapters.size(), 5);
+    CMProgressData before = CMProgressData::First();
+    for (int i = 0; i < chapter; ++i) { // the chapters that came before are behind him
+        auto& matches = before.chapters.back().matches;
+        for (int step = 1; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(i); ++step)
+            matches.push_back({step, i, Career::Status::Unlocked});
+        before.chapters.push_back({i + 1, Career::Status::Unlocked, {{0, i + 1, Career::Status::Unlocked}}});
+    }
+    S::SetCareermodeProgressData(WriteJson(before));
+    Manager->InitializeProgressData();
+    Game->ChangeStateToCareerMode();
+    ASSERT_TRUE(Wait(IsOnTheMap));
+    const auto& nodes = Manager->m_ChaptersConfig->GetChapter(chapter).m_Nodes;
+    ASSERT_GE(nodes.size(), 8);
+    for (int step = 0; step < std::ssize(nodes); ++step) {
+        const Node& node = nodes[static_cast<size_t>(step)];
+        SCOPED_TRACE(node.m_Title);
+        for (int tries = 1;; ++tries) {
+            ASSERT_LT(tries, 25) << "nobody gets past it";
+            ChooseOnMap(chapter, step);
+            if (HasFatalFailure()) return;
+            if (node.m_MatchType == NodeType::CompleteMatch) {
+                TossToBat();
+                PlayUntil(IsOnTheMap);
+                Pass(1);
+            } else {
+                PlayOn(node);
+                BackToTheMap();
+            }
+            if (Manager->IsSuccess) break;
+        }
+        EXPECT_EQ(Stored(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
+    }
+    EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(chapter + 1));
 }
 
 TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
