@@ -1,0 +1,69 @@
+// The league's records, and the small ways to choose a side.
+#include "Play.h"
+#include "data/CGameSettings_Online.h"
+#include "flow/CGameFSM.h"
+#include "multiplayer/CCurrentLeagueInformation.h"
+#include "multiplayer/CMultiplayerLeaderboard.h"
+#include "multiplayer/TeamPickers.h"
+#include "platform/storage/Storage.h"
+
+class League : public Play {
+protected:
+    void SetUp() override {
+        Play::SetUp();
+        Open("BaseScene");
+    }
+};
+using Information = CCurrentLeagueInformation;
+
+TEST_F(League, KeepsWhatIsDueInItsOwnCode) {
+    EXPECT_EQ(Information::getDecodedString(Information::getEncodedString("NoLeague")), "NoLeague");
+    for (const auto& [text, is] : {std::pair(Information::getEncodedString("NoLeague"), true), {"abcd", false}, {"", false}, {"ab*=", false}})
+        EXPECT_EQ(Information::IsBase64Encoded(text), is) << text;
+    Information::setMultiplayerRewadDetails(JSON(R"({"uid": "ann"})"));
+    EXPECT_EQ(Information::M_previousLeaderboard(), "NoLeague");
+    Information::setMultiplayerRewadDetails(JSON(R"({"NonRewardedLeague": ")" + Information::getEncodedString("Spring 7") + R"("})"));
+    EXPECT_EQ(Information::M_previousLeaderboard(), "Spring 7");
+    EXPECT_EQ(Preferences::Get("NonRewardedLeague", ""), Information::getEncodedString("Spring 7"));
+}
+
+TEST_F(League, AsksForThePlayersSurroundingsOnceHeIsRanked) {
+    using enum CMultiplayerLeaderboard_eLeaderBoardState;
+    const auto board = CMultiplayerLeaderboard::Instance();
+    CGameSettings::LeaderboardMaxRecordToShow = 10;
+    for (const auto& [rank, offset, state] : {std::tuple(3, -3, GetLeaderBoardList), {9, 3, GetTop_3_Rankers}, {CMultiplayerLeaderboard::NoRank, 0, GetLeaderBoardList}}) {
+        CMultiplayerLeaderboard::m_UserRank = rank;
+        board->GetLeaderBoardRecord();
+        EXPECT_EQ(board->offset, offset);
+        EXPECT_EQ(board->M_CurrentLeaderboardState(), state);
+    }
+    board->SetLastLeagueName("Spring 7");
+    Pass(0.1f);
+    EXPECT_EQ(LeagueRewardHandler::Instance().currentState, LeagueRewardHandler::rewardHandlerState::GetTotalRecordForLastLeague);
+}
+
+TEST_F(League, NeverLetsASidePlayAgainstItself) {
+    const auto page = SceneObject::Create("Sides")->Add<TeamSelectionPage>();
+    for (const int id : {7, 8, 9}) {
+        page->teamData.push_back(std::make_shared<QWTeamData>());
+        page->teamData.back()->ID = id;
+    }
+    const auto own = SceneObject::Create("Own")->Add<UserProfile>();
+    const auto other = SceneObject::Create("Other")->Add<OpponentProfile>();
+    own->teamSelectionPage = other->teamSelectionPage = page;
+    own->SetProfileInformation(9);
+    own->ClickedOnNext();
+    EXPECT_EQ(Team::userId(), 7);
+    EXPECT_NE(Team::opponentId(), 7);
+    Team::SetOpponentId(9);
+    other->ClickedOnNext();
+    EXPECT_EQ(Team::opponentId(), 8);
+    other->ClickedOnPrevious();
+    EXPECT_EQ(Team::opponentId(), 9);
+}
+
+TEST(FlagRow, ShrinksWhatIsFarFromTheMiddle) {
+    SnapScrollingController row;
+    row.panOffset = 100;
+    for (const auto& [distance, scale] : {std::pair(0.0f, 1.0f), {50, 1}, {125, 0.8f}, {1000, 0.5f}}) EXPECT_FLOAT_EQ(row.ScaleAt(distance), scale);
+}
