@@ -66,7 +66,7 @@ void CGameAssistModuleHandler::RevokeAllInvokes() {
 }
 
 void CGameAssistModuleHandler::ChangeStateTo(CGameAssistState_StateEvents a_event) {
-    if (m_GameAssistFSM) m_GameAssistFSM->TransitionTo(a_event);
+    if (m_GameAssistFSM && m_eStateInternal != GameBehaviourState::Idle) m_GameAssistFSM->TransitionTo(a_event);
 }
 bool CGameAssistModuleHandler::IsSpeaking() const {
     using enum CGameAssistState_StateEvents;

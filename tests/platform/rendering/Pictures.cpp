@@ -44,8 +44,10 @@ protected:
 TEST_F(Pictures, EveryShaderWorksAtEveryLevel) {
     for (int level = 0; level <= 5; ++level) {
         Scenery::SetQuality(level);
-        for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + "/shaders")) {
-            const std::string name = entry.path().stem();
+        const std::string folder = Assets::Folder() + "/shaders";
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            if (entry.is_directory()) continue;
+            const std::string name = std::filesystem::relative(entry.path(), folder).replace_extension();
             if (name == "Common") continue;
             const ShaderFile* file = ShaderFile::Named(name);
             ASSERT_TRUE(file) << name;
