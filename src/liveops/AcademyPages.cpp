@@ -90,7 +90,8 @@ void CZRTAcademyTaskButton::SetData(const std::string& matchId) {
     m_MatchIdLinked = matchId;
     const auto academy = Academy();
     const bool isOpen = academy->IsTaskUnlocked(matchId), isWon = academy->IsTaskCompleted(matchId);
-    Write(buttonIndexText, isOpen && !isWon ? std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) : "");
+    Write(buttonIndexText,
+          isOpen && !isWon ? std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) : "");
     Show(m_Lock, !isOpen);
     Show(m_Done, isWon);
 }
@@ -112,7 +113,8 @@ void CZRTAcademyChallengeCell::SetData(const std::string& seasonKey, const std::
     MakeTasks(tasks, m_Tasks, m_TaskTemplate);
     const auto now = FurthestOpen(tasks);
     if (!now) return;
-    Write(taskDescription, academy->IsChallengeCompleted(seasonKey, key) ? "ALL TASKS WON" : CUtilities::ToUpper(now->MatchCustomObjectives));
+    Write(taskDescription,
+          academy->IsChallengeCompleted(seasonKey, key) ? "ALL TASKS WON" : CUtilities::ToUpper(now->MatchCustomObjectives));
     Write(m_UserTeamName, NameOfTeam(now->UserTeamId));
     Write(m_OpponentTeamName, NameOfTeam(now->OpponentTeamId));
     MatchPages::ShowFlag(m_UserTeamIcon, now->UserTeamId);
@@ -162,16 +164,18 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
     academy->m_CurrentMatchId = match;
     const int cash = academy->GetCashCurrencyBet(match);
     SeriesOutcomes::TellEconomy("c_debit_pc", cash, match, "entry_fee", "_entry_fee", false);
-    if (cash <= 0) SeriesOutcomes::TellEconomy("c_debit_gc", academy->GetSoftCurrencyBet(match), match, "entry_fee", "_entry_fee", true);
+    if (cash <= 0)
+        SeriesOutcomes::TellEconomy("c_debit_gc", academy->GetSoftCurrencyBet(match), match, "entry_fee", "_entry_fee", true);
     academy->TellTask("c_academy_challenge_start", true);
     academy->StartMatch();
 }
 void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
     MenuSounds::Button();
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // there is nothing to watch
-    CAdsController::Instance->ShowRewardedVideoAd(m_AcademyChallengeAdId, [self = Ref<CZRTAcademyMenuPage>(this)](bool isWatched) {
-        if (self && self->Active) self->Adwatched(isWatched);
-    });
+    CAdsController::Instance->ShowRewardedVideoAd(m_AcademyChallengeAdId,
+                                                  [self = Ref<CZRTAcademyMenuPage>(this)](bool isWatched) {
+                                                      if (self && self->Active) self->Adwatched(isWatched);
+                                                  });
 }
 void CZRTAcademyMenuPage::Adwatched(bool isWatched) {
     if (!isWatched) return;
@@ -205,8 +209,9 @@ void CZRTAcademyConfirmationPage::OnClickOfTask(const std::string& matchId) {
     if (!match) return;
     academy->s_CurrentSelectedMatchId = matchId;
     for (const auto& button : taskButtons) button->SetSelected(button->m_MatchIdLinked == matchId);
-    Write(m_TaskCounterDescription, "TASK " + std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) + "/" +
-                                        std::to_string(taskButtons.size()));
+    Write(m_TaskCounterDescription, "TASK " +
+                                        std::to_string(academy->GetKeyIndexFromMatchId(matchId, EMatchIdKeyParam::Task) + 1) +
+                                        "/" + std::to_string(taskButtons.size()));
     const bool isOpen = academy->IsTaskUnlocked(matchId), isWon = academy->IsTaskCompleted(matchId);
     Show(playButton, isOpen && !isWon);
     Show(watchAdButton, isWon);
@@ -264,4 +269,5 @@ DESCRIBE(CZRTAcademyConfirmationPage, m_Title, m_Story, m_TaskCounterDescription
 DESCRIBE(CZRTAcademyMenuPage, m_challengePanelContainerTransform, m_CellTemplate, m_Heading, m_challengeConfirmationPopup)
 DESCRIBE_ACTIONS(CZRTAcademyTaskButton, OnClick)
 DESCRIBE_ACTIONS(CZRTAcademyChallengeCell, OnClick)
-DESCRIBE_ACTIONS(CZRTAcademyMenuPage, OnClickPlayConfirmationPopup, OnClickWatchAdConfirmationPopup, OnClickCloseConfirmationPopup)
+DESCRIBE_ACTIONS(CZRTAcademyMenuPage, OnClickPlayConfirmationPopup, OnClickWatchAdConfirmationPopup,
+                 OnClickCloseConfirmationPopup)

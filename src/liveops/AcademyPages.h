@@ -4,7 +4,8 @@
 
 struct SkillMatchData;
 
-PAGE_STATE(CZRTAcademySeasonSelectionState, StateEvents::ZRT_ACADEMY_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SEASON_SELECTION_PAGE);
+PAGE_STATE(CZRTAcademySeasonSelectionState, StateEvents::ZRT_ACADEMY_SEASON_SELECTION_STATE,
+           VQ_UIPage_EUIPageId::ZRT_ACADEMY_SEASON_SELECTION_PAGE);
 class CZRTAcademySeletionState : public CPageState {
 public:
     CZRTAcademySeletionState()
@@ -47,7 +48,8 @@ public:
     Ref<Label> m_Title, m_Story, m_TaskCounterDescription, m_TaskDescription, m_BattingTeamName, m_RunWicketText, m_OversText,
         rewardsValue, costValue;
     Ref<Picture> m_BattingTeamIcon;
-    Ref<SceneObject> m_Panel, m_Tasks, m_TaskTemplate, feesPanel, watchAdButton, m_AdvertSign, playButton, lockedButton, bgCloseButton;
+    Ref<SceneObject> m_Panel, m_Tasks, m_TaskTemplate, feesPanel, watchAdButton, m_AdvertSign, playButton, lockedButton,
+        bgCloseButton;
     std::vector<Ref<CZRTAcademyTaskButton>> taskButtons;
     float m_AnimationDuration = 0.3f;
     void SetDetails(const std::string& seasonKey, const std::string& challengeKey);

@@ -64,12 +64,13 @@ void CSurveyPopUpDataManager::SetSurveyCompleted() {
 void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
     using Tavmo::Framework::PlatformServices::PlatformServices;
     StorePurchase::FreezeCounters(true); // until the coins are in the air
-    if (const auto* item = Reward()) PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item, [](bool isPaid, const std::string&, const CatalogItem&) {
-            if (isPaid) Preferences::Set(RewardKey, "paid");
-        });
-    CoinParticlePlacementController::Fly(amount, currency, currency == "PC" ? 5 : 500, false, [](bool) {
-        VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP);
-    });
+    if (const auto* item = Reward())
+        PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item,
+                                                                     [](bool isPaid, const std::string&, const CatalogItem&) {
+                                                                         if (isPaid) Preferences::Set(RewardKey, "paid");
+                                                                     });
+    CoinParticlePlacementController::Fly(amount, currency, currency == "PC" ? 5 : 500, false,
+                                         [](bool) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP); });
 }
 
 void CSurveyPopUp::SetSurveyPopUpData(const SurveyText& text) {
@@ -116,6 +117,6 @@ void CSurveyPopUp::OnContinueBtnClicked() {
 
 DESCRIBE(SurveyText, headerText, bodyText, rewardText, surveyURL)
 DESCRIBE(SurveyDocument, content)
-DESCRIBE(CSurveyPopUp, m_RewardSigns, m_SurveyPopUpContainer, m_SurveyRewardPopUp, m_RewardAmount, m_HeaderText, m_BodyText, m_RewardText,
-         m_SurveyPopUpTextValue, m_RewardPopUpTextValue)
+DESCRIBE(CSurveyPopUp, m_RewardSigns, m_SurveyPopUpContainer, m_SurveyRewardPopUp, m_RewardAmount, m_HeaderText, m_BodyText,
+         m_RewardText, m_SurveyPopUpTextValue, m_RewardPopUpTextValue)
 DESCRIBE_ACTIONS(CSurveyPopUp, CloseSurveyPopUp, RedirectToSurveyPage, OnContinueBtnClicked)

@@ -7,7 +7,8 @@ class Picture;
 class CSurveyPopUpDataManager { // asks the player for his opinion, once a day at most, until he has told it
 public:
     static constexpr const char *SURVEY_DATA_KEY = "survey_popup_data", *SURVEY_COMPLETED = "survey_completed",
-                                *SHOWED_LAST_TIME_SURVEY_POPUP = "showed_last_time_survey_popup", *SURVEY_REWARD_ID = "SURVEY_REWARD";
+                                *SHOWED_LAST_TIME_SURVEY_POPUP = "showed_last_time_survey_popup",
+                                *SURVEY_REWARD_ID = "SURVEY_REWARD";
     void CheckForSurveyStatus();
     static bool CanShowSurveyPopUpNow();
     void FetchDataFromPlayfab();

@@ -1,7 +1,7 @@
+#include "liveops/CrossPromoManager.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "liveops/CrossPromoManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CSendEmail.h"
 #include "platform/core/Describe.h"
@@ -78,7 +78,8 @@ void CBrimluxPromoPopup::OnClickClose() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 void CBrimluxPromoPopup::OpenBrimluxInAndroid(const std::string& storeLink, const std::string& package) {
-    DebugUtils::Log("There is no app " + package + " here: its store page opens"); // no other apps can be started from this platform
+    DebugUtils::Log("There is no app " + package +
+                    " here: its store page opens"); // no other apps can be started from this platform
     Links::OpenOwn(storeLink);
 }
 

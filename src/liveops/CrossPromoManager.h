@@ -24,7 +24,8 @@ struct CrossPromoManager { // invites the player to matches that a partner broad
 
 class CBrimluxPromoPopup : public VQ_UIPage { // the invitation; the partner's app or its store page opens from here
 public:
-    static constexpr const char *BrimluxDefaultURL = "https://brimlux.cricket.invalid/app", *BrimluxBundleIDOrLinkUrl = "invalid.brimlux.app";
+    static constexpr const char *BrimluxDefaultURL = "https://brimlux.cricket.invalid/app",
+                                *BrimluxBundleIDOrLinkUrl = "invalid.brimlux.app";
     Ref<Label> m_MatchText;
     std::string BrimluxURL;
     void Init() override;

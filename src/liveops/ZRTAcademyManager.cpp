@@ -65,7 +65,9 @@ void ZRTAcademyManager::InitializeSeasonMatchData(const SeasonDataInfo& season, 
     InitializeMatchData(matches, season.MatchData);
     m_IndividualChallengeTasks.clear();
     for (const auto& match : m_ListOfSkillMatches)
-        m_IndividualChallengeTasks[GetKeyFromMatchId(match->MatchId, Part::Season) + GetKeyFromMatchId(match->MatchId, Part::Challenge)].push_back(match);
+        m_IndividualChallengeTasks[GetKeyFromMatchId(match->MatchId, Part::Season) +
+                                   GetKeyFromMatchId(match->MatchId, Part::Challenge)]
+            .push_back(match);
     m_CurrentSeason = season;
 }
 void ZRTAcademyManager::ClearCachedData() {
@@ -73,8 +75,9 @@ void ZRTAcademyManager::ClearCachedData() {
     m_CurrentSeason.reset();
 }
 int ZRTAcademyManager::GetTotalChallengesInSeason(const std::string& seasonKey) const {
-    return static_cast<int>(std::ranges::count_if(
-        m_IndividualChallengeTasks, [&](const auto& tasks) { return GetKeyFromMatchId(tasks.first, Part::Season) == seasonKey; }));
+    return static_cast<int>(std::ranges::count_if(m_IndividualChallengeTasks, [&](const auto& tasks) {
+        return GetKeyFromMatchId(tasks.first, Part::Season) == seasonKey;
+    }));
 }
 const SkillMatchList& ZRTAcademyManager::TasksOf(const std::string& seasonKey, const std::string& challengeKey) const {
     static const SkillMatchList none;
@@ -131,13 +134,15 @@ bool ZRTAcademyManager::IsChallengeCompleted(const std::string& seasonKey, const
 }
 bool ZRTAcademyManager::IsSeasonEnded() const {
     const Place task(m_CurrentMatchId);
-    const auto *season = SeasonOf(task.SeasonNo);
-    const auto *won = GetChallengeData(task.SeasonNo, task.ChallengeNo);
-    return season && won && GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, Part::Season)) == std::ssize(season->m_ChallengeData) &&
+    const auto* season = SeasonOf(task.SeasonNo);
+    const auto* won = GetChallengeData(task.SeasonNo, task.ChallengeNo);
+    return season && won &&
+           GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, Part::Season)) == std::ssize(season->m_ChallengeData) &&
            !won->m_LastCompletedMatchId.empty() && Place(won->m_LastCompletedMatchId).TaskNo == task.TaskNo;
 }
 std::string ZRTAcademyManager::GetNextUnlockedTaskId(const std::string& matchId) const {
-    if (IsTaskCompleted(matchId)) return GetChallengeData(Place(matchId).SeasonNo, Place(matchId).ChallengeNo)->m_LastUnlockedMatchId;
+    if (IsTaskCompleted(matchId))
+        return GetChallengeData(Place(matchId).SeasonNo, Place(matchId).ChallengeNo)->m_LastUnlockedMatchId;
     const Place task(matchId);
     const auto count = std::ssize(TasksOf(GetKeyFromMatchId(matchId, Part::Season), GetKeyFromMatchId(matchId, Part::Challenge)));
     return TaskId(task.SeasonNo, task.ChallengeNo, task.TaskNo < count - 1 ? task.TaskNo + 1 : task.TaskNo);
@@ -147,7 +152,8 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
     const Place task(matchId);
     if (!GetChallengeData(task.SeasonNo, task.ChallengeNo) || IsTaskCompleted(matchId)) return onWonBefore();
     const std::string next = GetNextUnlockedTaskId(matchId);
-    auto& challenges = std::ranges::find(m_ProgressData.m_Seasons, task.SeasonNo, &ZRTAcademySeason::m_SeasonKey)->m_ChallengeData;
+    auto& challenges =
+        std::ranges::find(m_ProgressData.m_Seasons, task.SeasonNo, &ZRTAcademySeason::m_SeasonKey)->m_ChallengeData;
     const auto won = std::ranges::find(challenges, task.ChallengeNo, &ZRTAcademyChallenge::m_ChallengeKey);
     won->m_LastUnlockedMatchId = next;
     won->m_LastCompletedMatchId = matchId;
@@ -170,7 +176,8 @@ void ZRTAcademyManager::AddRewardAmountOnSelectedMatchComplete(const std::string
 }
 void ZRTAcademyManager::StartMatch() {
     SetUpSelectedMatch(m_CurrentMatchId);
-    const auto season = std::ranges::find(m_ProgressData.m_Seasons, Place(m_CurrentMatchId).SeasonNo, &ZRTAcademySeason::m_SeasonKey);
+    const auto season =
+        std::ranges::find(m_ProgressData.m_Seasons, Place(m_CurrentMatchId).SeasonNo, &ZRTAcademySeason::m_SeasonKey);
     if (season == m_ProgressData.m_Seasons.end() || season->m_SeasonPlayedOnce) return;
     TellTask("c_academy_season_start");
     season->m_SeasonPlayedOnce = true;

@@ -34,8 +34,7 @@ struct RatingDocument {
 
 void RateUS::Awake() {
     instance = this;
-    for (size_t k = 0; k < stars.size(); ++k)
-        stars[k]->Clicked.Add(this, [this, k] { selectStar(static_cast<int>(k) + 1); });
+    for (size_t k = 0; k < stars.size(); ++k) stars[k]->Clicked.Add(this, [this, k] { selectStar(static_cast<int>(k) + 1); });
 }
 int RateUS::MetConditions() { return Preferences::Get(MetKey, 0); }
 void RateUS::ResetCounts() {
@@ -46,7 +45,8 @@ void RateUS::Tell(const char* event, bool isRated) const {
     using Text = GenericAnalyticsEvents::Text;
     const auto given = [&](const std::string& text) { return isRated ? Text(text) : Text(); };
     GenericAnalyticsEvents::rateUSEvents(event, currentMatchDetail, given(std::to_string(starSelected)),
-                                         given(bodyText ? bodyText->Value() : ""), given(std::to_string(Device::MemoryInMegabytes())));
+                                         given(bodyText ? bodyText->Value() : ""),
+                                         given(std::to_string(Device::MemoryInMegabytes())));
 }
 
 // --- When to ask
@@ -74,9 +74,9 @@ void RateUS::ShowRateUsScreen() {
     if (!m_isRatingSystemActivated || done == "yes" || CGameSettings::m_IsRateUsPopUpVisible) return;
     const bool isRepeat = met >= std::ssize(Conditions);
     const auto& condition = isRepeat ? repetRole : Conditions[static_cast<size_t>(met)];
-    const bool isDue = condition.isBasedOnMatchCount ? matches >= condition.MinMatchCount
-                                                     : days >= condition.MinDaysCount &&
-                                                           !(isRepeat && Preferences::Get(RepeatedKey, "no") == "yes");
+    const bool isDue = condition.isBasedOnMatchCount
+                           ? matches >= condition.MinMatchCount
+                           : days >= condition.MinDaysCount && !(isRepeat && Preferences::Get(RepeatedKey, "no") == "yes");
     if (isDue) {
         Preferences::Set(MetKey, isRepeat ? condition.ConditionToRepet : met + 1);
         if (isRepeat && !condition.isBasedOnMatchCount) Preferences::Set(RepeatedKey, "yes");
@@ -130,7 +130,8 @@ void RateUS::selectStar(int count) {
 Routine RateUS::Decide() {
     co_await RealSeconds(1);
     const int chance = Chance::Shared().Between(1, 101);
-    const bool isLucky = m_redirectLowerRatingToStorePage && m_redirectRatingProbabilityMin < chance && chance <= m_redirectRatingProbabilityMax;
+    const bool isLucky =
+        m_redirectLowerRatingToStorePage && m_redirectRatingProbabilityMin < chance && chance <= m_redirectRatingProbabilityMax;
     if (starSelected >= minStarForRate || isLucky) {
         Close();
         OpenStoreURL();

@@ -5,11 +5,11 @@ class Picture;
 class TextField;
 enum class CGameFSM_EGameMode;
 
-struct RatingConditions { // when he is asked; in the scene
-    bool isBasedOnMatchCount = true; // otherwise on days in a row
+struct RatingConditions {              // when he is asked; in the scene
+    bool isBasedOnMatchCount = true;   // otherwise on days in a row
     bool isBasedOnContinueWin = false; // a defeat begins the count anew
     int MinMatchCount = 0, MinDaysCount = 0;
-    int ConditionToRepet = 0; // of the repeat rule: so many conditions stay met
+    int ConditionToRepet = 0;                  // of the repeat rule: so many conditions stay met
     std::vector<CGameFSM_EGameMode> GameModes; // whose matches count; none: all
 };
 
@@ -22,7 +22,7 @@ public:
     std::vector<Ref<Button>> stars;
     Ref<SceneObject> parentObj, RateusScreen, FeedBackScreen, EndOfRateusScreen, submitBtn;
     Ref<TextField> bodyText;
-    int starSelected = 0, minStarForRate = 4; // from which on the store's page opens
+    int starSelected = 0, minStarForRate = 4;    // from which on the store's page opens
     std::string currentMatchDetail = "mainmenu"; // where he came from
     bool m_isRatingSystemActivated = true, m_redirectLowerRatingToStorePage = false;
     int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50; // percent

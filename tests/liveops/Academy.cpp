@@ -13,7 +13,10 @@ protected:
         Preferences::Set("HasCustomFieldingIntroPopupShown", true);
         Series = FindFirst<ZRTAcademyManager>();
     }
-    void OpenSeason() { Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait c0\npause 0.5"); }
+    void OpenSeason() {
+        Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait c0\npause "
+           "0.5");
+    }
     void ToTheFirstBall() {
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         Do("tap Panel/Go");
@@ -36,7 +39,8 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     Do("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
     ToTheFirstBall();
     EndWith(true);
-    Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait c1\npause 1\ntap c0\nwait \"TASK 2/3\"\npause 0.5\ntap Info/Tasks/Task1\n"
+    Do("expect \"X" + std::to_string(reward) +
+       "\"\ntap \"COLLECT\"\nwait c1\npause 1\ntap c0\nwait \"TASK 2/3\"\npause 0.5\ntap Info/Tasks/Task1\n"
        "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
     EXPECT_TRUE(Series->IsChallengeUnlocked("s0", "c1"));
     ToTheFirstBall();
@@ -50,12 +54,14 @@ TEST_F(Academy, OpensTaskByTask) {
     const auto open = [&] {
         std::string tasks;
         for (const auto& match : Series->m_ListOfSkillMatches)
-            if (Series->IsTaskUnlocked(match->MatchId)) tasks += match->MatchId + (Series->IsTaskCompleted(match->MatchId) ? "+ " : " ");
+            if (Series->IsTaskUnlocked(match->MatchId))
+                tasks += match->MatchId + (Series->IsTaskCompleted(match->MatchId) ? "+ " : " ");
         return tasks;
     };
     int written = 0, wonBefore = 0;
     const auto win = [&](const char* task) {
-        Series->SaveMatchData(task, [&](bool isWritten) { written += isWritten; }, [&] { ++wonBefore; });
+        Series->SaveMatchData(
+            task, [&](bool isWritten) { written += isWritten; }, [&] { ++wonBefore; });
         Pass(1);
         return open();
     };
@@ -83,7 +89,8 @@ TEST_F(Academy, OpensTaskByTask) {
 TEST_F(Academy, GoesOnWhereItWasLeft) {
     OpenSeason();
     for (const char* task : {"s0c0t0", "s0c0t1"}) {
-        Series->SaveMatchData(task, [](bool) {}, [] {});
+        Series->SaveMatchData(
+            task, [](bool) {}, [] {});
         Pass(0.2f);
     }
     Do("tap c0\nwait \"TASK 3/3\"\npause 0.5\ntap Info/Play");
@@ -93,7 +100,8 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     const int score = Score->GetTotalScore();
     Game->SetupMatchExit();
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
-    Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\ntap \"FAR COASTS\"\nwait \"THE FIRST BOAT\"\n" // no match waits there
+    Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\ntap \"FAR COASTS\"\nwait "
+       "\"THE FIRST BOAT\"\n" // no match waits there
        "pause 0.5\ntap Back\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"GO ON\"\ntap \"GO ON\"");
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
@@ -101,7 +109,8 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::ZRT_ACADEMY_REWARD_POPUP)); });
     EXPECT_TRUE(Series->IsChallengeCompleted("s0", "c0"));
     Pass(1);
-    Do("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1"); // nothing waits any more
+    Do("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1"); // nothing waits
+                                                                                                                 // any more
 }
 
 TEST(AcademyTasks, AreNamedByTheirPlace) {
@@ -111,7 +120,11 @@ TEST(AcademyTasks, AreNamedByTheirPlace) {
         EMatchIdKeyParam Part;
         const char* Key;
         int Number;
-    } cases[] = {{"s0c2t1", Part::Season, "s0", 0}, {"s0c12t1", Part::Challenge, "c12", 12}, {"s10c2t3", Part::Task, "t3", 3}, {"sc4", Part::Season, "", 0}, {"", Part::Task, "", 0}};
+    } cases[] = {{"s0c2t1", Part::Season, "s0", 0},
+                 {"s0c12t1", Part::Challenge, "c12", 12},
+                 {"s10c2t3", Part::Task, "t3", 3},
+                 {"sc4", Part::Season, "", 0},
+                 {"", Part::Task, "", 0}};
     for (const auto& c : cases) {
         EXPECT_EQ(ZRTAcademyManager::GetKeyFromMatchId(c.Id, c.Part), c.Key);
         EXPECT_EQ(ZRTAcademyManager::GetKeyIndexFromMatchId(c.Id, c.Part), c.Number);

@@ -56,17 +56,18 @@ protected:
 TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     const std::string document = GetParam();
     const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
-    if (document == "ZRTAcademySeason1MatchData") Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"COMING SOON\"");
+    if (document == "ZRTAcademySeason1MatchData")
+        Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"COMING "
+           "SOON\"");
     if (document == "ZRTAcademySeasonData") EXPECT_FALSE(menu->CarrerMode->m_ButtonComponent->IsUsable);
     if (document == "ZRTVaultSeasonData") EXPECT_FALSE(menu->ZRTVault->m_ButtonComponent->IsUsable);
     EXPECT_FALSE(Shown(Page::SURVEY_POPUP));
     EXPECT_EQ(static_cast<bool>(Shown(Page::BRIMLUX_PROMO_POPUP_PAGE)), document == "survey_popup_data"); // its turn comes
     EXPECT_FALSE(S::m_IsRateUsPopUpVisible);
     if (document == "NewsFeedData") EXPECT_FALSE(menu->Object().InChildren<HeaderPanelScript>().at(0)->m_NewsButton->IsUsable);
-    const auto told = std::ranges::count_if(
-        Logged, [&](const std::string& line) {
-            return (line.starts_with("error: ") || line.starts_with("warning: ")) && line.find(document) != line.npos;
-        });
+    const auto told = std::ranges::count_if(Logged, [&](const std::string& line) {
+        return (line.starts_with("error: ") || line.starts_with("warning: ")) && line.find(document) != line.npos;
+    });
     EXPECT_EQ(told, 1);
     for (const std::string& line : Logged)
         if (line.starts_with("error: ") && line.find(document) == line.npos) ADD_FAILURE() << line;
@@ -75,6 +76,7 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
 }
 INSTANTIATE_TEST_SUITE_P(Live, BrokenDocument,
-                         testing::Values("NewsFeedData", "survey_popup_data", "rate_us_data", "crosspromo_data", "LiveChallengeMatchData",
-                                         "ZRTAcademySeasonData", "ZRTAcademySeason1MatchData", "ZRTVaultSeasonData"),
+                         testing::Values("NewsFeedData", "survey_popup_data", "rate_us_data", "crosspromo_data",
+                                         "LiveChallengeMatchData", "ZRTAcademySeasonData", "ZRTAcademySeason1MatchData",
+                                         "ZRTVaultSeasonData"),
                          [](const auto& document) { return std::string(document.param); });
