@@ -12,11 +12,15 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
+#include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Shot.h"
+#include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/WhoDecides.h"
 #include "platform/application/Application.h"
@@ -81,6 +85,15 @@ float Direction(const CBallDataVO& ball) {
     return way ? glm::degrees(std::atan2(-way->m_Position_X, -way->m_Position_Z)) : 0;
 }
 
+// How hard and how high it was struck, where and when somebody met it, and whether he tried to catch it.
+std::string Fielded(const CBallDataVO& ball) {
+    const auto decision = ball.getFieldingAIData();
+    if (!decision || ball.m_ShotStrength <= 0) return "- - - - -";
+    return fmt::format("{:.1f} {:.0f} {:.0f} {:.1f} {}", ball.m_ShotStrength, ball.m_ShotElevation,
+                       glm::length(Vec2(decision->CollisionPoint.x, decision->CollisionPoint.z)), decision->CollisionTime,
+                       decision->ISBallCatched || decision->IsJumpCatch ? "catch" : "-");
+}
+
 class Match {
 public:
     explicit Match(const MatchOrder& order) : Order(order) {}
@@ -121,7 +134,7 @@ private:
         Game->SetOppositionTeamID(teams[static_cast<size_t>(other)]->ID());
         Game->SetAllPlayerAndTeamData();
         S::MaxBallToLoopAGame = static_cast<int16_t>(Order.Overs * S::m_ballsPerOver);
-        S::PowerPlayOvers = static_cast<int16_t>(std::max(1, Order.Overs * 3 / 10));
+        S::PowerPlayOvers = static_cast<int16_t>(Order.Overs >= 50 ? Order.Overs / 5 : std::max(1, Order.Overs * 3 / 10));
         S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
         S::m_userPlayedTutorial = true;
         WhoDecides::IsComputerAlone = true;
@@ -172,16 +185,19 @@ private:
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || (!Seen.empty() && Seen.back().Data == balls->back())) return;
         const auto bowling = Score->BowlingSide();
-        Seen.push_back(
-            {balls->back(), static_cast<int>(S::ECurrentInning) + 1, bowling->m_BallsBowled, balls->back()->BallCanBeHit});
+        const Vec3 atWicket = CGameModuleHandler::Instance()->GetBallPointInTrajectoryForZ(10).m_position;
+        Seen.push_back({balls->back(), static_cast<int>(S::ECurrentInning) + 1, bowling->m_BallsBowled, balls->back()->BallCanBeHit,
+                        fmt::format("{} {} {} {} {:.2f} {:.2f}", NameOf(S::CurrentBowlerType), NameOf(S::CurrentBallPitchingRegion),
+                                    NameOf(S::m_ShotStrategy), S::m_ExpectedBattingGridName.empty() ? "-" : S::m_ExpectedBattingGridName, atWicket.x, atWicket.y)});
         LastBall = Frame;
     }
     void Tell(bool batsFirst) const {
         for (const auto& ball : Seen)
-            fmt::print("ball {} {} {} {} {} {} {} {} {} {} {:.0f} {:.1f}\n", ball.Innings, ball.Bowled, ball.Data->m_BatsmanId,
+            fmt::print("ball {} {} {} {} {} {} {} {} {} {} {:.0f} {:.1f} {} {}\n", ball.Innings, ball.Bowled, ball.Data->m_BatsmanId,
                        ball.Data->m_BowlerId, NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket), ball.Data->m_RunsScored,
                        ball.IsHit ? 1 : 0, ball.Data->m_ifieldsetID, NameOf(ball.Data->m_ShotType), Direction(*ball.Data),
-                       ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0);
+                       ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0, Fielded(*ball.Data),
+                       ball.Delivery);
         const CMatchDataVO &first = *(batsFirst ? Score->m_UserMatchData : Score->m_OpponentMatchData),
                            &second = *(batsFirst ? Score->m_OpponentMatchData : Score->m_UserMatchData);
         for (const auto& [in, out] : {std::pair(&first, &second), {&second, &first}})
@@ -218,6 +234,7 @@ private:
         std::shared_ptr<CBallDataVO> Data;
         int Innings = 1, Bowled = 0;
         bool IsHit = false;
+        std::string Delivery; // who bowled which length, what the striker made of it, and where it passed the wicket
     };
     MatchOrder Order;
     Ref<CGameFSM> Game;

@@ -159,6 +159,8 @@ void CCustomFieldingPage::SwapFielderPopUpConfirmed(Ref<CCustomizableFielder> ot
     if (!other || !m_FielderSelectedFromPreset) return;
     Fielding()->SwapFieldersPositionEachOther(m_FielderSelectedFromPreset->m_FieldingPositionName, other->m_FieldingPositionName);
     CreateNewCustomPreset();
+    Reset();
+    OnClickContinue();
 }
 void CCustomFieldingPage::Pick(Ref<CCustomizableFielder> dot) {
     m_FielderSelectedFromPreset = dot;
