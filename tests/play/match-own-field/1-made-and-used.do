@@ -22,8 +22,9 @@ until "LENGTH"
     tap "SKIP"
     tap "GO ON"
     tap "NEXT"
-tap Field/Own
-wait "YOUR FIELD"
+until "YOUR FIELD"
+    tap "GOT IT"
+    tap Field/Own
 wait "Choose a fielder. The best one stands at the top."
 tap "R Nambisan"
 until "GOT IT"

@@ -14,6 +14,7 @@ tap "NEXT"
 wait "CHOOSE THE GROUND"
 tap "PLAY"
 until "COLLECT"
+    tap "GOT IT"
     tap Innings/Pay
     tap "SIMULATE"
     tap "RESUME" after 0.3
