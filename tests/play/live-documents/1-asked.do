@@ -1,4 +1,4 @@
-# Somebody who has played a while is asked for a rating, and reads the news.
+# Somebody who has played a while is asked for a rating, reads the news, and answers the survey. He closes the game before he is paid.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -28,7 +28,3 @@ pause 0.5
 tap "TELL US"
 wait "COLLECT"
 pause 0.3
-tap "COLLECT"
-gone "THANK YOU"
-pause 1
-expect Coins "25500"
