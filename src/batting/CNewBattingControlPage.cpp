@@ -61,18 +61,17 @@ void CNewBattingControlPage::Awake() {
     if (m_Joystick) m_Joystick->Dragged.Add(this, [this](Vec2 direction) { OnJoystickDrag(direction); });
     if (m_riskFeedbackkObj) RiskPlace = m_riskFeedbackkObj->Place;
 }
+static Ref<CBallState> Bowled() { // the ball on its way down the pitch
+    return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallEvent::BowlingProjectile) : Ref<CBallState>();
+}
 void CNewBattingControlPage::OnEnable() {
-    const auto balls = CBallFSM::Instance();
-    const auto bowled = CBallFSM::m_DictBallStates.find(BallEvent::BowlingProjectile);
-    if (balls && bowled != CBallFSM::m_DictBallStates.end() && bowled->second)
-        ProjectileListener = bowled->second->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
+    if (const auto bowled = Bowled())
+        ProjectileListener = bowled->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
     const auto hub = CGameModuleHandler::Instance();
     if (IsAiming() && hub && hub->BallModuleHandler() && !Balls()->CheckIfBallInBowlersHand()) OnBowlingProjectileStateEnter();
 }
 void CNewBattingControlPage::OnDisable() {
-    const auto bowled = CBallFSM::m_DictBallStates.find(BallEvent::BowlingProjectile);
-    if (ProjectileListener && bowled != CBallFSM::m_DictBallStates.end() && bowled->second)
-        bowled->second->OnStateEnter.Remove(ProjectileListener);
+    if (const auto bowled = Bowled(); ProjectileListener && bowled) bowled->OnStateEnter.Remove(ProjectileListener);
     ProjectileListener = 0;
 }
 CBattingControlState* CNewBattingControlPage::ControlState() {

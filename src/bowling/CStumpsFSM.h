@@ -1,49 +1,24 @@
 // What happens to the wicket at each end: it stands, or something has broken it.
 #pragma once
 #include "bowling/BowlingEnums.h"
-#include "foundation/CFSM.h"
+#include "foundation/CMatchMachine.h"
 
 class CStumps;
 class CStumpsFSM;
 enum class CAnimationEnums_StumpsAnimation;
 
-class CStumpsState : public CState {
-public:
-    using StateEvents = CStumpsState_StateEvents;
-    Ref<CStumpsFSM> m_fsm;
-    Ref<CStumpsState> m_parentState;
-    StateEvents m_stateEvent{};
+class CStumpsState : public CMachineState<CStumpsState, CStumpsFSM, CStumpsState_StateEvents> {};
+extern template class CStateMachine<CStumpsState>;
 
-    virtual void Initialize() {} // sets the id
-    using CState::Init;
-    void Init(CStumpsFSM& a_fsm);
-    void Init(CStumpsFSM& a_fsm, StateEvents a_event); // binds it too
-    void SetFSM(Ref<CStumpsFSM> a_fsm);
-    Ref<CStumpsFSM> GetFSM() const { return m_fsm; }
-    void TransitionTo(StateEvents a_event);
-    bool HasParent() const { return static_cast<bool>(m_parentState); }
-    Ref<CStumpsState> RevertBackToParent();
-};
-
-class CStumpsFSM : public CFSM {
+class CStumpsFSM : public CMatchMachine<CStumpsFSM, CStumpsState> {
 public:
-    using StateEvents = CStumpsState_StateEvents;
-    std::map<StateEvents, Ref<CStumpsState>> m_DictGameStates;
+    std::map<StateEvents, Ref<CStumpsState>>& m_DictGameStates = m_dicOfStates;
     std::vector<Ref<CStumpsState>> m_lstGameStates;
-    Ref<CStumpsState> m_currentStumpsState;
+    Ref<CStumpsState>& m_currentStumpsState = m_currentState;
 
-    void Init() override;
+    CStumpsFSM() : CMatchMachine(Again::BeginsAnew) {}
+    void Init() override { Bind(m_lstGameStates); }
     void AddState(Ref<CStumpsState> a_state) { m_lstGameStates.push_back(a_state); }
-    void AddTransition(Ref<CStumpsState> a_state, StateEvents a_event);
-    virtual void TransitionTo(StateEvents a_event);
-    void TransitionTo(Ref<CStumpsState> a_state); // also to the current one, which begins anew
-    template <class T = CStumpsState> Ref<T> GetCurrentState() const { return m_currentStumpsState.template As<T>(); }
-    template <class T = CStumpsState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const {
-        const auto found = m_DictGameStates.find(a_event);
-        return found == m_DictGameStates.end() ? Ref<T>() : found->second.template As<T>();
-    }
-    void GameUpdate(float a_fDeltaTime) override;
-    void LateGameUpdate(float a_fDeltaTime) override;
 };
 class CStumpsStrikerFSM : public CStumpsFSM {
 public:

@@ -14,7 +14,7 @@
 #include "fielding/CFieldingFSM.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "foundation/CUtility.h"
+#include "foundation/CStateMachine.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"
@@ -24,7 +24,8 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-std::map<CFieldingFSM::StateEvents, Ref<CFieldingState>> CFieldingFSM::m_DictFieldingStates;
+template class CStateMachine<CFieldingState>;
+
 std::vector<Ref<CFieldingState>> CFieldingFSM::m_lstFieldingStates;
 Ref<CFieldingFSM> CFieldingFSM::S_FSM;
 
@@ -37,73 +38,10 @@ void CFieldingState::Awake() {
     Initialize();
     CFieldingFSM::AddState(this);
 }
-void CFieldingState::SetFSM(Ref<CFieldingFSM> a_fsm) {
-    QB::CUtility::NullAssert(a_fsm, "Null FSM");
-    m_fsm = a_fsm;
-}
-void CFieldingState::Init(CFieldingFSM& a_fsm) {
-    SetFSM(&a_fsm);
-    Init();
-}
-void CFieldingState::Init(CFieldingFSM& a_fsm, StateEvents a_event) {
-    Init(a_fsm);
-    a_fsm.AddTransition(this, a_event);
-}
-void CFieldingState::TransitionTo(StateEvents a_event) {
-    QB::CUtility::NullAssert(m_fsm, "null base fsm");
-    m_fsm->TransitionTo(a_event);
-}
-Ref<CFieldingState> CFieldingState::RevertBackToParent() {
-    QB::CUtility::NullAssert(m_parentState, "null parent to revert for state: " + Object().Name);
-    TransitionTo(m_parentState->m_stateEvent);
-    return m_parentState;
-}
-
-void CFieldingFSM::AddState(Ref<CFieldingState> a_state) {
-    std::erase_if(m_lstFieldingStates, [](const auto& state) { return !state; });
-    if (a_state) m_lstFieldingStates.push_back(a_state);
-}
-void CFieldingFSM::Init() {
-    CFSM::Init();
-    m_currentState = m_previousState = {};
-    m_DictFieldingStates.clear();
-    for (const auto& state : std::vector(m_lstFieldingStates))
-        if (state) state->Init(*this, state->m_stateEvent);
-}
-void CFieldingFSM::AddTransition(Ref<CFieldingState> a_state, StateEvents a_event) {
-    QB::CUtility::NullAssert(a_state, "Provided state for adding transition is null for FSM: '" + Object().Name + "'");
-    a_state->m_stateEvent = a_event;
-    QB::CUtility::Assert(m_DictFieldingStates.emplace(a_event, a_state).second,
-                         "Two states under the id '" + NameOf(a_event) + "' in FSM: '" + Object().Name + "'");
-}
 void CFieldingFSM::TransitionTo(StateEvents a_event) {
     if (const auto state = GetStateByTransitionEvent(a_event)) TransitionTo(state);
 }
-void CFieldingFSM::TransitionTo(Ref<CFieldingState> a_state) {
-    QB::CUtility::NullAssert(a_state, "Nul state provided to fsm: " + Object().Name);
-    const auto left = m_currentState;
-    if (left) left->OnExit();
-    if (left == a_state) {
-        DebugUtils::Log("CFielding FSM :: **** TransitionTo() both states are same.");
-        return;
-    }
-    m_previousState = left;
-    m_currentState = a_state;
-    a_state->OnEnter();
-}
 std::vector<Ref<CFielder>> CFieldingFSM::ListOfFielder() const { return CGameModuleHandler::Instance()->GetFieldersList(); }
-void CFieldingFSM::GameUpdate(float a_fDeltaTime) {
-    CFSM::GameUpdate(a_fDeltaTime);
-    if (m_currentState) m_currentState->GameUpdate(a_fDeltaTime);
-}
-void CFieldingFSM::LateGameUpdate(float a_fDeltaTime) {
-    CFSM::LateGameUpdate(a_fDeltaTime);
-    if (m_currentState) m_currentState->LateGameUpdate(a_fDeltaTime);
-}
-void CFieldingFSM::FixGameUpdate(float a_fDeltaTime) {
-    CFSM::FixGameUpdate(a_fDeltaTime);
-    if (m_currentState) m_currentState->FixGameUpdate(a_fDeltaTime);
-}
 
 // Somebody runs for the ball. Where the computer bats, its batsmen run as often as that gives them time.
 void CFieldingFSM::ChangeStateTo(StateEvents a_event, Decision a_decision) {

@@ -1,28 +1,18 @@
 #include "data/CGameSettings_Decisions.h"
-#include "foundation/CUtility.h"
+#include "foundation/CStateMachine.h"
 #include "officials/CCameraFSM.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
 
+template class CStateMachine<CCameraState>;
+
 Ref<CCameraFSM> CCameraFSM::Instance;
 
 void CCameraState::Start() { CCameraFSM::AddState(this); }
 void CCameraState::OnDestroy() {
     if (CCameraFSM::Instance) std::erase(CCameraFSM::Instance->ListOfCameraState, Ref<CCameraState>(this));
-}
-void CCameraState::SetFSM(Ref<CCameraFSM> a_fsm) {
-    QB::CUtility::NullAssert(a_fsm, "Null FSM");
-    m_fsm = a_fsm;
-}
-void CCameraState::Init(CCameraFSM& a_fsm) {
-    SetFSM(&a_fsm);
-    Init();
-}
-void CCameraState::Init(CCameraFSM& a_fsm, StateEvents a_event) {
-    Init(a_fsm);
-    a_fsm.AddTransition(this, a_event);
 }
 
 void CCameraState::OnEnter() {
@@ -65,15 +55,6 @@ void CCameraState::LookFrom(const CCameraProperties& view) {
     SetProperties(view);
     if (TransitionTime > 0) MoveCamera();
 }
-void CCameraState::TransitionTo(StateEvents a_event) {
-    QB::CUtility::NullAssert(m_fsm, "null base fsm");
-    m_fsm->TransitionTo(a_event);
-}
-Ref<CCameraState> CCameraState::RevertBackToParent() {
-    QB::CUtility::NullAssert(m_ParentState, "null parent to revert for state: " + Object().Name);
-    TransitionTo(m_ParentState->m_StateEvent);
-    return m_ParentState;
-}
 
 void CCameraTransitionState::SetNextStateInTime(const CCameraState& next, float seconds) {
     if (const auto camera = CCameraFSM::Instance->CameraRef)
@@ -94,22 +75,8 @@ void CCameraFSM::AddState(Ref<CCameraState> a_state) {
     if (Instance && a_state) Instance->ListOfCameraState.push_back(a_state);
 }
 void CCameraFSM::Init() {
-    CFSM::Init();
     if (!CameraRef) CameraRef = Camera::Main(); // it was not on yet when both woke
-    for (const auto& state : std::vector(ListOfCameraState))
-        if (state) state->Init(*this, state->m_StateEvent);
-}
-void CCameraFSM::GameUpdate(float a_fDeltaTime) {
-    CFSM::GameUpdate(a_fDeltaTime);
-    if (m_CurrentState) m_CurrentState->GameUpdate(a_fDeltaTime);
-}
-void CCameraFSM::LateGameUpdate(float a_fDeltaTime) {
-    CFSM::LateGameUpdate(a_fDeltaTime);
-    if (m_CurrentState) m_CurrentState->LateGameUpdate(a_fDeltaTime);
-}
-void CCameraFSM::FixGameUpdate(float a_fDeltaTime) {
-    CFSM::FixGameUpdate(a_fDeltaTime);
-    if (m_CurrentState) m_CurrentState->FixGameUpdate(a_fDeltaTime);
+    Bind(ListOfCameraState);
 }
 void CCameraFSM::AddTransition(Ref<CCameraState> a_state, StateEvents a_event) {
     QB::CUtility::NullAssert(a_state, "Provided state for adding transition is null for FSM: '" + Object().Name + "'");
@@ -121,19 +88,11 @@ void CCameraFSM::AddTransition(Ref<CCameraState> a_state, StateEvents a_event) {
 }
 void CCameraFSM::TransitionTo(Ref<CCameraState> a_state, float smoothTransitionTime) {
     QB::CUtility::NullAssert(a_state, "Nul state provided to fsm: " + Object().Name);
-    if (m_CurrentState) m_CurrentState->OnExit();
     if (smoothTransitionTime > 0 && m_TransitionState) {
         m_TransitionState->SetNextStateInTime(*a_state, smoothTransitionTime);
         a_state = m_TransitionState;
     }
-    m_CurrentState = a_state;
-    a_state->OnEnter();
-}
-void CCameraFSM::TransitionTo(StateEvents a_event, float smoothTransitionTime) {
-    const auto found = m_DictCameraStates.find(a_event);
-    QB::CUtility::Assert(found != m_DictCameraStates.end(),
-                         "No such state found: '" + NameOf(a_event) + "' in FSM: '" + Object().Name + "'");
-    TransitionTo(found->second, smoothTransitionTime);
+    TransitionTo(a_state);
 }
 void CCameraFSM::CameraBallBatHit(std::optional<CCameraBallHitData> hit, StateEvents a_event) {
     m_BatBallHitData = hit;

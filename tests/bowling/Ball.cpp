@@ -54,7 +54,7 @@ protected:
 TEST_F(TheBall, IsThereWithItsStatesAndWickets) {
     ASSERT_TRUE(Module->Ball());
     EXPECT_FLOAT_EQ(CGameSettings::m_ballRadius, 0.036f);
-    EXPECT_EQ(CBallFSM::m_DictBallStates.size(), 14u);
+    EXPECT_EQ(CBallFSM::Instance()->m_DictBallStates.size(), 14u);
     EXPECT_LT(Wickets->m_fNegativeXValue, Wickets->m_fPositiveXValue);
     EXPECT_NEAR(Wickets->m_fHeightYValue, 0.72f, 0.01f);
 
