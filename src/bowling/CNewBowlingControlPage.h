@@ -68,6 +68,7 @@ public:
     void DisableLineRenderer();
 
     // CNewBowlingControlPage_Field.cpp
+    static bool HasFieldChoice(); // the nets have none, unless a drill asks for a field
     void SetFielderSpritePosition();
     void SetFieldingLable();
     void OnClickNextFieldPosition() { StepField(true); }

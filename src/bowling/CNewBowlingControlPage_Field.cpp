@@ -35,11 +35,12 @@ std::string UpperCase(std::string text) {
 Ref<CFieldingModuleHandler> Fielding() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 } // namespace
 
-void CNewBowlingControlPage::ShowFieldChoice(bool isWanted) {
+bool CNewBowlingControlPage::HasFieldChoice() {
     const auto drills = CCareerModeManager::Instance;
     const bool isNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
-    Show(fieldPresetObj, isWanted && (!isNets || (drills && drills->EnableFieldingPresetGround)));
+    return !isNets || (drills && drills->EnableFieldingPresetGround);
 }
+void CNewBowlingControlPage::ShowFieldChoice(bool isWanted) { Show(fieldPresetObj, isWanted && HasFieldChoice()); }
 Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};

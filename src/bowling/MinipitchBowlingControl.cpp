@@ -52,7 +52,8 @@ Rect MinipitchBowlingControl::Area() const {
 
 void MinipitchBowlingControl::GetInput() {
     Show(Feedback, false);
-    for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround, PitchUI}) Show(panel, true);
+    for (const auto& panel : {MainPanel, m_MiniGround, PitchUI}) Show(panel, true);
+    Show(FieldingPreset, CNewBowlingControlPage::HasFieldChoice());
     Show(LineRenderer, true);
     Show(HintText, false);
     const bool isReleasing = State == ControlState::MovePrecisionPointer;

@@ -16,6 +16,14 @@ public:
     void ShowSwapLists() { Open(1, Event::SWAP_PLAYER_STATE); }
     void ShowAttributes() { Open(2, Event::PLAYER_UPGRADE_STATE); }
     void ShowBeforeMatch() { Leave(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
+    void ShowSides() { // for the next tournament that is begun
+        StandIn(3);
+        CGameFSM::S_FSM->ChangeStateToTournamentSelection();
+    }
+    void ShowVoices() {
+        StandIn(4);
+        VQ_UIManager::Instance()->ShowPage(Page::COMMENTARY_SELECTION_PAGE);
+    }
     void InvitePlayer() { Leave(), VQ_UIManager::Instance()->ShowPage(Page::PLAYER_UPGRADE_POPUP); }
     void InviteTeam() { Leave(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
 
@@ -31,4 +39,4 @@ private:
     }
 };
 DESCRIBE(SquadScene)
-DESCRIBE_ACTIONS(SquadScene, ShowSwap, ShowSwapLists, ShowAttributes, ShowBeforeMatch, InvitePlayer, InviteTeam)
+DESCRIBE_ACTIONS(SquadScene, ShowSwap, ShowSwapLists, ShowAttributes, ShowBeforeMatch, ShowSides, ShowVoices, InvitePlayer, InviteTeam)

@@ -47,6 +47,7 @@ void BasicBowlingTrainingManager::Update() {
 }
 void BasicBowlingTrainingManager::MarkLengths() {
     for (const auto& mark : std::exchange(Marks, {})) Destroy(mark);
+    Lengths.clear();
     const auto original = Load<SceneObject>("CareerMode/Trainings/Length");
     if (!original) return;
     const auto& action = *CGameModuleHandler::Instance()->BowlingModuleHandler()->CurrentBowlingAnimData;
@@ -60,6 +61,7 @@ void BasicBowlingTrainingManager::MarkLengths() {
                 to = z + Step;
             }
         if (!from) continue;
+        Lengths.emplace_back(*from, to);
         const auto& mark = Marks.emplace_back(Instantiate(*original, &Object()));
         mark->SetPosition({0, 0, (*from + to) / 2});
         mark->SetLocalScale({1, 1, to - *from});

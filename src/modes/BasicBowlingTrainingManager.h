@@ -12,6 +12,7 @@ public:
     int m_CurrentBowlingSideIndex = 0, m_BowlingSideCount = 0;     // balls from the current side
     std::map<Region, int> deliveredPitchRegionCount;               // until its quota is met
     std::map<Spin, int> deliveredSpinTypeCount;
+    std::vector<std::pair<float, float>> Lengths; // that are still asked for, from where to where on the pitch
 
     void InitializeTrainingData(const BasicBowlingTrainingData& record);
     void OnBallResetDone() override;
@@ -31,7 +32,7 @@ private:
     int PointsOf(const CBallDataVO& ball);
     int CheckSide(const CBallDataVO& ball);
     void SetBatsmanHand(CPlayerModel_EPlayerHandness hand);
-    void MarkLengths(); // that are still asked for
+    void MarkLengths();
     std::vector<Ref<SceneObject>> Marks;
     bool IsMarked = false;
     int HearsOfStriker = 0;

@@ -1,5 +1,6 @@
 #include "modes/DrillMap.h"
 #include "data/CGameSettings_Delivery.h"
+#include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
@@ -29,4 +30,22 @@ void CDrillMap::Put(const Ref<SceneObject>& original, Vec3 place, float turn) {
     mark->SetActive(true);
 }
 
+void CLengthMap::OnEnable() { Drill = FindFirst<BasicBowlingTrainingManager>(); }
+void CLengthMap::Update() {
+    const auto wanted = Drill ? Drill->Lengths : decltype(Shown)();
+    if (wanted == Shown) return;
+    Shown = wanted;
+    for (const auto& mark : std::exchange(Marks, {}))
+        if (mark) Destroy(mark);
+    const float metre = Object().Get<Rectangle>()->Extent().y / 11.2f; // so much of the pitch lies on the small one
+    for (const auto& [from, to] : Shown) {
+        const auto& mark = Marks.emplace_back(Instantiate(*m_Length, &Object()));
+        const auto& spot = mark->Get<Rectangle>();
+        spot->Place.y = from * metre;
+        spot->Size.y = (to - from) * metre;
+        mark->SetActive(true);
+    }
+}
+
 DESCRIBE(CDrillMap, m_Way, m_Board, m_Radius)
+DESCRIBE(CLengthMap, m_Length)

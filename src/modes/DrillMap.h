@@ -3,6 +3,8 @@
 #pragma once
 #include "platform/core/Objects.h"
 
+class BasicBowlingTrainingManager;
+
 class CDrillMap : public Behaviour {
 public:
     Ref<SceneObject> m_Way, m_Board; // as they are drawn; one each for what is asked
@@ -13,5 +15,19 @@ protected:
 
 private:
     void Put(const Ref<SceneObject>& mark, Vec3 place, float turn);
+    std::vector<Ref<SceneObject>> Marks;
+};
+
+class CLengthMap : public Behaviour { // the same for the lengths that a bowler shall find, on his small pitch
+public:
+    Ref<SceneObject> m_Length;
+
+protected:
+    void OnEnable() override;
+    void Update() override;
+
+private:
+    Ref<BasicBowlingTrainingManager> Drill;
+    std::vector<std::pair<float, float>> Shown; // a quota may have been met since
     std::vector<Ref<SceneObject>> Marks;
 };

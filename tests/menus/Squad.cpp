@@ -280,6 +280,19 @@ TEST_F(Squad, ThePagesOfTheSquadShowAndStoreWhoPlays) {
     EXPECT_TRUE(S::GetPlayerPartofEleven(coming));
 }
 
+TEST_F(Squad, TheOlderPagesChooseAVoiceAndASide) {
+    const int coins = S::GetUserCurrency();
+    Open("scenes/Squad", true);
+    ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5)); // it makes one rich
+    Frames(2);
+    Game().TransitionTo(Event::MAINMENU_STATE);
+    Do("wait \"VOICES\"\ntap \"VOICES\"\nwait \"HINDI\"\npause 0.3\ntap \"HINDI\"\ntap Voices/Head/Back\ngone \"HINDI\"");
+    EXPECT_EQ(S::GetSelectedCommentryLanguage(), CommentaryManager_LanguageType::Varek_Moltz_Hindi);
+    Do("tap \"SIDES\"\nwait \"THE WORLD CUPS\"\npause 0.5\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\ntap Enter\nwait \"PAY\"\npause 0.3");
+    Do("tap \"PAY\"\ngone \"PAY\"\ntap \"PLAY\"\nwait \"2 OVERS MATCH\"\ntap \"AUSTRALIA\"\ntap \"CONTINUE\"\nwait \"GROUP B\"");
+    EXPECT_EQ(DataManager::Instance()->GetTeamDataByID(S::UserTeamID(), S::TeamIdMode::DefaultMode)->Name, "Australia");
+}
+
 TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     const int coins = S::GetUserCurrency();
     Open("scenes/Squad", true);

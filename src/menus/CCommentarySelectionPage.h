@@ -1,0 +1,25 @@
+#pragma once
+#include "foundation/VQ_UIPage.h"
+#include "presentation/CommentaryManagerEnums.h"
+
+class Label;
+class Toggle;
+
+class CCommentarySelectionPage : public VQ_UIPage { // the voices before they had prices: a card for each commentator
+public:
+    std::string m_openFromUI = "settings_main_menu";
+    void OnBackButtonPressed();
+};
+
+class CCommentaryCard : public Behaviour {
+public:
+    using Commentator = CommentaryManager_Commentator;
+    using LanguageType = CommentaryManager_LanguageType;
+    Commentator m_Commentator = Commentator::Varek_Moltz;
+    Ref<Label> m_Title;
+    Ref<Toggle> m_English, m_Hindi; // those that he speaks
+    void OnClickLanguageSelect(LanguageType language);
+
+protected:
+    void Start() override;
+};
