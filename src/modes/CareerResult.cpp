@@ -21,7 +21,8 @@ void CCareerModeResultState::OnEnter() { // the step is booked already, and the 
     }
     const auto pages = VQ_UIManager::Instance();
     for (const auto page : {Page::INGAME_SCORE_HUD_PAGE, Page::BOWLING_CONTROL_PAGE, Page::BATTING_CONTROL_PAGE,
-                            Page::RUNNING_CONTROL_PAGE, Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE, Page::DEBUG_PAGE})
+                            Page::BATTING_PRECISION_TIMER_PAGE, Page::RUNNING_CONTROL_PAGE, Page::Nets_Mode_HUD, Page::PAUSE_BUTTON_PAGE,
+                            Page::DEBUG_PAGE})
         pages->HidePage(page);
     if (CCareerModeManager::Instance->IsSuccess) return pages->ShowPage(Page::CAREERMODE_REWARD_DB);
     pages->ShowPage(Page::CAREERMODE_RESULT_PAGE);
