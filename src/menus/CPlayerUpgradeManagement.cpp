@@ -153,7 +153,9 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
             const auto mark = Instantiate(*row.Mark, row.Marks);
             mark->SetActive(true);
             const float part = static_cast<float>(steps[k] - steps.front()) / static_cast<float>(steps.back() - steps.front());
-            mark->Get<Rectangle>()->Place = {std::max(_totalMileSStoneBarWidth * (part - 0.5f), -355.0f), 44};
+            const auto spot = mark->Get<Rectangle>(); // beside his value there is no room for one
+            spot->AnchorMin = spot->AnchorMax = {std::max(part, 0.035f), 0.5f};
+            spot->Place = {0, 44};
             row.Made.push_back(mark);
         }
     }
@@ -264,8 +266,7 @@ DESCRIBE(CPlayerUpgradeManagement, enablePlayerUpgrade, enableNameChange, battin
          m_FieldingSliderShowingUpgradeImage, m_BattingPlan, m_BowlingPlan, m_FieldingPlan, upgradePopup, airplaneImage,
          comingSoonPopup, editNamePopup, replenishButton, m_EditNameButton, battingUpgradeRewardText, bowlingUpgradeRewardText,
          fieldingUpgradeRewardText, buttonText, popUpHeaderText, battingPlus, bowlingPlus, fieldingplus, m_BatMilestoneTemplate,
-         m_BowlMilestoneTemplate, m_FieldMilestoneTemplate, batListParent, bowlListParent, fieldListParent,
-         _totalMileSStoneBarWidth)
+         m_BowlMilestoneTemplate, m_FieldMilestoneTemplate, batListParent, bowlListParent, fieldListParent)
 DESCRIBE_ACTIONS(CPlayerUpgradeManagement, onClickBattingUpgradePlus, onClickBowlingUpgradePlus, onClickFieldingUpgradePlus,
                  onClickBattingUpgradeMinus, onClickBowlingUpgradeMinus, onClickFieldingUpgradeMinus, OnClickUpgradeButton,
                  OnClickPopUpOk, OnClickPopUpClose, OnClickNameEditButton, onClickReplenish, onClickStore, onClickBack)

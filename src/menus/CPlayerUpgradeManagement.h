@@ -32,7 +32,6 @@ public:
     Ref<SceneObject> battingPlus, bowlingPlus, fieldingplus; // prices rise from there
     Ref<SceneObject> m_BatMilestoneTemplate, m_BowlMilestoneTemplate, m_FieldMilestoneTemplate;
     Ref<SceneObject> batListParent, bowlListParent, fieldListParent;
-    float _totalMileSStoneBarWidth = 764;
 
     int fatigueLevel = 0, playerOverall = 0, fillfatigueCost = 0;
     int upgradeCost = 0;
