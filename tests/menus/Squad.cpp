@@ -29,6 +29,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CommentaryManagerEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
