@@ -170,7 +170,8 @@ BasicBowlingTrainingManager::Region BasicBowlingTrainingManager::GetPitchRegion(
     if (!action) return Region::Good;
     const float first = action->m_MinimumPitchPositionForBallDelivery, last = action->m_MaximumPitchPositionForBallDelivery;
     const float cell = (last - first) / static_cast<float>(std::max<int>(1, action->m_Total_No_PitchGrid));
-    const bool isFast = bowler == CQWBowlerType::Fast || bowler == CQWBowlerType::Medium;
+    // A pace bowler with a style of his own has the cells of the slow ones, as in a match.
+    const bool isFast = (bowler == CQWBowlerType::Fast || bowler == CQWBowlerType::Medium) && action->m_Total_No_PitchGrid > 11;
     return RegionOfCell(isFast, cell != 0 ? static_cast<int>((bounce.z - first) / cell) : -1, bounce.z > last);
 }
 

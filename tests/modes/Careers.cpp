@@ -214,6 +214,7 @@ protected:
                     at.z = z + 0.15f;
                     break;
                 }
+        EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
         if (drill->m_CurrentBowlingSideToCheck)
             hub->BowlingData()->bowlingSide = drill->m_CurrentBowlingSideToCheck->m_BowlingSide;
         const bool isLeg = drill->ballsCount % 2;
