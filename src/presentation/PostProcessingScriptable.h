@@ -1,4 +1,5 @@
-// Effects over the finished picture, on the best devices only: glow, streaks, rays of the sun, tones.
+// Effects over the finished picture, on the best devices only: glow, dirt on the lens, streaks, depth of field, rays of the sun, motion,
+// an eye that gets used to the light, tones. A page over a running match finds the match behind it softened: see BlurredScene.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -19,36 +20,69 @@ struct PostProcessSettings {
     Colour m_cLensFlareColor{1, 1, 1, 1};
     float m_fLensFlareSize = 1;
     int m_iLensFlareInterations = 1;
+    bool m_bLensDirt = false;
+    std::shared_ptr<const Texture> m_LensDirtTexture;
+    std::string m_LensDirtPath;
+    float m_fLensDirtMultiplier = 1, m_fLensDirtExtent = 1;
     float m_fExposure = 2, m_fBrightness = 1, m_fContrast = 1, m_fSaturation = 1;
+    std::shared_ptr<const Texture> m_LUT; // sixteen squares side by side, one for each blue; red goes across, green up
+    std::string m_LUTPath;
+    float m_fColorGradingMult = 0;
+    bool m_bDOF = false, m_bBokeh = false;
+    float m_fBokehSize = 1.2f, m_fFocusDistance = 0.5f, m_fApature = 1; // the distance is a part of the camera's reach
+    bool m_bSmartBlur = true;
     bool m_bGodRays = false;
     float m_fGodRaysExposure = 0.5f, m_fDensity = 0.29f, m_fWeight = 1.2f;
     EQuality m_GodRaysQuality = EQuality::Low;
     float m_Aberration = 0;
-    std::string m_Path; // its own
+    std::string m_PPShader; // the folder of its shaders; without them there are no effects
+    std::string m_Path;     // its own
+    bool m_BloomOnly = false;
+    std::string m_GrabTextureName = "_GrabTextureMobile2", m_GrabTextureBlurredName = "_GrabTextureMobileBlurred2";
 };
 
 class PostProcessingScriptable : public Behaviour {
 public:
     std::shared_ptr<PostProcessSettings> m_PPSettings;
     std::string m_PPSettingsPath;
-    void Refresh();         // after other settings: finds the sun
-    void SetShaderParams(); // what of it is on
+    bool m_bAutoEyeExposure = false, m_bMotionBlur = false;
+    float m_MotionBlurAmt = 0; // softens across, whatever moves
+    float m_fTimeSpent = 0;    // seconds on the last picture
+
+    void RefreshAssets();
+    void Refresh() { RefreshAssets(); } // after other settings, of which a ground names only the path
+    void SetShaderParams();             // what of it is on
     void SetAberration(float amount);
+    void OnPause(bool isPaused); // keeps a sharp and a soft copy of each picture for the interface
+    std::shared_ptr<Texture> CreateRefractionSource(int width, int height);
+    void ReleaseRefractionSource() { m_RefractionSource.reset(); }
+    static std::vector<int> LuminanceSizes(int width, int height); // of the pictures on the way to a single pixel
 
 protected:
+    void Awake() override;
+    void OnEnable() override;
+    void Start() override;
+    void LateUpdate() override;
     void OnDisable() override;
 
 private:
     using Picture = std::shared_ptr<Texture>;
     using Seen = std::shared_ptr<const Texture>;
+    bool IsDue() const;
     Picture Take(int width, int height); // until the end of the frame
     Material& Look(const std::string& shader);
+    void Draw(const Seen& from, const Picture& into, const std::string& shader);
     void Blur(const Seen& from, const Picture& into, Vec2 offsets);
     void Soften(const Seen& from, const Picture& into, float size, int times);
-    void Draw(const Seen& picture);
+    void DrawAll(const Seen& picture);
+    Picture Moved(const Seen& picture);
     Picture Glow(const Picture& bright);
     Picture Streaks(const Picture& bright);
+    Picture Unsharp(const Picture& half, const Picture& quarter);
     Picture Rays(const Seen& picture, const Picture& half, const Picture& quarter);
+    void Measure(const Picture& quarter); // how bright the picture is, and what the eye makes of it
+    void KeepForInterface(const Seen& picture, Material& look);
+    void AllocateMenuBlurTextures(int width, int height);
 
     struct Spare {
         Picture Target;
@@ -57,6 +91,16 @@ private:
     std::vector<Spare> Spares;
     std::map<std::string, std::shared_ptr<Material>> Looks;
     Ref<SceneObject> m_tSun;
-    bool HasBloom = false, HasFlares = false, HasRays = false;
+    Seen m_LensDirtTexture, m_LUT;
+    std::string m_sCurrentLensDirtPath, m_sLUTPath;
+    bool m_bIsPaused = false, WasDue = false;
+    bool HasBloom = false, HasFlares = false, HasDirt = false, HasRays = false, HasDepth = false;
     float Across = 1; // the screen's width by its height
+    std::vector<Picture> m_tempLumRt;
+    Picture m_CurrLuminanceRT, m_PrevLuminanceRT, m_AdaptLuminanceRT;
+    Picture m_CurrRT, m_BlurCurrRT, m_RefractionSource;
+    struct View { // where the camera was, late in a frame
+        Mat4 Clip{1};
+        Vec3 Place{0}, Way{0};
+    } Now, Before;
 };

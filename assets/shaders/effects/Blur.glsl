@@ -9,8 +9,13 @@ void main() {
 in vec2 At;
 uniform sampler2D _MainTex;
 uniform vec4 _Offsets, _Steps;
+uniform float _IsSmart; // else with fewer looks, all alike
 void main() {
     vec2 way = _Offsets.xy * _Steps.xy;
+    if (_IsSmart == 0.0) {
+        Pixel = (texture(_MainTex, At - way * 2.0) + texture(_MainTex, At) + texture(_MainTex, At + way * 2.0)) / 3.0;
+        return;
+    }
     vec4 sum = texture(_MainTex, At) * 0.227;
     sum += (texture(_MainTex, At + way * 1.385) + texture(_MainTex, At - way * 1.385)) * 0.316;
     sum += (texture(_MainTex, At + way * 3.231) + texture(_MainTex, At - way * 3.231)) * 0.0705;

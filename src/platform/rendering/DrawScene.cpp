@@ -369,18 +369,22 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     glDepthMask(true);
     if (isDirect) return;
 
-    const auto copy = [&](uint32_t into) {
+    const auto copy = [&](uint32_t into, uint32_t what = GL_COLOR_BUFFER_BIT) {
         glBindFramebuffer(GL_READ_FRAMEBUFFER, SurfaceFor(screen, samples).Handle);
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, into);
         const int right = shown.X + shown.Width, high = shown.Y + shown.Height;
-        glBlitFramebuffer(shown.X, shown.Y, right, high, shown.X, shown.Y, right, high, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBlitFramebuffer(shown.X, shown.Y, right, high, shown.X, shown.Y, right, high, what, GL_NEAREST);
     };
     if (!camera.Finish) return copy(screenFrame);
-    static std::shared_ptr<Texture> picture;
-    if (!picture || Vec2(picture->Width, picture->Height) != screen)
+    static std::shared_ptr<Texture> picture, depth;
+    if (!picture || Vec2(picture->Width, picture->Height) != screen) {
         picture = Texture::Target(static_cast<int>(screen.x), static_cast<int>(screen.y));
-    const uint32_t into = FrameOf(*picture);
+        depth = DepthTarget(picture->Width, picture->Height);
+        Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
+    }
+    const uint32_t into = FrameOf(*picture), deepInto = FrameOf(*depth);
     copy(into);
+    copy(deepInto, GL_DEPTH_BUFFER_BIT);
     camera.Finish(picture);
 }
 

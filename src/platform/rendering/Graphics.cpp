@@ -76,6 +76,20 @@ uint32_t Graphics::FrameOf(const Texture& target) {
     return target.Frame;
 }
 
+std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
+    auto target = Texture::Target(width, height);
+    target->Uploaded = target->Version;
+    glGenTextures(1, &target->Handle);
+    glBindTexture(GL_TEXTURE_2D, target->Handle);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, width, height, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+    for (const uint32_t filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+    for (const uint32_t edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+    glGenFramebuffers(1, &target->Frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, target->Frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, target->Handle, 0);
+    return target;
+}
+
 // One buffer holds all of a corner's values.
 void Graphics::Bind(const Mesh& mesh) {
     if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);

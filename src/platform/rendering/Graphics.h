@@ -6,6 +6,7 @@ struct Graphics {
     static bool IsReady(); // there is a context
     static uint32_t Upload(const Texture& texture);
     static uint32_t FrameOf(const Texture& target); // to draw into
+    static std::shared_ptr<Texture> DepthTarget(int width, int height); // holds how far away each pixel is, for effects
     static void Bind(const Mesh& mesh);             // uploads it first
     static void Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy);
     static void Apply(const Program& program, const Material& material);

@@ -1,0 +1,23 @@
+// Draws each point along its way. _VelocityScale: how many pictures a long look lasts; half a picture's time is what a film takes.
+#ifdef VERTEX
+out vec2 At;
+void main() {
+    At = Point.xy * 0.5 + 0.5;
+    gl_Position = vec4(Point.xy, 0, 1);
+}
+#else
+in vec2 At;
+uniform sampler2D _MainTex;
+uniform sampler2D _VelocityBuffer;
+uniform float _VelocityScale;
+void main() {
+    vec2 way = (texture(_VelocityBuffer, At).rg * 255.0 / 127.0 - 1.0) / 8.0 * _VelocityScale * 0.125;
+    if (dot(way, way) < 1e-7) {
+        Pixel = texture(_MainTex, At);
+        return;
+    }
+    vec4 sum = vec4(0);
+    for (int i = -4; i <= 4; ++i) sum += texture(_MainTex, At + way * (float(i) / 4.0));
+    Pixel = sum / 9.0;
+}
+#endif

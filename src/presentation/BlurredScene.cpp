@@ -1,0 +1,28 @@
+#include "presentation/BlurredScene.h"
+
+#include "platform/core/Describe.h"
+#include "platform/core/Objects.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/PostProcessingScriptable.h"
+
+DESCRIBE(BlurredScene)
+
+void BlurredScene::OnEnable() {
+    Tell(true);
+    LateUpdate();
+}
+void BlurredScene::OnDisable() { Tell(false); }
+void BlurredScene::Tell(bool isPaused) {
+    for (const auto& effects : FindAll<PostProcessingScriptable>()) effects->OnPause(isPaused);
+}
+void BlurredScene::LateUpdate() { // a window that changes its size gets other pictures
+    const auto picture = Object().Get<Picture>();
+    if (!picture) return;
+    const Material::Value* value = Scenery::Value(PostProcessSettings().m_GrabTextureBlurredName);
+    const auto* texture = value ? std::get_if<std::shared_ptr<const Texture>>(value) : nullptr;
+    picture->SetEnabled(texture && *texture);
+    if (!picture->IsEnabled() || (picture->Shown && picture->Shown->Picture == *texture)) return;
+    const Vec2 size((*texture)->Width, (*texture)->Height);
+    picture->Shown = std::make_shared<Sprite>(Sprite{*texture, {0, 0, size.x, size.y}});
+}

@@ -1,0 +1,179 @@
+// Effects over the finished picture: the same moment on a ground, with and without each of them.
+#include "Play.h"
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/core/Objects.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/BlurredScene.h"
+#include "presentation/PostProcessingScriptable.h"
+#include "presentation/QualityLevel.h"
+
+class Effects : public Play {
+protected:
+    using Pixels = std::vector<uint8_t>;
+    Ref<Camera> Eye;
+    Ref<PostProcessingScriptable> Lens;
+    void SetUp() override {
+        Play::SetUp();
+        Options options;
+        options.IsOffscreen = true;
+        const char* size = std::getenv("EFFECTS_SIZE"); // larger, for whoever wants to look at them
+        options.Height = size ? std::atoi(size) : 90;
+        options.Width = options.Height * 16 / 9;
+        Application::Ask(options);
+        ASSERT_TRUE(Window::Open());
+        Window::DrawOnDemand();
+        Scenery::SetQuality(5);
+        Open("scenes/Stadium");
+        Frames(2);
+        Eye = Camera::Main();
+        Lens = Eye->Object().Add<PostProcessingScriptable>();
+        QualityLevel::m_iQualityLevel = 5;
+        Frames(1);
+    }
+    void TearDown() override {
+        Play::TearDown();
+        for (const std::string& line : Logged) EXPECT_FALSE(line.starts_with("error: shaders")) << line;
+        Window::Close();
+    }
+    static PostProcessSettings Plain() {
+        PostProcessSettings settings;
+        settings.m_PPShader = "effects";
+        return settings;
+    }
+    void Use(const PostProcessSettings& settings) {
+        Lens->m_PPSettings = std::make_shared<PostProcessSettings>(settings);
+        Lens->Refresh();
+        Lens->SetShaderParams();
+    }
+    static Pixels Take(const std::string& name) {
+        if (const char* folder = std::getenv("EFFECTS_PICTURES")) Window::SavePicture(std::string(folder) + "/" + name + ".png");
+        return Window::Picture();
+    }
+    static double Difference(const Pixels& a, const Pixels& b) { // of 255, on average
+        double sum = 0;
+        for (size_t i = 0; i < a.size() && i < b.size(); ++i) sum += std::abs(int(a[i]) - int(b[i]));
+        return sum / static_cast<double>(std::max<size_t>(a.size(), 1));
+    }
+};
+
+TEST_F(Effects, each_can_be_switched) {
+    Eye->Object().SetPosition({0, 6, -50});
+    Eye->Object().SetRotation(FromEuler({-6, -38, 0}));
+    const Pixels without = Take("0-none");
+    Use(Plain());
+    EXPECT_LT(Difference(Take("1-plain"), without), 0.6) << "none of them is on";
+    const Pixels plain = Window::Picture();
+    struct Case {
+        const char* Name;
+        std::function<void(PostProcessSettings&)> Change;
+    };
+    const auto glow = [](PostProcessSettings& s) {
+        s.m_bBloom = true;
+        s.m_fBloomThreshold = 0.7f;
+        s.m_iBloomIterations = 2;
+        s.m_fBloomBlurSize = 2;
+    };
+    for (const auto& [name, change] : std::vector<Case>{
+             {"glow", glow},
+             {"glow in four sizes", [&](auto& s) { glow(s), s.m_bHQBloom = true, s.m_fBloomBlurSizes = {1, 2, 4, 8}; }},
+             {"dirt", [&](auto& s) { glow(s), s.m_bLensDirt = true, s.m_LensDirtPath = "PostProcessing/lens/dirt", s.m_fLensDirtExtent = 9; }},
+             {"glow alone", [&](auto& s) { glow(s), s.m_BloomOnly = true; }},
+             {"flares", [](auto& s) { s.m_bLensFlares = true, s.m_fBloomThreshold = 0.7f, s.m_iLensFlareInterations = 2; }},
+             {"depth", [](auto& s) { s.m_bDOF = true, s.m_fFocusDistance = 0.04f, s.m_fApature = 20, s.m_fBokehSize = 3; }},
+             {"bokeh", [](auto& s) { s.m_bDOF = s.m_bBokeh = true, s.m_fFocusDistance = 0.04f, s.m_fApature = 20, s.m_fBokehSize = 3; }},
+             {"tones", [](auto& s) { s.m_fColorGradingMult = 1, s.m_LUTPath = "PostProcessing/lens/evening"; }},
+             {"exposure", [](auto& s) { s.m_fExposure = 2.2f; }},
+             {"saturation", [](auto& s) { s.m_fSaturation = 0.5f; }},
+             {"contrast", [](auto& s) { s.m_fContrast = 1.2f; }},
+             {"colours apart", [](auto& s) { s.m_Aberration = 0.03f; }},
+         }) {
+        PostProcessSettings settings = Plain();
+        change(settings);
+        Use(settings);
+        EXPECT_GT(Difference(Take(name), plain), 0.25) << name;
+    }
+    Use(Plain());
+    EXPECT_EQ(Difference(Window::Picture(), plain), 0) << "nothing stays behind";
+
+    Eye->Object().SetRotation(FromEuler({-38, 142, 0})); // where the sun stands
+    const Pixels sky = Take("sun");
+    PostProcessSettings shining = Plain();
+    shining.m_bGodRays = true;
+    Use(shining);
+    EXPECT_GT(Difference(Take("rays"), sky), 0.25);
+    Eye->Object().SetRotation(FromEuler({-6, -38, 0}));
+    Use(Plain());
+
+    Lens->m_bAutoEyeExposure = true;
+    EXPECT_GT(Difference(Take("eye"), plain), 0.25);
+    Lens->m_bAutoEyeExposure = false;
+
+    Lens->m_bMotionBlur = true;
+    Frames(1);
+    Eye->Object().SetRotation(FromEuler({-6, -40, 0}));
+    Frames(1);
+    const Pixels moving = Take("moving");
+    Lens->m_bMotionBlur = false;
+    EXPECT_GT(Difference(Take("moving-sharp"), moving), 0.5);
+    Lens->m_bMotionBlur = true;
+    Eye->Object().SetRotation(FromEuler({-6, 60, 0}));
+    Frames(1);
+    const Pixels jumped = Window::Picture();
+    Lens->m_bMotionBlur = false;
+    EXPECT_LT(Difference(Window::Picture(), jumped), 0.25) << "another view is no movement";
+}
+
+TEST_F(Effects, weak_devices_and_low_levels_have_none) {
+    Use(Plain());
+    EXPECT_TRUE(Eye->Finish);
+    for (const int level : {1, 2, 3, 0, 5}) { // chosen by the player, also during a match
+        Scenery::SetQuality(level);
+        Frames(1);
+        EXPECT_EQ(static_cast<bool>(Eye->Finish), level >= 3) << level;
+    }
+    QualityLevel::m_iQualityLevel = 4;
+    Lens->SetShaderParams();
+    EXPECT_FALSE(Lens->IsEnabled());
+    EXPECT_FALSE(Eye->Finish);
+    EXPECT_NEAR(std::get<float>(*Scenery::Value("_Exposure")), 7566.4, 0.1);
+
+    QualityLevel::m_iQualityLevel = 5;
+    Lens->SetEnabled(true);
+    Use({});
+    EXPECT_FALSE(Lens->IsEnabled()) << "there is no shader";
+}
+
+TEST_F(Effects, a_page_over_the_match_shows_it_softly) {
+    Use(Plain());
+    const Pixels sharp = Take("page-before");
+    const auto page = SceneObject::Create("Page");
+    page->Add<Rectangle>()->AnchorMax = {1, 1};
+    page->Add<Canvas>();
+    const auto picture = page->Add<Picture>();
+    page->Add<BlurredScene>();
+    Frames(1);
+    ASSERT_TRUE(picture->IsEnabled() && picture->Shown);
+    const Pixels soft = Take("page");
+    EXPECT_GT(Difference(soft, sharp), 1);
+    const auto edges = [](const Pixels& pixels) {
+        double sum = 0;
+        for (size_t i = 4; i < pixels.size(); ++i) sum += std::abs(int(pixels[i]) - int(pixels[i - 4]));
+        return sum;
+    };
+    EXPECT_LT(edges(soft), edges(sharp) * 0.6);
+    page->SetActive(false);
+    EXPECT_LT(Difference(Take("page-after"), sharp), 1);
+    Scenery::SetQuality(1);
+    Frames(1);
+    page->SetActive(true);
+    Frames(1);
+    EXPECT_FALSE(picture->IsEnabled());
+}
+
+TEST(Luminance, goes_down_to_a_single_pixel_in_steps_of_four) {
+    EXPECT_EQ(PostProcessingScriptable::LuminanceSizes(1920, 1080), (std::vector<int>{64, 16, 4}));
+    EXPECT_EQ(PostProcessingScriptable::LuminanceSizes(1280, 270), (std::vector<int>{4}));
+    EXPECT_EQ(PostProcessingScriptable::LuminanceSizes(1280, 720), (std::vector<int>{16, 4}));
+}
