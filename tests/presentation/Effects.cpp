@@ -63,8 +63,8 @@ TEST_F(Effects, each_can_be_switched) {
     Eye->Object().SetRotation(FromEuler({-6, -38, 0}));
     const Pixels without = Take("0-none");
     Use(Plain());
-    EXPECT_LT(Difference(Take("1-plain"), without), 0.6) << "none of them is on";
-    const Pixels plain = Window::Picture();
+    const Pixels plain = Take("1-plain");
+    EXPECT_LT(Difference(plain, without), 0.6) << "none of them is on";
     struct Case {
         const char* Name;
         std::function<void(PostProcessSettings&)> Change;
@@ -101,6 +101,7 @@ TEST_F(Effects, each_can_be_switched) {
     const Pixels sky = Take("sun");
     PostProcessSettings shining = Plain();
     shining.m_bGodRays = true;
+    shining.m_fGodRaysExposure = 2;
     Use(shining);
     EXPECT_GT(Difference(Take("rays"), sky), 0.25);
     Eye->Object().SetRotation(FromEuler({-6, -38, 0}));

@@ -39,7 +39,7 @@ void main() {
     float exposure = _Exposure * _Brightness;
     if (_Extras.z > 0.0) {
         vec2 used = texture(_AdaptLuminance, vec2(0.5)).rg;
-        exposure *= clamp(pow(0.42 / max(used.x + used.y / 255.0, 0.05), 0.3), 0.9, 1.14);
+        exposure *= clamp(pow(0.42 / max(used.x + used.y / 255.0, 0.05), 0.3), 0.9, 1.06);
     }
     colour = 1.0 - (1.0 - min(colour * exposure, vec3(1))) * (1.0 - min(light, vec3(1))); // never burns out
     if (_Extras.y > 0.0) colour = mix(colour, Graded(colour), _Extras.y);
