@@ -1,7 +1,7 @@
 // From the start of the game straight to the toss of a quick match, or to its pages after some overs:
 // ./play --scene tests/scenes/Match, ./play --scene tests/scenes/MatchPages
 // tests/scenes/MatchViews shows every view of the camera for 2 s, then every shot between balls and every cinematic to its end;
-// tests/scenes/MatchHits three hits with what follows them.
+// tests/scenes/MatchHits three hits with what follows them, tests/scenes/MatchDance the cheerleaders.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
@@ -50,7 +50,7 @@ class MatchScene : public Behaviour {
 public:
     int Overs = 5, UserTeam = 40009, OtherTeam = 40010;
     bool IsUnderWay = false; // shows the pages one after the other
-    bool ShowsViews = false, ShowsHits = false;
+    bool ShowsViews = false, ShowsHits = false, ShowsDance = false;
 
 protected:
     void Start() override {
@@ -82,7 +82,7 @@ private:
         const auto score = game->MatchScoreManager;
         score->InitialiseTeams();
         co_await Until([score] { return score->m_OpponentMatchData->m_TeamData.size() == 11; });
-        if (ShowsViews) {
+        if (ShowsViews || ShowsDance) {
             Run(ShowViews());
             co_return;
         }
@@ -119,6 +119,11 @@ private:
         const auto cameras = hub->CameraModuleHandler();
         cameras->CinematicHandler_->ResetCinematics();
         hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        if (ShowsDance) {
+            hub->InGameChangeStateTo(CInGameState_StateEvents::CheerleadersState);
+            cameras->ChangeStateTo(CCameraState_StateEvents::CameraCheerLeaderState);
+            co_return;
+        }
         if (ShowsHits) {
             hub->GamePlayStartHandler();
             for (const auto& [way, elevation, speed] : {std::tuple(Vec3(-0.9f, 0, 0.3f), 4.0f, 22.0f),
@@ -226,4 +231,4 @@ private:
         }
     }
 };
-DESCRIBE(MatchScene, Overs, UserTeam, OtherTeam, IsUnderWay, ShowsViews, ShowsHits)
+DESCRIBE(MatchScene, Overs, UserTeam, OtherTeam, IsUnderWay, ShowsViews, ShowsHits, ShowsDance)

@@ -1,9 +1,11 @@
 #pragma once
 #include "data/MasterBase.h"
 
-class StoreTabData : public MasterTable<StoreTabData> {
+class StoreTabData : public MasterTable<StoreTabData> { // its tabs lie in CGameFSM::m_StoreUIValue
 public:
-    StoreTabData() { m_masterType = EMasterType::StoreTabData; }
+    StoreTabData();
+    explicit StoreTabData(const JSON& document); // throws for one without a version
     std::string ResourceName() const override { return "StoreTabData"; }
-    void LoadData() override { PostLoadData(); }
+    void LoadData() override;
+    void LoadDataCallBack(std::string_view a_StrData) override;
 };

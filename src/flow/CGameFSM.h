@@ -469,8 +469,12 @@ public:
     void ChangeStateToVornPremierLeagueTournament();
     void StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers);
     void QuickMatchDailyObjectiveKeyPressed() { TransitionTo(StateEvents::DAILY_OBJECTIVE_STATE); }
-    void QuickMatchMainMenuPageBowlOutButtonPressed();
-    void QuickMatchSuperOverButtonPressed();
+    void PlayAtOnce() { TransitionTo(StateEvents::GAMEPLAY_STATE); } // from older pages: the match is set up already
+    void QuickMatchMainMenuPageBowlOutButtonPressed() { PlayAtOnce(); }
+    void QuickMatchSuperOverButtonPressed() { PlayAtOnce(); }
+    void QuickMatchQuickPlayButtonClicked() { PlayAtOnce(); }
+    void TeamManagementPlayButtonClicked() { PlayAtOnce(); }
+    void TournamentFixtureOnClickPlayCallback() { PlayAtOnce(); }
     void OnlyBattingButonPressed();
     void OnlyBatsTeamSelected(int teamId);
     void OnlyBattingPlayClicked(int opponentLevel, int targetScore, int userTeam, int opponentTeam, int overs);

@@ -30,6 +30,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "tournaments/OnlyBatting.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -55,8 +56,8 @@ void CGameFSM::ScoreClickSkipCallback() {
     if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !HasScriptedWinner())
         return AfterMatchOver(); // everybody stays on the field
     if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
-    if (isOnlyBatting && m_onlybattingmatchwin &&
-        (OnlyBattingOpponentTeamLevel == 13 || (OnlyBattingOpponentTeamLevel == 12 && UserOnlyBatsFavTeamsId() == 10))) {
+    if (isOnlyBatting && m_onlybattingmatchwin && OnlyBatting::IsLast(OnlyBattingOpponentTeamLevel, UserOnlyBatsFavTeamsId())) {
+        m_UserOnlyBatsFavTeamsId = 0;
         Preferences::Set("UserOnlyBatsFavTeamsId", 0); // that series is won
         Preferences::Set("OnlyBattingLevel", 0);
         return ShowCelebrationCutscene();

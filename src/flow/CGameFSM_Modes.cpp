@@ -31,5 +31,3 @@ void CGameFSM::LaunchLiveChallenge() {
     m_CurrentLiveOpsChallengeManager = series;
     series->SetUpSelectedMatch(CGameSettings::LiveChallenge_Match_Id);
 }
-void CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed() { NOT_BUILT(); }
-void CGameFSM::QuickMatchSuperOverButtonPressed() { NOT_BUILT(); }

@@ -14,6 +14,8 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
@@ -69,6 +71,10 @@ Routine CGamePlayState::Resume_ExecuteSecondInningLoading() {
     co_await NextFrame();
 }
 void CGamePlayState::LoadingComplete() {
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::OnlyBatting) { // he chases from the first ball on
+        S::ECurrentInning = Innings::SecondInning;
+        CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(CGameFSM::S_FSM->OnlyBattingTargetScore);
+    }
     const auto hub = CGameModuleHandler::Instance();
     hub->ResetCutscenes();
     hub->GameplayLoadingComplete();

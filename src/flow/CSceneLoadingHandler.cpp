@@ -257,6 +257,10 @@ void CSceneLoadingHandler::TestGameEndReason() {
     case EGameMode::Store:
     case EGameMode::ManageTeam: return;
     case EGameMode::OnlyBatting:
+        cameraOff();
+        UnloadStadiumScene();
+        hideAll();
+        Hide(Page::Loading_PAGE);
         return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) != 0 ? ONLY_BATTING_TOURNAMENT_MAP_STATE
                                                                                     : MAINMENU_STATE);
     case EGameMode::QPLTournament: {

@@ -179,6 +179,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     case Mode::MatchOfTheDay:
     case Mode::LiveChallenge:
     case Mode::TestMatch:
+    case Mode::OnlyBatting:
     case Mode::QPLTournament:
         S::trainCardtimer = false;
         game.ResetIsUserInGameBool();

@@ -77,6 +77,8 @@ void HeaderPanelScript::OnClickBack() {
     case CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE:
     case VORN_PREMIER_LEAGUE_TOURNAMENT_STATE:
     case TOURNAMENT_LEAGUE_STATE:
+    case FAV_TEAM_SELECTION_STATE:
+    case ONLY_BATTING_TOURNAMENT_MAP_STATE:
     case NEW_TEAM_SELECTION_STATE: return game.ChangeStateToTournamentSelection();
     case ZRT_ACADEMY_SELECTION_STATE: LeaveChallenge(); return game.ChangeStateToAcademySeasonSelection();
     case ZRT_VAULT_CHALLENGE_SELECTION_STATE: game.ChangeStateToZRTVaultSeasonSelection(); return LeaveChallenge();
@@ -116,6 +118,8 @@ void HeaderPanelScript::OnClickHome() {
                                                           CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE,
                                                           TOURNAMENT_MODE_SELECTION_STATE,
                                                           TOURNAMENT_LEAGUE_STATE,
+                                                          FAV_TEAM_SELECTION_STATE,
+                                                          ONLY_BATTING_TOURNAMENT_MAP_STATE,
                                                           NEW_TEAM_SELECTION_STATE,
                                                           MY_TEAM_STATE,
                                                           STADIUM_SELECTION_STATE,

@@ -40,6 +40,14 @@ void CCheerleadersState::OnExit() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopSound(CSFX_Type::cheerleader);
 }
 
+void CCheerLeader::Start() {
+    for (size_t i = 0; i < std::min(m_CheerLeaders.size(), m_Clothes.size()); ++i) {
+        Dress(*m_CheerLeaders[i], m_Clothes[i]);
+        for (const char* hand : {"LeftPalm", "RightPalm"})
+            if (const auto palm = m_CheerLeaders[i]->Find(hand); palm && m_PomPom) Instantiate(*m_PomPom, palm)->SetActive(true);
+    }
+    PlayCheerLeader();
+}
 void CCheerLeader::PlayCheerLeader() {
     if (m_lstOfAnimation.empty()) return;
     const auto& dance = m_lstOfAnimation[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(m_lstOfAnimation.size())))];
@@ -48,4 +56,4 @@ void CCheerLeader::PlayCheerLeader() {
 
 DESCRIBE(CCupceremonyState)
 DESCRIBE(CCheerleadersState, m_timetoWait, m_CheerLeaderWithStage)
-DESCRIBE(CCheerLeader, m_CheerLeaders, m_AnimCheerLeaders, m_lstOfAnimation)
+DESCRIBE(CCheerLeader, m_CheerLeaders, m_AnimCheerLeaders, m_lstOfAnimation, m_Clothes, m_PomPom)

@@ -1,6 +1,7 @@
 // Ceremonies around the play.
 #pragma once
 #include "match/CInGameFSM.h"
+#include "presentation/figure/AnimationSheet.h"
 
 class Animator;
 
@@ -26,8 +27,10 @@ public:
     std::vector<Ref<SceneObject>> m_CheerLeaders;
     std::vector<Ref<Animator>> m_AnimCheerLeaders;
     std::vector<std::string> m_lstOfAnimation;
+    std::vector<SheetFigure> m_Clothes; // one for each dancer
+    Ref<SceneObject> m_PomPom;          // the original of what each of them has in either hand
     void PlayCheerLeader();
 
 protected:
-    void Start() override { PlayCheerLeader(); }
+    void Start() override;
 };

@@ -15,6 +15,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CResultState.h"
+#include "tournaments/OnlyBatting.h"
 
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
@@ -31,6 +32,10 @@ void CResultState::OnEnter() {
     case Mode::SkillMatch:
     case Mode::CareerModeCompleteMatch:
     case Mode::LiveChallenge: score->SetQuikMatchResult(); break;
+    case Mode::OnlyBatting:
+        score->SetQuikMatchResult();
+        OnlyBatting::Book();
+        break;
     case Mode::Multiplayer:
     case Mode::VPLMultiplayer: score->SetMultiplayerMatchResult(); break;
     case Mode::QPLTournament:

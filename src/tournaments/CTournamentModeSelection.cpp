@@ -220,6 +220,10 @@ void CTournamentModeSelection::OnTournamentButtonClicked() {
     MenuSounds::Button();
     GameFSM()->ChangeStateToTournamentLeagueSelection();
 }
+void CTournamentModeSelection::OnOnlyBattingClicked() {
+    MenuSounds::Button();
+    GameFSM()->OnlyBattingButonPressed();
+}
 
 // --- On to the tournament
 
@@ -330,6 +334,6 @@ DESCRIBE(CTournamentModeSelection, m_TileTemplate, m_TileParent, playButton, Ent
          m_EntryAmountText, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage,
          horizontalScrollSnap)
 DESCRIBE_ACTIONS(CTournamentModeSelection, OnPlayButtonClicked, UnlockTournamentByPremiumConfirmation, UnlockTournamentByPremiumCurrency,
-                 UnlockTournamentByIAPConfirmation, ClosePopUp, OnWatchAdClick, OnTournamentButtonClicked)
+                 UnlockTournamentByIAPConfirmation, ClosePopUp, OnWatchAdClick, OnTournamentButtonClicked, OnOnlyBattingClicked)
 DESCRIBE(CTournamentUIStrip, m_Title, m_Line, m_lockText, m_comingSoonText, bgBlue, lockObject, img_AdsCount)
 DESCRIBE_ACTIONS(CTournamentUIStrip, OnClicked)

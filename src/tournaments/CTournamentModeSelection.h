@@ -45,6 +45,7 @@ public:
     void LockModes();
     void OnWatchAdClick(); // two of them open the world cup
     void OnTournamentButtonClicked();
+    void OnOnlyBattingClicked();
 
 private:
     bool IsPaying = false;

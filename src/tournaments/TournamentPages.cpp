@@ -58,10 +58,19 @@ void CTournamentLeaguePage::Choose(const char* tournamentId) { // the tile's way
 void CTournamentLeaguePage::OnRoundRobinClicked() { Choose("WC_2019"); }
 void CTournamentLeaguePage::OnGroupFixtureClicked() { Choose("T20_WC_2016"); }
 
+void CFixturesPage::OnClickPlay() { GameFSM()->TournamentFixtureOnClickPlayCallback(); }
+
+DESCRIBE(CFixturesPage)
+DESCRIBE_ACTIONS(CFixturesPage, OnClickPlay)
 DESCRIBE(CRestTournament)
 DESCRIBE(CTournamentLeaguePage)
 DESCRIBE_ACTIONS(CRestTournament, ResetTournamentYesClick, CancelClick)
 DESCRIBE_ACTIONS(CTournamentLeaguePage, OnRoundRobinClicked, OnGroupFixtureClicked)
+DESCRIBE(CTournamentIsOver)
+DESCRIBE(CTournamentSelectionPage)
+DESCRIBE(CTournamentSelectionState)
+DESCRIBE_ACTIONS(CTournamentIsOver, OnClickOkay)
+DESCRIBE_ACTIONS(CTournamentSelectionPage, OnTournamentSelection, OnBackButtonClick)
 DESCRIBE(CTournamentModeSelectionState)
 DESCRIBE(CTournamentLeagueState)
 DESCRIBE(QPLTournamentState)

@@ -1,6 +1,7 @@
 // Small pages around the tournaments, and the states that show them all.
 #pragma once
 #include "flow/SmallStates.h"
+#include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
 
 class CRestTournament : public VQ_UIPage { // is the tournament really to begin anew?
@@ -8,6 +9,7 @@ public:
     bool FromResumePage = false;
     void ResetTournamentYesClick();
     void CancelClick();
+    void RetryToConnect() {}
 };
 class CTournamentLeaguePage : public VQ_UIPage { // the two world cups without a detour
 public:
@@ -18,6 +20,22 @@ public:
 private:
     void Choose(const char* tournamentId);
 };
+
+// What is left of an older choice of a tournament, and of the page that told its end. No way leads there.
+class CTournamentIsOver : public VQ_UIPage {
+public:
+    void OnClickOkay() {}
+};
+class CTournamentSelectionPage : public CUIPage {
+public:
+    void OnTournamentSelection() {}
+    void OnBackButtonClick() {}
+};
+class CFixturesPage : public CUIPage {
+public:
+    void OnClickPlay();
+};
+PAGE_STATE(CTournamentSelectionState, StateEvents::TOURNAMENTSELECTION_STATE);
 
 #define TOURNAMENT_STATE(Name, ...)                                                                                              \
     class Name : public CTournamentPageState {                                                                                   \

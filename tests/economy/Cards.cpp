@@ -2,6 +2,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "economy/PlayerCard.h"
+#include "economy/PlayerCardObjects.h"
 #include "flow/CGameFSM.h"
 #include "services/CNetworkManager.h"
 
@@ -31,4 +32,17 @@ TEST_F(Play, PlayersAreRefreshedFiveTimesADay) {
         manager->setReplenishCounter();
     }
     EXPECT_FALSE(manager->getReplenishCounter());
+}
+
+TEST_F(Play, ACardLeavesWithItsPlayer) {
+    const auto original = SceneObject::Create("Card"), player = SceneObject::Create("Player");
+    const auto card = player->Add<CplayerCard>();
+    card->m_playerCardPrefab = original;
+    Frames(2);
+    const auto shown = card->m_playerCardInstance;
+    ASSERT_TRUE(shown);
+    Destroy(player);
+    Frames(2);
+    EXPECT_FALSE(shown);
+    EXPECT_TRUE(original);
 }

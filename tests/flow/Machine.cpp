@@ -111,6 +111,18 @@ TEST_F(Machine, LeavesAScreenBeforeItEntersTheNext) {
     EXPECT_FALSE(Fsm->GetStateByTransitionEvent(RESULT_STATE));
 }
 
+TEST_F(Machine, OlderPagesLeadStraightIntoTheMatchThatIsSetUp) {
+    Add(MAINMENU_STATE, "menu"), Add(GAMEPLAY_STATE, "match");
+    Fsm->Init();
+    for (const auto play : {&CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed, &CGameFSM::QuickMatchSuperOverButtonPressed,
+                            &CGameFSM::QuickMatchQuickPlayButtonClicked, &CGameFSM::TeamManagementPlayButtonClicked,
+                            &CGameFSM::TournamentFixtureOnClickPlayCallback}) {
+        Fsm->TransitionTo(MAINMENU_STATE);
+        ((*Fsm).*play)();
+        EXPECT_TRUE(Fsm->IsCurrentState(GAMEPLAY_STATE));
+    }
+}
+
 TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     const auto menu = Add(MAINMENU_STATE, "menu");
     Fsm->Init();

@@ -1,0 +1,221 @@
+#include "tournaments/OnlyBatting.h"
+
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/DataManager.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
+#include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/IServices.h"
+#include "services/PlayfabManager.h"
+#include "tournaments/COnlyBatsCountrySettings.h"
+
+namespace S = CGameSettings;
+using MatchPages::Write;
+using Mode = CGameFSM_EGameMode;
+using enum CGameState_StateEvents;
+
+struct SeriesReward {
+    int Coins = 0;
+    std::string Once;
+};
+DESCRIBE(SeriesReward, Coins, Once)
+
+namespace OnlyBatting {
+namespace {
+constexpr int SouthAfrica = 40012;
+std::string RewardKey() { return "OnlyBattingReward_" + PlayfabManager::PlayfabId; }
+
+void LoadSides() {
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    if (DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch))
+        CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+}
+} // namespace
+
+int Step::Overs() const { return static_cast<int>(Round(static_cast<float>(Target) / (8 + 0.35f * static_cast<float>(Level)))); }
+
+std::vector<Step>
+Steps(int ownTeam) { // Scotland and Zimbabwe have no side; their neighbours in the list stand for the Emirates and the islands
+    const COnlyBatsCountrySettings s;
+    std::vector<Step> steps{
+        {40019, s.UAE_TARGET, s.Uae_Level, s.Uae_reward, s.Uae_replayreward, "uae_won", s.UAE_WON == 1},
+        {40013, s.IRELAND_TARGET, s.Ireland_Level, s.Ireland_reward, s.Ireland_replayreward, "ireland_won", s.IRELAND_WON == 1},
+        {40017, s.AFGHANISTAN_TARGET, s.Afghanistan_Level, s.Afghanistan_reward, s.Afghanistan_replayreward, "afghanistan_won",
+         s.AFGHANISTAN_WON == 1},
+        {40016, s.BANGLADESH_TARGET, s.Bangladesh_Level, s.Bangladesh_reward, s.Bangladesh_replayreward, "bangladesh_won",
+         s.BANGLADESH_WON == 1},
+        {40018, s.WESTINDIES_TARGET, s.WestIndies_Level, s.WestIndies_reward, s.WestIndies_replayreward, "westindies_won",
+         s.WESTINDIES_WON == 1},
+        {40089, s.NEWZEALAND_TARGET, s.Newzealand_Level, s.Newzealand_reward, s.Newzealand_replayreward, "newzealand_won",
+         s.NEWZEALAND_WON == 1},
+        {40014, s.PAKISTAN_TARGET, s.Pakistan_Level, s.Pakistan_reward, s.Pakistan_replayreward, "pakistan_won",
+         s.PAKISTAN_WON == 1},
+        {40011, s.ENGLAND_TARGET, s.England_Level, s.England_reward, s.England_replayreward, "england_won", s.ENGLAND_WON == 1},
+        {40015, s.SHRILANKA_TARGET, s.Shrilanka_Level, s.Srilanka_reward, s.Shrilanka_replayreward, "shrilanka_won",
+         s.SHRILANKA_WON == 1},
+        {40009, s.INDIA_TARGET, s.India_Level, s.India_reward, s.India_replayreward, "india_won", s.INDIA_WON == 1},
+        {40010, s.AUSTRALIA_TARGET, s.Australia_Level, s.Australia_reward, s.Australia_replayreward, "australia_won",
+         s.AUSTRALIA_WON == 1},
+        {SouthAfrica, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
+         "southafrica_won", s.SOUTHAFRICA_WON == 1}};
+    std::erase_if(steps, [ownTeam](const Step& step) { return step.Team == ownTeam; });
+    return steps;
+}
+int Reached(const std::vector<Step>& steps) {
+    const int level = Preferences::Get("OnlyBattingLevel", 0);
+    for (const Step& step : steps)
+        if (step.Level >= level) return step.Level; // past those whom nobody plays
+    return steps.back().Level;
+}
+bool IsLast(int level, int ownTeam) { return level == 13 || (level == 12 && ownTeam == SouthAfrica); }
+
+namespace {
+Routine WaitForPages() {
+    const auto game = CGameFSM::S_FSM;
+    CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
+    co_await Until([game] {
+        return game->MatchScoreManager->m_OpponentMatchData->m_TeamData.size() == 11 &&
+               VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::BattingSelection_PAGE);
+    });
+    game->TossPlayerSelectedBattingCallback(); // there is nothing to toss for
+}
+} // namespace
+void Begin(const Step& step, int ownTeam) {
+    const auto game = CGameFSM::S_FSM;
+    LoadSides();
+    game->m_CurrentLiveOpsChallengeManager = {};
+    game->CurrentGameMode = Mode::OnlyBatting;
+    S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+    S::m_bGameForceQuit = false;
+    game->OnlyBattingPlayClicked(step.Level, step.Target, ownTeam, step.Team, step.Overs());
+    game->Run(WaitForPages());
+}
+
+void Book() {
+    auto& game = *CGameFSM::S_FSM;
+    game.m_onlybattingmatchwin = game.MatchScoreManager->MatchResult == CMatchScoreManager::EMatchStatus::WIN;
+    if (!game.m_onlybattingmatchwin) return;
+    const auto steps = Steps(0);
+    const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
+    if (step == steps.end()) return;
+    Preferences::Set(step->WonKey, 1); // all of it reaches the disk together
+    SeriesReward reward;
+    if (!ReadJson(Preferences::Get(RewardKey(), "{}"), reward) || reward.Once.empty()) reward = {0, Md5(RandomBytes(16))};
+    reward.Coins += step->IsWon ? step->ReplayReward : step->Reward;
+    Preferences::Set(RewardKey(), WriteJson(reward));
+}
+Routine PayOut() {
+    static bool isPaying = false;
+    const std::string key = RewardKey();
+    SeriesReward reward;
+    if (isPaying || !Preferences::Has(key) || !ReadJson(Preferences::Get(key, ""), reward)) co_return;
+    isPaying = true;
+    co_await NextFrame(); // now it is on the disk
+    const auto answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, reward.Coins, reward.Once);
+    isPaying = false;
+    if (!answer) co_return; // the next visit asks again
+    Preferences::Delete(key);
+    Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+    CGenericDB::Notice("TARGET PASSED", "You win " + std::to_string(reward.Coins) + " coins.");
+}
+} // namespace OnlyBatting
+
+// --- Its two screens
+
+void COnlyBattingTile::OnClick() {
+    MenuSounds::Button();
+    if (Page) Page->Choose(Team);
+}
+
+void COnlyBattingPage::Update() {
+    const auto game = CGameFSM::S_FSM;
+    const Look look = !game                                                     ? Look::None
+                      : game->IsCurrentState(FAV_TEAM_SELECTION_STATE)          ? Look::Sides
+                      : game->IsCurrentState(ONLY_BATTING_TOURNAMENT_MAP_STATE) ? Look::Steps
+                                                                                : Look::None;
+    if (look != Shown) Show(look);
+}
+void COnlyBattingPage::Show(Look look) {
+    Shown = look;
+    Body->SetActive(look != Look::None);
+    if (look == Look::None) return;
+    OnlyBatting::LoadSides();
+    MatchPages::Show(Foot, look == Look::Steps);
+    look == Look::Sides ? ShowSides() : ShowSteps();
+}
+Ref<COnlyBattingTile> COnlyBattingPage::Add(int team) {
+    const auto object = Instantiate(*Tile, Tiles);
+    object->SetActive(true);
+    const auto tile = object->Get<COnlyBattingTile>();
+    tile->Page = this;
+    tile->Team = team;
+    const auto side = DataManager::Instance()->GetTeamDataByID(team, S::TeamIdMode::DefaultMode);
+    object->Name = side ? side->Name : "";
+    Write(tile->Name, CUtilities::ToUpper(object->Name));
+    MatchPages::ShowFlag(tile->Flag, team);
+    return tile;
+}
+void COnlyBattingPage::ShowSides() {
+    SquadPages::Clear(Tiles);
+    Write(Title, "WHOM DO YOU BAT FOR?");
+    for (const auto& side : DataManager::Instance()->teamsData) {
+        const auto tile = Add(side->ID);
+        for (const auto& object : {tile->Coin, tile->Lock, tile->Done, tile->Chosen}) MatchPages::Show(object, false);
+    }
+}
+void COnlyBattingPage::ShowSteps() {
+    auto& game = *CGameFSM::S_FSM;
+    if (const auto state = game.GetStateByTransitionEvent<COnlyBattingTournamentMapState>(ONLY_BATTING_TOURNAMENT_MAP_STATE))
+        state->OnPageLoaded({});
+    Run(OnlyBatting::PayOut());
+    const int own = game.UserOnlyBatsFavTeamsId();
+    All = OnlyBatting::Steps(own);
+    const int reached = OnlyBatting::Reached(All);
+    Preferences::Set("OnlyBattingLevel", game.m_OnlyBattingLevel = reached);
+    SquadPages::Clear(Tiles);
+    for (const auto& step : All) {
+        const auto tile = Add(step.Team);
+        Write(tile->Goal, std::to_string(step.Target + 1) + " in " + std::to_string(step.Overs()) + " overs");
+        Write(tile->Reward, step.IsWon ? step.ReplayReward : step.Reward);
+        MatchPages::Show(tile->Lock, step.Level > reached);
+        MatchPages::Show(tile->Done, step.IsWon);
+    }
+    Write(Title, "ONLY BATTING");
+    Choose(std::ranges::find(All, reached, &OnlyBatting::Step::Level)->Team);
+}
+void COnlyBattingPage::Choose(int team) {
+    if (Shown == Look::Sides) return CGameFSM::S_FSM->OnlyBatsTeamSelected(team);
+    const auto step = std::ranges::find(All, team, &OnlyBatting::Step::Team);
+    if (step == All.end() || step->Level > OnlyBatting::Reached(All)) return;
+    Chosen = team;
+    for (const auto& tile : Tiles->InChildren<COnlyBattingTile>()) MatchPages::Show(tile->Chosen, tile->Team == team);
+    Write(Line, "You bat, they have set " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) +
+                    " in " + std::to_string(step->Overs()) + " overs.");
+}
+void COnlyBattingPage::OnPlayClicked() {
+    MenuSounds::Button();
+    const auto step = std::ranges::find(All, Chosen, &OnlyBatting::Step::Team);
+    if (step != All.end()) OnlyBatting::Begin(*step, CGameFSM::S_FSM->UserOnlyBatsFavTeamsId());
+}
+void COnlyBattingPage::OnOtherSideClicked() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->TransitionTo(FAV_TEAM_SELECTION_STATE);
+}
+
+DESCRIBE(COnlyBattingTile, Flag, Name, Goal, Reward, Lock, Done, Chosen, Coin)
+DESCRIBE_ACTIONS(COnlyBattingTile, OnClick)
+DESCRIBE(COnlyBattingPage, Body, Tile, Tiles, Foot, Title, Line)
+DESCRIBE_ACTIONS(COnlyBattingPage, OnPlayClicked, OnOtherSideClicked)

@@ -1,0 +1,80 @@
+// The series in which the user only bats, and what else stands beside the tournaments.
+#include "tournaments/OnlyBatting.h"
+#include "match/WholeMatch.h"
+#include "officials/CeremonyStates.h"
+#include "platform/animation/Animator.h"
+#include "tournaments/TournamentPages.h"
+
+using Event = CGameState_StateEvents;
+
+class OnlyBats : public WholeMatch {
+protected:
+    void Open(const char* side) {
+        Do("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY BATTING\"\npause 0.5\n"
+           "wait \"WHOM DO YOU BAT FOR?\"\ntap \"" +
+           std::string(side) + "\"\nwait \"ANOTHER SIDE\"\npause 0.3");
+    }
+    void Bat() {
+        Log::IsOn = true;
+        Do("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+        EXPECT_EQ(Score->GetTargetScore(), Game->OnlyBattingTargetScore);
+    }
+    void ComeBack() {
+        PlayUntil([this] { return Game->IsCurrentState(Event::ONLY_BATTING_TOURNAMENT_MAP_STATE); });
+        Pass(1);
+    }
+};
+
+TEST_F(OnlyBats, GoFromCountryToCountry) {
+    Open("INDIA");
+    const int coins = S::GetUserCurrency();
+    Bat();
+    Score->m_UserMatchData->m_TotalScore = 5;
+    Score->m_UserMatchData->m_TotalWickets = 9;
+    PlayUntil([this] { return S::bMatchEnded || Score->m_UserMatchData->m_TotalWickets == 10; });
+    if (Score->GetTotalScore() <= 19) Score->m_UserMatchData->m_TotalScore = 18;
+    const bool isLost = Score->GetTotalScore() <= 19;
+    ComeBack();
+    if (isLost) {
+        EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
+        EXPECT_EQ(S::GetUserCurrency(), coins);
+        Bat();
+        Score->m_UserMatchData->m_TotalScore = 30; // the next ball ends it
+        ComeBack();
+    }
+    Do("wait \"TARGET PASSED\"\ntap \"OK\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins + 15);
+    EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 2) << "nobody plays for the country in between";
+    Do("expect Foot \"Score 27 in 3 overs\"\ntap \"NEPAL\"\nexpect Foot \"Score 20 in 2 overs\"\ntap \"PAKISTAN\"\nexpect Foot \"Score 20\"\ntap Home\n"
+       "wait \"QUICK MATCH\"");
+}
+
+TEST_F(OnlyBats, BringTheCupAtLast) {
+    Preferences::Set("OnlyBattingLevel", 12);
+    Open("SOUTH AFRICA"); // which would be the last
+    const int coins = S::GetUserCurrency();
+    Do("expect Foot \"Score 132\"");
+    Bat();
+    Score->m_UserMatchData->m_TotalScore = 140;
+    PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
+    Pass(1);
+    Game->OnSkipButtonClick();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+    EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0) << "it can be played once more";
+    Open("IRELAND");
+    Do("wait \"TARGET PASSED\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins + 195);
+}
+
+TEST_F(Play, CheerLeadersDanceTheSame) {
+    const auto stage = Instantiate(*Load<SceneObject>("templates/CheerStage"));
+    const auto troupe = stage->Get<CCheerLeader>();
+    troupe->m_lstOfAnimation = {"kick"};
+    Frames(3);
+    ASSERT_EQ(troupe->m_AnimCheerLeaders.size(), 6u);
+    for (const auto& dancer : troupe->m_AnimCheerLeaders) {
+        ASSERT_TRUE(dancer->State());
+        EXPECT_EQ(dancer->State()->Name, "kick");
+    }
+}
