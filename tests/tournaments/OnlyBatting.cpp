@@ -16,6 +16,7 @@ protected:
     }
     void Bat() {
         Log::IsOn = true;
+        S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
         Do("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(Score->GetTargetScore(), Game->OnlyBattingTargetScore);

@@ -22,9 +22,11 @@ pause 0.5
 tap "PLAY"
 wait "SKIP"
 tap "SKIP"
-wait "I AM READY"
+wait "GOT IT"
+pause 0.5
+tap "GOT IT"
 pause 1
-expect "20"
+expect "SCORE"
 tap Pause
 wait "QUIT MATCH"
 pause 0.3
