@@ -14,7 +14,7 @@ protected:
            "wait \"WHOM DO YOU BAT FOR?\"\ntap \"" +
            std::string(side) + "\"\nwait \"ANOTHER SIDE\"\npause 0.3");
     }
-    void Bat() {
+    void Chase() {
         Log::IsOn = true;
         S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
         Do("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
@@ -30,7 +30,7 @@ protected:
 TEST_F(OnlyBats, GoFromCountryToCountry) {
     Open("INDIA");
     const int coins = S::GetUserCurrency();
-    Bat();
+    Chase();
     Score->m_UserMatchData->m_TotalScore = 5;
     Score->m_UserMatchData->m_TotalWickets = 9;
     PlayUntil([this] { return S::bMatchEnded || Score->m_UserMatchData->m_TotalWickets == 10; });
@@ -40,7 +40,7 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
     if (isLost) {
         EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
         EXPECT_EQ(S::GetUserCurrency(), coins);
-        Bat();
+        Chase();
         Score->m_UserMatchData->m_TotalScore = 30; // the next ball ends it
         ComeBack();
     }
@@ -56,7 +56,7 @@ TEST_F(OnlyBats, BringTheCupAtLast) {
     Open("SOUTH AFRICA"); // which would be the last
     const int coins = S::GetUserCurrency();
     Do("expect Foot \"Score 132\"");
-    Bat();
+    Chase();
     Score->m_UserMatchData->m_TotalScore = 140;
     PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
     Pass(1);

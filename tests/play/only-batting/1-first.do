@@ -1,4 +1,4 @@
-# A side is chosen, its first chase begins, shows what is needed, and is left.
+# A side is chosen, and its first chase is played to the end.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -17,24 +17,23 @@ wait "ANOTHER SIDE"
 expect Foot "Score 20 in 2 overs"
 pause 0.3
 tap "BAT"
-wait "WHO OPENS THE BATTING?"
-pause 0.5
-tap "PLAY"
-wait "SKIP"
-tap "SKIP"
-wait "GOT IT"
-pause 0.5
-tap "GOT IT"
+until "GOT IT"
+    tap "PLAY"
+    tap "SKIP"
 pause 1
-expect "SCORE"
-tap Pause
-wait "QUIT MATCH"
-pause 0.3
-tap "QUIT MATCH"
-wait "STAY"
-pause 0.3
-tap "QUIT"
-wait "ANOTHER SIDE"
-pause 0.5
+expect "SCORE 20 RUNS FROM 12 BALLS"
+until "ANOTHER SIDE"
+    tap "GOT IT"
+    tap "I AM READY"
+    tap Strokes/Stroke after 0.35
+    tap "RUN"
+    tap "PLAY"
+    tap "SKIP"
+    tap "GO ON"
+    tap "REVIEW"
+    tap "NEXT"
+    tap "HOME"
+    tap "OK"
+pause 1
 tap Header/Back
 wait "THE WORLD CUPS"

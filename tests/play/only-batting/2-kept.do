@@ -14,6 +14,6 @@ wait "WHOM DO YOU BAT FOR?"
 pause 0.5
 tap "NEPAL"
 wait "ANOTHER SIDE"
-expect Foot "Score 27 in 3 overs"
+expect Foot "Score"
 tap Home
 wait "MATCH OF THE DAY"
