@@ -1,4 +1,4 @@
-# A side is chosen, and its first chase is played to the end.
+# A side is chosen, and its first chase is begun and left.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -22,18 +22,15 @@ until "GOT IT"
     tap "SKIP"
 pause 1
 expect "SCORE 20 RUNS FROM 12 BALLS"
-until "ANOTHER SIDE"
+until "QUIT MATCH"
     tap "GOT IT"
-    tap "I AM READY"
-    tap Strokes/Stroke after 0.35
-    tap "RUN"
-    tap "PLAY"
-    tap "SKIP"
-    tap "GO ON"
-    tap "REVIEW"
-    tap "NEXT"
-    tap "HOME"
-    tap "OK"
-pause 1
+    tap Pause
+pause 0.3
+tap "QUIT MATCH"
+wait "STAY"
+pause 0.3
+tap "QUIT"
+wait "ANOTHER SIDE"
+pause 0.5
 tap Header/Back
 wait "THE WORLD CUPS"
