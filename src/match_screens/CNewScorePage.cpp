@@ -41,7 +41,7 @@ void CNewScorePage::Init() {
     StartCountdown();
     Show(m_btnNext, !IsCounting);
     if (S::bMatchEnded && CGameFSM::S_FSM->IsOfflineGame() && S::UserProfileEnabled()) SetInningsBasedUserProfileData();
-    if (S::bMatchEnded && Result() == Status::DRAW && std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0)
+    if (S::bMatchEnded && Result() == Status::DRAW && !IsMode(Mode::OnlyBatting) && std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0)
         ShowSuperOverDb();
 }
 void CNewScorePage::DeInit() {

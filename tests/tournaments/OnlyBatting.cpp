@@ -31,19 +31,15 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
     Open("INDIA");
     const int coins = S::GetUserCurrency();
     Chase();
-    Score->m_UserMatchData->m_TotalScore = 5;
-    Score->m_UserMatchData->m_TotalWickets = 9;
-    PlayUntil([this] { return S::bMatchEnded || Score->m_UserMatchData->m_TotalWickets == 10; });
-    if (Score->GetTotalScore() <= 19) Score->m_UserMatchData->m_TotalScore = 18;
-    const bool isLost = Score->GetTotalScore() <= 19;
+    Score->m_UserMatchData->m_TotalWickets = 10; // the next ball ends it
+    PlayUntil([] { return S::bMatchEnded; });
+    Score->m_UserMatchData->m_TotalScore = 19; // a tie is not enough, and there is no super over
     ComeBack();
-    if (isLost) {
-        EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
-        EXPECT_EQ(S::GetUserCurrency(), coins);
-        Chase();
-        Score->m_UserMatchData->m_TotalScore = 30; // the next ball ends it
-        ComeBack();
-    }
+    EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+    Chase();
+    Score->m_UserMatchData->m_TotalScore = 30;
+    ComeBack();
     Do("wait \"TARGET PASSED\"\ntap \"OK\"");
     EXPECT_EQ(S::GetUserCurrency(), coins + 15);
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 2) << "nobody plays for the country in between";
