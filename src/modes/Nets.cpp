@@ -11,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/BasicBowlingTrainingManager.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/Nets.h"
 #include "officials/CCameraModuleHandler.h"
@@ -99,7 +100,12 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     write(m_CurrentScore, isDrill ? "TASK COMPLETION: " + of(career->taskDone, career->totalTaskToDo) : "");
     write(m_RemainBalls, isDrill ? "REMAINING BALLS: " + of(m_TotalBall - career->ballCount, m_TotalBall) : "");
     write(m_MatchTitle, career->m_SelectedMatch.m_Title);
-    write(m_MatchObjective, career->m_SelectedMatch.m_Objective);
+    const auto bowling = FindFirst<BasicBowlingTrainingManager>();
+    const auto side = bowling && isDrill ? bowling->m_CurrentBowlingSideToCheck : std::nullopt;
+    write(m_MatchObjective, !side ? career->m_SelectedMatch.m_Objective
+                            : side->m_BowlingSide == CBowlingData_EBowlingSide::OverTheWicket
+                                ? "Now over the wicket: from the left of the stumps"
+                                : "Now round the wicket: from the right of the stumps");
 }
 
 static void Practise(bool isBatting) {

@@ -12,6 +12,7 @@
 #include "modes/CareerModeScenarioData.h"
 #include "modes/CareerResult.h"
 #include "modes/DrillMap.h"
+#include "modes/Nets.h"
 #include "officials/CCameraSetting.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
@@ -215,8 +216,11 @@ protected:
                     break;
                 }
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
-        if (drill->m_CurrentBowlingSideToCheck)
-            hub->BowlingData()->bowlingSide = drill->m_CurrentBowlingSideToCheck->m_BowlingSide;
+        if (const auto& side = drill->m_CurrentBowlingSideToCheck) {
+            hub->BowlingData()->bowlingSide = side->m_BowlingSide;
+            const auto& goal = Shown(Page::Nets_Mode_HUD).As<CNetsModeScoreBoardHUD>()->m_MatchObjective->Text;
+            EXPECT_EQ(goal.starts_with("Now over"), side->m_BowlingSide == CBowlingData_EBowlingSide::OverTheWicket) << goal;
+        }
         const bool isLeg = drill->ballsCount % 2;
         CBowlingInput_DPad::OnInputComplete(at, record.m_SpinTypesToCheck.empty() ? 0 : isLeg ? -0.8f : 0.8f, 0.7f);
     }
