@@ -1,0 +1,23 @@
+#! --tier 5 --size 480x270
+# The same after a restart, in the match that goes on, and back in the menu.
+wait "MATCH OF THE DAY"
+pause 1
+tap "QUICK MATCH"
+wait "GO ON"
+tap "GO ON"
+until "RESUME"
+    tap "HEADS"
+    tap Choice/Bat
+    tap "CONTINUE"
+    tap "SKIP"
+    tap "PLAY"
+    tap "GO ON"
+    tap "GOT IT"
+    tap Pause
+wait Pause/Match
+picture /dev/null
+tap "QUIT MATCH"
+wait "LEAVING?"
+tap Panel/Yes
+wait "MATCH OF THE DAY"
+picture /dev/null
