@@ -47,7 +47,7 @@ void CBeforeResetForNextBall::OnEnter() {
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
-    S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = false;
+    S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireAsked = false;
     m_IsAfterPause = m_fsm->m_previousInGameState && m_fsm->m_previousInGameState->m_stateEvent == StateEvents::PauseState;
     if (!m_IsAfterPause)
         game.MatchScoreManager->GameEventTesting();

@@ -66,6 +66,7 @@ public:
     int m_StepsRemaingToDo = 0; // not reported yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
     bool m_InvokeResetBallCalled = false; // this ball has been handed over
+    bool m_IsThirdUmpireAsked = false;    // and will answer by himself
     bool m_IsBeforeInResetForNextBallState = false;
 
     void Initialize() override;

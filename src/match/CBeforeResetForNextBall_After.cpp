@@ -116,6 +116,7 @@ void CBeforeResetForNextBall::ShowReplay() {
 }
 
 Routine CBeforeResetForNextBall::AskThirdUmpire() {
+    m_IsThirdUmpireAsked = true;
     if (const auto umpires = CUmpireFSM::Instance())
         if (const auto referral = umpires->GetCurrentState<CUmpireThirdUmpireState>()) co_await referral->ScanScenario();
     S::WicketType = Wicket::UMPIRE_NOT_OUT;

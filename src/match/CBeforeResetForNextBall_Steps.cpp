@@ -258,6 +258,7 @@ void CBeforeResetForNextBall::OnSkipPressed() {
     Stop(std::exchange(DelayExecutionReference, {}));
 }
 void CBeforeResetForNextBall::SkipButtonCalled() {
+    if (m_IsThirdUmpireAsked) return; // he is about to answer: another press would let him begin anew
     OnSkipPressed();
     if (m_BallState == eBeforeBallState::ThirdUmpire)
         DelayExecutionReference = Run(AskThirdUmpire()); // who books the ball as he decides
@@ -285,6 +286,6 @@ void CBeforeResetForNextBall::OnVFXCompletedCallBack(Banner) {
 void CBeforeResetForNextBall::UmpireAnimationCompleted(Signal) {
     if (m_BallState != eBeforeBallState::ThirdUmpire)
         --m_StepsRemaingToDo;
-    else if (calledThirdUmpireFor == CGameSettings_EWicketType::RUNOUT)
+    else if (calledThirdUmpireFor == CGameSettings_EWicketType::RUNOUT && !m_IsThirdUmpireAsked)
         DelayExecutionReference = Run(AskThirdUmpire());
 }

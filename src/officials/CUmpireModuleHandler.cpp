@@ -94,6 +94,7 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 }
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
+    if (IsAwaited && a_event == StateEvents::Move) return; // the ball is over: he signals, and the match waits for it
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
     IsAwaited = isAwaited;

@@ -29,6 +29,7 @@ protected:
         signals->Add<CUmpireFreeHitState>();
         signals->Add<CUmpireThirdUmpireState>();
         signals->Add<CUmpireRevokeLastDecision>();
+        signals->Add<CUmpireMove>();
         Module = SceneObject::Create("Umpires")->Add<CUmpireModuleHandler>();
         Module->m_UmpireFSM = SceneObject::Create("Umpire machine")->Add<CUmpireFSM>();
         hub->AddModuleHandlerToList(Module);
@@ -60,6 +61,14 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
     EXPECT_THROW(Module->ChangeState(Idle), std::exception);
 }
 
+// The match waits for the signal; somebody who still runs must not take it from him.
+TEST_F(Umpires, DoNotStepAsideWhileTheySignal) {
+    using enum CUmpireState_StateEvents;
+    bool isOver = false;
+    Module->ChangeState(Four, [&](CUmpireState_StateEvents) { isOver = true; });
+    Module->ChangeState(Move);
+    EXPECT_TRUE(Wait([&] { return isOver; }, 10));
+}
 TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
     using enum CUmpireState_StateEvents;
     Module->_umpire1->m_umpireModuleHandler = {}; // nobody hears the clip's event
