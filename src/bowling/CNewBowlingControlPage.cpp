@@ -113,12 +113,14 @@ void CNewBowlingControlPage::BeginMiniPitch() {
 }
 void CNewBowlingControlPage::DeInit() {
     VQ_UIPage::DeInit();
+    if (m_IsAFKTimerShowing) OnPrecisionMeterClicked();
     IsLineRendererUpdating = false;
     DisableLineRenderer();
     if (BowlingPitch) BowlingPitch->EnableInput = false;
     if (_MinipitchBowlingControl) _MinipitchBowlingControl->ResetState();
 }
 void CNewBowlingControlPage::OnEnable() {
+    ResetIdleTimer();
     if (Uses(BowlingControlType::D_Pad) && _DPadBowlingControl && GameplayManager::Instance()) _DPadBowlingControl->StartMeter();
     PointToCustomFielding();
 }
@@ -158,6 +160,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
         IsBowlerIn({Bowling::BowlingIdleState}))
         small->GetInput(); // he was not ready when the page came up
     if (!S::m_userPlayedTutorial) Teach();
+    WatchIdleBowler(a_fDeltaTime);
     if (S::m_isFieldingPresetsSetOnUI) return;
     SetFielderSpritePosition();
     if (!S::IsCustomPresetActive) SetFieldingLable();
@@ -299,6 +302,7 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
     mBowlingData->SetBouncePosition(bowling->GetFinalPitchPosition(reached, ApproxPitchPosition));
 }
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();
     const auto hub = CGameModuleHandler::Instance();
     ShowMap(false); // the play is seen behind it
     ShowFieldChoice(false);

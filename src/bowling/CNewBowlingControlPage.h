@@ -64,7 +64,6 @@ public:
     static float GetPrecisiedValue(float value, float precisionPercentage) { return value * precisionPercentage / 100; }
     float GetSliderValueForBowlingDebugging() const;
     void OnClickStopPrecisionMeter() { IsPrecisionMeterRunning = false; }
-    void OnBowlingControlTouched() {} // the countdown of an online match would stand still
     void DisableLineRenderer();
 
     // CNewBowlingControlPage_Field.cpp
@@ -80,6 +79,14 @@ public:
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }
     void StartCustomFieldingTutorial();
 
+    // CNewBowlingControlPage_Online.cpp: whoever does not bowl loses an online match in the end
+    float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5, m_CutoffTimeToStartCountdown = 10; // seconds; below 0: over
+    float m_TimerTime = 30;
+    bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
+    void OnBowlingControlTouched();
+    void OnPrecisionMeterClicked(); // the ball is on its way
+    void TimerPage_TimerEnded();
+
     // CNewBowlingControlPage_Lessons.cpp: a new player's first ball
     enum class TutorialState { None, TapPitchForLength, SwipePitchForLine, TapForPrecision, TutorialComplete };
     TutorialState currentTutorialState = TutorialState::None;
@@ -94,6 +101,8 @@ protected:
     void OnDisable() override;
 
 private:
+    void ResetIdleTimer();
+    void WatchIdleBowler(float seconds);
     void ShowControls();
     void ShowMap(bool isShown);
     void ShowFieldChoice(bool isWanted);

@@ -68,6 +68,7 @@ void CNewScorePage::StartCountdown() {
     const bool decides = S::isMultiplayerMatchWithBot || game->IsMultiplayerMasterGame();
     Countdown::Start(OnClock, Countdown::SecondsOf("CNewScorePage_TimerTime", 10), "", this,
                      decides ? [this] { TimerPage_TimerEnded(); } : std::function<void()>());
+    Countdown::MoveTo(OnClock, {690, -26}); // beside the two sides
 }
 void CNewScorePage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return OnClickSkip();

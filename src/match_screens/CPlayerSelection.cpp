@@ -76,6 +76,7 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     Write(m_TipText, isDeciding ? m_RegularTip : "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
+    Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {0, -60}); // above the names
 }
 void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();

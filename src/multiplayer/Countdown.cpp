@@ -4,6 +4,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPTimerPage.h"
+#include "platform/interface/Interface.h"
 #include "services/RemoteConfigController.h"
 
 namespace {
@@ -28,6 +29,10 @@ void Countdown::Start(Face face, float seconds, const std::string& text, Ref<Beh
     timer->UpdateUISpecificComponent(seconds, shortened, text);
     page->SetTimer(false, face);
     if (ended) timer->TimerEnded.Add(owner, [ended = std::move(ended)](MPTimerSubPanels&) { ended(); });
+}
+void Countdown::MoveTo(Face face, Vec2 place) {
+    const auto page = TimerPage();
+    if (const auto timer = page ? page->GetTimer(face) : Ref<MPTimerSubPanels>()) timer->Object().Get<Rectangle>()->Place = place;
 }
 void Countdown::Shorten(Face face) {
     if (const auto page = TimerPage()) page->SetTimer(true, face);

@@ -25,3 +25,11 @@ TEST_F(MatchWithoutOpponent, IsPlayedToItsEndWithEitherSideFirst) {
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
 }
+TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) {
+    PrepareOnline();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    EXPECT_FALSE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 35));
+    EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 80));
+    EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
+}

@@ -1,0 +1,52 @@
+#include "bowling/CNewBowlingControlPage.h"
+#include "fielding/CCustomFieldingPage.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "multiplayer/Countdown.h"
+#include "multiplayer/MPTimerPage.h"
+#include "services/AnalyticsParameters.h"
+
+namespace {
+constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
+Ref<MPTimerPage> Timers() { return VQ_UIManager::Instance()->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE); }
+Ref<MPTimerSubPanels> Panel() { return Timers() ? Timers()->GetTimer(OnClock) : Ref<MPTimerSubPanels>(); }
+} // namespace
+
+void CNewBowlingControlPage::ResetIdleTimer() {
+    m_CutoffTimeToStartCountdown = m_PrimaryTimeToStartTimer;
+    m_IsAFKTimerShowing = m_HasPlayerDoneAnyBowlingAction = false;
+}
+void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
+    if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
+    if (m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
+    m_CutoffTimeToStartCountdown = -1;
+    if (m_IsAFKTimerShowing) {
+        if (std::exchange(m_HasPlayerDoneAnyBowlingAction, false) && Panel()) Panel()->ResumeTimer();
+        return;
+    }
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    const bool setsField = fielding->IsCustomFieldingEnabledForMP || (m_CustomFielding && m_CustomFielding->Object().IsActive()); // has a clock of its own
+    if (m_HasPlayerDoneAnyBowlingAction || setsField) return;
+    m_TimerTime = Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", m_TimerTime);
+    Countdown::Start(OnClock, m_TimerTime, "", this, [this] { TimerPage_TimerEnded(); });
+    m_IsAFKTimerShowing = true;
+}
+void CNewBowlingControlPage::OnBowlingControlTouched() {
+    m_CutoffTimeToStartCountdown = m_IsAFKTimerShowing ? m_SecondaryTimeToStartTimer : m_PrimaryTimeToStartTimer;
+    if (!m_IsAFKTimerShowing) return;
+    m_HasPlayerDoneAnyBowlingAction = true;
+    if (Panel()) Panel()->PauseTimer();
+}
+void CNewBowlingControlPage::OnPrecisionMeterClicked() {
+    m_IsAFKTimerShowing = false;
+    m_HasPlayerDoneAnyBowlingAction = true;
+    if (Timers()) Timers()->DisableAllTimers();
+}
+void CNewBowlingControlPage::TimerPage_TimerEnded() {
+    OnPrecisionMeterClicked();
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
+        AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_bowler_afk, false, false);
+}
