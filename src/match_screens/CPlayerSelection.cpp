@@ -71,12 +71,12 @@ void CPlayerSelection::ClearStrips() {
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
 void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
     if (!IsOnline()) return;
-    MatchPages::Show(m_HeaderPanel, false);
+    MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false); // nobody leaves this way
     MatchPages::Show(m_PlayButton, isDeciding);
     Write(m_TipText, isDeciding ? m_RegularTip : "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
-    Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {0, -60}); // above the names
+    Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the title
 }
 void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
