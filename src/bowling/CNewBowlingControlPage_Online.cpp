@@ -1,4 +1,5 @@
 #include "bowling/CNewBowlingControlPage.h"
+#include "bowling/CBowlingFSM.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -21,6 +22,11 @@ void CNewBowlingControlPage::ResetIdleTimer() {
 }
 void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) { // he bowls, or cannot yet
+        if (m_IsAFKTimerShowing) OnPrecisionMeterClicked();
+        return ResetIdleTimer();
+    }
     if (m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
     m_CutoffTimeToStartCountdown = -1;
     if (m_IsAFKTimerShowing) {

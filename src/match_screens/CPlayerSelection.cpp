@@ -8,6 +8,7 @@
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/Countdown.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 #include "platform/services/Relay.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -76,16 +77,34 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     Write(m_TipText, isDeciding ? m_RegularTip : "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
+    if (const auto play = m_PlayButton ? m_PlayButton->Get<Button>() : Ref<Button>()) { // the other device needs a moment to open the page, too
+        play->IsUsable = false;
+        Delay(&Object(), 6, [play] {
+            if (play) play->IsUsable = true;
+        });
+    }
     Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the title
 }
 void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
     if (IsOnline()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
+namespace {
+// The other player may have chosen before this device has opened the page.
+Routine TellOnceShown(Ref<CPlayerSelection> page, std::function<void(int)> receiver, int choice) {
+    const double late = Time::Now() + 30;
+    co_await Until([=] { return !page || page->Active || Time::Now() > late; });
+    if (page && page->Active) receiver(choice);
+}
+} // namespace
 void CPlayerSelection::Listen(const char* id, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
     CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
-        if (page && page->Active) receiver(values.empty() ? 0 : std::get<int32_t>(values[0].Value));
+        const int choice = values.empty() ? 0 : std::get<int32_t>(values[0].Value);
+        if (page && page->Active)
+            receiver(choice);
+        else
+            CGameFSM::S_FSM->Run(TellOnceShown(page, receiver, choice));
     });
 }
 void CPlayerSelection::Tell(const char* id, bool isForAll, std::optional<int> player) {

@@ -3,12 +3,14 @@
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/RelayFields.h"
 #include "platform/core/Chance.h"
@@ -26,6 +28,20 @@ void CMultiplayerClientModuleHandler::OnStart() {
 void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
     Mirror.Turn(*GameModuleHandler(), a_fDeltaTime);
+    EndForgottenBall(a_fDeltaTime);
+}
+// Two players wait for it: a ball that nobody has ended is dead after a while.
+void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
+    constexpr float Longest = 20;
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto ball = CBallFSM::Instance();
+    const bool isInPlay = CGameFSM::S_FSM->IsMultiplayerMasterGame() && phases && phases->m_currentInGameState && ball && ball->CurrentState() &&
+                          phases->IsCurrentState(CInGameState_StateEvents::BattingControlState) && !ball->IsIn(CBallState_StateEvents::Idle) &&
+                          !ball->IsIn(CBallState_StateEvents::InHand);
+    SinceRelease = isInPlay ? SinceRelease + seconds : 0;
+    if (SinceRelease < Longest) return;
+    SinceRelease = 0;
+    GameModuleHandler()->SetGameReadyForReset(false);
 }
 Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });

@@ -27,5 +27,7 @@ public:
 private:
     FieldMirror Mirror;
     bool IsListening = false;
+    float SinceRelease = 0;
+    void EndForgottenBall(float seconds);
     Routine RegisterAllRPCs();
 };

@@ -102,12 +102,12 @@ protected:
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
         Do("wait \"GET READY\"\ntap \"GET READY\"");
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
-        Shared->Pace = 40;
+        Shared->Pace = 15; // a message takes its time, and more on a busy machine
     }
     static void Press(Page page, const char* button) {
         const auto shown = Shown(page);
         const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>();
-        if (found && found->IsActiveInScene()) found->Get<Button>()->Click();
+        if (found && found->IsActiveInScene() && found->Get<Button>()->IsUsable) found->Get<Button>()->Click();
     }
     void DecideToss() {
         const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
