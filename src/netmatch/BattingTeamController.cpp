@@ -51,6 +51,7 @@ void BattingTeamController::OnStartNewInnings() {
 }
 
 void BattingTeamController::OnStartOfNewBall() {
+    HasTurnedBack = false;
     Striker->ResetTransform(OnGround(StartPositionOf(*Striker)), {0, 0, -1});
     Striker->ChangeStateTo<StrikerAlertState>();
     NonStriker->ResetTransform(OnGround(ProjectInstaller::Get().Positions->NonStrikerLHPosition()), {0, 0, 1});
@@ -88,8 +89,14 @@ void BattingTeamController::ShowStroke(float shotDirection, bool isGroundShot, c
 }
 
 void BattingTeamController::DoSingleRun() {
-    for (const auto& batsman : {Striker, NonStriker})
-        batsman->ChangeStateTo<BatsmanRunState>(batsman->Position() * Vec3(1, 1, -1));
+    if (!std::exchange(HasTurnedBack, false)) SetOutFrom = {Striker->Position(), NonStriker->Position()};
+    Striker->ChangeStateTo<BatsmanRunState>(SetOutFrom[0] * Vec3(1, 1, -1));
+    NonStriker->ChangeStateTo<BatsmanRunState>(SetOutFrom[1] * Vec3(1, 1, -1));
+}
+void BattingTeamController::TurnBack() {
+    HasTurnedBack = true;
+    Striker->ChangeStateTo<BatsmanRunState>(SetOutFrom[0]);
+    NonStriker->ChangeStateTo<BatsmanRunState>(SetOutFrom[1]);
 }
 
 void BattingTeamController::Replace(Ref<PlayerEntity>& batsman, bool isStriker) {

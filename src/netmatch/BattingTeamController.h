@@ -16,7 +16,8 @@ public:
     void OnBowlerStartedRunUp();
     // Whether the bat meets the ball, which then flies another way. The direction is a share of a full turn.
     bool TryBatHit(float shotDirection, bool isGroundShot, Entities::BallEntity& ball);
-    void DoSingleRun();
+    void DoSingleRun(); // also from where they have turned back
+    void TurnBack();    // to where each has set out
     void SwapBatsmen() { std::swap(Striker, NonStriker); }
     void ChangeStrikerToNextInLineup() { Replace(Striker, true); }
     void ChangeNonStrikerToNextInLineup() { Replace(NonStriker, false); }
@@ -31,5 +32,7 @@ private:
     std::string m_PrefabName;
     std::vector<Data::PlayerAndAttributes> m_BattingLineup;
     size_t m_NextInBattingLineup = 2;
+    std::array<Vec3, 2> SetOutFrom{}; // the striker, and the other
+    bool HasTurnedBack = false;
 };
 } // namespace tAvmo::CricketGame::Match::Batting

@@ -8,8 +8,8 @@ namespace tAvmo::CricketGame {
 DESCRIBE(MPUIBattingInputPage, m_GroundShotButton, m_LoftShotButton, Arrow, m_StrikerMovement, m_Joystick, m_BatsManIcon,
          m_OneSideDistance3d, m_OneSideDistance2d)
 DESCRIBE_ACTIONS(MPUIBattingInputPage, OnClick_Ground, OnClick_Loft, OnClick_MoveLeft, OnClick_MoveRight)
-DESCRIBE(MPUIRunningInputPage, m_RunButton)
-DESCRIBE_ACTIONS(MPUIRunningInputPage, OnClick_Run)
+DESCRIBE(MPUIRunningInputPage, m_RunButton, m_CancelRunButton)
+DESCRIBE_ACTIONS(MPUIRunningInputPage, OnClick_Run, OnClick_CancelRun)
 
 void MPUIBattingInputPage::Awake() {
     m_Joystick->Dragged.Add(Ref<Behaviour>(this), [this](Vec2 direction) { OnJoystickDrag(direction); });
@@ -67,12 +67,18 @@ void MPUIBattingInputPage::Update() {
         m_BatsManIcon->Place.x = striker->Position().x * m_OneSideDistance2d / m_OneSideDistance3d;
 }
 
-void MPUIRunningInputPage::SetRunInputEnabled(bool isEnabled) {
-    m_RunButton->Object().SetActive(isEnabled);
-    m_RunButton->IsUsable = isEnabled;
+void MPUIRunningInputPage::Show(bool mayRun, bool mayTurnBack) {
+    for (const auto& [button, isShown] : {std::pair(m_RunButton, mayRun), std::pair(m_CancelRunButton, mayTurnBack)}) {
+        button->Object().SetActive(isShown);
+        button->IsUsable = isShown;
+    }
 }
 void MPUIRunningInputPage::OnClick_Run() {
-    SetRunInputEnabled(false);
+    Show(false, true);
     if (OnRun) OnRun();
+}
+void MPUIRunningInputPage::OnClick_CancelRun() {
+    Show(true, false);
+    if (OnCancelRun) OnCancelRun();
 }
 } // namespace tAvmo::CricketGame

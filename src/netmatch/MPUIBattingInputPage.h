@@ -45,11 +45,15 @@ private:
 
 class MPUIRunningInputPage : public VQ_UIPage {
 public:
-    Ref<Button> m_RunButton;
-    std::function<void()> OnRun;
+    Ref<Button> m_RunButton, m_CancelRunButton;
+    std::function<void()> OnRun, OnCancelRun;
     void Init() override { SetRunInputEnabled(false); }
-    void SetRunInputEnabled(bool isEnabled);
+    void SetRunInputEnabled(bool isEnabled) { Show(isEnabled, false); }
     void ResetRunningPanel() { SetRunInputEnabled(true); }
     void OnClick_Run();
+    void OnClick_CancelRun();
+
+private:
+    void Show(bool mayRun, bool mayTurnBack);
 };
 } // namespace tAvmo::CricketGame

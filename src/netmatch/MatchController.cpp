@@ -8,6 +8,7 @@
 #include "netmatch/CameraSystem.h"
 #include "netmatch/CustomProperties.h"
 #include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/MatchSounds.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/PlayerEntity.h"
 #include "netmatch/ProjectInstaller.h"
@@ -36,6 +37,8 @@ void MatchController::Awake() {
     receive(Guest, "RPC_OnFielderPresetChanged", &MatchController::RPC_OnFielderPresetChanged);
     receive(Nobody, "RPC_OnShot", &MatchController::RPC_OnShot);
     receive(Nobody, "RPC_OnRun", &MatchController::RPC_OnRun);
+    receive(Nobody, "RPC_OnCancelRun", &MatchController::RPC_OnCancelRun);
+    receive(Master, "RPC_OnBowlingTakesLong", &MatchController::RPC_OnBowlingTakesLong);
     receive(Master, "RPC_OnBatHitHappened", &MatchController::RPC_OnBatHitHappened);
     receive(Master, "ChangeInningNumber", &MatchController::ChangeInningNumber);
     receive(Master, "SetTargetScore", &MatchController::SetTargetScore);
@@ -92,6 +95,7 @@ void MatchController::Begin() {
 void MatchController::End(std::string reason) {
     if (!std::exchange(IsOn, false)) return;
     StopRoutines();
+    MatchSounds::End();
     for (const Ref<Behaviour> user : {Ref<Behaviour>(m_BattingUserController), Ref<Behaviour>(m_BowlingUserController)})
         user->SetEnabled(false);
     m_CameraSystem->OnNewBall();
@@ -150,6 +154,7 @@ void MatchController::DestroyTeams() {
 void MatchController::RPC_CoinTossDone() {
     auto& given = ProjectInstaller::Get();
     given.Signals->Fire(CoinTossDoneSignal{});
+    MatchSounds::BeginInnings();
     VQ_UIManager::Instance()->ShowPage(MP_INGAME_SCORE_HUD_PAGE);
     if (!Service<Relay>().IsMaster()) return;
     const uint32_t batting = Local().TeamId(), bowling = PlayerProperties::GetOrCreate(RemoteCalls::OtherPlayer()).TeamId();
@@ -198,7 +203,20 @@ void MatchController::RPC_OnNewBall() {
     if (isBatting) m_BattingUserController->ResetPages();
     m_BowlingUserController->SetEnabled(false); // its input begins anew with every ball
     m_BowlingUserController->SetEnabled(!isBatting);
-    if (Service<Relay>().IsMaster()) ShowNames();
+    if (!Service<Relay>().IsMaster()) return;
+    ShowNames();
+    Stop(m_BowlInTime);
+    m_BowlInTime = Run(BowlInTime());
+}
+// The master counts: whoever has put his device away does not hold the other up.
+Routine MatchController::BowlInTime() {
+    co_await Seconds(SecondsToBowl - SecondsWarned);
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(SecondsWarned));
+    co_await Seconds(SecondsWarned);
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", 0);
+    m_BowlInTime = {};
+    isNoBall = false;
+    DoBowling({{0.45f, 0.8f}, 0.25f, 0.6f, 0, 80, GameLogic::BowlingPrecisionRegion::Perfect});
 }
 void MatchController::ShowNames() {
     MPFullHUDPanel& score = Score();

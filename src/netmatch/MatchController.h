@@ -44,6 +44,8 @@ public:
     const Side& TeamOne() const { return m_TeamOne; } // bats first
     const Side& TeamTwo() const { return m_TeamTwo; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
+    enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
+    static constexpr float SecondsToBowl = 30, SecondsWarned = 10; // then the ball is bowled for him
 
 protected:
     void Awake() override;
@@ -51,7 +53,6 @@ protected:
     void Update() override;
 
 private:
-    enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
     enum class Phase { Waits, RunUp, Bowled, Hit, Dead }; // of a ball
     static constexpr float MostSecondsToTakeOver = 15;
 
@@ -70,6 +71,8 @@ private:
     void SwitchMasterClientAfterInningsIsConcluded();
     void DestroyTeams();
     void RPC_OnNewBall();
+    Routine BowlInTime();
+    void RPC_OnBowlingTakesLong(int secondsLeft);
 
     // One delivery and what comes of it: MatchController_Delivery.cpp
     void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
@@ -87,6 +90,7 @@ private:
     Routine CheckBoundaryCrossed();
     void OnBallCrossedBoundary();
     void RPC_OnRun();
+    void RPC_OnCancelRun();
     Routine CheckForRunCompleted();
     void OnBallCaughtByFielder(const FielderCaughtBallSignal& signal);
     void OnBallThrownAtStumps(const FielderThrewBallAtStumpsSignal& signal);
@@ -126,6 +130,6 @@ private:
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
     RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine, m_NextBall,
-        m_TakeOver;
+        m_TakeOver, m_BowlInTime;
 };
 } // namespace tAvmo::CricketGame::Match

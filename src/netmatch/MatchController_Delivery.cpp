@@ -3,6 +3,7 @@
 #include "netmatch/BowlingTeamController.h"
 #include "netmatch/CameraSystem.h"
 #include "netmatch/MatchController.h"
+#include "netmatch/MatchSounds.h"
 #include "netmatch/PlayerStates.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/RemoteCalls.h"
@@ -32,6 +33,7 @@ void MatchController::SetNoBall(bool hasOverstepped) {
 void MatchController::DoBowling(const GameLogic::BowlerInput& input) {
     if (!IsOn || BallPhase != Phase::Waits || input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel) return;
     BallPhase = Phase::RunUp;
+    Stop(m_BowlInTime);
     m_Score = 0;
     m_Ball->SetVisible(true);
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
@@ -134,6 +136,7 @@ void MatchController::OnBatHitHappened(const BallBatHitHappenedSignal& signal) {
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBatHitHappened", signal.BallVelocity);
 }
 void MatchController::RPC_OnBatHitHappened(Vec3 velocity) {
+    MatchSounds::Hit(velocity);
     m_CameraSystem->OnBallHit(velocity);
     m_BowlingUserController->SetEnabled(false);
 }
@@ -162,6 +165,11 @@ void MatchController::RPC_OnRun() {
     m_BattingTeamController->DoSingleRun();
     m_CheckForRunCompletedCoroutine = Run(CheckForRunCompleted());
 }
+void MatchController::RPC_OnCancelRun() {
+    if (!IsOn || BallPhase != Phase::Hit || !m_CheckForRunCompletedCoroutine) return;
+    Stop(m_CheckForRunCompletedCoroutine);
+    m_BattingTeamController->TurnBack();
+}
 Routine MatchController::CheckForRunCompleted() {
     const auto hasArrived = [](const Ref<PlayerEntity>& batsman) {
         const auto run = batsman ? batsman->StateAs<BatsmanRunState>() : nullptr;
@@ -187,6 +195,7 @@ void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signa
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
         Decide(Decision::Caught);
         Stop(m_CheckForRunCompletedCoroutine);
+        m_BattingUserController->SetRunInputEnabled(false);
         BallPhase = Phase::Dead;
         if (signal.Striker == batting.Striker)
             batting.ChangeStrikerToNextInLineup();

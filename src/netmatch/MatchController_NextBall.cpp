@@ -8,6 +8,7 @@
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/MPResultScreenPanel.h"
 #include "netmatch/MatchController.h"
+#include "netmatch/MatchSounds.h"
 #include "netmatch/PlayerEntity.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/RemoteCalls.h"
@@ -31,6 +32,7 @@ void MatchController::ProceedToNextBall() {
     StopChecks();
     InningsData& innings = *m_CurrentInnings;
     innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
+    if (m_Inning == 2 && innings.RunScored > m_Target) return EndInnings();
     MPFullHUDPanel& score = Score();
     if (innings.IsCurrentOverConcluded()) {
         if (innings.IsInningsConcluded()) return EndInnings();
@@ -102,7 +104,17 @@ void MatchController::Decide(Decision decision) {
 void MatchController::ShowUmpireDecisionRPC(Decision decision) {
     constexpr std::array texts{"WIDE",         "FOUR RUNS",     "OUT - BOWLED", "OUT - LEG BEFORE WICKET",
                                "OUT - CAUGHT", "OUT - RUN OUT", "NO BALL"};
-    if (const auto index = static_cast<size_t>(decision); index < texts.size()) Tell(texts[index], 1);
+    const auto index = static_cast<size_t>(decision);
+    if (index >= texts.size()) return;
+    Tell(texts[index], 1);
+    MatchSounds::Call(decision);
+}
+void MatchController::RPC_OnBowlingTakesLong(int secondsLeft) {
+    const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting();
+    const std::string left = Count(static_cast<uint32_t>(std::max(0, secondsLeft)), "second");
+    if (secondsLeft > 0) return Tell(isBowling ? "Bowl within " + left + "!" : "Your opponent has " + left + " left to bowl");
+    if (isBowling) m_BowlingUserController->SetEnabled(false);
+    Tell(isBowling ? "Time is up: your bowler has bowled by himself" : "Time is up: the ball comes without your opponent");
 }
 
 void MatchController::ShowInningsSummary(const InningsSummary& summary) {

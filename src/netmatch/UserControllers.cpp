@@ -33,7 +33,10 @@ void BattingUserController::OnEnable() {
         page->OnShot = [this](bool isGroundShot, float direction) { OnShot(isGroundShot, direction); };
         page->OnMoveSideways = [this](int direction) { OnMoveSideways(direction); };
     }
-    if (const auto page = RunningPage()) page->OnRun = [this] { OnRun(); };
+    if (const auto page = RunningPage()) {
+        page->OnRun = [this] { OnRun(); };
+        page->OnCancelRun = [this] { OnCancelRun(); };
+    }
 }
 void BattingUserController::OnDisable() {
     if (const auto page = BattingPage()) {
@@ -42,7 +45,7 @@ void BattingUserController::OnDisable() {
         VQ_UIManager::Instance()->HidePage(MP_BATTING_CONTROL_PAGE);
     }
     if (const auto page = RunningPage()) {
-        page->OnRun = {};
+        page->OnRun = page->OnCancelRun = {};
         VQ_UIManager::Instance()->HidePage(MP_RUNNING_CONTROL_PAGE);
     }
 }
@@ -51,6 +54,7 @@ void BattingUserController::OnShot(bool isGroundShot, float direction) {
     RemoteCalls::Call(RelayTarget::Master, "RPC_OnShot", isGroundShot ? 1 : 0, direction);
 }
 void BattingUserController::OnRun() { RemoteCalls::Call(RelayTarget::Master, "RPC_OnRun"); }
+void BattingUserController::OnCancelRun() { RemoteCalls::Call(RelayTarget::Master, "RPC_OnCancelRun"); }
 void BattingUserController::OnMoveSideways(int direction) {
     PhotonUtils::AssertIsMaster();
     ProjectInstaller::Get().Signals->Fire(ServerStrikerMoveSignal{direction});

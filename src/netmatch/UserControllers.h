@@ -7,6 +7,7 @@ class BattingUserController : public Behaviour {
 public:
     void OnShot(bool isGroundShot, float direction); // a share of a full turn
     void OnRun();
+    void OnCancelRun();
     void OnMoveSideways(int direction);
     void SetShotInputEnabled(bool isEnabled);
     void SetRunInputEnabled(bool isEnabled);

@@ -1,16 +1,20 @@
 // What comes of a ball in the match between two devices. This one bats and decides; the test is the other, who bowls.
 #include "Play.h"
 #include "foundation/Choices.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/UIToast.h"
+#include "foundation/VQ_UIManager.h"
 #include "multiplayer/RelayFields.h"
 #include "multiplayer/TestRelay.h"
 #include "netmatch/BallEntity.h"
 #include "netmatch/GameController.h"
 #include "netmatch/MPFullHUDPanel.h"
+#include "netmatch/MPUIBattingInputPage.h"
 #include "netmatch/MatchController.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/UserControllers.h"
 #include "platform/interface/Interface.h"
+#include "presentation/CGameSoundManager.h"
 
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::Match;
@@ -102,4 +106,54 @@ TEST_F(NetOutcomes, AreNotForTheOtherDeviceToDecide) {
     EXPECT_TRUE(Match->IsPlayed());
     EXPECT_TRUE(Bat->IsEnabled());
     EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // as wide as can be
+}
+
+TEST_F(NetOutcomes, AreHeard) {
+    const auto sounds = CGameSoundManager::Instance;
+    const auto isHeard = [](const Ref<CSFX>& sound) { return sound && sound->GetAudioSource()->IsPlaying(); };
+    EXPECT_TRUE(isHeard(sounds->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)));
+    sounds->StopLastPlayedCrowdSound(true);
+    Bowl(0.475f, [] {});
+    EXPECT_TRUE(isHeard(sounds->m_LastPlayedCrowdSound)) << "a wicket";
+    Match->Leave();
+    Pass(0.1f);
+    EXPECT_FALSE(sounds->m_LastPlayedCrowdSound);
+}
+
+TEST_F(NetOutcomes, EndAChaseOnceItIsWon) {
+    Rooms->Rules = false; // the first innings was the other's
+    OtherSays("SetFirstTeamScore", 0, 10);
+    OtherSays("ChangeInningNumber");
+    OtherSays("SetTargetScore", 0);
+    Rooms->Rules = true;
+    OtherSays("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
+    EXPECT_TRUE(Wait([&] { return result->Active; }, 20)) << "a wide was enough";
+    EXPECT_EQ(Match->TeamTwo().Score, 1);
+    EXPECT_FALSE(Match->IsPlayed());
+}
+
+TEST_F(NetOutcomes, DoNotWaitForWhoNeverBowls) {
+    const auto toast = FindFirst<UIToast>()->m_Text;
+    EXPECT_TRUE(Wait([&] { return toast->Text == "Your opponent has 10 seconds left to bowl"; }, 21));
+    Pass(9);
+    EXPECT_TRUE(Marks().empty());
+    EXPECT_TRUE(Wait([&] { return Marks().size() == 1; }, 20));
+    EXPECT_TRUE(Bat->IsEnabled());
+}
+
+TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
+    const auto running = FindFirst<MPUIRunningInputPage>();
+    const auto isShown = [](const Ref<Button>& button) { return button->Object().IsActiveInScene(); };
+    OtherSays("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ASSERT_TRUE(Wait([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
+    Bat->OnShot(true, 0.05f);
+    ASSERT_TRUE(Wait([&] { return isShown(running->m_RunButton); }, 3));
+    running->OnClick_Run();
+    Pass(0.5f);
+    EXPECT_TRUE(isShown(running->m_CancelRunButton));
+    running->OnClick_CancelRun();
+    EXPECT_TRUE(isShown(running->m_RunButton));
+    ASSERT_TRUE(Wait([&] { return Marks().size() == 1; }, 40));
+    EXPECT_EQ(Score->m_ScoreText->Text + " " + Marks().back(), "0/0 ") << "the same run, not broken off, is a run out";
 }

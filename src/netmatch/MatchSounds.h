@@ -1,0 +1,10 @@
+// What both players hear of their match.
+#pragma once
+#include "netmatch/MatchController.h"
+
+namespace tAvmo::CricketGame::Match::MatchSounds {
+void BeginInnings(); // the crowd, until the end
+void End();
+void Hit(Vec3 velocity); // off the bat
+void Call(MatchController::Decision decision);
+} // namespace tAvmo::CricketGame::Match::MatchSounds
