@@ -49,12 +49,13 @@ void MPUIBattingInputPage::OnClick_MoveRight() {
     if (OnMoveSideways) OnMoveSideways(1);
 }
 
-void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) {
-    if (glm::length(direction) < 0.1f) return;                                // let go: the aim stays
+void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) { shotAngle = Aim(direction, *Arrow).value_or(shotAngle); }
+std::optional<float> MPUIBattingInputPage::Aim(Vec2 direction, SceneObject& arrow) {
+    if (glm::length(direction) < 0.1f) return std::nullopt;
     const float degrees = glm::degrees(std::atan2(direction.y, direction.x)); // from the right, against the clock
-    Arrow->SetLocalRotation(FromEuler({0, 0, degrees}));
+    arrow.SetLocalRotation(FromEuler({0, 0, degrees}));
     const float turn = std::fmod(270 - degrees + 360, 360.0f) / 360;
-    shotAngle = turn > 0 ? turn : 1;
+    return turn > 0 ? turn : 1;
 }
 
 Ref<Entities::PlayerEntity> MPUIBattingInputPage::Striker() const {

@@ -31,6 +31,7 @@ public:
     void OnClick_MoveLeft();
     void OnClick_MoveRight();
     void OnJoystickDrag(Vec2 direction);
+    static std::optional<float> Aim(Vec2 direction, SceneObject& arrow); // nothing when the stick was let go: the aim stays
 
 protected:
     void Awake() override;

@@ -46,6 +46,7 @@ void MatchController::Awake() {
     receive(Master, "SetFirstTeamScore", &MatchController::SetFirstTeamScore);
     receive(Master, "SetSecondTeamScore", &MatchController::SetSecondTeamScore);
     receive(Master, "ShowUmpireDecisionRPC", &MatchController::ShowUmpireDecisionRPC);
+    receive(Master, "RPC_OnScoreUpdated", &MatchController::RPC_OnScoreUpdated);
     receive(Master, "ShowResultPage", &MatchController::ShowResultPage);
     receive(Master, "RPC_ShowInningsSummary", &MatchController::RPC_ShowInningsSummary);
     receive(Master, "RPC_ShowOverSummary", &MatchController::RPC_ShowOverSummary);

@@ -106,6 +106,8 @@ private:
     // The next ball, and the end of an innings: MatchController_NextBall.cpp
     void ProceedToNextBall();
     void EndInnings();
+    void OnScoreUpdated(int before, int now);
+    void RPC_OnScoreUpdated(int before, int now);
     void ChangeInningNumber();
     void SetTargetScore(int target) { m_Target = target; }
     void SetTeamData(const std::string& nameOne, int idOne, const std::string& nameTwo, int idTwo);

@@ -32,6 +32,7 @@ void MatchController::ProceedToNextBall() {
     StopChecks();
     InningsData& innings = *m_CurrentInnings;
     innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
+    if (m_Score < 4) OnScoreUpdated(innings.RunScored - m_Score, innings.RunScored); // a four was called out
     if (m_Inning == 2 && innings.RunScored > m_Target) return EndInnings();
     MPFullHUDPanel& score = Score();
     if (innings.IsCurrentOverConcluded()) {
@@ -73,6 +74,13 @@ void MatchController::EndInnings() {
         page->Setup(m_TeamOne.Name, m_TeamOne.Score, m_TeamOne.Wickets, m_TeamOne.Id, m_TeamTwo.Name, m_TeamTwo.Score,
                     m_TeamTwo.Wickets, m_TeamTwo.Id);
     RemoteCalls::Call(RelayTarget::All, "ShowResultPage");
+}
+
+void MatchController::OnScoreUpdated(int before, int now) {
+    if (before != now) RemoteCalls::Call(RelayTarget::All, "RPC_OnScoreUpdated", before, now);
+}
+void MatchController::RPC_OnScoreUpdated(int before, int now) {
+    Tell("Scored " + Count(static_cast<uint32_t>(std::max(0, now - before)), "run"), 1);
 }
 
 void MatchController::ChangeInningNumber() {

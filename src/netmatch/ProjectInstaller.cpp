@@ -27,6 +27,9 @@ void ProjectInstaller::Awake() {
             CoinTossResultSignal, CoinTossDoneSignal, MatchOverSignal, BowlerReleasedBallSignal, BallBatHitHappenedSignal,
             KeeperCaughtBallSignal, FielderCaughtBallSignal, FielderThrewBallAtStumpsSignal, KeeperReceivedBallSignal,
             BowlerReceivedBallSignal, FielderPresetChangedSignal, ServerStrikerMoveSignal>(*Signals);
+    Declare<StrikerInputSignal, StrikerInputUpdatedSignal, StrikerMoveLeftSignal, StrikerMoveRightSignal, BatsmanRunInputSignal,
+            BatsmanRunCancelInputSignal, BowlerInputUpdatedSignal, BowlerInputFinishedSignal, ClientInningsSummaryClosedSignal>(
+        *Signals);
 
     Field = Table<FieldConfig>("Field");
     Pitch = Table<PitchConfig>("Pitch");

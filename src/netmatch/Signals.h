@@ -41,4 +41,24 @@ struct FielderPresetChangedSignal {
 struct ServerStrikerMoveSignal {
     int Direction = 0; // across the crease
 };
+
+// Said by the plain panels
+struct StrikerInputSignal {
+    bool IsGroundShot = false;
+    float ShotDirection = 0; // a share of a full turn
+};
+struct StrikerInputUpdatedSignal {
+    float ShotDirection = 0;
+};
+struct StrikerMoveLeftSignal {};
+struct StrikerMoveRightSignal {};
+struct BatsmanRunInputSignal {};
+struct BatsmanRunCancelInputSignal {};
+struct BowlerInputUpdatedSignal {
+    GameLogic::BowlerInput Input;
+};
+struct BowlerInputFinishedSignal {
+    GameLogic::BowlerInput Input;
+};
+struct ClientInningsSummaryClosedSignal {};
 } // namespace tAvmo::CricketGame

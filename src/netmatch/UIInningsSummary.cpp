@@ -4,11 +4,13 @@
 
 #include "netmatch/InningsData.h"
 #include "netmatch/ProjectInstaller.h"
+#include "netmatch/Signals.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
 namespace tAvmo::CricketGame::GameUI {
 DESCRIBE(UIInningsSummary, m_Title, m_Subtitle, m_BatsmenList, m_BowlersList)
+DESCRIBE_ACTIONS(UIInningsSummary, OnClose)
 
 namespace {
 std::string Count(uint32_t number, const char* what) { return fmt::format("{} {}{}", number, what, number == 1 ? "" : "s"); }
@@ -26,6 +28,7 @@ void UIInningsSummary::ShowBowlingTeamSummary(const InningsSummary& innings) {
 }
 // The score book has an entry for each spell; here everybody stands once.
 void UIInningsSummary::FillLists(const InningsSummary& innings) {
+    Object().SetActive(true);
     m_Title->Text = ProjectInstaller::Get().Teams->GetTeam(innings.BattingTeamId).FullName;
     std::vector<BatsmanSummary> batsmen;
     for (const BatsmanSummary& spell : innings.BattingSummary) {
@@ -42,5 +45,9 @@ void UIInningsSummary::FillLists(const InningsSummary& innings) {
     for (const BowlerSummary& bowler : innings.BowlingSummary)
         m_BowlersList->Text +=
             fmt::format("{} - {} for {}\n", NameOfPlayer(bowler.BowlerId), bowler.WicketsTaken, bowler.RunsGiven);
+}
+void UIInningsSummary::OnClose() {
+    Object().SetActive(false);
+    ProjectInstaller::Get().Signals->Fire(ClientInningsSummaryClosedSignal{});
 }
 } // namespace tAvmo::CricketGame::GameUI

@@ -11,6 +11,7 @@ public:
     Ref<Label> m_Title, m_Subtitle, m_BatsmenList, m_BowlersList;
     void ShowBattingTeamSummary(const InningsSummary& innings); // to those who batted
     void ShowBowlingTeamSummary(const InningsSummary& innings);
+    void OnClose();
 
 private:
     void FillLists(const InningsSummary& innings);

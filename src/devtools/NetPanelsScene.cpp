@@ -1,0 +1,224 @@
+// The plain panels of the match between two devices, in a match of one over on this device alone. Its ball is reckoned as there and
+// seen from above. ./play --scene tests/scenes/NetPanels
+#include <fmt/format.h>
+
+#include "netmatch/InningsData.h"
+#include "netmatch/PlainControls.h"
+#include "netmatch/PlainPanels.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/Signals.h"
+#include "netmatch/UIInningsSummary.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace tAvmo::CricketGame {
+using GameLogic::BowlerInput;
+
+class NetPanelsScene : public Behaviour {
+public:
+    Ref<SceneObject> Matches, Sides, Players, Middle, End; // one of them is seen
+    Ref<GameUI::UIMatchList> List;
+    Ref<GameUI::UIMatchSetup> SetUp;
+    Ref<GameUI::UIPlayerLineup> BattingSide, BowlingSide;
+    Ref<GameUI::UIScoreHUD> Runs;
+    Ref<GameUI::UIScoreHud> Score;
+    Ref<GameUI::UIInningsSummary> Summary;
+    std::vector<Ref<BattingControls>> Bats; // on the bus, and by calls
+    Ref<Match::Batting::BattingInputView> BattingView;
+    Ref<Match::Bowling::BowlingInputView> BowlingView;
+    Ref<Rectangle> Ball, Striker;
+    Ref<Label> Said, Planned;
+    Ref<SceneObject> BySignals, ByCalls;
+
+    void ToTheMiddle();
+    void ShowSignals(bool areShown) { BySignals->SetActive(areShown); }
+    void ShowCalls(bool areShown) { ByCalls->SetActive(areShown); }
+
+protected:
+    void Start() override;
+    void Update() override;
+
+private:
+    static constexpr float SecondsForARun = 3.2f, MostSeconds = 8;
+    static constexpr uint32_t Opponent = 40010;
+    void Show(const Ref<SceneObject>& step);
+    void ChooseSides(const std::string& match, bool isCreator);
+    void ShowPlayers();
+    void Plan(const BowlerInput& input);
+    void Bowl(const BowlerInput& input);
+    void Hit(bool isGroundShot, float direction);
+    void Move(int direction);
+    void SetRunning(bool isRunning);
+    void EndBall(int runs);
+    void ShowScore();
+
+    std::vector<Data::PlayerAndAttributes> Batsmen, Bowlers;
+    std::optional<InningsData> Innings;
+    GameLogic::BallTrajectory Way;
+    GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> At{Way};
+    Vec2 Crease{0}; // where the striker stands
+    size_t OnStrike = 0;
+    bool IsOnItsWay = false, HasPlayed = false, IsHit = false;
+    std::optional<float> Running; // seconds
+    int Run = 0;
+};
+DESCRIBE(NetPanelsScene, Matches, Sides, Players, Middle, End, List, SetUp, BattingSide, BowlingSide, Runs, Score, Summary, Bats,
+         BattingView, BowlingView, Ball, Striker, Said, Planned, BySignals, ByCalls)
+DESCRIBE_ACTIONS(NetPanelsScene, ToTheMiddle, ShowSignals, ShowCalls)
+
+void NetPanelsScene::Start() {
+    auto& bus = *ProjectInstaller::Get().Signals;
+    const auto on = [&]<class S>(std::function<void(const S&)> call) { bus.Subscribe<S>(std::move(call)); };
+    on(std::function([this](const StartMatchSignal&) { ShowPlayers(); }));
+    on(std::function([this](const RoomCancelledSignal&) { Show(Matches); }));
+    on(std::function([this](const ClientInningsSummaryClosedSignal&) { Show(Matches); }));
+    on(std::function([this](const BowlerInputUpdatedSignal& signal) { Plan(signal.Input); }));
+    on(std::function([this](const BowlerInputFinishedSignal& signal) { Bowl(signal.Input); }));
+    on(std::function([this](const StrikerInputSignal& signal) { Hit(signal.IsGroundShot, signal.ShotDirection); }));
+    on(std::function([this](const StrikerMoveLeftSignal&) { Move(-1); }));
+    on(std::function([this](const StrikerMoveRightSignal&) { Move(1); }));
+    on(std::function([this](const BatsmanRunInputSignal&) { SetRunning(true); }));
+    on(std::function([this](const BatsmanRunCancelInputSignal&) { SetRunning(false); }));
+    BattingView->OnShot = [this](bool isGroundShot, float direction) { Hit(isGroundShot, direction); };
+    BattingView->OnRun = [this] { SetRunning(true); };
+    BattingView->OnCancelRun = [this] { SetRunning(false); };
+    BattingView->OnMoveSideways = [this](int direction) { Move(direction); };
+    BowlingView->OnDoBowling = [this](const BowlerInput& input) { Bowl(input); };
+
+    List->Joined.Add(this, [this](const std::string& match) { ChooseSides(match, false); });
+    List->Created.Add(this, [this] { ChooseSides("Your match", true); });
+    List->SetMatchList({"An over before tea", "Beginners", "The long evening"});
+    Show(Matches);
+}
+
+// --- The way to the middle
+
+void NetPanelsScene::Show(const Ref<SceneObject>& step) {
+    for (const auto& one : {Matches, Sides, Players, Middle, End}) one->SetActive(one == step);
+}
+// Whoever joins waits for the other in a real match. Here one presses for both, so the start is always his.
+void NetPanelsScene::ChooseSides(const std::string& match, bool isCreator) {
+    Show(Sides);
+    SetUp->SetLocal(match, Opponent - 1, true);
+    SetUp->SetOpponentTeam(Opponent);
+    SetUp->SetOpponentReady(!isCreator);
+}
+void NetPanelsScene::ShowPlayers() {
+    const auto& teams = *ProjectInstaller::Get().Teams;
+    const uint32_t own = SetUp->LocalTeam();
+    Data::PlayerAndAttributes keeper;
+    Batsmen = teams.GetBattingLineup(own);
+    Bowlers = teams.GetBowlingLineupAndKeeper(Opponent, keeper);
+    Innings.emplace(teams.GetTeam(Opponent), teams.GetTeam(own));
+    Show(Players);
+    const auto records = [](const std::vector<Data::PlayerAndAttributes>& players) {
+        std::vector<Data::PlayerData> list;
+        for (const auto& player : players) list.push_back(player.Player);
+        return list;
+    };
+    BattingSide->ShowBattingLineup(records(Batsmen));
+    BowlingSide->ShowBowlingLineup(records(Bowlers));
+    Score->m_BattingTeam->Text = teams.GetTeam(own).ShortName;
+    Score->m_BowlingTeam->Text = teams.GetTeam(Opponent).ShortName;
+}
+void NetPanelsScene::ToTheMiddle() {
+    Innings->NewOver(Bowlers.front().Player);
+    OnStrike = 0;
+    Crease = ProjectInstaller::Get().Positions->StrikerRHPosition();
+    Said->Text = "Bowl, and play the ball when it gets there";
+    IsOnItsWay = false;
+    Show(Middle);
+    SetRunning(false);
+    ShowScore();
+}
+
+// --- A ball
+
+void NetPanelsScene::Plan(const BowlerInput& input) {
+    const auto& bowler = Bowlers.empty() ? Data::PlayerAndAttributes{} : Bowlers.front();
+    const auto& logic = *ProjectInstaller::Get().Bowling;
+    const float speed = logic.CalcLaunchSpeed(logic.ApplyPrecision(bowler.Attributes, input), input);
+    Planned->Text = fmt::format("{:.0f} km/h", speed * 3.6f);
+}
+void NetPanelsScene::Bowl(const BowlerInput& input) {
+    if (IsOnItsWay) return;
+    const auto& given = ProjectInstaller::Get();
+    const auto& bowler = Bowlers.front();
+    Way = GameLogic::BallTrajectory(given.Ball);
+    At.Reset();
+    given.Bowling->CalcBallTrajectoryOnBowling({bowler.Player.BowlerType, bowler.Player.BowlingHand, bowler.Attributes, input}, Way);
+    Innings->NewBall(Batsmen[OnStrike].Player, input);
+    IsOnItsWay = true;
+    HasPlayed = IsHit = false;
+    Run = 0;
+    Said->Text = "On its way ...";
+    for (const auto& bat : Bats) bat->SetShotInputEnabled(true);
+}
+void NetPanelsScene::Hit(bool isGroundShot, float direction) {
+    if (!IsOnItsWay || std::exchange(HasPlayed, true)) return;
+    for (const auto& bat : Bats) bat->SetShotInputEnabled(false);
+    const auto& striker = Batsmen[OnStrike];
+    const float ball = At.CurrentState().CalcPosition(At.ElapsedSecondsInState).z;
+    const GameLogic::CalcBallTrajectoryAfterBatHitOptions options{
+        Data::PlayerHand::Right, striker.Attributes, {Crease.x, Crease.y, direction * 360, ball, isGroundShot}, {}};
+    GameLogic::WillBatHitHappenResult result;
+    const auto& batting = *ProjectInstaller::Get().Batting;
+    IsHit = batting.EvaluateBatHitWillHappen(options, Way, result);
+    if (IsHit) batting.CalcBallTrajectoryAfterHit(options, result, Way);
+    Said->Text = (IsHit ? "Hit: " : "Missed: ") + NameOf(result.ShotTimingRegion);
+    SetRunning(false);
+}
+void NetPanelsScene::Move(int direction) {
+    constexpr float step = 0.125f, most = 0.9f;
+    if (!HasPlayed || !IsOnItsWay) Crease.x = std::clamp(Crease.x + step * static_cast<float>(direction), -most, most);
+}
+void NetPanelsScene::SetRunning(bool isRunning) {
+    const bool mayRun = IsOnItsWay && IsHit;
+    Running = isRunning && mayRun ? std::optional(0.0f) : std::nullopt;
+    for (const auto& bat : Bats) {
+        bat->SetRunInputEnabled(mayRun && !Running);
+        bat->m_CancelRunButton->IsUsable = Running.has_value();
+        if (!IsOnItsWay) bat->SetShotInputEnabled(false);
+    }
+}
+
+void NetPanelsScene::Update() {
+    if (!Middle->IsActive()) return;
+    const auto& given = ProjectInstaller::Get();
+    const float scale = Ball->Object().Parent()->Get<Rectangle>()->Size.x / given.Field->m_Diameter_x;
+    Striker->Place = Crease * scale;
+    Ball->Object().SetActive(IsOnItsWay);
+    if (!IsOnItsWay) return;
+    At.Advance(Time::Delta());
+    const bool rests = At.ReachedEnd() || At.CurrentState().Type == GameLogic::BallTrajectoryArcType::Rest;
+    const Vec3 place = At.ReachedEnd() ? Vec3(0) : At.CurrentState().CalcPosition(At.ElapsedSecondsInState);
+    if (!rests) Ball->Place = Vec2(place.x, place.z) * scale;
+    if (Running && (*Running += Time::Delta()) > SecondsForARun) {
+        ++Run;
+        SetRunning(false);
+    }
+    if (!IsHit && (rests || place.z > given.Pitch->PitchMax_z())) return EndBall(0);
+    if (!IsHit) return;
+    if (!rests && !given.Field->IsInsideBoundary(place)) return EndBall(4);
+    if (!Running && (rests || At.ElapsedSeconds > MostSeconds)) EndBall(Run);
+}
+void NetPanelsScene::EndBall(int runs) {
+    IsOnItsWay = IsHit = false;
+    SetRunning(false);
+    Innings->SetLastBallRunsScored(static_cast<uint8_t>(runs));
+    if (runs % 2 == 1) OnStrike = 1 - OnStrike;
+    Said->Text = runs == 4 ? "Four!" : fmt::format("{} run{}", runs, runs == 1 ? "" : "s");
+    ShowScore();
+    if (!Innings->IsCurrentOverConcluded()) return;
+    Show(End);
+    Summary->ShowBattingTeamSummary(Innings->Summarize());
+}
+void NetPanelsScene::ShowScore() {
+    Runs->SetScore(Innings->RunScored);
+    Score->SetScore(static_cast<uint32_t>(Innings->RunScored));
+    Score->m_Overs->Text = fmt::format("{}.{}", Innings->Balls / InningsData::BallsPerOver, Innings->Balls % InningsData::BallsPerOver);
+    Score->m_Batsman_0->Text = Batsmen[OnStrike].Player.DisplayName + " *";
+    Score->m_Batsman_1->Text = Batsmen[1 - OnStrike].Player.DisplayName;
+    Score->m_Bowler->Text = Bowlers.front().Player.DisplayName;
+}
+} // namespace tAvmo::CricketGame

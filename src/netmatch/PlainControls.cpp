@@ -1,0 +1,86 @@
+#include "netmatch/PlainControls.h"
+
+#include "netmatch/MPUIBattingInputPage.h"
+#include "netmatch/ProjectInstaller.h"
+#include "netmatch/Signals.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+
+namespace tAvmo::CricketGame {
+DESCRIBE(BattingControls, m_ShotAngleSlider, m_GroundShotButton, m_LoftShotButton, m_RunButton, m_CancelRunButton)
+DESCRIBE(BowlingControls, m_DistanceSlider, m_HorizontalSlider, m_PrecisionSlider, m_DragOffsetSlider, m_DragSpeedSlider)
+
+void BattingControls::SetShotInputEnabled(bool isEnabled) { m_GroundShotButton->IsUsable = m_LoftShotButton->IsUsable = isEnabled; }
+void BattingControls::SetRunInputEnabled(bool isEnabled) { m_RunButton->IsUsable = isEnabled; }
+
+GameLogic::BowlerInput BowlingControls::CurrentInput() const {
+    return {{m_HorizontalSlider->Value(), m_DistanceSlider->Value()},
+            0.25f,
+            m_DragSpeedSlider->Value(),
+            m_DragOffsetSlider->Value(),
+            static_cast<uint16_t>(m_PrecisionSlider->Value()),
+            GameLogic::BowlingPrecisionRegion::Cancel}; // there is no meter that would say more
+}
+
+namespace Match::Batting {
+DESCRIBE(BattingInputView)
+DESCRIBE_ACTIONS(BattingInputView, OnClick_Loft, OnClick_Ground, OnClick_Run, OnClick_CancelRun, OnClick_MoveLeft,
+                 OnClick_MoveRight)
+
+void BattingInputView::Play(bool isGroundShot) {
+    if (OnShot) OnShot(isGroundShot, m_ShotAngleSlider->Value());
+}
+void BattingInputView::Move(int direction) {
+    if (OnMoveSideways) OnMoveSideways(direction);
+}
+void BattingInputView::OnClick_Run() {
+    if (OnRun) OnRun();
+}
+void BattingInputView::OnClick_CancelRun() {
+    if (OnCancelRun) OnCancelRun();
+}
+} // namespace Match::Batting
+
+namespace Match::Bowling {
+DESCRIBE(BowlingInputView)
+DESCRIBE_ACTIONS(BowlingInputView, OnClick_DoBowling)
+
+void BowlingInputView::OnClick_DoBowling() {
+    if (OnDoBowling) OnDoBowling(CurrentInput());
+}
+} // namespace Match::Bowling
+
+namespace GameUI {
+DESCRIBE(UIBattingInput, m_Joystick, Arrow)
+DESCRIBE_ACTIONS(UIBattingInput, OnLoftShot, OnGroundShot, OnRun, OnCancelRun, OnMoveLeft, OnMoveRight)
+DESCRIBE(UIBowlingInput)
+DESCRIBE_ACTIONS(UIBowlingInput, OnExecuteBowling)
+
+namespace {
+template <class S> void Say(const S& signal) { ProjectInstaller::Get().Signals->Fire(signal); }
+} // namespace
+
+void UIBattingInput::Start() {
+    if (m_Joystick) m_Joystick->Dragged.Add(Ref<Behaviour>(this), [this](Vec2 direction) { OnJoystickDrag(direction); });
+    m_ShotAngleSlider->Changed.Add(Ref<Behaviour>(this), [this](float) { OnInputUpdated(); });
+    OnInputUpdated();
+}
+void UIBattingInput::OnInputUpdated() { Say(StrikerInputUpdatedSignal{m_ShotAngleSlider->Value()}); }
+void UIBattingInput::Play(bool isGroundShot) { Say(StrikerInputSignal{isGroundShot, m_ShotAngleSlider->Value()}); }
+void UIBattingInput::OnRun() { Say(BatsmanRunInputSignal{}); }
+void UIBattingInput::OnCancelRun() { Say(BatsmanRunCancelInputSignal{}); }
+void UIBattingInput::OnMoveLeft() { Say(StrikerMoveLeftSignal{}); }
+void UIBattingInput::OnMoveRight() { Say(StrikerMoveRightSignal{}); }
+void UIBattingInput::OnJoystickDrag(Vec2 direction) {
+    if (const auto turn = MPUIBattingInputPage::Aim(direction, *Arrow)) m_ShotAngleSlider->Set(*turn);
+}
+
+void UIBowlingInput::Start() {
+    for (const auto& slider : {m_DistanceSlider, m_HorizontalSlider, m_PrecisionSlider, m_DragOffsetSlider, m_DragSpeedSlider})
+        slider->Changed.Add(Ref<Behaviour>(this), [this](float) { OnInputUpdated(); });
+    OnInputUpdated();
+}
+void UIBowlingInput::OnInputUpdated() { Say(BowlerInputUpdatedSignal{CurrentInput()}); }
+void UIBowlingInput::OnExecuteBowling() { Say(BowlerInputFinishedSignal{CurrentInput()}); }
+} // namespace GameUI
+} // namespace tAvmo::CricketGame

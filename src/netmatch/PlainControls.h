@@ -1,0 +1,81 @@
+// Bat and ball by sliders and buttons, plainer than what the match has. Two kinds of them: one calls whoever asked it to, the other
+// says it on the match's bus. ./play --scene tests/scenes/NetPanels
+#pragma once
+#include "netmatch/BowlingLogic.h"
+
+class Button;
+class Slider;
+class Thumbstick;
+
+namespace tAvmo::CricketGame {
+class BattingControls : public Behaviour {
+public:
+    Ref<Slider> m_ShotAngleSlider; // a share of a full turn, clockwise from straight down
+    Ref<Button> m_GroundShotButton, m_LoftShotButton, m_RunButton, m_CancelRunButton;
+    void SetShotInputEnabled(bool isEnabled);
+    void SetRunInputEnabled(bool isEnabled);
+};
+class BowlingControls : public Behaviour {
+public:
+    Ref<Slider> m_DistanceSlider, m_HorizontalSlider, m_PrecisionSlider, m_DragOffsetSlider, m_DragSpeedSlider;
+    GameLogic::BowlerInput CurrentInput() const;
+};
+
+namespace Match::Batting {
+class BattingInputView : public BattingControls {
+public:
+    std::function<void(bool isGroundShot, float direction)> OnShot;
+    std::function<void()> OnRun, OnCancelRun;
+    std::function<void(int direction)> OnMoveSideways;
+    void OnClick_Loft() { Play(false); }
+    void OnClick_Ground() { Play(true); }
+    void OnClick_Run();
+    void OnClick_CancelRun();
+    void OnClick_MoveLeft() { Move(-1); }
+    void OnClick_MoveRight() { Move(1); }
+
+private:
+    void Play(bool isGroundShot);
+    void Move(int direction);
+};
+} // namespace Match::Batting
+
+namespace Match::Bowling {
+class BowlingInputView : public BowlingControls {
+public:
+    std::function<void(const GameLogic::BowlerInput&)> OnDoBowling;
+    void OnClick_DoBowling();
+};
+} // namespace Match::Bowling
+
+namespace GameUI {
+class UIBattingInput : public BattingControls {
+public:
+    Ref<Thumbstick> m_Joystick; // may be missing
+    Ref<SceneObject> Arrow;
+    void OnInputUpdated();
+    void OnLoftShot() { Play(false); }
+    void OnGroundShot() { Play(true); }
+    void OnRun();
+    void OnCancelRun();
+    void OnMoveLeft();
+    void OnMoveRight();
+    void OnJoystickDrag(Vec2 direction);
+
+protected:
+    void Start() override;
+
+private:
+    void Play(bool isGroundShot);
+};
+
+class UIBowlingInput : public BowlingControls {
+public:
+    void OnInputUpdated();
+    void OnExecuteBowling();
+
+protected:
+    void Start() override;
+};
+} // namespace GameUI
+} // namespace tAvmo::CricketGame
