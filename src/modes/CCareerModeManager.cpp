@@ -66,6 +66,7 @@ void CCareerModeManager::Awake() {
 }
 void CCareerModeManager::Start() {
     a_PlayMatch = [this] { SetupGameFromNode(); };
+    TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold; // the player himself
     if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
 }
 void CCareerModeManager::OnDestroy() {
