@@ -1,5 +1,6 @@
 #include "netmatch/BallEntity.h"
 
+#include "netmatch/MatchSounds.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/PlayerEntity.h"
 #include "netmatch/ProjectInstaller.h"
@@ -16,6 +17,7 @@ void BallEntity::Awake() {
     Trajectory.Add({.Type = BallTrajectoryArcType::Rest, .Duration = std::numeric_limits<float>::infinity()});
     NetworkObjects::Instance->Receive("RPC_SetTrailEnabled", &BallEntity::RPC_SetTrailEnabled);
     NetworkObjects::Instance->Receive("RPC_SetBallVisible", &BallEntity::RPC_SetBallVisible);
+    NetworkObjects::Instance->Receive("RPC_OnTouched", &BallEntity::RPC_OnTouched);
 }
 
 // In the air it is drawn large enough to be followed from any distance.
@@ -50,6 +52,10 @@ void BallEntity::OnArcEntered(int index) {
                                      arc.CalcVelocity(isNow ? TrajectorySampler.ElapsedSecondsInState : 0)});
     }
     if (isNow) Object().Get<NetworkObject>()->Call("RPC_SetTrailEnabled", !isAttached);
+    const auto before = index > 0 ? Trajectory[index - 1].Type : BallTrajectoryArcType::Attached;
+    const bool hasPitched = before == BallTrajectoryArcType::Launch && arc.Type == BallTrajectoryArcType::Bounce;
+    if (hasPitched || (isAttached && before != BallTrajectoryArcType::Attached))
+        Object().Get<NetworkObject>()->Call("RPC_OnTouched", isAttached);
 }
 
 void BallEntity::UpdatePosition() {
@@ -94,6 +100,9 @@ BallTrajectoryArc BallEntity::LaunchBounceAt(Vec3 launchPosition, Vec3 bouncePos
 
 void BallEntity::SetVisible(bool isVisible) { Object().Get<NetworkObject>()->Call("RPC_SetBallVisible", isVisible); }
 void BallEntity::RPC_SetBallVisible(bool isVisible) { Object().SetActive(isVisible); }
+void BallEntity::RPC_OnTouched(bool isInHands) {
+    isInHands ? Match::MatchSounds::Gather(CurrentPosition()) : Match::MatchSounds::Bounce(CurrentPosition());
+}
 void BallEntity::RPC_SetTrailEnabled(bool isEnabled) {
     if (m_Trail) m_Trail->SetEnabled(isEnabled);
 }

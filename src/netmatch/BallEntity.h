@@ -26,6 +26,7 @@ public:
     void SetVisible(bool isVisible);
     void RPC_SetTrailEnabled(bool isEnabled);
     void RPC_SetBallVisible(bool isVisible);
+    void RPC_OnTouched(bool isInHands); // or on the pitch
 
 protected:
     void Awake() override;

@@ -34,10 +34,13 @@ void CoinTossController::Open(const CoinTossStartSignal&) {
     m_CoinTossView->SetActive(true);
     m_CoinFaceSelectRoot->SetActive(isMaster);
     m_TeamRoleSelectRoot->SetActive(false);
+    Stop(Choosing);
+    if (isMaster) Choosing = Run(ChooseInTime());
     m_StatusText->Text = isMaster ? "Please pick heads or tails." : "Waiting for opponent ...";
 }
 void CoinTossController::Close(const CoinTossDoneSignal&) {
     IsOpen = false;
+    Stop(Choosing);
     m_CoinTossView->SetActive(false);
 }
 
@@ -52,10 +55,21 @@ void CoinTossController::OnCoinFaceSelect(bool isHeads) {
 void CoinTossController::RPC_OnWonCoinToss(bool hasWon) {
     IsDrawn = true;
     HasWon = hasWon;
+    Stop(Choosing);
+    if (hasWon) Choosing = Run(ChooseInTime());
     m_CoinFaceSelectRoot->SetActive(false);
     m_TeamRoleSelectRoot->SetActive(hasWon);
     m_StatusText->Text = hasWon ? "You won the coin toss. You get to choose to bat or bowl."
                                 : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
+}
+
+Routine CoinTossController::ChooseInTime() {
+    co_await Seconds(SecondsToChoose);
+    Choosing = {};
+    if (m_CoinFaceSelectRoot->IsActive())
+        OnCoinFaceSelect(true);
+    else if (m_TeamRoleSelectRoot->IsActive())
+        OnTeamRoleSelect(true);
 }
 
 void CoinTossController::OnTeamRoleSelect(bool isBatting) {

@@ -28,6 +28,9 @@ private:
     void OnTeamRoleSelect(bool isBatting);
     void RPC_OnWonCoinToss(bool hasWon);
     void RPC_AssignIsBatting(bool isMasterBatting);
+    Routine ChooseInTime();
+    static constexpr float SecondsToChoose = 20; // then heads, and the bat
+    RoutineHandle Choosing;
     bool IsOpen = false, HasWon = false, IsDrawn = false;
 };
 } // namespace tAvmo::CricketGame

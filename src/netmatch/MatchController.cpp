@@ -39,6 +39,7 @@ void MatchController::Awake() {
     receive(Nobody, "RPC_OnRun", &MatchController::RPC_OnRun);
     receive(Nobody, "RPC_OnCancelRun", &MatchController::RPC_OnCancelRun);
     receive(Master, "RPC_OnBowlingTakesLong", &MatchController::RPC_OnBowlingTakesLong);
+    receive(Master, "RPC_OnBowlerIsAway", &MatchController::RPC_OnBowlerIsAway);
     receive(Master, "RPC_OnBatHitHappened", &MatchController::RPC_OnBatHitHappened);
     receive(Master, "ChangeInningNumber", &MatchController::ChangeInningNumber);
     receive(Master, "SetTargetScore", &MatchController::SetTargetScore);
@@ -175,6 +176,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
     m_LastSpeed = 0;
+    HasBowlerSlept = false;
     SetUpScore(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
 }
@@ -214,8 +216,12 @@ Routine MatchController::BowlInTime() {
     co_await Seconds(SecondsToBowl - SecondsWarned);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(SecondsWarned));
     co_await Seconds(SecondsWarned);
-    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", 0);
     m_BowlInTime = {};
+    if (std::exchange(HasBowlerSlept, true)) {
+        RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlerIsAway");
+        co_return;
+    }
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", 0);
     isNoBall = false;
     DoBowling({{0.45f, 0.8f}, 0.25f, 0.6f, 0, 80, GameLogic::BowlingPrecisionRegion::Perfect});
 }

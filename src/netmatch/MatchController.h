@@ -45,7 +45,7 @@ public:
     const Side& TeamTwo() const { return m_TeamTwo; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
-    static constexpr float SecondsToBowl = 30, SecondsWarned = 10; // then the ball is bowled for him
+    static constexpr float SecondsToBowl = 30, SecondsWarned = 10; // then the ball is bowled for him, and next time he loses
 
 protected:
     void Awake() override;
@@ -73,6 +73,7 @@ private:
     void RPC_OnNewBall();
     Routine BowlInTime();
     void RPC_OnBowlingTakesLong(int secondsLeft);
+    void RPC_OnBowlerIsAway();
 
     // One delivery and what comes of it: MatchController_Delivery.cpp
     void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
@@ -127,7 +128,7 @@ private:
     std::string m_LastBallInfo = "0";
     Side m_TeamOne, m_TeamTwo;
     std::vector<Played> m_Innings;
-    bool IsOn = false, HasHitPad = false, isNoBall = false;
+    bool IsOn = false, HasHitPad = false, isNoBall = false, HasBowlerSlept = false;
     int m_LastSpeed = 0; // km/h
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;

@@ -17,6 +17,7 @@ using Entities::PlayerEntity, Entities::States::BatsmanRunState;
 void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
                                       int precisionPercent) {
     const auto share = [](float value) { return std::clamp(value, 0.0f, 1.0f); };
+    HasBowlerSlept = false;
     DoBowling({{share(bounceX), share(bounceZ)},
                share(releaseOnCrease),
                share(dragSpeed),

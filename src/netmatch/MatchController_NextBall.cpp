@@ -52,6 +52,9 @@ void MatchController::ProceedToNextBall() {
     m_BowlingTeamController->OnStartOfNewBall(*m_BattingTeamController->Striker);
     const int overs = innings.Balls / InningsData::BallsPerOver, balls = innings.Balls % InningsData::BallsPerOver;
     score.SetOvers(static_cast<float>(overs) + static_cast<float>(balls) / 10, InningsData::BallsPerOver - balls);
+    if (m_Inning == 2)
+        score.SetTargetRunRate(static_cast<float>((m_Target + 1 - innings.RunScored) * InningsData::BallsPerOver) /
+                               static_cast<float>(InningsData::BallsPerOver - balls));
     score.SetLastBallContent(isNoBall && m_LastBallInfo != "W" ? "NB" : m_LastBallInfo);
     m_LastBallInfo = "0";
     isNoBall = false;
@@ -122,7 +125,12 @@ void MatchController::RPC_OnBowlingTakesLong(int secondsLeft) {
     const std::string left = Count(static_cast<uint32_t>(std::max(0, secondsLeft)), "second");
     if (secondsLeft > 0) return Tell(isBowling ? "Bowl within " + left + "!" : "Your opponent has " + left + " left to bowl");
     if (isBowling) m_BowlingUserController->SetEnabled(false);
-    Tell(isBowling ? "Time is up: your bowler has bowled by himself" : "Time is up: the ball comes without your opponent");
+    Tell(isBowling ? "Time is up! Next time you lose the match"
+                   : "Time is up: the ball comes without your opponent");
+}
+void MatchController::RPC_OnBowlerIsAway() {
+    const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().Me()).IsBatting();
+    End(isBowling ? "You did not bowl. Your opponent has won." : "Your opponent does not bowl. You have won!");
 }
 
 void MatchController::ShowInningsSummary(const InningsSummary& summary) {

@@ -27,6 +27,13 @@ void MatchSounds::Hit(Vec3 velocity) {
                                          : sfx_cricket_inGame_bat_hit_ball_01);
 }
 
+void MatchSounds::Bounce(Vec3 place) {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sfx_Medium_landing, place);
+}
+void MatchSounds::Gather(Vec3 place) {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sfx_ball_keeper_contact_direct, place);
+}
+
 void MatchSounds::Call(MatchController::Decision decision) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
@@ -37,7 +44,7 @@ void MatchSounds::Call(MatchController::Decision decision) {
     case Four: break;
     case Bowled: sounds->PlaySound(sfx_cricket_inGame_bowled_out_01); break;
     case LegBefore: sounds->PlaySound(sfx_cricket_inGame_ball_hit_batsman_pad); break;
-    case Caught: sounds->PlaySound(sfx_ball_keeper_contact_direct); break;
+    case Caught: break; // his hands are heard
     case RunOut: sounds->PlaySound(sfx_cricket_inGame_ball_wicket_direct_hit); break;
     }
     sounds->PlayRandomAvailableLoudCrowdCheer(false);

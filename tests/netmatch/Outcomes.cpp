@@ -7,11 +7,13 @@
 #include "multiplayer/RelayFields.h"
 #include "multiplayer/TestRelay.h"
 #include "netmatch/BallEntity.h"
+#include "netmatch/CoinToss.h"
 #include "netmatch/GameController.h"
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/MPUIBattingInputPage.h"
 #include "netmatch/MatchController.h"
 #include "netmatch/ProjectInstaller.h"
+#include "netmatch/Signals.h"
 #include "netmatch/UserControllers.h"
 #include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
@@ -113,8 +115,12 @@ TEST_F(NetOutcomes, AreHeard) {
     const auto isHeard = [](const Ref<CSFX>& sound) { return sound && sound->GetAudioSource()->IsPlaying(); };
     EXPECT_TRUE(isHeard(sounds->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)));
     sounds->StopLastPlayedCrowdSound(true);
-    Bowl(0.475f, [] {});
+    OtherSays("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    const auto comes = [&](CSFX_Type type) { return Wait([&] { return isHeard(sounds->GetCrowdSound(type)); }, 10); };
+    EXPECT_TRUE(comes(CSFX_Type::sfx_Medium_landing));
+    EXPECT_TRUE(comes(CSFX_Type::sfx_cricket_inGame_bowled_out_01));
     EXPECT_TRUE(isHeard(sounds->m_LastPlayedCrowdSound)) << "a wicket";
+    EXPECT_TRUE(comes(CSFX_Type::sfx_ball_keeper_contact_direct));
     Match->Leave();
     Pass(0.1f);
     EXPECT_FALSE(sounds->m_LastPlayedCrowdSound);
@@ -140,6 +146,22 @@ TEST_F(NetOutcomes, DoNotWaitForWhoNeverBowls) {
     EXPECT_TRUE(Marks().empty());
     EXPECT_TRUE(Wait([&] { return Marks().size() == 1; }, 20));
     EXPECT_TRUE(Bat->IsEnabled());
+    Pass(MatchController::SecondsToBowl - 1);
+    EXPECT_TRUE(Match->IsPlayed());
+    Pass(2);
+    EXPECT_FALSE(Match->IsPlayed());
+    EXPECT_EQ(FindFirst<GameController>()->m_OverText->Text, "Your opponent does not bowl. You have won!");
+}
+
+TEST_F(NetOutcomes, DoNotWaitForWhoNeverChooses) {
+    const auto toss = FindFirst<CoinTossController>();
+    const auto mayChoose = [&] { return toss->m_CoinFaceSelectRoot->IsActive() || toss->m_TeamRoleSelectRoot->IsActive(); };
+    Match->Leave();
+    ProjectInstaller::Get().Signals->Fire(CoinTossStartSignal{});
+    Pass(19);
+    EXPECT_TRUE(toss->m_CoinFaceSelectRoot->IsActive());
+    Pass(22);
+    EXPECT_FALSE(mayChoose());
 }
 
 TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
