@@ -11,6 +11,7 @@
 #include "liveops/ZRTAcademyManager.h"
 #include "match/CCheckPointData.h"
 #include "menus/CStadiumSelectionPage.h"
+#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
@@ -50,6 +51,10 @@ std::string Own(const std::string& file) {
 
 std::string CGameSettings::GetMatchFileName() {
     std::string file = GetMatchFileNameFromGameMode(CurrentMode());
+    if (CurrentMode() == EGameMode::SkillMatch || CurrentMode() == EGameMode::CareerModeCompleteMatch) {
+        const auto career = CCareerModeManager::Instance;
+        return career ? career->MatchFile() : "";
+    }
     if (CurrentMode() != EGameMode::ZRTAcademy) return file;
     const auto academy = FindFirst<ZRTAcademyManager>(); // a match of each of its seasons may wait
     if (academy && academy->m_CurrentSeason)
@@ -66,6 +71,8 @@ std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
                                                                 : GetFileNameFromTournamentMode(m_CurrentTournamentMode);
     case EGameMode::MatchOfTheDay: return Own(m_MatchOfTheDayFileName);
     case EGameMode::ZRTAcademy: return Own(m_ZRTAcademyFileName);
+    case EGameMode::SkillMatch:
+    case EGameMode::CareerModeCompleteMatch: return Own("CareerMatchData");
     case EGameMode::FlashbackSuperOver: return Own(m_FlashbackSuperOverFileName);
     case EGameMode::CustomSuperOver: return Own(m_CustomSuperOverFileName);
     case EGameMode::TestMatch: return Own(m_TestMatchFileName);

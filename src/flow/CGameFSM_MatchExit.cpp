@@ -63,6 +63,9 @@ void CGameFSM::ScoreClickSkipCallback() {
         return ShowCelebrationCutscene();
     }
     RemoveSkipPage();
+    const auto career = CCareerModeManager::Instance;
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasOpenedNext)
+        return InGameChangeStateTo(Phase::CareerModeResultState); // which shows what the step has brought
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
     m_onlybattingmatchwin = false;

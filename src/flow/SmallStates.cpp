@@ -1,11 +1,9 @@
+#include "flow/SmallStates.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/SmallStates.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CCoachBuff.h"
-#include "liveops/CRewardPopupPage.h"
-#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 
 using enum VQ_UIPage_EUIPageId;
@@ -48,11 +46,6 @@ void ScoreCardState::OnEnter() {
 }
 void CRewardPopupState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
-    const auto career = CCareerModeManager::Instance;
-    if (const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(REWARD_POPUP_PAGE))
-        page->m_MatchCompletionMode = career && career->IsLastNodeOfCurrentChapter()
-                                          ? eMatchCompletionMode::AcademyChapterComplete
-                                          : eMatchCompletionMode::AcademyNodeComplete;
     CPageState::OnEnter();
 }
 void CRewardedCardsCollectState::OnEnter() {

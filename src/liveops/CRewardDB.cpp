@@ -7,6 +7,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
@@ -21,11 +22,12 @@ void CRewardDB::Init() {
     };
     write(m_Title, career->m_SelectedMatch.m_Title);
     write(m_Objective, career->m_SelectedMatch.m_Objective);
-    write(m_Reward, career->HasOpenedNext ? career->m_ChaptersConfig->GetNodeFromChapter(career->m_SelectedMatch).m_RewardDescription
-                                          : "");
+    write(m_Reward,
+          career->HasOpenedNext ? career->m_ChaptersConfig->GetNodeFromChapter(career->m_SelectedMatch).m_RewardDescription : "");
 }
 void CRewardDB::OnOkClick() {
-    if (CGameSettings::m_UsePlayerUpgradeSystem) {
+    const auto career = CCareerModeManager::Instance;
+    if (CGameSettings::m_UsePlayerUpgradeSystem && career && career->HasOpenedNext) {
         VQ_UIManager::Instance()->HidePage(m_PageId);
         return CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::REWARD_POPUP_STATE);
     }
@@ -37,6 +39,7 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     const auto mode = CGameFSM::S_FSM->CurrentGameMode;
     if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
+        TutorialManager::Complete("1stmatchClickPlayButton");
         return CCareerModeManager::Instance->LeaveResult(false); // it finds the map by itself
     }
     CGameSettings::careerMatchPlay = true;

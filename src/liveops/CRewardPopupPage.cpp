@@ -15,7 +15,6 @@
 #include "match_screens/MatchPages.h"
 #include "menus/CLevelingModule.h"
 #include "menus/SquadPages.h"
-#include "modes/TutorialManager.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -28,8 +27,8 @@ const RewardsConfig* CRewardsDataConfig::GetRewardsConfigFromMatchCompletionMode
     return config == m_RewardsConfig.end() ? nullptr : &*config;
 }
 
-void CRewardPopupPage::Init() {
-    VQ_UIPage::Init();
+void CRewardPopupPage::Grant(eMatchCompletionMode mode) {
+    m_MatchCompletionMode = mode;
     m_Coins = 0;
     m_Tokens.clear();
     m_NewCards.clear();
@@ -121,7 +120,6 @@ void CRewardedCardsCollectPage::OnNextButtonClick() {
     using enum CGameFSM_EGameMode;
     const auto mode = CGameFSM::S_FSM->CurrentGameMode;
     const bool isCareer = mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch;
-    if (isCareer) TutorialManager::Complete("1stmatchClickPlayButton");
     CRewardDB::LeaveMatch([next = isCareer ? CAREER_MODE_STATE : MAINMENU_STATE] { CGameFSM::S_FSM->TransitionTo(next); });
 }
 void CRewardedCardsCollectPage::OnUpgradeClick(const PlayerCard& card) {

@@ -28,7 +28,8 @@ struct CRewardsDataConfig {
     const RewardsConfig* GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const;
 };
 
-class CRewardPopupPage : public VQ_UIPage { // what a won match brings
+// What a won match has brought. It is the player's when he has won, and the page only shows it: it may never come up.
+class CRewardPopupPage : public VQ_UIPage {
 public:
     using Tokens = std::map<CGameSettings_eTokenType, int>;
     eMatchCompletionMode m_MatchCompletionMode{};
@@ -39,7 +40,7 @@ public:
     std::vector<PlayerCard> m_NewCards;
     std::vector<Rewards> m_RewardsOnWatchingAd; // set aside
 
-    void Init() override;
+    void Grant(eMatchCompletionMode mode);
     void OnRewardButtonClick();
     void RewardCoins(int amount);
     void RewardToken(CGameSettings_eTokenType type, int amount);

@@ -51,8 +51,8 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
-    const bool isKept = mode != Mode::SkillMatch && mode != Mode::Nets && mode != Mode::CareerModeCompleteMatch &&
-                        mode != Mode::LiveScenario && S::m_userPlayedTutorial && !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
+    const bool isKept = mode != Mode::Nets && mode != Mode::LiveScenario && S::m_userPlayedTutorial &&
+                        !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
     if (!isKept || !ball || IsOver(*score, mode)) return;
     // The actors change ends only once everything has been shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
@@ -78,8 +78,7 @@ void CGameModuleHandler::SavingLogic() {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;
     const auto score = MatchScoreManager();
-    if (!score || S::ReplayMode || mode == Mode::SkillMatch || mode == Mode::Nets || mode == Mode::CareerModeCompleteMatch)
-        return;
+    if (!score || S::ReplayMode || mode == Mode::Nets) return;
     RefreshMatchData();
     KeepRewards(*m_matchdata, mode);
     S::ResumeMatch = false;

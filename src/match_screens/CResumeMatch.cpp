@@ -10,6 +10,7 @@
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
+#include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -77,6 +78,8 @@ void CResumeMatch::ResumeMatch() {
     const Mode mode = game->CurrentGameMode;
     if (mode == Mode::QPLTournament)
         game->ResumeMatch_QPLTournament();
+    else if (mode == Mode::SkillMatch || mode == Mode::CareerModeCompleteMatch)
+        CCareerModeManager::Instance->GoOnWithMatch();
     else if (mode == Mode::ZRTAcademy || SerializedSave::FileExist(S::GetMatchFileName()))
         game->OnResumeMatchClick();
     else if (const auto checkPoint = S::GetCheckPointData(mode))
@@ -109,6 +112,8 @@ void CResumeMatch::CancelResumeMatch() {
         return mode == Mode::TestMatch ? game->TestMatchButonPressed() : game->QuickMatchODIButonPressed();
     case Mode::MatchOfTheDay: return game->MatchoftheDayBtnClicked();
     case Mode::ZRTAcademy: return game->ChangeStateToZRTAcademySelection();
+    case Mode::SkillMatch:
+    case Mode::CareerModeCompleteMatch: return game->ChangeStateToCareerMode();
     case Mode::FlashbackSuperOver:
         FlashbackSuperOverManager::SetPaid(""); // it has been begun
         return game->FlashBackSuperOverButtonClicked();

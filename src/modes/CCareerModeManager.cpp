@@ -1,14 +1,17 @@
+#include "modes/CCareerModeManager.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/MatchSetUp.h"
@@ -20,7 +23,6 @@
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "modes/CCareerModeCompleteMatch.h"
-#include "modes/CCareerModeManager.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CareerSeries.h"
 #include "modes/ChallengeInstructionPage.h"
@@ -33,6 +35,8 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/StadiumDataSO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 
@@ -65,7 +69,9 @@ void CCareerModeManager::Awake() {
     Instance = this;
 }
 void CCareerModeManager::Start() {
-    a_PlayMatch = [this] { SetupGameFromNode(); };
+    a_PlayMatch = [this] {
+        if (!OfferMatchThatWaits()) SetupGameFromNode();
+    };
     TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold; // the player himself
     if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
 }
@@ -76,7 +82,7 @@ void CCareerModeManager::OnDestroy() {
 
 // --- Into a step
 
-void CCareerModeManager::SetupGameFromNode() {
+const Node* CCareerModeManager::EnterStep() {
     TurnOnCamera();
     m_SkillMatchAiBowlerSequence = nullptr;
     IsSuccess = HasOpenedNext = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = WantsAnotherTry = false;
@@ -90,8 +96,16 @@ void CCareerModeManager::SetupGameFromNode() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the sides chosen for quick matches stay
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
-    if (!LoadSides()) return DebugUtils::Error("The sides of the career cannot be read");
+    S::Academy_Match_Id = "ac_" + S::RandomString(10);
     BattingTier = BowlingTier = static_cast<CQBModelPlayer_EPlayerTier>(std::min(static_cast<int>(node.m_TeamLevel), 5));
+    if (LoadSides()) return &node;
+    DebugUtils::Error("The sides of the career cannot be read");
+    return nullptr;
+}
+void CCareerModeManager::SetupGameFromNode() {
+    const Node* step = EnterStep();
+    if (!step) return;
+    const Node& node = *step;
     switch (node.m_MatchType) {
     case NodeType::BattingTraining: SetupBattingTraining(node); break;
     case NodeType::BowlingTraining: SetupBowlingTraining(node); break;
@@ -101,8 +115,41 @@ void CCareerModeManager::SetupGameFromNode() {
     }
     LightGround();
     if (CFadeEffect::Instance) CFadeEffect::Instance->GameModeChange();
-    S::Academy_Match_Id = "ac_" + S::RandomString(10);
     Report("c_academy_challenge_start");
+}
+std::string CCareerModeManager::MatchFile() const {
+    const NodeType type = GetNodeType(m_SelectedMatch);
+    if (type != NodeType::CompleteMatch && type != NodeType::SkillMatch) return "";
+    return S::GetMatchFileNameFromGameMode(Mode::SkillMatch) + "_" + std::to_string(m_SelectedMatch.m_Chapter) + "_" +
+           std::to_string(m_SelectedMatch.m_Match);
+}
+bool CCareerModeManager::OfferMatchThatWaits() {
+    const std::string file = MatchFile();
+    if (!SerializedSave::FileExist(file)) return false;
+    const Node& node = m_ChaptersConfig->GetNodeFromChapter(m_SelectedMatch);
+    const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
+    Game().CurrentGameMode = isWhole ? Mode::CareerModeCompleteMatch : Mode::SkillMatch;
+    std::shared_ptr<CMatchData> saved;
+    SerializedSave::Load(file, saved);
+    if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData || saved->CurrentGameMod != Game().CurrentGameMode ||
+        (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
+        SerializedSave::DeleteFile(file); // the step is another one since
+        return false;
+    }
+    CGameModuleHandler::Instance()->m_matchdata = saved;
+    Game().TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
+    return true;
+}
+void CCareerModeManager::GoOnWithMatch() {
+    const auto saved = CGameModuleHandler::Instance()->m_matchdata;
+    const Node* node = EnterStep();
+    if (!node || !saved) return Game().ChangeStateToCareerMode();
+    if (node->m_MatchType == NodeType::SkillMatch) {
+        if (const auto series = FindFirst<CareerSeries>()) series->TakeUp(node->m_SkillMatchId);
+    } else {
+        AwaitResult(*node, saved->m_UserMatchData->m_TeamId, saved->m_OpponentMatchData->m_TeamId);
+    }
+    Game().OnResumeMatchClick();
 }
 template <class T, class Record> void CCareerModeManager::Begin(const char* name, const Record& record) {
     if (Drill) Destroy(Ref<SceneObject>(&Drill->Object()));
@@ -215,18 +262,22 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     const int opponent = config.m_SelectOpponentFromDifficulty ? GetOpponentTeamByDifficulty(config.m_OpponentDifficulty)
                                                                : config.m_OpponentTeamId;
     if (user <= 0 || opponent <= 0) return DebugUtils::Error("This match has no two sides: " + node.m_Title);
-    Team::SetOpponentId(opponent);
-    m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
-                                                                             config.m_MatchObjective, user, opponent);
-    Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
-        if (self) self->OnMatchEnd(status);
-    };
+    AwaitResult(node, user, opponent);
     const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");
     if (!original) return DebugUtils::Error("There is nothing to set up a whole match with");
     if (WholeMatch) Destroy(WholeMatch);
     WholeMatch = Instantiate(*original);
     WholeMatch->KeepOverScenes();
     WholeMatch->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
+}
+void CCareerModeManager::AwaitResult(const Node& node, int user, int opponent) {
+    const auto& config = node.m_CompleteMatchConfig;
+    Team::SetOpponentId(opponent);
+    m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
+                                                                             config.m_MatchObjective, user, opponent);
+    Game().MatchScoreManager->QuickMatchResultCallback = [self = Ref(this)](MatchStatus status) {
+        if (self) self->OnMatchEnd(status);
+    };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {
     const auto series = FindFirst<CareerSeries>();
@@ -277,6 +328,7 @@ void CCareerModeManager::OnMatchEnd(MatchStatus status) {
         OnNodeComplete();
     else
         OnNodeCompleteFail();
+    CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // now that it is booked
     Game().MatchScoreManager->QuickMatchResultCallback = nullptr;
 }
 void CCareerModeManager::CleanupOnQuit() {
@@ -339,7 +391,7 @@ void CCareerModeManager::OnNodeComplete() {
         Run(BookOnceKnown(m_CurrentChapterIndex, m_CurrentMatchIndex));
     } else if (!progressJson.empty() && ReadJson(progressJson, progress)) {
         m_ProgressData = std::move(progress);
-        HasOpenedNext = IsNextMatchUnlocked();
+        HasOpenedNext = BookStep();
     } else {
         m_ProgressData.reset();
     }

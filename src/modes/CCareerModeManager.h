@@ -24,7 +24,7 @@ public:
     TrainingModeType CurrentTrainingType = TrainingModeType::None;
     const Node* CurrentNode = nullptr;
     ShotType currentShotType{};
-    bool IsSuccess = false; // the last step
+    bool IsSuccess = false;     // the last step
     bool HasOpenedNext = false; // and it was the newest one
     std::optional<CMProgressData> m_ProgressData;
     std::string progressJson;
@@ -61,13 +61,15 @@ public:
 
     // The way through a step
     void SetupGameFromNode();
+    void GoOnWithMatch();          // with the selected step's, which was interrupted
+    std::string MatchFile() const; // of the selected step; a match may wait at each of them. "" for a drill
     void SetupBattingTraining(const Node& node);
     void SetupBowlingTraining(const Node& node);
     void SetupCompleteMatch(const Node& node);
     void OnTrainingEnd(bool isCompleted);
     void OnMatchEnd(CWorldTourTeam_EMatchStatus status);
     void CleanupOnQuit();
-    void AfterMatch();  // the menu's scenes are there again
+    void AfterMatch(); // the menu's scenes are there again
     void LeaveResult(bool toTryAgain);
     void ForgetDrill(); // the match is again as it is without one
     void BeginFreePractice(bool isBatting);
@@ -120,6 +122,10 @@ private:
     void OnNodeComplete();
     void OnNodeCompleteFail();
     void SetupSkillMatch(const Node& node);
+    bool OfferMatchThatWaits();                                 // false: the selected step has none
+    const Node* EnterStep();                                    // none when its sides cannot be read
+    void AwaitResult(const Node& node, int user, int opponent); // of a whole match
+    bool BookStep();                                            // whether it has opened another; then it is paid too
     void EnterNets(bool isBatting);
     void StopNetsMode();
     void Report(const char* event, bool isTimed = false) const;
@@ -127,6 +133,6 @@ private:
     Ref<BaseTrainingManager> Drill;
     Ref<SceneObject> WholeMatch;
     bool IsFreePractice = false, WantsAnotherTry = false;
-    bool IsProvisional = false; // the progress is that of a new player until the account's is known
+    bool IsProvisional = false;       // the progress is that of a new player until the account's is known
     std::optional<bool> CameraBefore; // the player's own choice
 };

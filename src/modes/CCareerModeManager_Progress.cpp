@@ -1,8 +1,12 @@
 // How far the player has come.
 #include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Progress.h"
 #include "devtools/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "liveops/CRewardPopupPage.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -58,8 +62,17 @@ Routine CCareerModeManager::BookOnceKnown(int chapter, int match) {
     GetProgressData();
     const std::pair now(m_CurrentChapterIndex, m_CurrentMatchIndex); // he may play another step by now
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = std::pair(chapter, match);
-    IsNextMatchUnlocked();
+    BookStep();
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = now;
+}
+
+bool CCareerModeManager::BookStep() {
+    if (!IsNextMatchUnlocked()) return false;
+    const auto reward = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
+    if (S::m_UsePlayerUpgradeSystem && reward)
+        reward->Grant(IsLastNodeOfCurrentChapter() ? eMatchCompletionMode::AcademyChapterComplete
+                                                   : eMatchCompletionMode::AcademyNodeComplete);
+    return true;
 }
 
 // The step that has just been won opens the next one, where it was the last that was open.

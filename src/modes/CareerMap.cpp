@@ -1,4 +1,5 @@
 #include "modes/CareerMap.h"
+#include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -130,6 +131,7 @@ void CCareerModeSelection::Select(CMatch& match) {
     SetPlayButtonStatus(!match.m_IsLocked);
     if (match.m_IsLocked) return;
     career.m_SelectedMatch = match.m_MyInformation;
+    if (SerializedSave::FileExist(career.MatchFile())) Write(m_RewardDescription, "Your match waits where you left it");
     if (match.m_MyInformation.m_Chapter != 0) return;
     if (match.m_MyInformation.m_Match == 0 && TutorialManager::Complete("CareerMode1stMatchClick"))
         TutorialManager::Instance->StartTutorial();

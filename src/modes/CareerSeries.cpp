@@ -1,10 +1,10 @@
+#include "modes/CareerSeries.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
-#include "modes/CareerSeries.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
@@ -15,6 +15,10 @@ bool CareerSeries::Begin(const std::string& match) {
     CGameSettings::ResumeMatch = false;
     SetUpSelectedMatch(match);
     return CGameSettings::ResumeMatch;
+}
+void CareerSeries::TakeUp(const std::string& match) {
+    if (const auto list = Load<std::string>(MatchList)) InitializeMatchData(*list, MatchList);
+    TakeUpMatch(match);
 }
 void CareerSeries::OnLoadingComplete() {
     LiveOpsChallengeManager::OnLoadingComplete();

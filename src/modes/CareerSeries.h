@@ -6,6 +6,7 @@ class CareerSeries : public LiveOpsChallengeManager {
 public:
     static constexpr const char* MatchList = "CareerMode/Matches";
     bool Begin(const std::string& match);
+    void TakeUp(const std::string& match); // before the saved match goes on
     void OnLoadingComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;

@@ -1,3 +1,4 @@
+#include "modes/LiveOpsChallengeManager.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
@@ -16,7 +17,6 @@
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/CheckCondition.h"
-#include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
@@ -124,6 +124,13 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     StopMusic();
     m_CustomGoalIndex = 0;
+}
+void LiveOpsChallengeManager::TakeUpMatch(const std::string& matchId) {
+    m_CurrentMatchId = matchId;
+    m_HasCustomGoal = false;
+    m_WinningTeamForCutscene = CutSceneState::None;
+    m_MatchStatus = EMatchStatus::NotPlayed;
+    Game()->m_CurrentLiveOpsChallengeManager = this;
 }
 void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;

@@ -79,8 +79,9 @@ public:
     std::shared_ptr<SkillMatchData> FetchMatchData();                          // the match whose time it is
     std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // these two: none when there is no such
     void SetUpSelectedMatch(const std::string& matchId);
-    void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers and fields
-    void Cleanup();                             // the match is left
+    void TakeUpMatch(const std::string& matchId); // before the saved match goes on
+    void TakeUpScript(const CMatchData& saved);   // a saved skill match goes on with its bowlers and fields
+    void Cleanup();                               // the match is left
 
     // Asked while its match runs
     bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }

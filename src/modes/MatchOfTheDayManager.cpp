@@ -1,8 +1,8 @@
+#include "modes/MatchOfTheDayManager.h"
 #include "economy/Catalog.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
-#include "modes/MatchOfTheDayManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
@@ -102,12 +102,8 @@ void MatchOfTheDayManager::OnNextButtonClicked() {
 void MatchOfTheDayManager::TakeUpAgain() {
     SetCurrentMatchOfTheDay();
     if (!m_CurrentSkillMatchData) return;
-    m_CurrentMatchId = m_CurrentSkillMatchData->MatchId;
+    TakeUpMatch(m_CurrentSkillMatchData->MatchId);
     m_CurrentMatchType = MatchType::CompleteMatch; // the saved match has all that its script had set up
-    m_HasCustomGoal = false;
-    m_WinningTeamForCutscene = CutSceneState::None;
-    m_MatchStatus = EMatchStatus::NotPlayed;
-    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = this;
 }
 
 // --- Its end

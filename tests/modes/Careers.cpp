@@ -2,6 +2,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBowlingData.h"
+#include "data/SerializedSave.h"
 #include "liveops/CRewardDB.h"
 #include "liveops/CRewardPopupPage.h"
 #include "match/WholeMatch.h"
@@ -65,12 +66,20 @@ protected:
         };
         EXPECT_EQ(static_cast<bool>(Shown(Page::CAREERMODE_REWARD_DB)), Manager->IsSuccess);
         if (Manager->IsSuccess) {
+            const int coins = S::GetUserCurrency(); // they are his already
+            const bool isPaid = Manager->HasOpenedNext;
             press(Page::CAREERMODE_REWARD_DB, [](auto page) { page.template As<CRewardDB>()->OnOkClick(); });
+            if (!isPaid) {
+                ASSERT_TRUE(Wait(IsOnTheMap, 60));
+                return Pass(1);
+            }
             press(Page::REWARD_POPUP_PAGE, [](auto page) { page.template As<CRewardPopupPage>()->OnRewardButtonClick(); });
             press(Page::REWARDED_CARDS_COLLECT_PAGE,
                   [](auto page) { page.template As<CRewardedCardsCollectPage>()->OnNextButtonClick(); });
+            EXPECT_EQ(S::GetUserCurrency(), coins);
         } else {
-            press(Page::CAREERMODE_RESULT_PAGE, [](auto page) { page.template As<CCareerModeResultPage>()->OnOkButtonClicked(); });
+            press(Page::CAREERMODE_RESULT_PAGE,
+                  [](auto page) { page.template As<CCareerModeResultPage>()->OnOkButtonClicked(); });
         }
         ASSERT_TRUE(Wait(IsOnTheMap, 60));
         Pass(1);
@@ -284,8 +293,7 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             if (HasResult()) BackToTheMap();
             Begin(chapter, step);
         }
-        ASSERT_TRUE(Wait(
-            [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
+        ASSERT_TRUE(Wait([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
         EXPECT_EQ(Manager->ballCount, 0);
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
         EXPECT_TRUE(FindFirst<BaseTrainingManager>());
@@ -320,9 +328,52 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
     Do("expect \"FIRST MATCH\"\nexpect \"WIN THE MATCH\"");
-    PlayUntil(IsOnTheMap);
+    PlayUntil([] { return IsOnTheMap() || HasResult(); });
+    if (HasResult()) BackToTheMap();
     EXPECT_EQ(Manager->IsSuccess, Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
+}
+
+// At a scripted match and at a whole one: the step of the career is booked and paid at the end of what went on.
+TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
+    Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+    CMProgressData progress = CMProgressData::First();
+    for (int step = 1; step < 8; ++step) progress.chapters[0].matches.push_back({step, 0, Career::Status::Unlocked});
+    S::SetCareermodeProgressData(WriteJson(progress));
+    Manager->InitializeProgressData();
+    for (const int step : {6, 7}) {
+        SCOPED_TRACE(step);
+        Begin(0, step);
+        if (step == 7) {
+            Do("wait \"HEADS\"\npause 1");
+            TossToBat();
+        }
+        const auto plays = [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); };
+        PlayUntil(plays);
+        const int bowled = Score->GetTotalBalls();
+        PlayUntil([&] { return Score->GetTotalBalls() > bowled && plays(); });
+        const int score = Score->GetTotalScore(), balls = Score->GetTotalBalls();
+        const std::string opponent = Score->m_OpponentMatchData->m_TeamFullName;
+        Game->SetupMatchExit();
+        ASSERT_TRUE(Wait(IsOnTheMap, 60));
+        Do("pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil(plays);
+        EXPECT_EQ(Score->GetTotalScore(), score);
+        EXPECT_EQ(Score->GetTotalBalls(), balls);
+        EXPECT_EQ(Score->m_OpponentMatchData->m_TeamFullName, opponent);
+        if (step == 7) { // the last ball of the second innings
+            S::ECurrentInning = S::EMatchInnings::SecondInning;
+            S::IsPlayerBatting = true;
+        }
+        const int coins = S::GetUserCurrency();
+        Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+        PlayUntil(HasResult);
+        EXPECT_TRUE(Manager->IsSuccess);
+        EXPECT_EQ(S::GetUserCurrency() > coins, step == 7) << "only the newest step pays";
+        BackToTheMap();
+        EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchFile())) << "it waits although it is over";
+    }
+    EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
 }
 
 // The hand plays the whole career, a chapter in each test: every step to its verdict, as often as it takes.
@@ -363,7 +414,8 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
             if (HasFatalFailure()) return;
             if (node.m_MatchType == NodeType::CompleteMatch) {
                 TossToBat();
-                PlayUntil(IsOnTheMap);
+                PlayUntil([] { return IsOnTheMap() || HasResult(); });
+                if (HasResult()) BackToTheMap();
                 Pass(1);
             } else {
                 PlayOn(node);
