@@ -17,7 +17,7 @@ namespace {
 SDL_Window* Shown = nullptr;
 SDL_GLContext Context = nullptr;
 std::string Graphics;
-bool SkipsUnseen = false;
+bool SkipsUnseen = false, ShowsLast = false;
 
 uint32_t Big(uint32_t value) { return value >> 24 | (value >> 8 & 0xFF00) | (value << 8 & 0xFF0000) | value << 24; }
 
@@ -117,6 +117,7 @@ bool Window::HandleEvents() {
         if (event.type == SDL_QUIT) return false;
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
         if (event.type == SDL_WINDOWEVENT) {
+            ShowsLast = false; // it may have been covered, moved or drawn larger
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::SetPaused(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::SetPaused(false);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::SetFocus(false);
@@ -145,7 +146,9 @@ void Window::Show() {
     if (asked.IsOffscreen) return; // a picture stays where it was drawn
     if (!asked.Screenshot.empty() || !asked.Do.empty()) Kept = ReadPixels(); // a window's is gone once it is shown
     SDL_GL_SwapWindow(Shown);
+    ShowsLast = true;
 }
+bool Window::IsIntact() { return ShowsLast; }
 void Window::KeepAwake(bool awake) {
     if (awake)
         SDL_DisableScreenSaver();

@@ -16,6 +16,7 @@ struct Window {
     static std::vector<uint8_t> Picture();            // what was drawn last: four bytes a pixel, the lowest row first
     static bool SavePicture(const std::string& file); // the same as PNG
     static void Show();                               // what was drawn
+    static bool IsIntact();                           // it still shows that
     static void Tell(const std::string& text);        // in a box of the system, also before there is a window
     static void KeepAwake(bool awake);
     static void OpenLink(const std::string& address);

@@ -2,8 +2,12 @@
 
 #include <epoxy/gl.h>
 
+#include <cstring>
+
+#include "platform/application/Window.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/MeshBuilder.h"
+#include "platform/rendering/Registered.h"
 
 namespace {
 struct Corner {
@@ -16,10 +20,28 @@ struct Run { // what is drawn with one texture and one clip area
     std::shared_ptr<const Texture> Picture;
     std::optional<Rect> Clip;
     size_t First = 0, Count = 0;
+    bool operator==(const Run&) const = default;
 };
 std::vector<Corner> Corners; // of triangles
 std::vector<Run> Runs;
 std::optional<Rect> Clip;
+struct { // what the window shows, when it is nothing but interface
+    std::vector<Corner> Corners;
+    std::vector<Run> Runs;
+    std::optional<Colour> Behind;
+    Vec2 Screen{0};
+} Shown;
+
+// The one colour behind the interface, if nothing of a scene can be seen.
+std::optional<Colour> PlainBackground() {
+    const std::vector<Camera*>& cameras = Registered<Camera>();
+    if (cameras.empty()) return Colour{0, 0, 0, 1};
+    const Camera& camera = *cameras.front();
+    const bool isBlank = Registered<Renderer>().empty() && Registered<Line>().empty() && Registered<Trail>().empty() &&
+                         Registered<Particles>().empty() && !Scenery::Sky;
+    if (!isBlank || cameras.size() > 1 || camera.Target || camera.Finish) return {};
+    return camera.Background;
+}
 
 void Add(const std::shared_ptr<const Texture>& picture, std::initializer_list<Corner> corners) {
     const bool fits =
@@ -110,6 +132,23 @@ void Canvas2D::Clear() {
     Corners.clear();
     Runs.clear();
     Clip.reset();
+}
+
+// A page that stands still is not drawn again: without a graphics card that would keep most of the processor busy.
+bool Graphics::IsShown(Vec2 screen) {
+    const std::optional<Colour> behind = PlainBackground();
+    const auto hasNewPixels = [](const Run& run) { return run.Picture && run.Picture->Uploaded != run.Picture->Version; };
+    const bool isShown = behind && Window::IsIntact() && Shown.Behind == behind && Shown.Screen == screen && Shown.Runs == Runs &&
+                         Shown.Corners.size() == Corners.size() &&
+                         std::memcmp(Shown.Corners.data(), Corners.data(), Corners.size() * sizeof(Corner)) == 0 &&
+                         std::none_of(Runs.begin(), Runs.end(), hasNewPixels);
+    if (isShown)
+        Canvas2D::Clear();
+    else if (behind)
+        Shown = {Corners, Runs, behind, screen};
+    else
+        Shown = {};
+    return isShown;
 }
 
 void Graphics::DrawInterface(Vec2 screen) {

@@ -16,6 +16,7 @@ struct Graphics {
     static void FreeReleased();
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
+    static bool IsShown(Vec2 screen); // what the interface wants drawn is what the window shows already
     static void DrawTriangle(); // over the whole picture
 
     struct Item;  // a renderer in this frame

@@ -195,6 +195,7 @@ void DriveCamera() {
 [[maybe_unused]] const bool Draws = OnTurn(Turn::Draw, 0, [](float seconds) {
     const BetweenSteps between;
     if (seconds > 0) DriveCamera();
+    if (Graphics::IsShown(Window::Size())) return;
     Graphics::DrawScene(Window::Size());
     if (!Window::IsSeen()) return;
     Graphics::DrawInterface(Window::Size());
