@@ -256,6 +256,7 @@ int PlayMatch(const MatchOrder& order) {
     try {
         Match(order).Play();
     } catch (const std::exception& failure) { error = failure.what(); }
+    fmt::print("took {} {}\n", Time::Now(), static_cast<double>(std::clock()) / CLOCKS_PER_SEC);
     if (error.empty())
         fmt::print("end\n");
     else

@@ -9,6 +9,6 @@ struct MatchOrder {
 };
 
 // Plays it in this process, which is used up then, and writes what happened: a line "ball ..." for each, a line "side ..." for
-// each side in the order of batting (a test match: "day ..." at each stumps and "result ..."), and "end" or "failed" with the
-// reason. Gives the exit status.
+// each side in the order of batting (a test match: "day ..." at each stumps and "result ..."), "took" with the seconds of the
+// match and of the processor, and "end" or "failed" with the reason. Gives the exit status.
 int PlayMatch(const MatchOrder& order);

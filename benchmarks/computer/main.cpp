@@ -27,6 +27,7 @@ struct Result {
     std::vector<Side> Sides;
     std::string Failure = "ends without a word";
     std::string Outcome; // of a test match
+    double Played = 0, Worked = 0; // seconds of the match, of the processor
 };
 
 Result Run(const std::string& self, int overs, uint64_t seed, bool isTest) {
@@ -51,6 +52,8 @@ Result Run(const std::string& self, int overs, uint64_t seed, bool isTest) {
             words >> side.Team >> side.Runs >> side.Wickets >> side.Balls >> side.Strength;
         } else if (kind == "result") {
             std::getline(words, result.Outcome);
+        } else if (kind == "took") {
+            words >> result.Played >> result.Worked;
         } else if (kind == "end") {
             result.Failure.clear();
         } else if (kind == "failed") {
@@ -176,7 +179,10 @@ int main(int count, char** words) {
 
     Numbers numbers;
     int failed = 0;
+    double played = 0, worked = 0;
     for (const Result& result : results) {
+        played += result.Played;
+        worked += result.Worked;
         if (result.Sides.size() == 2) Count(result, numbers);
         if (!result.Outcome.empty()) fmt::print("match {}:{}\n", result.Seed, result.Outcome);
         if (result.Failure.empty()) continue;
@@ -184,6 +190,7 @@ int main(int count, char** words) {
         fmt::print("match {}: {}\n", result.Seed, result.Failure);
     }
     if (numbers.Innings > 0) Print(numbers, overs);
+    if (worked > 0) fmt::print("{:.0f} times as fast as real time on one core\n", played / worked);
     fmt::print("{} matches of {} overs, {} failed\n", results.size(), overs, failed);
     return failed ? 1 : 0;
 }
