@@ -27,12 +27,8 @@ std::set<std::string> Leaning(const std::string& folder, const std::set<std::str
 TEST(Floors, TheEngineKnowsNothingOfTheGame) { EXPECT_EQ(Leaning("platform", {"platform"}), std::set<std::string>()); }
 
 TEST(Floors, WhatAllBuildOnLeansOnNoMoreSubjects) {
-    const std::set<std::string> known{
-        "CGameTimer.cpp", "CGenericDB.h", "CNewPauseButtonPage.cpp", "CState.cpp", "CUIPage.cpp",
-        "CUtilities_Chance.cpp", "CUtilities_Text.cpp", "Choices.h", "DebugUtils.cpp",
-        "ExtensionMethods_Batting.cpp", "ExtensionMethods_Batting.h", "ExtensionMethods_Players.cpp",
-        "ExtensionMethods_Players.h", "NewUIManager.cpp", "NewUIManager.h", "Paging.h", "UIManager.cpp",
-        "VQ_UIPage.cpp"};
+    const std::set<std::string> known{"CGameTimer.cpp", "CGenericDB.h", "CState.cpp", "CUIPage.cpp", "CUtilities_Chance.cpp", "CUtilities_Text.cpp",
+                                      "Choices.h", "DebugUtils.cpp", "NewUIManager.cpp", "UIManager.cpp", "VQ_UIPage.cpp"};
     for (const std::string& file : Leaning("foundation", {"platform", "foundation"}))
         EXPECT_TRUE(known.contains(file)) << file << " should not need a subject of the game; it belongs into that subject's folder";
 }

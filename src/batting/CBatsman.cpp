@@ -12,7 +12,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
-#include "foundation/ExtensionMethods_Batting.h"
+#include "batting/ExtensionMethods_Batting.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"

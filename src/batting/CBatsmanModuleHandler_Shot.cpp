@@ -13,7 +13,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/ExtensionMethods_Batting.h"
+#include "batting/ExtensionMethods_Batting.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"

@@ -13,7 +13,7 @@
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/ExtensionMethods_Batting.h"
+#include "batting/ExtensionMethods_Batting.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"

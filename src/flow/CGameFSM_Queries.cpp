@@ -10,7 +10,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGameTimer.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "modes/CFTUEManager.h"
 #include "modes/SuperOverManager.h"

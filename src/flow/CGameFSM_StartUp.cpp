@@ -23,7 +23,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/CCurrentLeagueInformation.h"
 #include "platform/application/Application.h"

@@ -13,7 +13,7 @@
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "match/COvers.h"
 
 void CGameFSM::SetAllPlayerAndTeamData() {

@@ -2,7 +2,7 @@
 #include "data/CGameSettingsEnums.h"
 #include "flow/CGameState.h"
 #include "foundation/VQ_UIPage.h"
-#include "menus/MenuRecords.h"
+#include "foundation/MenuRecords.h"
 
 class Button;
 class Label;

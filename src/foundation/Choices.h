@@ -1,7 +1,7 @@
 // What a player chooses with: buttons that look chosen, tabs, switches.
 #pragma once
 #include "data/CQBModelPlayerEnums.h"
-#include "menus/MenuRecords.h"
+#include "foundation/MenuRecords.h"
 #include "platform/interface/Interface.h"
 #include <any>
 

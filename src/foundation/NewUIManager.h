@@ -1,5 +1,5 @@
 #pragma once
-#include "match_screens/NewUIPages.h"
+#include "foundation/NewUIPages.h"
 
 class DefaultPlayerPrefsKeys;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "menus/MenuRecords.h"
+#include "foundation/MenuRecords.h"
 
 class Scrollbar;
 

@@ -1,7 +1,7 @@
 #include "foundation/UIManager.h"
 
 #include "devtools/CDebugHUD.h"
-#include "menus/activePopupScript.h"
+#include "foundation/activePopupScript.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"

@@ -1,4 +1,4 @@
-#include "match_screens/NewUIPages.h"
+#include "foundation/NewUIPages.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 

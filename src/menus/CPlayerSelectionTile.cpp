@@ -3,7 +3,7 @@
 #include "data/DataManager.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 

@@ -1,7 +1,7 @@
 // Ranks and levels: another way for players to grow, which nothing follows yet. Its table is filled in on the scene.
 #pragma once
 #include "data/CPlayerAttributes.h"
-#include "menus/MenuRecords.h"
+#include "foundation/MenuRecords.h"
 
 struct PlayerCard;
 

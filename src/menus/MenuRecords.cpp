@@ -1,4 +1,4 @@
-#include "menus/MenuRecords.h"
+#include "foundation/MenuRecords.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"

@@ -9,7 +9,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "match_screens/MatchPages.h"
 #include "menus/COrderPlayerSelectionPage.h"
 #include "menus/PlayerTile.h"

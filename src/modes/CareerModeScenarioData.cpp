@@ -7,7 +7,7 @@
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"

@@ -5,7 +5,7 @@
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CheckCondition.h"

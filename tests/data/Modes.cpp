@@ -9,7 +9,7 @@
 #include "foundation/CGameManager.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/CCareerModeMatchDataVO.h"
 #include "platform/core/Describe.h"

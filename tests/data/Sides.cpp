@@ -11,7 +11,7 @@
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "data/TeamBasedColorCodeData.h"
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

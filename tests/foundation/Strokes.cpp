@@ -4,7 +4,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugSettings.h"
-#include "foundation/ExtensionMethods_Batting.h"
+#include "batting/ExtensionMethods_Batting.h"
 #include "match/CGameModuleHandler.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CQBPlayer.h"

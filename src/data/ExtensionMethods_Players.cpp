@@ -1,4 +1,4 @@
-#include "foundation/ExtensionMethods_Players.h"
+#include "data/ExtensionMethods_Players.h"
 #include "data/DataManager.h"
 #include "foundation/DebugUtils.h"
 #include "menus/PlayingElevenConfig.h"

@@ -1,4 +1,4 @@
-#include "foundation/CNewPauseButtonPage.h"
+#include "match_screens/CNewPauseButtonPage.h"
 #include "match/GameplayManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"

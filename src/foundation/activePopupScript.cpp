@@ -1,4 +1,4 @@
-#include "menus/activePopupScript.h"
+#include "foundation/activePopupScript.h"
 
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"

@@ -1,4 +1,4 @@
-#include "foundation/ExtensionMethods_Batting.h"
+#include "batting/ExtensionMethods_Batting.h"
 
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Innings.h"
