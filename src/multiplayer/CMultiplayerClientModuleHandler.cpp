@@ -5,10 +5,16 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "fielding/CFieldingFSM.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "fielding/CWicketKeeperFSM.h"
 #include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "multiplayer/CRPCManager.h"
@@ -41,6 +47,12 @@ void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
     SinceRelease = isInPlay ? SinceRelease + seconds : 0;
     if (SinceRelease < Longest) return;
     SinceRelease = 0;
+    const auto nameOf = [](const auto& machine) { return machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "none"; };
+    namespace S = CGameSettings;
+    DebugUtils::Error("Nobody ended the ball: ball " + nameOf(ball) + ", keeper " + nameOf(CWicketKeeperFSM::Instance()) + ", fielders " +
+                      nameOf(GameModuleHandler()->FieldingModuleHandler()->m_FieldingFSM) + ", " + NameOf(S::WicketType) + ", " +
+                      NameOf(S::m_EBallType) + (S::m_bBallHit ? ", hit" : "") + (S::m_bBallBodyHit ? ", body" : "") +
+                      (S::BallCanBeHit ? ", can be hit" : "") + (S::m_bWicketkeeperMissTheBall ? ", past the keeper" : ""));
     GameModuleHandler()->SetGameReadyForReset(false);
 }
 Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {

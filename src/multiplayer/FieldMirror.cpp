@@ -25,12 +25,12 @@ bool IsInPlay() {
     return ball && (ball->IsIn(ThirdProjectile) || ball->IsIn(Throw) || ball->IsIn(FielderInHand) || ball->IsIn(BallMissCatch));
 }
 template <class Call> void ForPeople(CGameModuleHandler& hub, Call call) {
-    const auto each = [&](const auto& who) {
+    const auto each = [&](const auto& who, bool bats = false) { // both may play with the same side, and so with the same people
         const auto player = who ? who->QBPlayer() : nullptr;
-        if (player && player->m_iID > 0) call(player->m_iID, who->Object());
+        if (player && player->m_iID > 0) call(bats ? Ball - player->m_iID : player->m_iID, who->Object());
     };
-    each(hub.GetStriker());
-    each(hub.GetNonStriker());
+    each(hub.GetStriker(), true);
+    each(hub.GetNonStriker(), true);
     each(hub.BowlingModuleHandler()->Bowler());
     each(hub.WicketKeeperModuleHandler()->m_WicketKeeperInstance);
     for (const auto& fielder : hub.GetFieldersList()) each(fielder);

@@ -14,7 +14,7 @@ private:
         Vec3 At;
         float Turn; // degrees
     };
-    std::map<int, Place> Shown; // by the player's id; the ball has none
+    std::map<int, Place> Shown; // by the player's id, a batsman's below that of the ball
     float Age = 0, SinceSent = 0;
     void Take(const RelayValues& values);
 };

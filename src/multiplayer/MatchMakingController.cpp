@@ -41,6 +41,13 @@ bool IsWatched() {
     const auto dialog = pages->GetPagebyID(VQ_UIPage_EUIPageId::GENERIC_DB);
     return !dialog || !dialog->Object().IsActive();
 }
+// The last ball has been booked: whoever leaves now, before this device shows the result, changes nothing about it.
+bool IsDecided() {
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    return score && CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning &&
+           (score->GetTotalScore() > score->GetTargetScore() || score->GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame ||
+            score->GetTotalWickets() >= CGameSettings::m_MaxWickets);
+}
 } // namespace
 
 void MatchMakingController::Awake() {
@@ -175,7 +182,7 @@ void MatchMakingController::OnPlayerLeftRoom() {
 bool MatchMakingController::IsInLivePlay() {
     const auto& game = *CGameFSM::S_FSM;
     if (game.IsCurrentState(SECOND_INNING_ENTRY_STATE)) return true;
-    if (!game.IsCurrentState(GAMEPLAY_STATE) || CGameSettings::IsMatchCompleted) return false;
+    if (!game.IsCurrentState(GAMEPLAY_STATE) || CGameSettings::IsMatchCompleted || IsDecided()) return false;
     const auto match = CInGameFSM::InGameFSM();
     return CGameSettings::IsMultiplayerMatchNotCompleted ||
            (match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState));

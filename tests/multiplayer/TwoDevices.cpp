@@ -1,4 +1,5 @@
 // One match on two devices: two games, each in a process of its own, meet through a real server.
+// SEED=3 plays another match. PICTURES=FOLDER keeps what both devices show at the same moments of the balls.
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -12,9 +13,11 @@
 #include <thread>
 
 #include "batting/CNewRunningControlPage.h"
+#include "bowling/MinipitchBowlingControl.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "multiplayer/BadLine.h"
+#include "platform/application/Window.h"
 #include "platform/core/Engine.h"
 #include "platform/online/Servers.h"
 #include "platform/services/Backend.h"
@@ -26,6 +29,7 @@ struct Clocks {
     std::array<std::atomic<double>, 2> Now{};
     std::atomic<double> Pace = 10; // times as fast as life
     std::atomic<int> Done = 0;
+    std::atomic<bool> IsInPlay = false; // the ball, where it is decided
 };
 Clocks* Shared = nullptr;
 size_t Own = 0;
@@ -70,6 +74,16 @@ protected:
         const std::string log = FileOf(device, "log");
         if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
         Diary.open(FileOf(device, "diary"));
+        if (std::getenv("PICTURES")) {
+            Options options = Application::Asked();
+            options.IsOffscreen = true;
+            options.Screenshot = "kept"; // what was drawn can still be read when it has been shown
+            Application::Ask(options);
+            ASSERT_TRUE(Window::Open());
+            Window::DrawOnDemand();
+            options.IsOffscreen = false; // or it would run no faster than life
+            Application::Ask(options);
+        }
         try {
             Play::SetUp();
             if (before) std::filesystem::copy(FolderOf(before), Folder, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
@@ -77,6 +91,8 @@ protected:
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
         Shared->Now[Own] = INFINITY; // the other one need not wait any more
+        for (const std::string& line : Logged)
+            if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
         Diary.close();
         WholeMatch::TearDown();
         std::fflush(nullptr);
@@ -92,11 +108,11 @@ protected:
 
     // --- What each device does
 
-    void Meet() {
+    void Meet(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
         Log::IsOn = true;
-        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\n"
-           "wait \"FIND OPPONENT\"\npause 1");
-        if (Own) Do("drag Ring -300 0\npause 1");
+        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" + std::string(mode) +
+           "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
+        if (Own && !isSameSide) Do("drag Ring -300 0\npause 1");
         Do("tap \"FIND OPPONENT\"");
         Shared->Pace = 5; // the server answers in life's own time
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
@@ -123,6 +139,18 @@ protected:
         Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-" << in->m_TotalWickets << ", "
               << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType) << " " << Last->m_RunsScored << " "
               << NameOf(Last->m_Wicket) << std::endl;
+    }
+    void TakePictures() {
+        static const char* folder = std::getenv("PICTURES");
+        static int last = 0;
+        if (!folder) return;
+        const auto ball = CBallFSM::Instance();
+        if (Game->IsMultiplayerMasterGame())
+            Shared->IsInPlay = IsIn(CInGameState_StateEvents::BattingControlState) && ball && !ball->IsIn(CBallState_StateEvents::Idle) &&
+                               !ball->IsIn(CBallState_StateEvents::InHand);
+        const int moment = static_cast<int>(Shared->Now[Own] * 2);
+        if (std::exchange(last, moment) != moment && Shared->IsInPlay)
+            Window::SavePicture(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(Own) + ".png");
     }
     void TellSides() {
         Diary << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " " << NameOf(S::PitchType) << " "
@@ -154,7 +182,7 @@ protected:
         const bool isBowled = ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
         if (!isBowled) {
             HasStruck = false;
-            Moment = Draw(1.5f, 5);
+            Moment = Draw(0, 1) < 0.2f ? 100 : Draw(1.5f, 5); // now and then he lets it go
         }
         if (!isBowled || HasStruck || ball->Object().Position().z < Moment) return;
         HasStruck = true;
@@ -169,8 +197,10 @@ protected:
     }
     void Deliver() {
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
-        if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
-            CBowlingInput_DPad::OnInputComplete({Draw(-0.5f, 0.5f), 0, Draw(3, 8)}, Draw(-1, 1), Draw(0.3f, 0.85f)); // too fast: a no-ball
+        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
+        CBowlingInput_DPad::OnInputComplete({Draw(-0.9f, 0.9f), 0, Draw(3, 8)}, Draw(-1, 1), Draw(0.3f, 0.85f)); // too fast: a no-ball
+        if (const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>())
+            controls->_MinipitchBowlingControl->DisableInput(); // as after the last touch
     }
     Amounts LeaveAndCount();
     void PlayOnline(const std::function<bool()>& holds) {
@@ -178,6 +208,7 @@ protected:
             Frames(1);
             const auto ball = Last;
             Watch();
+            TakePictures();
             if (ball != Last) last = frame;
             if (holds()) return;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike();
@@ -263,6 +294,22 @@ TEST_F(MatchOnTwoDevices, OutlivesABadLine) {
     EXPECT_GE(std::ranges::count(diary, '\n'), 6) << diary;
 }
 
+TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
+    for (const char* mode : {"LEAGUE MATCH", "ONE AGAINST ONE"}) {
+        Start([this, mode] {
+            const int coins = S::GetUserCurrency();
+            Meet(mode, std::string(mode) != "LEAGUE MATCH");
+            EXPECT_EQ(S::GetUserCurrency(), coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0));
+            PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 3; });
+            ++Shared->Done;
+            EXPECT_TRUE(Wait([] { return Shared->Done % 2 == 0; }, 60));
+        });
+        for (size_t device : {0, 1}) ExpectEnd(device);
+        EXPECT_EQ(Text(FileOf(0, "diary")), Text(FileOf(1, "diary"))) << mode;
+        for (auto& now : Shared->Now) now = 0;
+    }
+}
+
 TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
     Start([this] {
         Meet();
@@ -270,6 +317,8 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
         TellSides();
         PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         TellCards();
+        Diary << std::flush;
+        EXPECT_EQ(LeaveAndCount().at("OnlineMatches"), 1);
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const std::string diary = Text(FileOf(0, "diary"));
