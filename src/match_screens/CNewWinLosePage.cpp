@@ -17,6 +17,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match_screens/BestOfSide.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/CScoreCardStrip.h"
@@ -137,37 +138,9 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
         if (icon) icon->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(side->m_TeamFullName);
-    ShowBest(side, isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
+    ShowBest(*side, m_playerDetails, m_NoOfPlayersToDisplay, isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
              isFirst ? m_Team1BowlingDetailsContent : m_Team2BowlingDetailsContent);
 }
-void CNewWinLosePage::ShowBest(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers) {
-    const auto fill = [this, &side](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
-        if (!list || !m_playerDetails) return;
-        Empty(list);
-        auto players = side->m_TeamData;
-        std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
-        std::ranges::stable_sort(players, std::greater<>(), merit);
-        players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, m_NoOfPlayersToDisplay))));
-        for (const auto& player : players) {
-            const auto row = Instantiate(*m_playerDetails, list)->template Get<ResultScreenPlayerDetails>();
-            const auto [score, balls] = figures(*player);
-            Write(row->m_PlayerName, player->m_ModelPlayer->m_strPlayerDisplayName);
-            Write(row->m_playerScoreDetailsText, score);
-            Write(row->m_playerBallsDetailsText, balls);
-        }
-    };
-    using Line = CTeamDataVO;
-    fill(
-        batsmen, [](const auto& line) { return std::pair(line->m_RunsScored, line->m_BallsFaced); },
-        [](const Line& line) { return std::pair(std::to_string(line.m_RunsScored), std::to_string(line.m_BallsFaced)); });
-    fill(
-        bowlers, [](const auto& line) { return std::pair(line->m_WicketsGained, line->m_BallsBowled); },
-        [](const Line& line) {
-            return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
-                             MatchPages::SixBallOvers(line.m_BallsBowled));
-        });
-}
-
 void CNewWinLosePage::ResultClickSkipCallback() {
     auto& game = *CGameFSM::S_FSM;
     const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);

@@ -74,7 +74,6 @@ private:
     void PayReward();
     Routine CountUpCoins();
     void ShowSide(const Side& side, const Side& other, int place);
-    void ShowBest(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers);
     void DecideReward();
     void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);
     void ReportStage();

@@ -3,13 +3,6 @@
 #include "foundation/DebugUtils.h"
 
 namespace tAvmo::CricketGame::Data {
-DESCRIBE_ENUM(FielderPositionName, None, Slip1, Slip2, Slip3, Slip4, Slip5, Slip6, Slip7, Slip8, Slip9, FlySlip, ShortThirdMan,
-              SquareThirdMan, DeepThirdMan, FineThirdMan, SillyPoint, BackwardPoint, ForwardPoint, CoverPoint, DeepBackwardPoint,
-              DeepPoint, DeepCoverPoint, ShortCover, ExtraCover, DeepCover, DeepExtraCover, sillyMidoff, ShortMidoff, DeepMidoff,
-              WideLongoff, StraightLongoff, DeepMidon, ShortMidon, SillyMidon, StraightLongon, WideLongon, ShortMidwicket,
-              DeepMidWicket, DeepForwardMidWicket, BackwardSquareLeg, ForwardSquareLeg, ShortLeg, DeepForwardSquareLeg,
-              DeepSquareLeg, DeepBackwardSquareLeg, LegGully, LegSlip, BackwardShortLeg, ShortFineLeg, SquareFineLeg, DeepFineLeg,
-              LongFineLeg, StraightFineLeg, MidWicket, MidOn, MidOff, Count)
 DESCRIBE(FielderPosition, Name, Pos_x, Pos_z)
 DESCRIBE(FielderPreset, NormalName, PowerPlayName, Position)
 namespace Tables {

@@ -1,67 +1,10 @@
 #pragma once
+#include "fielding/CFielderSetting.h"
 #include "foundation/TableAsset.h"
 #include "platform/maths/Maths.h"
 
 namespace tAvmo::CricketGame::Data {
-enum class FielderPositionName : uint8_t {
-    None,
-    Slip1,
-    Slip2,
-    Slip3,
-    Slip4,
-    Slip5,
-    Slip6,
-    Slip7,
-    Slip8,
-    Slip9,
-    FlySlip,
-    ShortThirdMan,
-    SquareThirdMan,
-    DeepThirdMan,
-    FineThirdMan,
-    SillyPoint,
-    BackwardPoint,
-    ForwardPoint,
-    CoverPoint,
-    DeepBackwardPoint,
-    DeepPoint,
-    DeepCoverPoint,
-    ShortCover,
-    ExtraCover,
-    DeepCover,
-    DeepExtraCover,
-    sillyMidoff,
-    ShortMidoff,
-    DeepMidoff,
-    WideLongoff,
-    StraightLongoff,
-    DeepMidon,
-    ShortMidon,
-    SillyMidon,
-    StraightLongon,
-    WideLongon,
-    ShortMidwicket,
-    DeepMidWicket,
-    DeepForwardMidWicket,
-    BackwardSquareLeg,
-    ForwardSquareLeg,
-    ShortLeg,
-    DeepForwardSquareLeg,
-    DeepSquareLeg,
-    DeepBackwardSquareLeg,
-    LegGully,
-    LegSlip,
-    BackwardShortLeg,
-    ShortFineLeg,
-    SquareFineLeg,
-    DeepFineLeg,
-    LongFineLeg,
-    StraightFineLeg,
-    MidWicket,
-    MidOn,
-    MidOff,
-    Count
-};
+using FielderPositionName = CFielderSetting_EFieldingPositionName;
 
 struct FielderPosition {
     FielderPositionName Name{};

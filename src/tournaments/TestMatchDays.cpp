@@ -9,7 +9,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "match_screens/CScoreCardStrip.h"
+#include "match_screens/BestOfSide.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -91,34 +91,8 @@ void CTestMatchDayEndPage::SetData() {
     show(bowling, m_Team1Image, m_Team1_Icons);
     Write(Team2OversText, MatchPages::OversText(bowling->m_BallsBowled)); // bowled to it
     Write(Team1OversText, MatchPages::OversText(batting->m_BallsBowled));
-    ShowRows(bowling, m_Team1BattingDetailsContent, m_Team1BowlingDetailsContent);
-    ShowRows(batting, m_Team2BattingDetailsContent, m_Team2BowlingDetailsContent);
-}
-void CTestMatchDayEndPage::ShowRows(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers) const {
-    const auto fill = [&](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
-        if (!list || !m_playerDetails) return;
-        auto players = side->m_TeamData;
-        std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
-        std::ranges::stable_sort(players, std::greater<>(), merit);
-        players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, m_NoOfPlayersToDisplay))));
-        for (const auto& player : players) {
-            const auto row = Instantiate(*m_playerDetails, list)->template Get<ResultScreenPlayerDetails>();
-            const auto [score, balls] = figures(*player);
-            Write(row->m_PlayerName, player->m_ModelPlayer->m_strPlayerDisplayName);
-            Write(row->m_playerScoreDetailsText, score);
-            Write(row->m_playerBallsDetailsText, balls);
-        }
-    };
-    using Line = CTeamDataVO;
-    fill(
-        batsmen, [](const auto& line) { return std::pair(line->m_RunsScored, line->m_BallsFaced); },
-        [](const Line& line) { return std::pair(std::to_string(line.m_RunsScored), std::to_string(line.m_BallsFaced)); });
-    fill(
-        bowlers, [](const auto& line) { return std::pair(line->m_WicketsGained, line->m_BallsBowled); },
-        [](const Line& line) {
-            return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
-                             MatchPages::SixBallOvers(line.m_BallsBowled));
-        });
+    ShowBest(*bowling, m_playerDetails, m_NoOfPlayersToDisplay, m_Team1BattingDetailsContent, m_Team1BowlingDetailsContent);
+    ShowBest(*batting, m_playerDetails, m_NoOfPlayersToDisplay, m_Team2BattingDetailsContent, m_Team2BowlingDetailsContent);
 }
 void CTestMatchDayEndPage::checkDescriptionStatus() {
     const int total = scoreManager->GetTotalScore(), target = scoreManager->GetTargetScore();

@@ -51,7 +51,4 @@ public:
     void SetLeadBy(int runs);
     void SetTrailBy(int runs);
     void OnNextButtonClicked();
-
-private:
-    void ShowRows(const Side& side, const Ref<SceneObject>& batsmen, const Ref<SceneObject>& bowlers) const;
 };

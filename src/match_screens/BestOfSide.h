@@ -1,0 +1,6 @@
+// The rows of a result: who of a side did best with the bat and with the ball.
+#pragma once
+#include "scoring/CMatchDataVO.h"
+
+void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, const Ref<SceneObject>& batsmen,
+              const Ref<SceneObject>& bowlers);
