@@ -176,6 +176,7 @@ protected:
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
     }
     float HitAt = 2, Misjudges = 0; // the ball is so far when the hand strikes: the best time, measured
+    float AimsOff = 0, Misaims = 0; // degrees to the side
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
         if (const auto drill = FindFirst<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
@@ -190,6 +191,7 @@ protected:
     }
     void Strike(Vec3 way, bool wantsSix) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+        way = FromEuler({0, AimsOff, 0}) * way;
         page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
@@ -197,6 +199,7 @@ protected:
         if (!isBowled) {
             HasStruck = false;
             HitAt = 2 + Chance::Shared().Between(-Misjudges, Misjudges);
+            AimsOff = Chance::Shared().Between(-Misaims, Misaims);
         }
         if (!isBowled || HasStruck || ball->Object().Position().z < HitAt) return;
         HasStruck = true;
@@ -236,12 +239,13 @@ protected:
 };
 
 // Which steps does the hand reach, and how?
-// MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] [ASLEEP=1] build/tests --gtest_filter=Careers.Measure
+// MEASURE=chapter [STEP=3] [TRIES=3] [MISJUDGES=1.5] [MISAIMS=4] [ASLEEP=1] build/tests --gtest_filter=Careers.Measure
 TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
     if (const char* misjudges = std::getenv("MISJUDGES")) Misjudges = static_cast<float>(std::atof(misjudges)); // metres
+    if (const char* misaims = std::getenv("MISAIMS")) Misaims = static_cast<float>(std::atof(misaims)); // degrees
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = Choose(chapter, step);

@@ -142,6 +142,7 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
 TEST_F(SuperOvers, Measure) {
     const char* match = std::getenv("SUPEROVER");
     if (!match) GTEST_SKIP() << "for the authors of matches";
+    Preferences::Set("RateUSFlowCompleted", std::string("yes")); // after some wins the menu would ask for it
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
