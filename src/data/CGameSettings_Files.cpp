@@ -9,6 +9,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
 #include "match/CCheckPointData.h"
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/CCareerModeManager.h"
@@ -52,8 +53,12 @@ std::string Own(const std::string& file) {
 std::string CGameSettings::GetMatchFileName() {
     std::string file = GetMatchFileNameFromGameMode(CurrentMode());
     if (CurrentMode() == EGameMode::SkillMatch || CurrentMode() == EGameMode::CareerModeCompleteMatch) {
-        const auto career = CCareerModeManager::Instance;
+        const auto career = CCareerModeManager::Instance; // a match may wait at each of its steps
         return career ? career->MatchFile() : "";
+    }
+    if (CurrentMode() == EGameMode::ZRTVault) { // at each of its matches too
+        const auto vault = FindFirst<ZRTVaultChallengeManager>();
+        return vault ? file + "_" + vault->m_CurrentMatchId : "";
     }
     if (CurrentMode() != EGameMode::ZRTAcademy) return file;
     const auto academy = FindFirst<ZRTAcademyManager>(); // a match of each of its seasons may wait
@@ -71,6 +76,8 @@ std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
                                                                 : GetFileNameFromTournamentMode(m_CurrentTournamentMode);
     case EGameMode::MatchOfTheDay: return Own(m_MatchOfTheDayFileName);
     case EGameMode::ZRTAcademy: return Own(m_ZRTAcademyFileName);
+    case EGameMode::ZRTVault: return Own("VaultMatchData");
+    case EGameMode::LiveChallenge: return Own("LiveChallengeMatchData");
     case EGameMode::SkillMatch:
     case EGameMode::CareerModeCompleteMatch: return Own("CareerMatchData");
     case EGameMode::FlashbackSuperOver: return Own(m_FlashbackSuperOverFileName);

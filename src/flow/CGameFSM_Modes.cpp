@@ -21,7 +21,7 @@ void CGameFSM::OnAcademySeasonButtonClicked() {
         SerializedSave::DeleteFile(file);
         return ChangeStateToZRTAcademySelection();
     }
-    academy->m_CurrentMatchId = saved->m_CurrentLiveOpsMatchID;
+    academy->TakeUpMatch(saved->m_CurrentLiveOpsMatchID);
     ModuleHandler()->m_matchdata = saved;
     TransitionTo(StateEvents::MATCH_RESUME_STATE);
 }

@@ -8,6 +8,8 @@
 #include "foundation/DebugUtils.h"
 #include "liveops/SeriesOutcomes.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 
@@ -17,7 +19,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr int Rows = 10, Columns = 7; // of the pitching grid
-constexpr size_t Cells = 8;          // of a scripted ball
+constexpr size_t Cells = 8;           // of a scripted ball
 
 std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
 void Tell(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
@@ -38,9 +40,8 @@ bool Read(const std::string& text, bool& value) {
 
 void LiveChallengeManager::SetMatchObjectives() {
     if (const auto match = FetchMatchData())
-        m_MatchObjectives = std::make_shared<CCareerModeMatchObjective>(match->MatchTitle, match->MatchDescription,
-                                                                        match->MatchObjective, match->UserTeamId,
-                                                                        match->OpponentTeamId);
+        m_MatchObjectives = std::make_shared<CCareerModeMatchObjective>(
+            match->MatchTitle, match->MatchDescription, match->MatchObjective, match->UserTeamId, match->OpponentTeamId);
 }
 void LiveChallengeManager::ResetAIBallDataList() {
     if (!m_BallDataList.empty()) m_BallDataList.erase(m_BallDataList.begin());
@@ -54,6 +55,18 @@ void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match
     here->m_GameScene = S::EGameScenes::GameScene_07_V1; // the ground of all of them
     LiveOpsChallengeManager::SetupSkillMatch(here);
     SetUpMatchConfigForAI(*here);
+}
+void LiveChallengeManager::TakeUpScript(const CMatchData& saved) {
+    LiveOpsChallengeManager::TakeUpScript(saved);
+    const auto match = FindMatch(m_CurrentMatchId);
+    if (!match) return;
+    SetUpMatchConfigForAI(*match);
+    const bool bats = match->IsUserBatting();
+    const int before = 6 * (bats ? match->OversFacedByUser : match->OversFacedByOpponent).value_or(0);
+    const int balls = (bats ? saved.m_OpponentMatchData : saved.m_UserMatchData)->m_BallsBowled - before;
+    for (int left = balls; left > 0 && !m_BallDataList.empty(); ResetAIBallDataList())
+        left -= !m_BallDataList.front().isNoball && !m_BallDataList.front().isWide;
+    for (int over = 0; over < balls / 6; ++over) S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(S::CM_BowlingSide);
 }
 void LiveChallengeManager::SetUpMatchConfigForAI(const SkillMatchData& match) {
     m_BallDataList.clear();
@@ -100,6 +113,7 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
 void LiveChallengeManager::OnChallengeComplete() {
     const int coins = GetSoftCurrencyReward(m_CurrentMatchId), cash = GetCashCurrencyReward(m_CurrentMatchId);
     if (coins > 0 || cash > 0) Tell("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
+    PayReward();
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void LiveChallengeManager::OnChallengeFail() {

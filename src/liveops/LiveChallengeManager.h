@@ -14,6 +14,7 @@ public:
     using LiveOpsChallengeManager::Initialize;
     void OnDownloadComplete() override;
     void SetupSkillMatch(std::shared_ptr<SkillMatchData> match) override;
+    void TakeUpScript(const CMatchData& saved) override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;

@@ -41,7 +41,9 @@ void CLiveChallengePage::Init() {
     };
     m_UserTeamData = side(match.UserTeamId, m_UserTeamFlag, m_TxtUserTeam); // the next challenge has others
     m_OpponentTeamData = side(match.OpponentTeamId, m_OpponentTeamFlag, m_TxtOpponentTeam);
-    Write(m_TxtEntryFee, match.SoftCurrencyBet ? std::to_string(*match.SoftCurrencyBet) : "FREE");
+    Write(m_TxtEntryFee, m_LiveChallengeManager->IsMatchWaiting(match.MatchId) ? "PAID"
+                         : match.SoftCurrencyBet                               ? std::to_string(*match.SoftCurrencyBet)
+                                                                               : "FREE");
     Write(m_TxtReward, match.SoftCurrencyReward.value_or(0));
 
     using enum eSkillMatchInning;
@@ -61,22 +63,33 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
     MenuSounds::Button();
     if (!m_LiveChallengeManager || !m_LiveChallengeManager->FetchMatchData()) return OnBackClick(); // its time is over
     const std::string match = S::LiveChallenge_Match_Id;
-    if (m_skillMatchData && m_skillMatchData->MatchId != match) return Init(); // the next one has begun: it is another one's price
+    if (m_skillMatchData && m_skillMatchData->MatchId != match)
+        return Init(); // the next one has begun: it is another one's price
+    if (m_LiveChallengeManager->IsMatchWaiting(match)) {
+        if (!LoadSides()) return;
+        VQ_UIManager::Instance()->HidePage(m_PageId);
+        m_LiveChallengeManager->OfferMatchThatWaits(match);
+        return;
+    }
     if (!m_LiveChallengeManager->DeductBetAmountForSelectedMatchEntry(match)) return;
     S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
     const int cash = m_LiveChallengeManager->GetCashCurrencyBet(match);
     SeriesOutcomes::TellEconomy("c_debit_pc", cash, match, "entry_fee", "_entry_fee", false);
     if (cash <= 0)
-        SeriesOutcomes::TellEconomy("c_debit_gc", m_LiveChallengeManager->GetSoftCurrencyBet(match), match, "entry_fee", "_entry_fee",
-                                    true);
+        SeriesOutcomes::TellEconomy("c_debit_gc", m_LiveChallengeManager->GetSoftCurrencyBet(match), match, "entry_fee",
+                                    "_entry_fee", true);
     OnClickLiveChallengeStratButton();
 }
-void CLiveChallengePage::OnClickLiveChallengeStratButton() {
+bool CLiveChallengePage::LoadSides() {
     const auto game = CGameFSM::S_FSM;
     S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
     game->CurrentGameMode = CGameFSM::EGameMode::LiveChallenge;
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::LiveChallenge)) return;
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::LiveChallenge)) return false;
     game->SetAllPlayerAndTeamData();
+    return true;
+}
+void CLiveChallengePage::OnClickLiveChallengeStratButton() {
+    if (!LoadSides()) return;
     OnLiveChallengePlayerAndTeamDataLoaded();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }

@@ -20,6 +20,7 @@ public:
 
     void Init() override;
     void OnClickPlayUsingCurrency();
+    bool LoadSides();
     void OnClickLiveChallengeStratButton();
     void OnLiveChallengePlayerAndTeamDataLoaded();
     void OnBackClick();

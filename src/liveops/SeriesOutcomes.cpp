@@ -40,9 +40,6 @@ void SeriesRewardState::OnEnter() {
     if (!series) return;
     const std::string match = series->m_CurrentMatchId;
     const int coins = series->GetSoftCurrencyReward(match), cash = series->GetCashCurrencyReward(match);
-    SeriesOutcomes::TellEconomy("c_credit_gc", coins, match, "reward", "_reward", true);
-    SeriesOutcomes::TellEconomy("c_credit_pc", cash, match, "reward", "_reward", false);
-    series->AddRewardAmountOnSelectedMatchComplete(match);
     const auto popup = VQ_UIManager::Instance()->GetPage<ChallengeRewardPopup>(m_RewardPageId);
     if (!popup) return OnOkClick();
     popup->DisplayReward(coins, cash);
@@ -75,7 +72,7 @@ void SeriesRetryState::OnRetryClick() {
     const int fee = Fee();
     if (S::GetUserCurrency() < fee) return OnEnter(); // he may still leave
     if (fee > 0) {
-        S::DeductUserCurrency(fee);
+        Series()->m_RetryFeeDue = fee;
         SeriesOutcomes::TellEconomy("c_debit_gc", fee, Series()->m_CurrentMatchId, "entry_fee", "_entry_fee", true);
     }
     ChallengeNoWatchAdRetryState::OnRetryClick();

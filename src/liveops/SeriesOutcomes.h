@@ -10,7 +10,6 @@ public:
     void DisplayReward(int coins, int cash); // "X150"; what there is none of is not shown
 };
 
-// The reward is paid when the page comes up, so that whoever closes the game there has it.
 class SeriesRewardState : public ChallengeRewardState {
 public:
     void OnEnter() override;

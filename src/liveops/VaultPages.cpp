@@ -107,7 +107,8 @@ void CZRTVaultMenuPage::ShowButtons() {
     }
     const auto* keys = vault->GetCurrentSeasonKeys();
     const auto shop = IAPController::Instance();
-    const bool isSold = keys && !keys->m_IAPKey.empty() && shop && shop->GetProductByID(keys->m_IAPKey) && !vault->HasSeasonPass();
+    const bool isSold =
+        keys && !keys->m_IAPKey.empty() && shop && shop->GetProductByID(keys->m_IAPKey) && !vault->HasSeasonPass();
     Show(m_UnlockAllChallengesButton, isSold);
     if (isSold) Write(m_TxtPurchasePriceMainPage, "UNLOCK ALL: " + shop->GetCostOfProduct(keys->m_IAPKey));
 }
@@ -115,6 +116,7 @@ void CZRTVaultMenuPage::OnClickStart() {
     MenuSounds::Button();
     const auto vault = Vault();
     S::SetZRTVaultLastPlayedSeason(vault->m_CurrentSeason->SeasonId);
+    if (vault->OfferMatchThatWaits(selectedMatchId)) return;
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTVault;
     vault->m_CurrentMatchId = selectedMatchId;
     vault->OnEnteredIntoMatch();
@@ -152,8 +154,8 @@ DESCRIBE(ZRTVaultChallengeSelectionState)
 DESCRIBE(CZRTVaultSeasonSelectionPage)
 DESCRIBE(CZRTVaultChallengePanel, matchTitle, matchYear, matchName, matchLocation, m_UserTeamIcon, m_OpponentTeamIcon,
          m_TileHighlightner, m_Lock)
-DESCRIBE(CZRTVaultMenuPage, challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock, m_UnlockAllChallengesButton,
-         m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs, m_TxtUnlockMatchCashCurrency,
-         m_TxtReward, m_TxtPurchasePriceMainPage)
+DESCRIBE(CZRTVaultMenuPage, challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock,
+         m_UnlockAllChallengesButton, m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs,
+         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage)
 DESCRIBE_ACTIONS(CZRTVaultChallengePanel, OnClick)
 DESCRIBE_ACTIONS(CZRTVaultMenuPage, OnClickStart, OnClickUnlock, OnClickUnlockButton)

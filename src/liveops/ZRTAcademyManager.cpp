@@ -184,6 +184,7 @@ void ZRTAcademyManager::StartMatch() {
     SaveAcademyPlayedStatus();
 }
 void ZRTAcademyManager::OnChallengeComplete() {
+    const bool isNew = !IsTaskCompleted(m_CurrentMatchId);
     SaveMatchData(
         m_CurrentMatchId,
         [self = Ref<ZRTAcademyManager>(this)](bool isWritten) {
@@ -197,6 +198,7 @@ void ZRTAcademyManager::OnChallengeComplete() {
             self->LiveOpsChallengeManager::OnChallengeComplete();
         },
         [this] { OnTaskAlreadyCompleted(); });
+    if (isNew) PayReward(); // and not once it is written: the task counts as won from now on
 }
 void ZRTAcademyManager::WriteLater() {
     Delay(&Object(), 10, [this] {

@@ -35,9 +35,13 @@ bool IsOver(const CMatchScoreManager& score, Mode mode) {
         return S::ECurrentInning == Innings::FourthInning && (isDecided || (S::testMatchDay == 5 && score.isDayCompleted()));
     return S::ECurrentInning == Innings::SecondInning && (isDecided || score.GetTotalBalls() >= S::MaxBallToLoopAGame);
 }
-bool HasGoalOfItsOwn() { // which counts balls from the match's start: such a short one begins anew
+bool HasGoalOfItsOwn() { // which judges the ball only after it has been booked
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     return series && series->m_HasCustomGoal;
+}
+bool HasReachedItsGoal() { // or missed it
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    return series && series->m_WinningTeamForCutscene != CutSceneState::None;
 }
 } // namespace
 
@@ -86,7 +90,7 @@ void CGameModuleHandler::SavingLogic() {
         if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
         return;
     }
-    if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty() || HasGoalOfItsOwn()) return;
+    if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty() || HasReachedItsGoal()) return;
     if (mode == Mode::QPLTournament) {
         using enum CGameSettings_ETournamentMode;
         switch (S::m_CurrentTournamentMode) {

@@ -112,6 +112,7 @@ void CResumeMatch::CancelResumeMatch() {
         return mode == Mode::TestMatch ? game->TestMatchButonPressed() : game->QuickMatchODIButonPressed();
     case Mode::MatchOfTheDay: return game->MatchoftheDayBtnClicked();
     case Mode::ZRTAcademy: return game->ChangeStateToZRTAcademySelection();
+    case Mode::ZRTVault: return game->ChangeStateToZRTVaultChallengeSelection();
     case Mode::SkillMatch:
     case Mode::CareerModeCompleteMatch: return game->ChangeStateToCareerMode();
     case Mode::FlashbackSuperOver:

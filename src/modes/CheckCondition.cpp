@@ -1,8 +1,8 @@
+#include "modes/CheckCondition.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/ChaptersConfig.h"
-#include "modes/CheckCondition.h"
 #include "modes/SkillMatchData.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
@@ -148,9 +148,9 @@ void CheckRunRate::OnBallResetDone() {
             Decide(true, true);
     }
     if (ball.m_BallType != Ball::NORMAL_BALL) return;
-    m_RunsScoredInCurrentOver += static_cast<float>(ball.m_RunsScored);
+    m_RunsScoredInCurrentOver += ball.m_RunsScored;
     const int balls = m_BallsCount % perOver;
-    m_CurrentOverRunRate = m_RunsScoredInCurrentOver / static_cast<float>(balls ? balls : perOver);
+    m_CurrentOverRunRate = static_cast<float>(m_RunsScoredInCurrentOver) / static_cast<float>(balls ? balls : perOver);
     if (balls == 0) m_RunsScoredInCurrentOver = 0;
 }
 std::string CheckRunRate::GetGoalText() const {

@@ -22,6 +22,7 @@ public:
     std::function<void(CWorldTourTeam_EMatchStatus)> m_MatchendCallback;
     std::function<void(CutSceneState)> m_Setcutscenewinningteamcallback;
     void SetCallbacks(std::function<void(CWorldTourTeam_EMatchStatus)> onEnd, std::function<void(CutSceneState)> onWinner);
+    virtual std::vector<int*> Counts() { return {}; } // since the match's start; they are saved with it
     static std::string GetStringBasedOnCount(const std::string& word, int count); // "Ball", "Balls"
 
 protected:
@@ -33,6 +34,7 @@ public:
     CheckPartnership(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_RunsLeftForPartenrship}; }
     int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship = 0;
 };
 class CheckBatsmanTargetScore : public CheckCondition { // his striker adds so many, and nobody gets out
@@ -40,6 +42,7 @@ public:
     CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_BallsCount}; }
     int m_StrikerTargetScore, m_BallsLimit, m_BatsmanId = 0, m_StrikerStartingScore, m_BallsCount = 0;
 };
 class CheckUserBattingWickets : public CheckCondition { // he loses fewer than so many; his score must win the match
@@ -55,6 +58,7 @@ public:
     CheckUserBoundry(eBallBoundryType type, int boundaries, int balls, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_BallCount, &m_CurrentBoundryCount}; }
     eBallBoundryType m_BoundryTypeToCheck;
     int m_NumberOfBoundriesToCheck, m_BallsLimit, m_BallCount = 0, m_CurrentBoundryCount = 0;
 };
@@ -63,6 +67,7 @@ public:
     CheckWideBallDelivery(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_BallsCount, &m_CurrentWideBallsCount}; }
     int m_WideBallsToCheck;
     std::optional<int> m_BallsLimit;
     int m_BallsCount = 0, m_CurrentWideBallsCount = 0;
@@ -72,6 +77,7 @@ public:
     CheckUserBattingRunsToScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_TotalScore, &m_BallsCount}; }
     int m_RunsToScore, m_BallsLimit, m_StartingRuns, m_TotalScore, m_BallsCount = 0;
 };
 class CheckOpponentPredifendBatsmanWicket : public CheckCondition { // he gets one batsman out
@@ -79,6 +85,7 @@ public:
     CheckOpponentPredifendBatsmanWicket(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_BallCount}; }
     int m_StartingWickets;
     std::optional<int> m_BallsLimit;
     int m_OpponentPlayerIDToCheckWicket, m_BallCount = 0;
@@ -89,6 +96,7 @@ public:
     CheckOpponentBattingWickets(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_BallCount, &m_Wicketstaken}; }
     int m_StartingWickets, m_WicketsToTake;
     std::optional<int> m_BallLimitForCheckingWickets;
     int m_BallCount = 0, m_Wicketstaken = 0;
@@ -98,9 +106,10 @@ public:
     CheckRunRate(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;
     std::string GetGoalText() const override;
+    std::vector<int*> Counts() override { return {&m_BallsCount, &m_OversCompleted, &m_RunsScoredInCurrentOver}; }
     int m_UserTargetRunRate;
     std::optional<int> m_UserTargetRunRateOverLimit;
-    int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0;
+    int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0, m_RunsScoredInCurrentOver = 0;
     std::vector<int> m_RunScoredPerOver;
-    float m_RunsScoredInCurrentOver = 0, m_CurrentOverRunRate = 0;
+    float m_CurrentOverRunRate = 0;
 };

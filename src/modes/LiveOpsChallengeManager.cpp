@@ -6,12 +6,14 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/GameModeAssetName.h"
+#include "data/SerializedSave.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
+#include "liveops/SeriesOutcomes.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "modes/CCareerModeMatchObjective.h"
@@ -32,6 +34,16 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
+auto EndOf(Ref<LiveOpsChallengeManager> series) {
+    return [series](CWorldTourTeam_EMatchStatus status) {
+        if (series) series->OnMatchEnd(status);
+    };
+}
+auto WinnerOf(Ref<LiveOpsChallengeManager> series) {
+    return [series](CutSceneState winner) {
+        if (series) series->SetWinningTeamForCutscene(winner);
+    };
+}
 void StopMusic() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
 }
@@ -101,17 +113,9 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     m_WinningTeamForCutscene = CutSceneState::None;
     m_MatchStatus = EMatchStatus::NotPlayed;
     m_CurrentMatchId = match->MatchId;
-    const auto self = Ref<LiveOpsChallengeManager>(this);
     std::shared_ptr<CMatchData> scenario;
     try {
-        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(
-            match,
-            [self](EMatchStatus status) {
-                if (self) self->OnMatchEnd(status);
-            },
-            [self](CutSceneState winner) {
-                if (self) self->SetWinningTeamForCutscene(winner);
-            });
+        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, EndOf(this), WinnerOf(this));
     } catch (const std::runtime_error& wrong) { // the player stays where he chose it
         m_SkillMatchConfig->Clear();
         return DebugUtils::Error("The match \"" + match->MatchId + "\" cannot be played: " + wrong.what());
@@ -121,6 +125,14 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     Game()->CurrentGameMode = m_GameMode;
     S::m_CurrentTeamIdMode = m_TeamIdMode;
     S::ResumeMatch = true;
+    // Its fee is paid, and its first ball is far.
+    if (const std::string file = S::GetMatchFileName();
+        !file.empty() && S::m_userPlayedTutorial && GetSoftCurrencyBet(match->MatchId) + GetCashCurrencyBet(match->MatchId) > 0) {
+        CMatchData saved = *scenario;
+        saved.m_CurrentLiveOpsMatchID = match->MatchId;
+        saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
+        SerializedSave::Save(file, saved);
+    }
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     StopMusic();
     m_CustomGoalIndex = 0;
@@ -134,7 +146,27 @@ void LiveOpsChallengeManager::TakeUpMatch(const std::string& matchId) {
 }
 void LiveOpsChallengeManager::TakeUpScript(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
-    if (match) m_SkillMatchConfig->TakeUpAgain(match, saved);
+    if (match) m_SkillMatchConfig->TakeUpAgain(match, saved, EndOf(this), WinnerOf(this));
+}
+bool LiveOpsChallengeManager::IsMatchWaiting(const std::string& matchId) {
+    const auto mode = std::exchange(Game()->CurrentGameMode, m_GameMode);
+    const std::string current = std::exchange(m_CurrentMatchId, matchId), file = S::GetMatchFileName();
+    Game()->CurrentGameMode = mode;
+    m_CurrentMatchId = current;
+    std::shared_ptr<CMatchData> saved;
+    if (!SerializedSave::FileExist(file)) return false;
+    SerializedSave::Load(file, saved);
+    if (saved && saved->m_UserMatchData && saved->m_OpponentMatchData && saved->m_CurrentLiveOpsMatchID == matchId) return true;
+    SerializedSave::DeleteFile(file); // the series has gone on to another one
+    return false;
+}
+bool LiveOpsChallengeManager::OfferMatchThatWaits(const std::string& matchId) {
+    if (!IsMatchWaiting(matchId)) return false;
+    Game()->CurrentGameMode = m_GameMode;
+    S::m_CurrentTeamIdMode = m_TeamIdMode;
+    TakeUpMatch(matchId);
+    Game()->TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
+    return true;
 }
 void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState,
                                                  CGameState_StateEvents state) {
@@ -278,6 +310,7 @@ void LiveOpsChallengeManager::Retry() {
 }
 Routine LiveOpsChallengeManager::BeginAgain() { // the match that was left must be gone
     co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
+    if (const int fee = std::exchange(m_RetryFeeDue, 0)) S::DeductUserCurrency(fee);
     SetUpSelectedMatch(m_CurrentMatchId);
 }
 void LiveOpsChallengeManager::Exit() {
@@ -333,6 +366,13 @@ bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::st
     }
     S::DeductUserCurrency(coins);
     return true;
+}
+void LiveOpsChallengeManager::PayReward() { // whoever closes the game before the page of it comes up has it
+    SeriesOutcomes::TellEconomy("c_credit_gc", GetSoftCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
+                                true);
+    SeriesOutcomes::TellEconomy("c_credit_pc", GetCashCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
+                                false);
+    AddRewardAmountOnSelectedMatchComplete(m_CurrentMatchId);
 }
 void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) {
     S::AddPremiumCurrency(GetCashCurrencyReward(matchId));

@@ -38,6 +38,7 @@ public:
     EMatchStatus m_MatchStatus{};
     CutSceneState m_WinningTeamForCutscene{}; // who has won, once a condition has decided
     int m_FailCount = 0;
+    int m_RetryFeeDue = 0; // coins, taken when the next try begins
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
 
     // The computer's side, as the script has it
@@ -79,9 +80,11 @@ public:
     std::shared_ptr<SkillMatchData> FetchMatchData();                          // the match whose time it is
     std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // these two: none when there is no such
     void SetUpSelectedMatch(const std::string& matchId);
-    void TakeUpMatch(const std::string& matchId); // before the saved match goes on
-    void TakeUpScript(const CMatchData& saved);   // a saved skill match goes on with its bowlers and fields
-    void Cleanup();                               // the match is left
+    bool OfferMatchThatWaits(const std::string& matchId); // asks the player; false: that match was not interrupted
+    bool IsMatchWaiting(const std::string& matchId);
+    void TakeUpMatch(const std::string& matchId);       // before the saved match goes on
+    virtual void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers, fields and goals
+    void Cleanup();                                     // the match is left
 
     // Asked while its match runs
     bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }
@@ -108,6 +111,7 @@ public:
     void SetProgressData();
 
 protected:
+    void PayReward(); // of the match that has just been won
     void SetAudioStatus();
     void RemoveUnNecessaryScene(const std::string& scene);
     void LeadTo(CInGameState_StateEvents phase);

@@ -1,3 +1,4 @@
+#include "modes/SkillMatchConfig.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
@@ -10,7 +11,6 @@
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
-#include "modes/SkillMatchConfig.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -140,8 +140,26 @@ void SkillMatchConfig::SetUpSkillMatch(std::shared_ptr<SkillMatchData> match) {
     CreateDataForMatchResume();
     SetupExtraConditions();
 }
-void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved) {
+std::vector<int> SkillMatchConfig::GoalCounts() const {
+    std::vector<int> counts;
+    for (const auto& condition : m_CheckSkillMatchConditionList)
+        for (const int* count : static_cast<CheckCondition&>(*condition).Counts()) counts.push_back(*count);
+    return counts;
+}
+void SkillMatchConfig::TakeUpGoals(const std::vector<int>& counts) {
+    CreateDataForMatchResume(); // where they count from
+    SetupExtraConditions();
+    size_t next = 0;
+    for (const auto& condition : m_CheckSkillMatchConditionList)
+        for (int* count : static_cast<CheckCondition&>(*condition).Counts())
+            if (next < counts.size()) *count = counts[next++];
+}
+void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEnd onEnd,
+                                   Winner onWinner) {
     m_CurrentSkillMatchData = std::move(match);
+    m_CallbackForMatchEnd = std::move(onEnd);
+    m_CallbackForWiningTeamCutscene = std::move(onWinner);
+    TakeUpGoals(saved.m_GoalCounts);
     const auto& record = *m_CurrentSkillMatchData;
     const bool bats = record.IsUserBatting();
     const auto& bowling = bats ? saved.m_OpponentMatchData : saved.m_UserMatchData;
@@ -152,7 +170,8 @@ void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const 
     if (!bats || record.OpponentBowlingOrder.empty()) return;
     m_AiBowlingSequence = std::make_shared<std::vector<int>>();
     for (const int order : SkillMatchTexts::Numbers(record.OpponentBowlingOrder))
-        if (const auto bowler = WithOrder(bowling->m_TeamData, order)) m_AiBowlingSequence->push_back(bowler->m_ModelPlayer->m_iID);
+        if (const auto bowler = WithOrder(bowling->m_TeamData, order))
+            m_AiBowlingSequence->push_back(bowler->m_ModelPlayer->m_iID);
     if (m_AiBowlingSequence->empty()) return;
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const int now = bowling->isNextBowlerSelected ? overs : overs - 1; // the next one is asked for between the overs

@@ -35,7 +35,10 @@ public:
                                                               Winner onWinner);
     static std::vector<std::string> ProblemsWithTeams(const SkillMatchData& match); // as ProblemsOf, of orders and ids
     void SetUpSkillMatch(std::shared_ptr<SkillMatchData> match);
-    void TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved); // where the overs since its start have led
+    // Where the balls since its start have led.
+    void TakeUpAgain(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEnd onEnd, Winner onWinner);
+    std::vector<int> GoalCounts() const; // what its goals have counted so far, as it is saved
+    void TakeUpGoals(const std::vector<int>& counts);
     void SetUpFieldingPreset();
     static void SetupStadiumScene(const SkillMatchData& match);
     void CreateDataForMatchResume();

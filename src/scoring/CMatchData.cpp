@@ -1,3 +1,4 @@
+#include "scoring/CMatchData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
@@ -11,11 +12,11 @@
 #include "match/CVectorPosition.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "modes/SkillMatchConfig.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CBallDataVO.h"
-#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
@@ -59,6 +60,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     if (const auto series = game.m_CurrentLiveOpsChallengeManager; series && !S::GetMatchFileName().empty()) {
         m_CurrentLiveOpsMatchID = series->m_CurrentMatchId;
         m_CurrentLiveOpsMatchType = NameOf(series->m_CurrentMatchType);
+        m_GoalCounts = series->m_SkillMatchConfig ? series->m_SkillMatchConfig->GoalCounts() : std::vector<int>();
     }
     if (const auto hub = CGameModuleHandler::Instance())
         if (const auto bowling = hub->BowlingModuleHandler())
@@ -140,5 +142,5 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_SelectedStadiumLocation, m_SelectedStadium, m_SelectedDayMode, m_LanguageType, m_Commentator,
          m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
-         m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_autoplay_Used, m_SaveOnGoingMatchData,
-         m_NoBallsOnBall)
+         m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_autoplay_Used,
+         m_SaveOnGoingMatchData, m_NoBallsOnBall)

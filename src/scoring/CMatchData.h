@@ -54,6 +54,7 @@ public:
     std::optional<float> m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd;
     std::optional<int> m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch;
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
+    std::vector<int> m_GoalCounts; // of a scripted match
     bool m_autoplay_Used = false;
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;

@@ -1,9 +1,11 @@
 // The teams and players with which a mode is played.
 #include "Signed.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
 #include "data/TeamBasedColorCodeData.h"
+#include "devtools/tools/SaveConverters.h"
 #include "economy/PlayerCard.h"
 #include "flow/CLoadingBarPage.h"
 #include "foundation/CGameManager.h"

@@ -1,5 +1,6 @@
 // The academy: a ladder of tasks, from its tile to a reward, and what of it is kept.
 #include "liveops/ZRTAcademyManager.h"
+#include "modes/CheckCondition.h"
 #include "modes/ScriptedMatches.h"
 #include "services/PlatformServices.h"
 
@@ -111,6 +112,38 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     Pass(1);
     Do("tap \"COLLECT\"\nwait c1\npause 1\ntap Back\nwait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nwait c1"); // nothing waits
                                                                                                                  // any more
+}
+
+// What a goal has counted is kept too, whatever it counts.
+TEST_F(Academy, GoalsGoOnWhereTheyWereLeft) {
+    OpenSeason();
+    for (const char* task : {"s0c0t0", "s0c0t1", "s0c1t0", "s0c1t1", "s0c2t0", "s0c3t0", "s0c3t2"}) {
+        SCOPED_TRACE(task);
+        Series->m_CurrentMatchId = task;
+        Series->StartMatch();
+        ToTheFirstBall();
+        const auto isReady = [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); };
+        PlayUntil(isReady);
+        const auto& goals = Series->m_SkillMatchConfig->GetCustomTargetConditionList();
+        ASSERT_FALSE(goals.empty());
+        int given = 1; // as if balls had been played
+        for (const auto& goal : goals)
+            for (int* count : static_cast<CheckCondition&>(*goal).Counts()) *count = given++;
+        const auto counts = Series->m_SkillMatchConfig->GoalCounts();
+        CGameModuleHandler::Instance()->SavingLogic();
+        Game->SetupMatchExit();
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n"
+           "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil(isReady);
+        EXPECT_EQ(Series->m_SkillMatchConfig->GoalCounts(), counts);
+        EXPECT_TRUE(Series->m_HasCustomGoal);
+        Pass(2);
+        Game->SetupMatchExit();
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+        Do("pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n"
+           "wait \"GO ON\"\npause 0.5\ntap \"NEW MATCH\"\nwait c0\npause 1");
+    }
 }
 
 TEST(AcademyTasks, AreNamedByTheirPlace) {

@@ -9,6 +9,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Log.h"
 #include "platform/input/Events.h"
 
 extern char** environ;

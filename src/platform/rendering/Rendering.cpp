@@ -9,6 +9,7 @@
 #include "platform/application/Window.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Log.h"
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/Registered.h"

@@ -1,4 +1,4 @@
-# The game was closed in the middle of it: the try is paid, and the ladder stands where it stood.
+# The game was closed in the middle of it: the try is paid, and goes on.
 wait "MATCH OF THE DAY"
 pause 0.5
 expect Coins "24960"
@@ -8,13 +8,10 @@ tap "ACADEMY"
 wait "NEXT DOOR"
 pause 1
 tap "NEXT DOOR"
-wait "THIN AIR"
+wait "GO ON"
 pause 0.5
-tap c0
-wait "TASK 1/3"
+tap "GO ON"
+wait "RUN RATE"
 pause 0.5
-tap Info/Tasks/Task3
-pause 0.3
-expect Info/Locked "LOCKED"
-tap Home
-wait "MATCH OF THE DAY"
+tap "PLAY"
+gone "RUN RATE"

@@ -1,4 +1,4 @@
-# It is still unlocked after a restart, the others are not, and the way back leads home.
+# It is still unlocked after a restart, the others are not, and the match that was begun goes on.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap "CAREER AND MORE"
@@ -16,5 +16,13 @@ expect Info/Unlock "UNLOCK"
 tap Back
 wait "SEASON 4"
 pause 0.7
-tap Back
-wait "MATCH OF THE DAY"
+tap "HARBOUR DAYS"
+wait "IF YOU WIN"
+pause 0.7
+tap "THE GULL OVER"
+pause 0.3
+tap Info/Start
+wait "GO ON"
+pause 0.5
+tap "GO ON"
+wait "RUN RATE"

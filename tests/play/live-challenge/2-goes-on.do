@@ -1,0 +1,16 @@
+# The game was closed in the middle of it: the try is paid, and goes on.
+wait "MATCH OF THE DAY"
+pause 0.5
+expect Coins "24950"
+tap "LIVE CHALLENGE"
+wait "A TRY COSTS"
+expect Fee/Value "PAID"
+pause 0.5
+tap LiveChallenge/Play
+wait "GO ON"
+pause 0.5
+tap "GO ON"
+wait "RUN RATE"
+pause 0.5
+tap "PLAY"
+gone "RUN RATE"
