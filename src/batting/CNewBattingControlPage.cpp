@@ -108,7 +108,7 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
-    _firstClick = swipeDone = CGameSettings::loftOn = false;
+    _firstClick = swipeDone = SwipesWithFinger = CGameSettings::loftOn = false;
     _firstClickPos = _endClickPos = Vec3(0);
 
     EnableSwipeMovementControl(true);
@@ -198,25 +198,31 @@ bool CNewBattingControlPage::CanStrike() const {
     return Balls() && Balls()->IsBallInBowlingState() &&
            CGameSettings::TimingFeedback != CGameSettings::ETimingFeedback::Missed && !CGameSettings::ReplayMode;
 }
-// A swipe begins during the ball's flight. One that starts on a button is a press of that, not a stroke.
+// A swipe is the way of the finger while the ball flies, wherever it came down before. It is the stroke as soon as one can tell where it
+// goes: a stroke that waited until the finger is lifted would nearly always be late. A finger on a button is no stroke, nor is a tap.
 void CNewBattingControlPage::FollowSwipe() {
+    constexpr float Clear = 70, Least = 12; // layout units
     if (Pointer::WasSecondPressed()) {
         _firstClick = swipeDone = false;
         _firstClickPos = _endClickPos = Vec3(0);
     }
-    if (swipeDone || !CanStrike()) return;
     if (Pointer::WasPressed()) {
         const auto below = TouchedAt(Pointer::Pixel());
-        if (below && below->InParents<Button>()) return;
+        SwipesWithFinger = !below || (!below->InParents<Button>() && !below->InParents<CreaseControl>());
+        _firstClick = false;
+    }
+    if (swipeDone || !SwipesWithFinger || !CanStrike()) return;
+    if (!_firstClick) {
+        if (!Pointer::IsHeld()) return;
         _firstClick = true;
         _firstClickPos = Vec3(Pointer::Pixel(), 0);
     }
-    if (!_firstClick || !Pointer::WasReleased()) return;
-    swipeDone = true;
     _endClickPos = Vec3(Pointer::Pixel(), 0);
-    const Vec3 way = Normalised(_endClickPos - _firstClickPos);
-    m_vDirectionalSwipe = OnField(Vec2(way));
-    if (_endClickPos == _firstClickPos) return;
+    const float length = glm::length(_endClickPos - _firstClickPos) / Canvas::ScreenScale();
+    if (Pointer::WasReleased()) _firstClick = false;
+    if (length < (_firstClick ? Clear : Least)) return;
+    swipeDone = true;
+    m_vDirectionalSwipe = OnField(Vec2(Normalised(_endClickPos - _firstClickPos)));
     CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
 }
 void CNewBattingControlPage::JoystickLogic() {

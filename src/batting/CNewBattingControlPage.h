@@ -123,6 +123,7 @@ private:
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int ProjectileListener = 0;
+    bool SwipesWithFinger = false;   // it came down beside the buttons
     bool AimsFromBowlersEnd = false; // whence the map was seen when he aimed
     Vec2 RiskPlace{0};
 };

@@ -103,6 +103,33 @@ TEST_F(BattingControls, TurnASwipeIntoTheStroke) {
     EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f);
 }
 
+TEST_F(BattingControls, TakeAFingerThatWaitedForTheBall) {
+    using Phase = TouchEvent::Phase;
+    const auto fly = [this] {
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
+        Frames(2);
+    };
+    FaceBall(BattingControlType::Touch);
+    Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
+    Feed({Phase::Pressed, 0, {700, 300}});
+    Frames(1);
+    Feed({Phase::Moved, 0, {500, 300}}); // before the ball: no stroke
+    Frames(1);
+    fly();
+    EXPECT_EQ(S::m_vecShotDirection, Vec3(0));
+    Feed({Phase::Moved, 0, {500, 400}});
+    Frames(1);
+    EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f) << "nobody waits for the finger to be lifted";
+    Feed({Phase::Released, 0, {500, 400}});
+    Frames(1);
+
+    FaceBall(BattingControlType::Touch);
+    Swipe({700, 300}, {703, 300});
+    EXPECT_EQ(S::m_vecShotDirection, Vec3(0)) << "a tap is no stroke";
+    Swipe({700, 300}, {700, 400});
+    EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f) << "and spoils none";
+}
+
 TEST_F(BattingControls, AimOnTheMapAndStrikeWithAButton) {
     FaceBall(BattingControlType::D_Pad);
     Page->OnJoystickDrag({0, 1});

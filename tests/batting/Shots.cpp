@@ -175,6 +175,24 @@ TEST_F(Shots, FollowTheSwipe) {
     }
 }
 
+TEST_F(Shots, AlongTheGroundAreNotHitIntoHands) {
+    CHitRegionInUse::Instance().SetShotTimeRegionsBy(65);
+    auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
+    fielders.assign(1, SceneObject::Create("fielder")->Add<CFielder>());
+    const auto strike = [&](Vec3 fielder, float depth) {
+        fielders[0]->Object().SetPosition(Striker->Object().Position() + fielder);
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+        Bowl(0.2f, 0.3f);
+        Hub->BallModuleHandler()->Ball()->Object().SetPosition({0.2f, 0.3f, depth});
+        Hub->InitiateBattingInput(true, {0, 0, -1});
+        return Striker->m_Elevation.NormalizedElevation;
+    };
+    const float free = strike({30, 0, 0}, 2);
+    EXPECT_LT(strike({2, 0, -28}, 2), free / 4) << "a man in the way";
+    EXPECT_EQ(strike({2, 0, -70}, 2), free) << "he is far out";
+    EXPECT_GT(strike({2, 0, -28}, -6), free / 4) << "mistimed";
+}
+
 TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     S::IsPlayerBatting = false;
     auto& mind = Batting->m_BattingAI();
