@@ -156,8 +156,8 @@ void COnlyBattingPage::Show(Look look) {
     MatchPages::Show(Foot, look == Look::Steps);
     look == Look::Sides ? ShowSides() : ShowSteps();
 }
-Ref<COnlyBattingTile> COnlyBattingPage::Add(int team) {
-    const auto object = Instantiate(*Tile, Tiles);
+Ref<COnlyBattingTile> COnlyBattingPage::Add(int team, const Ref<SceneObject>& from) {
+    const auto object = Instantiate(*from, Tiles);
     object->SetActive(true);
     const auto tile = object->Get<COnlyBattingTile>();
     tile->Page = this;
@@ -172,7 +172,7 @@ void COnlyBattingPage::ShowSides() {
     SquadPages::Clear(Tiles);
     Write(Title, "WHOM DO YOU BAT FOR?");
     for (const auto& side : DataManager::Instance()->teamsData) {
-        const auto tile = Add(side->ID);
+        const auto tile = Add(side->ID, Side);
         for (const auto& object : {tile->Coin, tile->Lock, tile->Done, tile->Chosen}) MatchPages::Show(object, false);
     }
 }
@@ -187,7 +187,7 @@ void COnlyBattingPage::ShowSteps() {
     Preferences::Set("OnlyBattingLevel", game.m_OnlyBattingLevel = reached);
     SquadPages::Clear(Tiles);
     for (const auto& step : All) {
-        const auto tile = Add(step.Team);
+        const auto tile = Add(step.Team, Tile);
         Write(tile->Goal, std::to_string(step.Target + 1) + " in " + std::to_string(step.Overs()) + " overs");
         Write(tile->Reward, step.IsWon ? step.ReplayReward : step.Reward);
         MatchPages::Show(tile->Lock, step.Level > reached);
@@ -217,5 +217,5 @@ void COnlyBattingPage::OnOtherSideClicked() {
 
 DESCRIBE(COnlyBattingTile, Flag, Name, Goal, Reward, Lock, Done, Chosen, Coin)
 DESCRIBE_ACTIONS(COnlyBattingTile, OnClick)
-DESCRIBE(COnlyBattingPage, Body, Tile, Tiles, Foot, Title, Line)
+DESCRIBE(COnlyBattingPage, Body, Tile, Side, Tiles, Foot, Title, Line)
 DESCRIBE_ACTIONS(COnlyBattingPage, OnPlayClicked, OnOtherSideClicked)

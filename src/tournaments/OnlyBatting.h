@@ -33,7 +33,7 @@ public:
 // Stands by and comes up with either screen of the series.
 class COnlyBattingPage : public CUIPage {
 public:
-    Ref<SceneObject> Body, Tile, Tiles, Foot;
+    Ref<SceneObject> Body, Tile, Side, Tiles, Foot;
     Ref<Label> Title, Line;
     void Initialize() override { m_PageId = EUIPageId::ONLY_BATTING_TOURNAMENT_MAP_PAGE; }
     void Choose(int team);
@@ -48,7 +48,7 @@ private:
     void Show(Look look);
     void ShowSides();
     void ShowSteps();
-    Ref<COnlyBattingTile> Add(int team);
+    Ref<COnlyBattingTile> Add(int team, const Ref<SceneObject>& from);
     Look Shown = Look::None;
     std::vector<OnlyBatting::Step> All;
     int Chosen = 0;

@@ -166,12 +166,12 @@ std::string Standing(CGameFSM& game, const Kind& kind) {
     const auto isNew = std::ranges::all_of(table, [](const auto& row) { return row->Played == 0; });
     if (isNew || place == 0 || kind.GoOn >= std::ssize(table)) return goal + matches;
     static constexpr std::array endings{"th", "st", "nd", "rd"};
-    const std::string at = "You are " + std::to_string(place) + endings[place < 4 ? static_cast<size_t>(place) : 0] + ", ";
+    const auto nth = [](int number) { return std::to_string(number) + endings[number < 4 ? static_cast<size_t>(number) : 0]; };
     const bool isThrough = place <= kind.GoOn;
     const auto& rival = *table[static_cast<size_t>(kind.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
     const std::string points = gap == 0 ? "level with " : std::to_string(gap) + (gap == 1 ? " point " : " points ") +
                                                               (isThrough ? "ahead of " : "behind ");
-    return goal + matches + "\n" + at + points + rival.name;
+    return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(kind.GoOn + (isThrough ? 1 : 0)) + ")";
 }
 } // namespace Tournaments
