@@ -68,7 +68,7 @@ void CNewBattingControlPage::OnEnable() {
     if (const auto bowled = Bowled())
         ProjectileListener = bowled->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
     const auto hub = CGameModuleHandler::Instance();
-    if (IsAiming() && hub && hub->BallModuleHandler() && !Balls()->CheckIfBallInBowlersHand()) OnBowlingProjectileStateEnter();
+    if (IsAiming() && hub && hub->BallModuleHandler() && Balls()->IsBallInBowlingState()) OnBowlingProjectileStateEnter();
 }
 void CNewBattingControlPage::OnDisable() {
     if (const auto bowled = Bowled(); ProjectileListener && bowled) bowled->OnStateEnter.Remove(ProjectileListener);

@@ -76,14 +76,10 @@ void CGameFSM::OnSkipButtonClick() {
         return hub->BatsmenRunningModuleHandler()->StopActionReplay();
     }
     const auto phase = phases->m_currentInGameState ? phases->m_currentInGameState->m_stateEvent : Phase::None;
-    const auto letBatsmenStand = [this] {
-        StrikerChangeStateTo(CBatsmanState_StateEvents::None);
-        NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    };
     switch (phase) {
     case Phase::BattingEntryState: return GamePlayStartHandler();
     case Phase::BeforeResetForNextBall: return phases->GetCurrentState<CBeforeResetForNextBall>()->SkipButtonCalled();
-    case Phase::BatsmanEntry: return IsMultiplayerOnlineGame() ? hub->CheckBattingOrBowling() : letBatsmenStand();
+    case Phase::BatsmanEntry: return phases->m_currentInGameState->OnSkip();
     case Phase::BatsmanExit: return AfterBatsmanExit();
     case Phase::CupceremonyState: return FielderCupCeremonyCompleted();
     case Phase::ReplayState: return hub->AfterReplayCompleted();

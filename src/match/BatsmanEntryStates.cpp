@@ -58,6 +58,7 @@ void CBatsmanEntry::OnEnter() {
         return;
     }
     Invoke(&CBatsmanEntry::GoOn, LongestWalk);
+    Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the walk itself tells only sometimes
     game->OnBatsmanEntry();
     Introduce<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
 }
@@ -67,6 +68,7 @@ void CBatsmanEntry::OnExit() {
     GameModuleHandler()->setAttriubuteAfterBatsmanEntry();
     VQ_UIManager::Instance()->HidePage(Page::BATSMAN_ENTRY_PAGE);
 }
+void CBatsmanEntry::OfferSkip() { CGameFSM::S_FSM->AddSkipPage(); }
 void CBatsmanEntry::GoOn() {
     CGameFSM::S_FSM->RemoveSkipPage();
     GameModuleHandler()->CheckBattingOrBowling();

@@ -17,8 +17,10 @@ public:
     void Initialize() override { m_stateEvent = StateEvents::BatsmanEntry; }
     void OnEnter() override;
     void OnExit() override;
+    void OnSkip() override { GoOn(); }
 
 private:
+    void OfferSkip();
     void GoOn();
 };
 class CStadiumViewState : public CInGameState {
