@@ -34,6 +34,7 @@ void QMConsumableItemsVisibilityHandler::Select(bool isAdvert) {
     m_RewardEntryPanel->SetLocalScale(Vec3(isAdvert ? 1 : 1.05f));
     m_SelectionHighlight->SetParent(isAdvert ? m_WatchAdPanel : m_RewardEntryPanel, Keep::Local);
     m_SelectionHighlight->SetLocalScale(Vec3(1));
+    m_SelectionHighlight->SetActive(m_WatchAdPanel->IsActive()); // a fee alone is no choice
     if (const auto place = m_SelectionHighlight->Get<Rectangle>()) place->Place = Vec2(0);
 }
 void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->PlayForAdvert(); }
