@@ -32,10 +32,7 @@ void CBowlingSelectionState::OnEnter() {
     if (const auto page = pages.GetPage<CNewBowlingSelectionPage>(PageId::BOWLING_ORDER_SELECTION_PAGE))
         page->FillData(CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData, &CBowlingSelectionState::NextPressed);
 }
-void CBowlingSelectionState::NextPressed(int bowlerId) {
-    CGameFSM::S_FSM->OnBowlerSelectionByUser(bowlerId);
-    CGameModuleHandler::Instance()->UpdateScore(); // with his name
-}
+void CBowlingSelectionState::NextPressed(int bowlerId) { CGameFSM::S_FSM->OnBowlerSelectionByUser(bowlerId); }
 void CBowlingSelectionState::OnExit() {
     CInGameState::OnExit();
     VQ_UIManager::Instance()->HidePage(PageId::BOWLING_ORDER_SELECTION_PAGE);

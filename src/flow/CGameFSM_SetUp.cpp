@@ -86,6 +86,7 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
     hub->CheckBattingOrBowling();
     hub->CameraStateCheck();
     hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
+    hub->UpdateScore(); // with his name, on both devices
 }
 void CGameFSM::OnBowlingSelectionNext() {
     VQ_UIManager::Instance()->HidePage(Page::BowlingSelection_PAGE);

@@ -13,10 +13,10 @@
 #include <thread>
 
 #include "batting/CNewRunningControlPage.h"
-#include "bowling/MinipitchBowlingControl.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "multiplayer/BadLine.h"
+#include "platform/application/Hand.h"
 #include "platform/application/Window.h"
 #include "platform/core/Engine.h"
 #include "platform/online/Servers.h"
@@ -51,7 +51,9 @@ protected:
     std::ofstream Diary; // what this device holds to have happened
     float Moment = 3;
     std::shared_ptr<CBallDataVO> Last;
+    bool HasFlown = false; // the ball, off the bat
     std::mt19937 Mood; // how this player plays
+    std::optional<Task<std::optional<std::string>>> Finger;
     float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Mood); }
 
     void SetUp() override { // the devices set up games; here is only who watches them
@@ -132,24 +134,26 @@ protected:
         if (toss->userWonPanel->IsActive()) toss->OnClickBatting();
     }
     void Watch() {
+        if (const auto ball = CBallFSM::Instance(); ball && ball->IsIn(CBallState_StateEvents::ThirdProjectile)) HasFlown = true;
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || balls->back() == Last) return;
         Last = balls->back();
         const auto in = Score->BattingSide(), out = Score->BowlingSide();
         Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-" << in->m_TotalWickets << ", "
               << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType) << " " << Last->m_RunsScored << " "
-              << NameOf(Last->m_Wicket) << std::endl;
+              << NameOf(Last->m_Wicket) << (std::exchange(HasFlown, false) ? ", hit" : "") << std::endl;
     }
-    void TakePictures() {
+    void TakePictures() { // often while the ball is in play or a batsman comes and goes, else now and then
         static const char* folder = std::getenv("PICTURES");
         static int last = 0;
         if (!folder) return;
+        using enum CInGameState_StateEvents;
         const auto ball = CBallFSM::Instance();
         if (Game->IsMultiplayerMasterGame())
-            Shared->IsInPlay = IsIn(CInGameState_StateEvents::BattingControlState) && ball && !ball->IsIn(CBallState_StateEvents::Idle) &&
-                               !ball->IsIn(CBallState_StateEvents::InHand);
+            Shared->IsInPlay = IsIn(BatsmanEntry) || IsIn(BatsmanExit) ||
+                               (IsIn(BattingControlState) && ball && !ball->IsIn(CBallState_StateEvents::Idle) && !ball->IsIn(CBallState_StateEvents::InHand));
         const int moment = static_cast<int>(Shared->Now[Own] * 2);
-        if (std::exchange(last, moment) != moment && Shared->IsInPlay)
+        if (std::exchange(last, moment) != moment && (Shared->IsInPlay || moment % 5 == 0))
             Window::SavePicture(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(Own) + ".png");
     }
     void TellSides() {
@@ -195,12 +199,12 @@ protected:
         const auto controls = Shown(Page::RUNNING_CONTROL_PAGE).As<CNewRunningControlPage>();
         if (controls && controls->m_RunButton->IsActiveInScene() && Draw(0, 1) < 0.4f) controls->OnRunButtonClick();
     }
-    void Deliver() {
+    void Deliver() { // with his finger
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
-        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
-        CBowlingInput_DPad::OnInputComplete({Draw(-0.9f, 0.9f), 0, Draw(3, 8)}, Draw(-1, 1), Draw(0.3f, 0.85f)); // too fast: a no-ball
-        if (const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>())
-            controls->_MinipitchBowlingControl->DisableInput(); // as after the last touch
+        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || (Finger && !Finger->IsDone())) return;
+        const auto pause = [this] { return "pause " + std::to_string(Draw(0, 1.5f)) + "\n"; };
+        Finger = CarryOut(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + std::to_string(Draw(-50, 50)) + " 620\n" + pause() +
+                          "tap \"RELEASE\"\npause 3");
     }
     Amounts LeaveAndCount();
     void PlayOnline(const std::function<bool()>& holds) {
@@ -228,8 +232,10 @@ protected:
 Amounts MatchOnTwoDevices::LeaveAndCount() {
     Shared->Pace = 5;
     EXPECT_TRUE(Wait(
-        [] {
-            for (const Page page : {Page::RESULT_PAGE, Page::SCORE_CARD_PAGE}) Press(page, "Next");
+        [this, frames = 0]() mutable {
+            TakePictures();
+            if (++frames % 180 == 0)
+                for (const Page page : {Page::RESULT_PAGE, Page::SCORE_CARD_PAGE}) Press(page, "Next");
             return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
         },
         60));
