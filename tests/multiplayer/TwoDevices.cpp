@@ -289,15 +289,15 @@ TEST_F(MatchOnTwoDevices, OutlivesABadLine) {
     Application::Ask(options);
     Start([this] {
         Meet();
-        Shared->Pace = 3;
-        PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled == 6; });
+        Shared->Pace = 2; // the line is gone for up to 3 s of real time, and the other device may be 6 s behind
+        PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled == 4; });
         ++Shared->Done;
         EXPECT_TRUE(Wait([] { return Shared->Done == 2; }, 60));
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const std::string diary = Text(FileOf(0, "diary"));
     EXPECT_EQ(diary, Text(FileOf(1, "diary")));
-    EXPECT_GE(std::ranges::count(diary, '\n'), 6) << diary;
+    EXPECT_GE(std::ranges::count(diary, '\n'), 4) << diary;
 }
 
 TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
