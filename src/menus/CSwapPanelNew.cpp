@@ -6,6 +6,7 @@
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
 
 using MatchPages::Show, MatchPages::Write;
 
@@ -142,6 +143,10 @@ Task<> CSwapPanelNew::OnSwapClick() {
     Unselect();
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::Copy(m_PlayerCardList));
 }
+void CSwapPanelNew::OnClickBack() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->OnSwapBackClick();
+}
 
 // --- Dragging
 
@@ -212,4 +217,4 @@ DESCRIBE(CSwapPlayerTile, m_TxtPlayerName, m_Background, m_IcoPlayerType, m_Btn,
 DESCRIBE_ACTIONS(CSwapPlayerTile, OnPlayerSelect)
 DESCRIBE(CSwapPanelNew, m_BtnSwap, m_Template, m_Playing11Content, m_SubstituteContent, m_EmptyTemplate, m_TxtTotalAttributesValue,
          m_IcoBatsman, m_IcoBowler, m_IcoWicketKeeper)
-DESCRIBE_ACTIONS(CSwapPanelNew, Swap)
+DESCRIBE_ACTIONS(CSwapPanelNew, Swap, OnClickBack)

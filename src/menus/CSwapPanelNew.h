@@ -64,6 +64,7 @@ public:
     void FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerType role);
     Task<> OnSwapClick();
     void Swap() { OnSwapClick(); } // the button
+    void OnClickBack();
     void OnPlayerTileBeginDrag(Ref<CSwapPlayerTile> tile);
     Task<> OnDrop(Ref<CSwapPlayerTile> tile);
     void Clear();

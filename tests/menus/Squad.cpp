@@ -356,6 +356,10 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     Frames(2);
     EXPECT_TRUE(SquadPages::CardOf(Cards(), out)->m_IsInPlaying11);
     EXPECT_EQ(bowler->Object().Parent(), lists.m_SubstituteContent);
+    Game().TransitionTo(Event::SWAP_PLAYER_STATE);
+    lists.Object().Find("Back")->Get<Button>()->Click();
+    Frames(2);
+    EXPECT_FALSE(Game().IsCurrentState(Event::SWAP_PLAYER_STATE));
 }
 
 class SquadRules : public Play {};
