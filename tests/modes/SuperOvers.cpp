@@ -142,10 +142,11 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
 TEST_F(SuperOvers, Measure) {
     const char* match = std::getenv("SUPEROVER");
     if (!match) GTEST_SKIP() << "for the authors of matches";
-    Preferences::Set("RateUSFlowCompleted", std::string("yes")); // after some wins the menu would ask for it
+    Preferences::Set("RateUSFlowCompleted", std::string("yes"));
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
+        Preferences::Set("TotalMatchesCompleted", 0); // whoever knows the game is asked things in the menu
         WhoDecides::IsComputerAlone = false;
         Begin(match);
         WhoDecides::IsComputerAlone = true;
