@@ -19,6 +19,7 @@
 #include "match/CGameModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"

@@ -20,6 +20,7 @@
 #include "match/WhoDecides.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"

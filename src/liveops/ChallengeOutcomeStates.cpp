@@ -3,6 +3,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Chance.h"

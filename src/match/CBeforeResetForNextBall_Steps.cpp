@@ -11,6 +11,7 @@
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpire.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/UmpireSignals.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 

@@ -252,7 +252,7 @@ public:
     void RemoveWicketKeeperFromFielderList();
     std::shared_ptr<QB::CFieldingAIData> GetFieldingAIData();
     float GetCatchTimeOfAnimation();
-    Ref<SceneObject> GetTransformInRunAnimation();
+    float GetTransformInRunAnimation(); // metres that a fielder runs in one round of the clip
     Ref<SceneObject> GetDummyBallInstance();
     std::vector<Ref<CFielder>> GetFieldersList();
     std::vector<Ref<SceneObject>> getFieldersTransform();

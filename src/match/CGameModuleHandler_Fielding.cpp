@@ -136,10 +136,7 @@ void CGameModuleHandler::RemoveWicketKeeperFromFielderList() {
 // Handed on to the fielding module
 std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::GetFieldingAIData() { return FieldingModuleHandler()->m_FieldingAIData; }
 float CGameModuleHandler::GetCatchTimeOfAnimation() { return FieldingModuleHandler()->GetCatchTimeOfAnimation(); }
-Ref<SceneObject> CGameModuleHandler::GetTransformInRunAnimation() {
-    NOT_BUILT();
-    return {};
-}
+float CGameModuleHandler::GetTransformInRunAnimation() { return FieldingModuleHandler()->RunTransform(); }
 Ref<SceneObject> CGameModuleHandler::GetDummyBallInstance() { return FieldingModuleHandler()->dummyBall; }
 std::vector<Ref<CFielder>> CGameModuleHandler::GetFieldersList() { return FieldingModuleHandler()->ListOfFielder(); }
 std::vector<Ref<SceneObject>> CGameModuleHandler::getFieldersTransform() {

@@ -14,6 +14,7 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"

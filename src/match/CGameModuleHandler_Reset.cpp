@@ -24,6 +24,7 @@
 #include "multiplayer/CRPCManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/services/Relay.h"

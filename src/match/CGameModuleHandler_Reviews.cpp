@@ -10,6 +10,7 @@
 #include "match/CInGameStateEnums.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"

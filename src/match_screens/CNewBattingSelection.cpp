@@ -5,6 +5,7 @@
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
 #include "match_screens/CNewBattingSelection.h"

@@ -17,6 +17,7 @@
 #include "flow/MatchSetUp.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "menus/TeamSelectionPage.h"

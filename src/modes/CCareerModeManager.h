@@ -3,9 +3,9 @@
 #pragma once
 #include "data/CPlayerAttributes.h"
 #include "modes/ChaptersConfig.h"
-#include "officials/OfficialsEnums.h"
 #include "tournaments/TournamentEnums.h"
 
+enum class CutSceneState;
 class BaseTrainingManager;
 class CareerSeries;
 struct CCareerModeMatchObjective;

@@ -4,6 +4,7 @@
 #include "match/CGameModuleHandler.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SkillMatchData.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"

@@ -1,9 +1,9 @@
 // What decides a scripted match before its overs are bowled. Each condition judges every ball and tells the player what is left
 // to do.
 #pragma once
-#include "officials/OfficialsEnums.h"
 #include "tournaments/TournamentEnums.h"
 
+enum class CutSceneState;
 class CMatchData;
 enum class CBallDataVO_eBallBoundryType;
 struct CBallDataVO;

@@ -1,10 +1,10 @@
 #pragma once
-#include "foundation/EUIPageId.h"
 #include "foundation/Singletons.h"
 #include "modes/SkillMatchData.h"
-#include "officials/OfficialsEnums.h"
 #include "tournaments/TournamentEnums.h"
 
+enum class CutSceneState;
+enum class VQ_UIPage_EUIPageId;
 class CMatchData;
 class SkillMatchConfig;
 enum class CGameFSM_EGameMode;
@@ -20,7 +20,7 @@ public:
     // Set in the scene
     std::string m_MatchConfigAssetKey; // of the match list, where it comes from the catalogue
     std::string m_ProgressKey;         // of the user data
-    VQ_UIPage_EUIPageId m_InstructionPageId = VQ_UIPage_EUIPageId::NONE_PAGE;
+    VQ_UIPage_EUIPageId m_InstructionPageId{};
     CGameFSM_EGameMode m_GameMode{};
     CGameSettings_TeamIdMode m_TeamIdMode{};
     CInGameState_StateEvents m_StateToTransitOnComplete{};                            // None: the series goes on by itself

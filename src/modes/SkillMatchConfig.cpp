@@ -11,6 +11,7 @@
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"

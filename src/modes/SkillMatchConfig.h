@@ -1,8 +1,8 @@
 #pragma once
 #include "modes/SkillMatchData.h"
-#include "officials/OfficialsEnums.h"
 #include "tournaments/TournamentEnums.h"
 
+enum class CutSceneState;
 class CMatchData;
 class ICheckSkillMatchCondition;
 class CheckCondition;

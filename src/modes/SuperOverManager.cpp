@@ -17,6 +17,7 @@
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CScreenTransitionEffect.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"

@@ -16,6 +16,7 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCutSceneModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"

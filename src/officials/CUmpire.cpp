@@ -4,6 +4,7 @@
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"

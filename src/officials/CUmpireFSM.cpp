@@ -6,6 +6,7 @@
 #include "officials/CUmpireFSM.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 

@@ -10,6 +10,7 @@
 #include "officials/CUmpireFSM.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"

@@ -12,6 +12,7 @@
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpireFSM.h"
 #include "officials/CameraStates.h"
+#include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

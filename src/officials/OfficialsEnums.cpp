@@ -1,5 +1,6 @@
 #include "officials/OfficialsEnums.h"
 
+#include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 
 DESCRIBE_ENUM(CutSceneState, None, BallhitNorunStrikerFocus, BallhitNorunBowlerreaction, BallhitNorunWkreaction,

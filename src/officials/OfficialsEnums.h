@@ -14,10 +14,6 @@ enum class CCameraState_StateEvents { // where the match camera stands
     CameraBatsmanExitState, CameraFielderEntryState, CameraCupCeremonyState, CameraHawkeyeState, CameraCheerLeaderState,
     CameraDRSState, CameraTransitionState, CameraCutSceneState, CameraReplayState, CameraCinematicState
 };
-enum class CUmpireState_StateEvents { // the umpires' signals
-    Alert, Idle, WideBall, NoBall, Four, Six, FreeHit, Out, NotOut, DeadBall, Bye, Move, ThirdUmpire, UmpireWalkieTalkie,
-    RevokeLastDecision, CutScene
-};
 enum class CinematicScene {
     NONE, WicketCelebrationFielders_01, WicketCelebrationFielders_02, BattingEntry, BatsmanCentury_01, BatsmanCentury_02,
     BatsmanCentury_03, BatsmanCommunicating, BattingTeamWinCelebration_01, BowlingTeamWinCelebration_01, PrizeDistribution_02,

@@ -2,6 +2,7 @@
 #pragma once
 #include "officials/CUmpireFSM.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/UmpireSignals.h"
 #include "presentation/CAnimationEnums.h"
 
 class CUmpireSignalState : public CUmpireState { // plays its animation when it is entered

@@ -17,6 +17,7 @@
 #include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "presentation/CGameSoundManager.h"

@@ -19,6 +19,7 @@
 #include "officials/CCameraDRSState.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"

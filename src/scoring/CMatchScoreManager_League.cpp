@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/ChaptersConfig.h"

@@ -16,6 +16,7 @@
 #include "match/GameplayManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"

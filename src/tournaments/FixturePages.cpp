@@ -8,6 +8,7 @@
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"

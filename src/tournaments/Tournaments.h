@@ -3,9 +3,9 @@
 #include "data/CGameSettingsEnums.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/teamstats.h"
-#include "foundation/EUIPageId.h"
 #include "tournaments/CWorldTour.h"
 
+enum class VQ_UIPage_EUIPageId;
 class CGameFSM;
 
 namespace Tournaments {

@@ -6,6 +6,7 @@
 #include "match/CGameModuleHandler.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "officials/UmpireSignals.h"
 #include "officials/UmpireStates.h"
 #include "presentation/CHashId.h"
 

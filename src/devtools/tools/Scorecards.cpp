@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchData.h"
 #include "platform/core/Describe.h"
