@@ -1,0 +1,26 @@
+// Two pages from the time of the retired accounts. Nothing in the menus opens them.
+#pragma once
+#include "foundation/CUIPage.h"
+
+class CCrossPromotionLoginPage : public CUIPage { // sign in, register, or play as a guest
+public:
+    static constexpr const char* GuestDomain = "guest.cricket.invalid";
+    void Initialize() override { m_PageId = EUIPageId::CROSS_PROMOTION_LOGIN_PAGE; }
+    void OnLoginButtonClicked();
+    void OnRegisterButtonClicked();
+    void OnContinueAsGuestButtonClicked();
+    void OnHomeBackButtonClicked();
+};
+
+class CCrossPromotionPage : public CUIPage { // tells of another app
+public:
+    static constexpr const char* DownloadLink = "https://cricket.invalid/more";
+    Ref<SceneObject> m_TopCrossPromotionButton, m_BottonCrossPromotionButton, m_CrossPromotionPopup;
+    void Initialize() override { m_PageId = EUIPageId::CROSS_PROMOTION_PAGE; }
+    void CrossPromotionButtonClicked();
+    void DownloadNowButtonClicked();
+    void CrossButtonClicked();
+
+protected:
+    void OnStart() override;
+};

@@ -1,0 +1,38 @@
+#include "liveops/OlderPromotionPages.h"
+
+#include "Play.h"
+#include "flow/CGameFSM.h"
+#include "platform/application/Application.h"
+#include "platform/storage/Storage.h"
+
+class OlderPromotionPages : public Play {};
+
+TEST_F(OlderPromotionPages, AGuestGetsANameOfHisOwn) {
+    Options options;
+    options.IsOffscreen = true;
+    Application::Ask(options);
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    Open("SplashScene");
+    Do("wait \"PLAY AS GUEST\"");
+    const auto page = SceneObject::Create("page")->Add<CCrossPromotionLoginPage>();
+    page->OnContinueAsGuestButtonClicked();
+    EXPECT_TRUE(CGameFSM::S_FSM->IsGuest);
+    const std::string name = Preferences::Get("teamname", "");
+    ASSERT_GT(name.size(), 1u);
+    EXPECT_EQ(name[0], 'g');
+    EXPECT_EQ(name.find_first_not_of("0123456789", 1), std::string::npos);
+    page->OnRegisterButtonClicked();
+    EXPECT_FALSE(CGameFSM::S_FSM->IsGuest);
+}
+
+TEST_F(OlderPromotionPages, TheOtherAppIsToldOfInABoxThatCloses) {
+    const auto page = SceneObject::Create("page")->Add<CCrossPromotionPage>();
+    page->m_TopCrossPromotionButton = SceneObject::Create("top");
+    page->m_CrossPromotionPopup = SceneObject::Create("box");
+    page->DoStart();
+    EXPECT_FALSE(page->m_TopCrossPromotionButton->IsActive());
+    page->CrossButtonClicked();
+    EXPECT_FALSE(page->m_CrossPromotionPopup->IsActive());
+    page->CrossPromotionButtonClicked();
+    EXPECT_TRUE(page->m_CrossPromotionPopup->IsActive());
+}
