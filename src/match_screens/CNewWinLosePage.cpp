@@ -107,7 +107,8 @@ void CNewWinLosePage::SetData() {
     ShowSide(second, first, 2);
     if (m_UserImage) {
         m_UserImage->Object().SetActive(result != Status::DRAW);
-        MatchPages::ShowFlag(m_UserImage, isWon ? game.UserTeamID() : game.OppositionTeamID());
+        const bool isUserHere = !game.IsMultiplayerGame() || S::isUserPlayerOfMultiplayer; // online "user" is the room's master on both devices
+        MatchPages::ShowFlag(m_UserImage, isWon == isUserHere ? game.UserTeamID() : game.OppositionTeamID());
     }
     Preferences::Set("TotalMatchesCompleted", Preferences::Get("TotalMatchesCompleted", 0) + 1);
     Show(go_NextButton, true);

@@ -1,4 +1,5 @@
 #include "data/CPlayerModel.h"
+#include "data/DataManager.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"
@@ -8,6 +9,7 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/CScoreCardPage.h"
 #include "match_screens/CScoreCardStrip.h"
+#include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
@@ -143,6 +145,35 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
     page->ResultClickSkipCallback();
     EXPECT_TRUE(IsShown(Id::SCORE_CARD_PAGE));
     EXPECT_FALSE(IsShown(Id::RESULT_PAGE));
+}
+
+TEST_F(MatchEnds, BothDevicesShowTheWinnersFlag) {
+    constexpr int master = 1, other = 2;
+    DataManager::Instance()->teamsData.clear();
+    for (const auto& [id, flag] : {std::pair(master, "India"), std::pair(other, "Australia")}) {
+        const auto& team = DataManager::Instance()->teamsData.emplace_back(std::make_shared<QWTeamData>());
+        team->ID = id;
+        team->Flag = flag;
+    }
+    S::SetUserTeamID(master);
+    S::SetOppoTeamID(other);
+    Machine->CurrentGameMode = Mode::Multiplayer;
+    Pages->ShowPage(Id::RESULT_PAGE);
+    const auto page = Pages->GetPage<CNewWinLosePage>(Id::RESULT_PAGE);
+    const auto flagOf = [&](int team) {
+        MatchPages::ShowFlag(page->m_UserImage, team);
+        return page->m_UserImage->Shown;
+    };
+    const auto ofMaster = flagOf(master), ofOther = flagOf(other);
+    ASSERT_TRUE(ofMaster && ofOther && ofMaster != ofOther);
+    for (const bool isMaster : {true, false})
+        for (const bool isWon : {true, false}) {
+            S::isUserPlayerOfMultiplayer = isMaster;
+            Keeper->MatchResult = isWon ? Status::WIN : Status::LOSE;
+            page->SetData();
+            EXPECT_EQ(page->m_UserImage->Shown, isMaster == isWon ? ofMaster : ofOther) << isMaster << isWon;
+        }
+    S::isUserPlayerOfMultiplayer = false;
 }
 
 TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
