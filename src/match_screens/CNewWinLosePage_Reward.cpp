@@ -15,6 +15,7 @@
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
+#include "modes/SuperOverManager.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/CAdsController.h"
@@ -205,6 +206,10 @@ void CNewWinLosePage::PayReward() {
     };
     const auto today = isMatchOfTheDay ? FindFirst<MatchOfTheDayManager>() : Ref<MatchOfTheDayManager>();
     if (today) return today->PayRewards(told); // it knows what the day has brought already
+    if (const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager(); series && series->IsRewardOwed()) {
+        series->PayRewards(item->ItemId).Then([told, item = *item](const Task<bool>& paid) { told(paid.Result(), "", item); });
+        return;
+    }
     PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item, told);
 }
 void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {

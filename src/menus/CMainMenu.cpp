@@ -25,6 +25,7 @@
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
 #include "modes/MatchOfTheDayManager.h"
+#include "modes/SuperOverManager.h"
 #include "modes/TutorialManager.h"
 #include "multiplayer/MatchMaking.h"
 #include "platform/application/Application.h"
@@ -296,6 +297,8 @@ Routine CMainMenu::setStrips() {
     if (!cards) co_return;
     SquadPages::TakeOver(cards);
     SquadOrder::Resume();
+    for (const auto& series : {CGameFSM::S_FSM->m_FlashbackSuperOverManager, CGameFSM::S_FSM->m_CustomSuperOverManager})
+        if (series && series->IsRewardOwed()) series->PayRewards(series->GetRewardId());
     CGameFSM::S_FSM->FetchOwnedPlayers(); // time has passed for the tired ones
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;

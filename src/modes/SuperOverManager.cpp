@@ -20,11 +20,13 @@
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/services/Backend.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
@@ -36,6 +38,19 @@ constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTea
                      *PaidKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; } // each mode remembers its own match
+// Each account has its own.
+std::string OnceKey(Mode mode) { return S::GetMatchFileNameFromGameMode(mode) + "Once"; }
+std::string OwedKey(Mode mode) { return S::GetMatchFileNameFromGameMode(mode) + "Owed"; }
+std::vector<std::string> Owed(const std::string& key) {
+    auto matches = SkillMatchTexts::Split(Preferences::Get(key, ""), '_');
+    std::erase(matches, "");
+    return matches;
+}
+void SetOwed(const std::string& key, const std::vector<std::string>& matches) {
+    std::string text;
+    for (const std::string& match : matches) text += "_" + match;
+    Preferences::Set(key, text);
+}
 Ref<Catalog> Store() {
     const auto services = PlatformServices::Instance();
     return services ? services->Catalog() : Ref<Catalog>();
@@ -199,6 +214,40 @@ bool SuperOverManager::TakeUpAgain() {
 
 // --- Its end
 
+void SuperOverManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState,
+                                          CGameState_StateEvents state) {
+    // The account knows the match by it: one that is won, closed and won again from its last save pays once.
+    Preferences::Set(OnceKey(m_GameMode), Md5(RandomBytes(16)));
+    LiveOpsChallengeManager::SetupCompleteMatch(std::move(match), canTransitToState, state);
+}
+void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
+    if (m_MatchStatus == EMatchStatus::WIN) {
+        const std::string key = OwedKey(m_GameMode), known = Preferences::Get(OnceKey(m_GameMode), "");
+        auto matches = Owed(key);
+        const std::string match = known.empty() ? Md5(RandomBytes(16)) : known;
+        if (!std::ranges::count(matches, match)) matches.push_back(match);
+        SetOwed(key, matches);
+        Preferences::Flush(); // at no time is there neither of the two
+    }
+    LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
+}
+bool SuperOverManager::IsRewardOwed() const { return !Owed(OwedKey(m_GameMode)).empty(); }
+Task<bool> SuperOverManager::PayRewards(std::string itemID) {
+    const std::string key = OwedKey(m_GameMode);
+    for (const std::string& match : Owed(key)) {
+        const auto answer = co_await Service<Backend>().Buy(PlayfabManager::StoreCatalogVersion, itemID, "FA", 0, "", match);
+        PlayfabManager::NoteObstacle(answer.Error, answer.Message);
+        if (!answer) {
+            DebugUtils::Error("The reward " + itemID + " is still owed: " + answer.Message);
+            co_return false; // the menu asks again
+        }
+        auto left = Owed(key);
+        std::erase(left, match);
+        SetOwed(key, left);
+        Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+    }
+    co_return true;
+}
 void SuperOverManager::OnChallengeComplete() {
     Game()->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeComplete();
@@ -291,6 +340,10 @@ void FlashbackSuperOverManager::OnChallengeComplete() {
 void FlashbackSuperOverManager::OnChallengeFail() {
     SetPaid("");
     SuperOverManager::OnChallengeFail();
+}
+void FlashbackSuperOverManager::RetrySuperOverMatch() { // the next try is paid, or free after a tie
+    if (m_currentSuperOverMatchData) SetPaid(m_currentSuperOverMatchData->MatchId);
+    SuperOverManager::RetrySuperOverMatch();
 }
 bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
     return !matchID.empty() && Preferences::Get(PaidKey, "") == matchID;

@@ -20,6 +20,8 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& matchList) override;
+    void SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState, CGameState_StateEvents state) override;
+    void ClearLiveOpsChallengeProgressMatchData() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
@@ -42,6 +44,10 @@ public:
     static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // until the game is closed
     void OnBallResetDone();
+
+    // What a victory brings is noted before its saved match goes, and stays noted until the account has it.
+    bool IsRewardOwed() const;
+    Task<bool> PayRewards(std::string itemID); // all that are owed; false: they stay so
 
     bool TakeUpAgain(); // before the saved match goes on; false when its list has it no more
     void ReadLists();   // of the saved match
@@ -71,6 +77,7 @@ public:
     void OnNextButtonClicked() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
+    void RetrySuperOverMatch() override;
 
     // Whoever has paid for a match and leaves before its first ball does not pay again.
     static bool IsPaid(const std::string& matchID);

@@ -8,6 +8,9 @@
 #include "modes/SuperOverPages.h"
 #include "scoring/CTeamDataVO.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 using Status = CWorldTourTeam_EMatchStatus;
 
 class SuperOvers : public WholeMatch {
@@ -135,6 +138,94 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
     CCustomSuperOverScoreBoardState::BalanceScore();
     EXPECT_EQ(user->m_TotalScore, opponent->m_TotalScore);
     EXPECT_EQ(user->m_BallsBowled, opponent->m_BallsBowled);
+}
+
+// Each run of the game is a process of its own, which ends without a farewell.
+class KilledSuperOvers : public SuperOvers {
+protected:
+    void SetUp() override { Play::SetUp(); }
+    void Start(bool isNewPlayer) {
+        EnterMenu(isNewPlayer);
+        if (isNewPlayer) Preferences::Set("CoinsBefore", S::GetUserCurrency());
+        if (isNewPlayer) Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
+    }
+    static int Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
+    static int Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
+    static void UntilKilled(const std::function<void()>& play) {
+        const pid_t run = fork();
+        if (run == 0) {
+            play();
+            std::cout.flush();
+            _exit(HasFailure() ? 1 : 0);
+        }
+        int state = 1;
+        waitpid(run, &state, 0);
+        ASSERT_EQ(state, 0);
+    }
+};
+
+TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
+    UntilKilled([this] {
+        Start(true);
+        Begin("M1");
+        PlayUntil([] { return SerializedSave::FileExist(S::GetMatchFileName()); });
+        const std::string file = S::GetMatchFileName();
+        EndWith(1);
+        PlayUntil([&] { return !SerializedSave::FileExist(file); });
+        EXPECT_FALSE(Shown(Page::RESULT_PAGE));
+        EXPECT_EQ(Coins(), 0);
+        Preferences::Set("OwedBefore", Preferences::Get(file + "Owed", ""));
+        Preferences::Flush();
+    });
+    for (int run = 0; run < 2; ++run)
+        UntilKilled([this] {
+            Start(false);
+            const auto series = Game->m_FlashbackSuperOverManager;
+            EXPECT_TRUE(Wait([&] { return !series->IsRewardOwed() && Coins() == 900; }, 5));
+            Pass(1);
+            EXPECT_EQ(Coins(), 900);
+            // The next time it is as if the answer had not come any more.
+            Preferences::Set(S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::FlashbackSuperOver) + "Owed",
+                             Preferences::Get("OwedBefore", ""));
+            EXPECT_TRUE(series->IsRewardOwed());
+            Preferences::Flush();
+        });
+}
+
+TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
+    UntilKilled([this] {
+        Start(true);
+        Begin("M1");
+    });
+    UntilKilled([this] {
+        Start(false);
+        Begin("M1");
+        EXPECT_EQ(Cash(), -2);
+        EndWith(-3);
+        PlayUntil(IsAsked);
+        Do("tap Pay");
+        PlayUntil([] { return IsAtTheCrease(); });
+    });
+    UntilKilled([this] { // the next try is paid as well
+        Start(false);
+        Begin("M1");
+        PlayUntil([] { return IsAtTheCrease(); });
+        EXPECT_EQ(Cash(), -2);
+        EXPECT_EQ(Coins(), -300);
+    });
+    UntilKilled([this] {
+        Start(false);
+        Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
+           "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5");
+        EXPECT_EQ(Coins(), -450);
+    });
+    UntilKilled([this] {
+        Start(false);
+        Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"GO ON\"\npause 0.5\n"
+           "tap \"GO ON\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        EXPECT_EQ(Coins(), -450);
+    });
 }
 
 // How often does the computer win them for the user? SUPEROVER=M1 [TRIES=10] build/tests --gtest_filter=SuperOvers.Measure
