@@ -78,9 +78,7 @@ void CGameFSM::InitAndStartFromHere() {
         events.RegisterEvent(Event::NetworkConnectionGained, this, &CGameFSM::OnNetowrkGained);
         Run(RegisterAllRPCCallBacks());
     }
-    if (VQ_UIManager::Instance())
-        if (const auto settings = VQ_UIManager::Instance()->GetPage<CSettingsPanel>(Page::SETTINGS_PAGE))
-            settings->SetQualitySettingOnLaunch();
+    CSettingsPanel::SetQualitySettingOnLaunch();
     Init();
     CurrentGameMode = EGameMode::NetworkLoading;
     ignorecalls = CUserProfileJW::Instance().GetFTUEStatus() <= CFTUEManager_eFTUEStatus::QuickMatchResult;

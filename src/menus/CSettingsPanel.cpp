@@ -14,6 +14,7 @@
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
+#include "platform/application/Application.h"
 #include "presentation/QualityLevel.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
@@ -53,7 +54,7 @@ void CSettingsPanel::Init() {
     Partner = FindFirst<CFrolTamberNetworkManager>();
     if (Partner && !Partner->IsConfigured()) Partner = {};
     ShowRewards();
-    InitGraphicsUIElements();
+    LimitQuality(Device::MemoryInMegabytes());
     if (m_ProfileToggle) m_ProfileToggle->Set(true);
     WaitForTracks();
     if (SettingsMenuOption) SettingsMenuOption->Clear();

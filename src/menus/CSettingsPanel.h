@@ -68,10 +68,10 @@ public:
     Ref<Button> GfxLowButton, GFXHighButton;
     static int m_CurrentSelectedQuality();
     static void SetCurrentSelectedQuality(int level);
-    void SetQualitySettingOnLaunch();
+    static void SetQualitySettingOnLaunch(); // the level that the player chose, else the device's own
     void LimitQuality(int memory); // megabytes
     void InitGraphicsUIElements();
-    void SetQuilitySettings(int level);
+    static void SetQuilitySettings(int level);
     void OnClickDecreaseGraphics();
     void OnClickIncreaseGraphics();
     void OnClickApplyGraphics();

@@ -19,10 +19,18 @@ int CSettingsPanel::m_CurrentSelectedQuality() {
     return Preferences::Get("QualityLevelKey", CGameSettings::DefaultQualitySettings);
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
-void CSettingsPanel::SetQualitySettingOnLaunch() { LimitQuality(Device::MemoryInMegabytes()); }
+// The highest level that a device with so much memory may have, which is also what it begins with, if it is a low one.
+static int HighestLevel(int memory) {
+    if (memory > 4096) return static_cast<int>(eQuality::Ultra);
+    return CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2;
+}
+void CSettingsPanel::SetQualitySettingOnLaunch() {
+    if (Device::DrawsInSoftware()) CGameSettings::DefaultQualitySettings = 1; // until the player chooses another one
+    HighestLevel(Device::MemoryInMegabytes());
+    SetQuilitySettings(m_CurrentSelectedQuality());
+}
 void CSettingsPanel::LimitQuality(int memory) {
-    MaxQualityLevel = static_cast<int16_t>(eQuality::Ultra);
-    if (memory <= 4096) MaxQualityLevel = static_cast<int16_t>(CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2);
+    MaxQualityLevel = static_cast<int16_t>(HighestLevel(memory));
     InitGraphicsUIElements();
 }
 void CSettingsPanel::InitGraphicsUIElements() {

@@ -114,6 +114,23 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
     EXPECT_EQ(Links::MailTo("a@b", "x&y", "1=2?"), "mailto:a@b?subject=x%26y&body=1%3D2%3F");
 }
 
+TEST_F(Play, TheChosenGraphicsLevelHoldsFromTheStart) {
+    Options options;
+    options.IsOffscreen = true;
+    Application::Ask(options);
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    for (const int chosen : {5, 2, 0}) { // 0: nothing was chosen, and the processor draws
+        if (chosen)
+            CSettingsPanel::SetCurrentSelectedQuality(chosen);
+        else
+            Preferences::Delete("QualityLevelKey");
+        Scenery::SetQuality(3);
+        Open("SplashScene");
+        Do("wait \"PLAY AS GUEST\"");
+        EXPECT_EQ(Scenery::Quality(), chosen ? chosen : 1);
+    }
+}
+
 TEST(Quality, FollowsFromTheGraphicsProcessor) {
     for (const auto& [name, level] : std::vector<std::pair<std::string, int>>{{"mali-g52", 3},
                                                                               {"mali-g76 mc4", 5},
