@@ -361,7 +361,20 @@ void CustomSuperOverManager::OnNextButtonClicked() {
     SetMatchRuleOne();
     SetupCompleteMatch(m_currentSuperOverMatchData, true, STADIUM_SELECTION_STATE);
 }
-void CustomSuperOverManager::RetryCustomSuperOver() { SuperOverManager::RetrySuperOverMatch(); }
+void CustomSuperOverManager::RetryCustomSuperOver() {
+    if (m_currentSuperOverMatchData) { // the next try is paid, and its first ball is far
+        CCheckPointData point;
+        point.m_GameMode = Mode::CustomSuperOver;
+        point.m_CompletedCheckPoint = CGameSettings_ECheckPoints::TEAM_SELECTION_COMPLETED;
+        point.m_UserTeamID = m_currentSuperOverMatchData->UserTeamId;
+        point.m_OppoTeamID = m_currentSuperOverMatchData->OpponentTeamId;
+        point.m_NumberOfOver = 1;
+        point.over = std::make_shared<COvers>(COvers{1, 1});
+        point.m_CurrentStadiumID = S::CurrentStadiumID;
+        S::SetCheckPointDataGameMode(point);
+    }
+    SuperOverManager::RetrySuperOverMatch();
+}
 void CustomSuperOverManager::StartAgain() { // on the same ground
     if (!m_currentSuperOverMatchData) return;
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);

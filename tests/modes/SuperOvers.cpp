@@ -213,18 +213,43 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
         EXPECT_EQ(Cash(), -2);
         EXPECT_EQ(Coins(), -300);
     });
-    UntilKilled([this] {
-        Start(false);
-        Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
-           "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5");
-        EXPECT_EQ(Coins(), -450);
+}
+
+TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
+    const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
+                      goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
+                      play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
+    const auto hasTied = [] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); };
+    UntilKilled([&] {
+        Start(true);
+        Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5");
     });
-    UntilKilled([this] {
+    UntilKilled([&] {
         Start(false);
-        Do("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"GO ON\"\npause 0.5\n"
-           "tap \"GO ON\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
-        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
-        EXPECT_EQ(Coins(), -450);
+        Do(goOn + play);
+        EXPECT_TRUE(Wait(hasTied, 90));
+        Pass(1);
+    });
+    UntilKilled([&] {
+        Start(false);
+        Do(goOn);
+        EXPECT_TRUE(Wait(hasTied, 90));
+        Pass(1);
+        EXPECT_EQ(Coins(), -150);
+        Do("tap \"NEXT\"");
+        PlayUntil([] { return IsAtTheCrease(); });
+        EndWith(-3);
+        PlayUntil(IsAsked);
+        Do("tap Pay");
+        PlayUntil([] { return IsAtTheCrease(); });
+        Preferences::Set("CoinsBefore", S::GetUserCurrency());
+        Preferences::Flush();
+    });
+    UntilKilled([&] { // the next try is paid as well
+        Start(false);
+        Do(goOn + play);
+        EXPECT_TRUE(Wait(hasTied, 90));
+        EXPECT_EQ(Coins(), 0);
     });
 }
 
