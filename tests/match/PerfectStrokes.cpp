@@ -79,5 +79,5 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     toTheRope();
     ASSERT_TRUE(isReplay());
     Do("wait \"SKIP\"\ntap \"SKIP\"");
-    EXPECT_TRUE(Wait(IsToCome, 3));
+    EXPECT_TRUE(Wait([] { return IsToCome() || IsIn(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
 }

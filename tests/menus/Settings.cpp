@@ -211,6 +211,7 @@ TEST_F(SettingsInTheGame, OpenAtTheControlsForWhoeverIsSentThere) {
 }
 TEST_F(SettingsInTheGame, TellWhatWasChanged) {
     Preferences::Set("IsGDPRTermsAccepted", true);
+    CSettingsPanel::SetCurrentSelectedQuality(3);
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\ntap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap "
        "\"SWIPE\"\n"

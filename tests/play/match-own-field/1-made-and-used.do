@@ -1,4 +1,6 @@
 # Before he bowls, a player moves one of his fielders, and learns how; the next ball is bowled to his own field.
+#! --seed 2
+# With this seed he wins the toss.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
