@@ -27,7 +27,20 @@ void Draw(benchmark::State& state, const std::string& scene, int tier) {
     state.counters["frames/s"] = benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
     Engine::Clear();
 }
+// What a page costs that nobody touches: it is drawn once.
+void StandStill(benchmark::State& state) {
+    Application::Ask({}); // as in a window
+    if (!Window::IsOpen() && !Window::Open()) return state.SkipWithError("there is no way to draw");
+    const auto load = Scenes::Load("ControlSheet");
+    for (int i = 0; i < 120 || !load.IsDone(); ++i) Application::StepFrame();
+    for (auto _ : state) {
+        Application::StepFrame();
+        glFinish();
+    }
+    Engine::Clear();
+}
 } // namespace
+BENCHMARK(StandStill)->Name("A page that stands still (at most 1 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(300);
 BENCHMARK_CAPTURE(Draw, , "tests/scenes/OneBall", 2)
     ->Name("The one-ball example (at most 33 ms)")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(600); // a whole ball
 BENCHMARK_CAPTURE(Draw, , "benchmarks/scenes/Stadium", 0)
