@@ -3,6 +3,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "modes/InstructionPages.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
@@ -89,4 +90,24 @@ TEST_F(Pages, AnUnansweredQuestionIsNotLost) {
     Do("expect GENERIC_DB ONE\ntap \"YES\"\nexpect GENERIC_DB TWO\ntap \"OK\"\nexpect GENERIC_DB THREE\ntap \"OK\"\ngone "
        "GENERIC_DB");
     EXPECT_EQ(answers, "123");
+}
+
+TEST_F(Pages, ComeAndGoWithAnInstruction) {
+    using enum VQ_UIPage_EUIPageId;
+    const auto menu = Add(MAIN_MENU_PAGE), pause = Add(PAUSE_PAGE);
+    const auto hint = SceneObject::Create("Hint", Ref<SceneObject>(&pause->Object()));
+    hint->SetActive(false);
+    const auto managers = SceneObject::Create("managers");
+    Manager = managers->Add<VQ_UIManager>();
+    managers->Add<CGameManager>()->DoStart();
+    Manager->ShowPage(MAIN_MENU_PAGE);
+    CInstructionPages instruction;
+    instruction.m_OnDisplayActivateUI = {{PAUSE_PAGE, {"Hint"}, {}}};
+    instruction.m_OnDisplayDeactivateUI = {MAIN_MENU_PAGE};
+    instruction.m_OnExitDeActivateUI = {PAUSE_PAGE};
+    instruction.Display();
+    EXPECT_TRUE(pause->Object().IsActive() && hint->IsActive());
+    EXPECT_FALSE(menu->Object().IsActive());
+    instruction.Exit();
+    EXPECT_FALSE(pause->Object().IsActive());
 }
