@@ -11,6 +11,7 @@
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
+#include "multiplayer/TestRelay.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "scoring/Scores.h"
@@ -174,6 +175,27 @@ TEST_F(MatchEnds, BothDevicesShowTheWinnersFlag) {
             EXPECT_EQ(page->m_UserImage->Shown, isMaster == isWon ? ofMaster : ofOther) << isMaster << isWon;
         }
     S::isUserPlayerOfMultiplayer = false;
+}
+
+TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
+    const auto room = std::make_shared<TestRelay>();
+    room->Now = RelayState::InRoom;
+    room->Rules = false;
+    ServiceSlot<Relay>() = room;
+    Machine->CurrentGameMode = Mode::Multiplayer;
+    S::IsPlayerBatting = S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = S::isResultDeclaredForceFully = false;
+    const auto next = Keeper->BattingSide()->m_TeamData[4];
+    next->m_bStillToBat = true;
+    Enter(Phase::Idle); // the wicket is not told yet
+    Machine->RPC_BattingSelectionNextButtonClicked({{4}, {0}});
+    Frames(5);
+    EXPECT_TRUE(next->m_bStillToBat && CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
+    Enter(Phase::BatsmanExit);
+    Frames(5);
+    EXPECT_FALSE(next->m_bStillToBat || IsShown(Id::BATTING_ORDER_SELECTION_PAGE));
+    EXPECT_FALSE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::BatsmanExit));
+    ExpectCaught(); // nobody films his way in
+    ServiceSlot<Relay>().reset();
 }
 
 TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
