@@ -65,7 +65,7 @@ void MPMatchMakingPage::DeInit() {
 
 void MPMatchMakingPage::StartTimerCountdown() {
     m_LocalTimerTime = Countdown::SecondsOf("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
-    Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATE TIME:          ");
+    Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATE TIME:"); // which stands below
     if (m_TimerText) m_TimerText->Object().SetActive(true);
     m_Timer = m_LocalTimerTime;
     m_TimerStarted = isMatchCreated = true;

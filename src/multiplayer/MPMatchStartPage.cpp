@@ -165,11 +165,9 @@ void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
 
 void MPMatchStartPage::ShowReady(const UserProfile& profile, bool isReady) {
     if (!profile.PlayerReadyButton) return;
-    auto& button = profile.PlayerReadyButton->Object();
-    Show(button.Find("On"), isReady);
-    Show(button.Find("Off"), !isReady);
-    if (const auto text = button.Find("Text"))
-        Write(text->Get<Label>(), isReady ? "READY" : profile.PlayerReadyButton->IsUsable ? "GET READY" : "NOT READY YET");
+    Show(profile.PlayerIsReady, isReady);
+    if (const auto text = profile.PlayerReadyButton->Object().Find("Text"))
+        Write(text->Get<Label>(), profile.PlayerReadyButton->IsUsable ? "GET READY" : "NOT READY YET");
 }
 void MPMatchStartPage::OnReadyButtonClicked() {
     MenuSounds::Button();
@@ -197,7 +195,10 @@ Routine MPMatchStartPage::WaitForBoth() {
 
 void MPMatchStartPage::TimerPage_TimerEnded() {
     Countdown::Stop(m_TimerUIType);
-    for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) profile.PlayerReadyButton->Object().SetActive(false);
+    for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) {
+        profile.PlayerReadyButton->Object().SetActive(false);
+        Show(profile.PlayerIsReady, false);
+    }
     if (S::isMultiplayerMatchWithBot) return InitiateGamePlay();
     if (CGameFSM::S_FSM->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_StartMultiplayerMatch", RelayTarget::All, {});
 }
@@ -232,7 +233,7 @@ void MPMatchStartPage::CloseRoom() {
     controller->Run(controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
 }
 
-DESCRIBE(MPMatchStartPage_UserProfile, PlayerUserName, PlayerUserProfilePic, PlayerTeamFlag, PlayerTeamBanner, PlayerReadyButton,
+DESCRIBE(MPMatchStartPage_UserProfile, PlayerUserName, PlayerUserProfilePic, PlayerTeamFlag, PlayerTeamBanner, PlayerReadyButton, PlayerIsReady,
          Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text, PlayerFigure)
 DESCRIBE(MPMatchStartPage, m_PlayerLeftProfile, m_PlayerRightProfile, m_PrimaryTimeLeft, m_SecondaryTimeLeft, m_DescriptionText,
          m_TimerUIType, m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText, m_PitchPanel)

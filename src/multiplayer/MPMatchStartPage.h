@@ -12,6 +12,7 @@ struct MPMatchStartPage_UserProfile { // one player, as the page shows him
     Ref<Label> PlayerUserName;
     Ref<Picture> PlayerUserProfilePic, PlayerTeamFlag, PlayerTeamBanner;
     Ref<Button> PlayerReadyButton;
+    Ref<SceneObject> PlayerIsReady; // lies over the button
     Ref<Label> Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text;
     Ref<FigurePicture> PlayerFigure;
 };

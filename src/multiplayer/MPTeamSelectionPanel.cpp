@@ -9,6 +9,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "multiplayer/MatchMakingController.h"
+#include "multiplayer/TeamPickers.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -23,6 +24,8 @@ int MPTeamSelectionPanel::TeamOf(int content) const {
 void MPTeamSelectionPanel::Awake() {
     CTeamSelection_UIPage::Awake();
     m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int content) { Fill(box, content); });
+    m_Flags->SelectedTeamChanged = [ring = m_CircularList](int side) { ring->Select(side); };
+    m_CircularList->Settled.Add(this, [flags = m_Flags](int side) { flags->Follow(side); });
 }
 void MPTeamSelectionPanel::Fill(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
@@ -85,5 +88,5 @@ void MPTeamSelectionPanel::OnCloseClicked() {
     CGameFSM::S_FSM->ChangeStateToMultiplayerModeSelection();
 }
 
-DESCRIBE(MPTeamSelectionPanel, m_CircularList, m_SelectedColor)
+DESCRIBE(MPTeamSelectionPanel, m_CircularList, m_Flags, m_SelectedColor)
 DESCRIBE_ACTIONS(MPTeamSelectionPanel, OnConfirmButtonClicked, OnCloseClicked)

@@ -3,10 +3,12 @@
 #include "platform/maths/Maths.h"
 
 class RingList;
+class SnapScrollingController;
 
 class MPTeamSelectionPanel : public CTeamSelection_UIPage { // the side with which the player looks for an opponent
 public:
     Ref<RingList> m_CircularList; // a flag in each box
+    Ref<SnapScrollingController> m_Flags; // all sides at a glance; goes with the ring
     Colour m_SelectedColor;
     std::vector<std::string> TeamNames;
     int m_SelectedTeamID = 0;

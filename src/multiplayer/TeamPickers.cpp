@@ -51,8 +51,11 @@ void SnapScrollingController::OnEnable() {
         pansScale.emplace_back(1);
         const auto pictures = flag->InChildren<Picture>();
         if (pictures.size() > 1) pictures[1]->Shown = DataManager::Instance()->GetTeamIconByID(team);
+        if (const auto button = flag->Get<Button>())
+            button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { Choose(pan); });
     }
-    selectedPanID = lastSelectedPanID;
+    Goal = -1;
+    selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
     if (SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
 }
 void SnapScrollingController::DestroyAllContent() {
@@ -64,8 +67,21 @@ void SnapScrollingController::DestroyAllContent() {
 float SnapScrollingController::ScaleAt(float distance) const {
     return distance <= 0 ? 1 : std::clamp(scaleOffset * static_cast<float>(panOffset) / distance, 0.5f, 1.0f);
 }
+void SnapScrollingController::Follow(int pan) {
+    if (isScrolling || pan == lastSelectedPanID || pan < 0 || pan >= panCount) return;
+    Goal = lastSelectedPanID = pan;
+}
+void SnapScrollingController::Choose(int pan) {
+    Follow(pan);
+    if (SelectedTeamChanged) SelectedTeamChanged(pan);
+}
 void SnapScrollingController::FixedUpdate() {
     if (instPans.empty() || !contentRect || !scrollRect) return;
+    const float width = scrollRect->Window->Extent().x; // all flags reach its middle
+    Object().Get<Rectangle>()->Place.x = width / 2;
+    contentRect->Size.x = width - pansPos.back().x;
+    Scrolling(scrollRect->IsPressed());
+    if (isScrolling) Goal = -1;
     float& x = contentRect->Place.x;
     if ((x >= pansPos.front().x || x <= pansPos.back().x) && !isScrolling) scrollRect->Velocity = Vec2(0);
     const auto nearest = std::ranges::min_element(pansPos, {}, [&](Vec2 place) { return std::abs(x - place.x); });
@@ -73,11 +89,16 @@ void SnapScrollingController::FixedUpdate() {
     for (size_t i = 0; i < instPans.size(); ++i) {
         const float scale = pansScale[i].x = pansScale[i].y = Smooth(pansScale[i].x, ScaleAt(std::abs(x - pansPos[i].x)), scaleSpeed * Time::FixedStep);
         instPans[i]->SetLocalScale({scale, scale, 1});
-        for (const auto& picture : instPans[i]->InChildren<Picture>()) picture->Tint.A = static_cast<int>(i) == selectedPanID ? 1 : 0.5f;
+        const bool isSelected = static_cast<int>(i) == selectedPanID;
+        const auto pictures = instPans[i]->InChildren<Picture>();
+        for (const auto& picture : pictures) picture->Tint.A = isSelected ? 1 : 0.5f;
+        if (!pictures.empty()) pictures.front()->Border = ThemeColour(isSelected ? "accent" : "edge");
     }
     if (isScrolling || std::abs(scrollRect->Velocity.x) > Slow) return;
     scrollRect->Velocity = Vec2(0);
-    x = Smooth(x, pansPos[static_cast<size_t>(selectedPanID)].x, snapSpeed * Time::FixedStep);
+    if (Goal == selectedPanID) Goal = -1;
+    x = Smooth(x, pansPos[static_cast<size_t>(Goal < 0 ? selectedPanID : Goal)].x, snapSpeed * Time::FixedStep);
+    if (Goal >= 0) return;
     if (std::exchange(lastSelectedPanID, selectedPanID) != selectedPanID && SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
 }
 

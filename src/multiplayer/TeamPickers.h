@@ -39,10 +39,15 @@ public:
     std::function<void(int)> SelectedTeamChanged;
 
     void Scrolling(bool isDragged) { isScrolling = isDragged; }
+    void Follow(int pan); // brings that flag to the middle, unasked
     void DestroyAllContent();
     float ScaleAt(float distance) const; // from the middle
 
 protected:
     void OnEnable() override;
     void FixedUpdate() override;
+
+private:
+    void Choose(int pan);
+    int Goal = -1; // the flag that it rolls to, past others
 };

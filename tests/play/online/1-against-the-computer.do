@@ -32,8 +32,13 @@ pause 0.5
 tap "NEXT"
 wait "FIND OPPONENT"
 pause 1
+drag All/Content -178 0
+pause 2
+expect "AUSTRALIA"
 tap "FIND OPPONENT"
-pause 58
+pause 1
+expect "AUS"
+pause 57
 wait "GET READY"
 pause 3
 tap "GET READY"
