@@ -42,15 +42,16 @@ void SnapScrollingController::OnEnable() {
     for (const auto& team : teams) TeamIds.push_back(team->ID);
     panCount = static_cast<int>(TeamIds.size());
     DestroyAllContent();
-    for (const int team : TeamIds) {
+    for (const auto& team : teams) {
         const auto flag = instPans.emplace_back(Instantiate(*panPrefab, Ref<SceneObject>(&Object())));
         flag->SetActive(true);
+        flag->Name = team->Name;
         const auto place = flag->Get<Rectangle>();
         if (instPans.size() > 1) place->Place.x = instPans[instPans.size() - 2]->Get<Rectangle>()->Place.x + place->Extent().x + static_cast<float>(panOffset);
         pansPos.push_back(instPans.size() > 1 ? -place->Place : Vec2(0));
         pansScale.emplace_back(1);
         const auto pictures = flag->InChildren<Picture>();
-        if (pictures.size() > 1) pictures[1]->Shown = DataManager::Instance()->GetTeamIconByID(team);
+        if (pictures.size() > 1) pictures[1]->Shown = DataManager::Instance()->GetTeamIconByID(team->ID);
         if (const auto button = flag->Get<Button>())
             button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { Choose(pan); });
     }

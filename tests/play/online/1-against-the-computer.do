@@ -32,7 +32,7 @@ pause 0.5
 tap "NEXT"
 wait "FIND OPPONENT"
 pause 1
-drag All/Content -178 0
+tap Flags/Australia
 pause 2
 expect "AUSTRALIA"
 tap "FIND OPPONENT"
