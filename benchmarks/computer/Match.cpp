@@ -1,3 +1,4 @@
+#include "Frames.h"
 #include "Match.h"
 
 #include <fmt/format.h>
@@ -25,11 +26,13 @@
 #include "match/WhoDecides.h"
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
+#include "platform/application/Window.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Log.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -99,10 +102,12 @@ public:
     explicit Match(const MatchOrder& order) : Order(order) {}
     void Play() {
         Prepare();
+        if (Order.IsDrawn) Frames::Watch();
         Chance::Shared().Seed(Order.Seed); // whatever the way to the match has drawn
         const bool batsFirst = Chance::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!Shown(Page::RESULT_PAGE)) Step();
+        if (Order.IsDrawn) return Frames::Tell();
         Order.IsTest ? TellTest() : Tell(batsFirst);
     }
 
@@ -248,6 +253,10 @@ int PlayMatch(const MatchOrder& order) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-match-" + std::to_string(getpid()));
     DataFolder::SetPlace(folder.string());
     Chance::Shared().Seed(order.Seed);
+    if (order.IsDrawn) {
+        if (!Window::Open()) return 1;
+        Scenery::SetQuality(1); // that of a device without a graphics card
+    }
     std::string error;
     Log::Written.Add([&](LogLevel level, std::string text) {
         if (level == LogLevel::Error && error.empty() && !IsHarmless(text)) error = text;

@@ -6,6 +6,7 @@ struct MatchOrder {
     uint64_t Seed = 1;    // the same one gives the same match
     bool IsWordy = false; // tells what the game logs
     bool IsTest = false;  // four innings in five days of so many overs
+    bool IsDrawn = false; // every frame, to find the long ones
 };
 
 // Plays it in this process, which is used up then, and writes what happened: a line "ball ..." for each, a line "side ..." for

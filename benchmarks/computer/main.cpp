@@ -1,6 +1,7 @@
 // Plays matches between computers, several at once, and prints what they are like beside real ones.
 //   matches [--count 12] [--overs 20] [--jobs 4] [--seed 1]
 //   matches --one [--overs 20] [--seed 1] [--log]      one match, ball by ball
+//   matches --frames [--overs 20] [--seed 1]           one match, drawn: its longest frames
 //   matches --test [--count 12] [--overs 10] ...       test matches, of so many overs a day
 #include <fmt/format.h>
 
@@ -142,11 +143,13 @@ void Print(const Numbers& n, int overs) {
 
 int main(int count, char** words) {
     std::map<std::string, long> asked{{"--count", 12}, {"--overs", 20}, {"--jobs", 4}, {"--seed", 1}};
-    bool isOne = false, isWordy = false, isTest = false;
+    bool isOne = false, isWordy = false, isTest = false, isDrawn = false;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
         if (word == "--one")
             isOne = true;
+        else if (word == "--frames")
+            isOne = isDrawn = true;
         else if (word == "--log")
             isWordy = true;
         else if (word == "--test") {
@@ -166,7 +169,7 @@ int main(int count, char** words) {
     Options silent;
     silent.IsOffscreen = true;
     Application::Ask(silent);
-    if (isOne) return PlayMatch({overs, seed, isWordy, isTest});
+    if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn});
 
     std::vector<Result> results(static_cast<size_t>(asked["--count"]));
     std::atomic<size_t> next = 0;

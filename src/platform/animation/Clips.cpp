@@ -90,8 +90,13 @@ const std::string& JointName(int joint) { return All().Names.at(static_cast<size
 
 int OtherSide(int joint) { return All().Others.at(static_cast<size_t>(joint)); }
 
+const std::vector<JointTrack>& Clip::Tracks() const {
+    if (Work && !std::exchange(IsWorked, true)) Known = Work();
+    return Known;
+}
+
 const JointTrack* Clip::Track(int joint) const {
-    for (const JointTrack& track : Tracks)
+    for (const JointTrack& track : Tracks())
         if (track.Joint == joint) return &track;
     return nullptr;
 }
@@ -111,9 +116,9 @@ void Clip::AfterLoad() {
     }
     const int frames = static_cast<int>(std::ceil(Frames));
     const auto same = [](const auto& value) { return value; };
-    Tracks.clear();
+    Known.clear();
     for (const auto& [number, keys] : joints) {
-        JointTrack& track = Tracks.emplace_back();
+        JointTrack& track = Known.emplace_back();
         track.Joint = number;
         keys.Places.Bake(track.Places, frames, same);
         keys.Turns.Bake(track.Turns, frames, [](Vec3 degrees) { return FromEuler(degrees); });

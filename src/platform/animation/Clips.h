@@ -30,11 +30,18 @@ struct Clip {
     float Frames = 0;
     std::vector<Pose> Poses;
     std::vector<StateCall> Events; // of every state that plays this clip
-    std::vector<JointTrack> Tracks;
+    // Poses a whole body: the turns of all its joints, and nothing that would show through in another such clip.
+    bool IsOfBody = false;
+    std::function<std::vector<JointTrack>()> Work; // gives the tracks when they are first needed: many clips are never seen
 
     void AfterLoad(); // fills the tracks from the poses
+    const std::vector<JointTrack>& Tracks() const;
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
+
+private:
+    mutable std::vector<JointTrack> Known;
+    mutable bool IsWorked = false;
 };
 
 int JointNumber(std::string_view name); // the same number for the same name, in all clips and figures

@@ -67,7 +67,7 @@ void Puppet::Begin() {
 }
 
 void Puppet::Add(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay) {
-    for (const JointTrack& track : clip.Tracks) {
+    for (const JointTrack& track : clip.Tracks()) {
         Part* part = PartFor(isMirrored ? OtherSide(track.Joint) : track.Joint);
         if (!part) continue;
         Values& now = part->Now;

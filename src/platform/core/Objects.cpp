@@ -171,9 +171,9 @@ void SceneObject::SetLocalScale(Vec3 scale) {
 
 namespace {
 SceneObject* ByName(const SceneObject& object, std::string_view name, Search search) {
-    for (const auto& child : object.Children()) {
+    for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) {
         if (search == Search::Active && !child->IsActiveInScene()) continue;
-        if (child->Name == name) return child.Get();
+        if (child->Name == name) return child.get();
         if (SceneObject* found = ByName(*child, name, search)) return found;
     }
     return nullptr;

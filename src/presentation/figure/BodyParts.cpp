@@ -1,6 +1,7 @@
 #include "presentation/figure/BodyParts.h"
 
 #include "platform/animation/Animator.h"
+#include "platform/application/Window.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "presentation/CCustomizeBodyPart.h"
@@ -91,8 +92,10 @@ struct Look {
     float Gloss = 0.08f, Cutoff = 0;
 };
 
-template <class Part> std::shared_ptr<void> Wrap(const std::string& key, const FigurePart& made, Look look = {}) {
+// Without graphics nobody sees what he wears, and it needs no shape.
+template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& key, const Make& make, Look look = {}) {
     auto object = MakeTemplate(key);
+    const FigurePart made = Window::IsOpen() ? make() : FigurePart();
     CCustomizePart part;
     part.m_Mesh = MeshOf(made);
     part.m_Texture = Texture::Painted(made.PictureSize, made.PictureSize, [made] { return made.Surface.Picture(made.PictureSize, made.Around); });
@@ -115,52 +118,52 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     static const std::array<Colour, 4> accents{Colour{0.12f, 0.25f, 0.6f}, Colour{0.75f, 0.12f, 0.14f}, Colour{0.1f, 0.5f, 0.3f}, Colour{0.9f, 0.5f, 0.1f}};
     const Colour accent = accents[static_cast<size_t>(variant())];
 
-    if (is("Body")) return Wrap<CCustomizeBody>(key, MakeClothes(KitFor(After(what, "body_01_")), false));
+    if (is("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor(After(what, "body_01_")), false); });
     if (is("JerseyNumber_")) {
         const std::string digits = After(what, "JerseyNumber_");
         const size_t last = digits.find_last_of("0123456789");
         const size_t first = last == std::string::npos ? last : digits.find_last_not_of("0123456789", last) + 1;
         const std::string number = last == std::string::npos ? "0" : digits.substr(std::max(first, last >= 1 ? last - 1 : 0), last + 1 - std::max(first, last >= 1 ? last - 1 : 0));
-        return Wrap<CCustomizeLogo>(key, MakeNumber(std::atoi(number.c_str()), white, black), {0.05f, 0.5f});
+        return Wrap<CCustomizeLogo>(key, [&] { return MakeNumber(std::atoi(number.c_str()), white, black); }, {0.05f, 0.5f});
     }
     if (is("Head")) {
         std::string name = After(what, "Head");
         if (name.starts_with("_Lefty")) name.erase(0, 6);
-        return Wrap<CCustomizeHead>(key, MakeHead(FaceFor(name), true, !isBatsman && !isKeeper), {0.16f});
+        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(name), true, !isBatsman && !isKeeper); }, {0.16f});
     }
-    if (is("Shoes")) return Wrap<CCustomizeShoes>(key, MakeShoes(white, accent), {0.2f});
-    if (is("Progression")) return Wrap<CCustomizeProgression>(key, MakeArmband({0.95f, 0.75f, 0.15f}));
+    if (is("Shoes")) return Wrap<CCustomizeShoes>(key, [&] { return MakeShoes(white, accent); }, {0.2f});
+    if (is("Progression")) return Wrap<CCustomizeProgression>(key, [&] { return MakeArmband({0.95f, 0.75f, 0.15f}); });
     if (is("Pad") || is("pad_Lefty")) {
         const size_t end = what.rfind("pad_");
         std::string kit = end == std::string::npos ? "" : what.substr(end + 4);
         if (kit.starts_with("01_") || kit.starts_with("02_")) kit.erase(0, 3);
-        return Wrap<CCustomizePad>(key, MakePads(white, KitFor(kit).Shirt, isKeeper), {0.1f});
+        return Wrap<CCustomizePad>(key, [&] { return MakePads(white, KitFor(kit).Shirt, isKeeper); }, {0.1f});
     }
-    if (is("Bat")) return Wrap<CCustomizeBat>(key, MakeBat(accent, accents[static_cast<size_t>(variant() + 1)]), {0.25f});
-    if (is("Gloves")) return isKeeper ? Wrap<CCustomizeGloves>(key, MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black))
-                                      : Wrap<CCustomizeGloves>(key, MakeGloves(HandWear::Batting, white, accent));
+    if (is("Bat")) return Wrap<CCustomizeBat>(key, [&] { return MakeBat(accent, accents[static_cast<size_t>(variant() + 1)]); }, {0.25f});
+    if (is("Gloves")) return isKeeper ? Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black); })
+                                      : Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Batting, white, accent); });
     if (is("Helmet")) {
         const Kit kit = KitFor(After(what, "helmet_"));
-        return Wrap<CCustomizeHelmet>(key, MakeHelmet(Lerp(kit.Shirt, black, 0.25f)), {0.45f});
+        return Wrap<CCustomizeHelmet>(key, [&] { return MakeHelmet(Lerp(kit.Shirt, black, 0.25f)); }, {0.45f});
     }
     if (is("Cap")) {
         const Kit kit = KitFor(After(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_"));
-        return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, MakeHat(white, kit.Shirt)) : Wrap<CCustomizeCap>(key, MakeCap(kit.Shirt, kit.Trim));
+        return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, [&] { return MakeHat(white, kit.Shirt); }) : Wrap<CCustomizeCap>(key, [&] { return MakeCap(kit.Shirt, kit.Trim); });
     }
     if (what == "GogglesNone") { // asked for by players who wear none, before the slot is hidden
         auto nothing = MakeTemplate(key);
         nothing->Add<CCustomizeGoggles>();
         return nothing;
     }
-    if (is("Goggles")) return Wrap<CCustomizeGoggles>(key, MakeGoggles(black, accent), {0.7f});
+    if (is("Goggles")) return Wrap<CCustomizeGoggles>(key, [&] { return MakeGoggles(black, accent); }, {0.7f});
     return nullptr;
 }
 
 std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     const std::string what = key.substr(12);
-    if (what.starts_with("Body")) return Wrap<CCustomizeBody>(key, MakeClothes(KitFor("umpire"), true));
-    if (what.starts_with("Cap")) return Wrap<CCustomizeCap>(key, MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}));
-    if (what.starts_with("Head")) return Wrap<CCustomizeHead>(key, MakeHead(FaceFor(what.substr(4)), false, true), {0.16f});
+    if (what.starts_with("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor("umpire"), true); });
+    if (what.starts_with("Cap")) return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
+    if (what.starts_with("Head")) return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(what.substr(4)), false, true); }, {0.16f});
     return MakeBodyPart("AssetsBowler" + what);
 }
 

@@ -81,7 +81,7 @@ const MovePose* Named(const std::string& name) {
 
 class Baker {
 public:
-    explicit Baker(const Move& move) { Take(move); }
+    explicit Baker(const Move& move, bool isPosed = true) : IsPosed(isPosed) { Take(move); } // or only its length and calls
 
     std::vector<Posture> Postures() {
         if (Stride) AddMirrorImages();
@@ -111,7 +111,7 @@ public:
 private:
     using Keys = std::map<float, Numbers>;
     std::array<Keys, 22> All;
-    bool Loop = false, Stride = false, Ground = false, IsMirrored = false;
+    bool IsPosed, Loop = false, Stride = false, Ground = false, IsMirrored = false;
     std::optional<float> Meets, Turns;
 
     int Last() const { return static_cast<int>(std::ceil(Frames)); }
@@ -126,7 +126,7 @@ private:
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
-            const Baker inserted(*other);
+            const Baker inserted(*other, IsPosed);
             float last = 0;
             for (const Keys& keys : inserted.All)
                 if (!keys.empty()) last = std::max(last, keys.rbegin()->first);
@@ -135,8 +135,10 @@ private:
                 for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
             for (const StateCall& event : inserted.Events) Set({event.Frame + insert.At, event.Call});
         }
-        for (const MovePose& pose : move.Poses) Add(pose, pose.At);
-        for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
+        if (IsPosed) {
+            for (const MovePose& pose : move.Poses) Add(pose, pose.At);
+            for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
+        }
         for (const StateCall& event : move.Events) Set(event);
         if (move.Meets) Meets = move.Meets;
         if (move.Turns) Turns = move.Turns;
@@ -193,11 +195,14 @@ private:
                 return a;
             }
         };
-        const auto load = [](const std::string& name) {
+        static std::map<std::string, Cycle> cycles; // all that go somewhere share a few
+        const auto load = [](const std::string& name) -> const Cycle& {
+            const auto known = cycles.find(name);
+            if (known != cycles.end()) return known->second;
             const auto move = Load<Move>("moves/" + name);
-            return move ? Cycle{PosturesOf(*move), LengthOf(*move)} : Cycle{std::vector<Posture>(2), 1};
+            return cycles[name] = move ? Cycle{PosturesOf(*move), LengthOf(*move)} : Cycle{std::vector<Posture>(2), 1};
         };
-        const Cycle run = load(steps.Run), walk = steps.Walk.empty() ? run : load(steps.Walk);
+        const Cycle &run = load(steps.Run), &walk = steps.Walk.empty() ? run : load(steps.Walk);
         const auto wayAt = [&](float frame) { return Value(WayChannel, frame); };
         const bool isForward = steps.Begins.has_value();
         float share = isForward ? *steps.Begins : steps.Ends;
@@ -405,18 +410,13 @@ Posture PostureAt(const Move& move, float frame) {
     return postures[std::min(static_cast<size_t>(std::max(frame, 0.0f)), postures.size() - 1)];
 }
 
-std::shared_ptr<Clip> MakeClip(const Move& move) {
-    Baker baker(move);
-    const auto postures = baker.Postures();
-    auto clip = std::make_shared<Clip>();
-    clip->Frames = baker.Frames;
-    clip->Events = baker.Events;
-    clip->Tracks.resize(BoneCount);
-    for (size_t bone = 0; bone < BoneCount; ++bone) clip->Tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
-    JointTrack &root = clip->Tracks[static_cast<size_t>(Bone::Root)], &hips = clip->Tracks[static_cast<size_t>(Bone::Hips)];
-    for (const Posture& posture : postures) {
+static std::vector<JointTrack> TracksOf(const Move& move) {
+    std::vector<JointTrack> tracks(BoneCount);
+    for (size_t bone = 0; bone < BoneCount; ++bone) tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
+    JointTrack &root = tracks[static_cast<size_t>(Bone::Root)], &hips = tracks[static_cast<size_t>(Bone::Hips)];
+    for (const Posture& posture : PosturesOf(move)) {
         const Joints joints = Solve(posture);
-        for (size_t bone = 1; bone < BoneCount; ++bone) clip->Tracks[bone].Turns.push_back(joints.Turns[bone]);
+        for (size_t bone = 1; bone < BoneCount; ++bone) tracks[bone].Turns.push_back(joints.Turns[bone]);
         hips.Places.push_back(joints.Hips);
         root.Places.push_back({posture.Way.x, 0, posture.Way.y});
         root.Turns.push_back(FromEuler({0, posture.Way.z, 0}));
@@ -424,13 +424,23 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
     const auto settle = [](auto& values) { // what never changes needs one value
         if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); })) values.resize(1);
     };
-    for (JointTrack& track : clip->Tracks) {
+    for (JointTrack& track : tracks) {
         settle(track.Turns);
         settle(track.Places);
     }
-    std::erase_if(clip->Tracks, [](const JointTrack& track) {
+    std::erase_if(tracks, [](const JointTrack& track) {
         return track.Joint == JointOf(Bone::LeftGrip) || track.Joint == JointOf(Bone::RightGrip);
     });
+    return tracks;
+}
+
+std::shared_ptr<Clip> MakeClip(const Move& move) {
+    const Baker calls(move, false);
+    auto clip = std::make_shared<Clip>();
+    clip->Frames = calls.Frames;
+    clip->Events = calls.Events;
+    clip->IsOfBody = true;
+    clip->Work = [move] { return TracksOf(move); };
     return clip;
 }
 

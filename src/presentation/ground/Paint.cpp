@@ -31,18 +31,19 @@ public:
             pen += letter.Way;
         }
     }
-    std::shared_ptr<const Texture> Finish(bool repeats) {
-        auto texture = Texture::FromBytes(Width, Height, Pixels);
-        texture->Repeats = repeats;
-        return texture;
-    }
-
-    std::shared_ptr<const Texture> FinishInk() { // how bright it is becomes how much there is
+    void BecomeInk() { // how bright it is becomes how much there is
         for (size_t i = 0; i < Pixels.size(); i += 4) {
             Pixels[i + 3] = Pixels[i];
             Pixels[i] = Pixels[i + 1] = Pixels[i + 2] = 255;
         }
-        return Finish(false);
+    }
+    // Painted once somebody looks at it.
+    static std::shared_ptr<Texture> Later(int width, int height, std::function<void(Sheet&)> paint) {
+        return Texture::Painted(width, height, [=] {
+            Sheet sheet(width, height);
+            paint(sheet);
+            return std::move(sheet.Pixels);
+        });
     }
 
 private:
@@ -59,39 +60,42 @@ private:
 
 std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts) {
     constexpr int width = 1024, height = 96, count = 6;
-    constexpr std::array<std::array<Colour, 3>, count> looks{
+    static constexpr std::array<std::array<Colour, 3>, count> looks{
         {{Colour{0.05f, 0.2f, 0.5f}, Colour{0.08f, 0.4f, 0.75f}, Colour{1, 1, 1}},
          {Colour{0.96f, 0.95f, 0.92f}, Colour{1, 1, 1}, Colour{0.75f, 0.1f, 0.12f}},
          {Colour{0.95f, 0.68f, 0.08f}, Colour{1, 0.8f, 0.2f}, Colour{0.12f, 0.1f, 0.1f}},
          {Colour{0.04f, 0.35f, 0.25f}, Colour{0.08f, 0.55f, 0.35f}, Colour{1, 1, 0.9f}},
          {Colour{0.1f, 0.1f, 0.13f}, Colour{0.22f, 0.2f, 0.28f}, Colour{0.98f, 0.75f, 0.25f}},
          {Colour{0.7f, 0.08f, 0.15f}, Colour{0.9f, 0.25f, 0.15f}, Colour{1, 1, 1}}}};
-    Sheet sheet(width, height * count);
-    for (int i = 0; i < count; ++i) {
-        const auto& [from, to, ink] = looks[static_cast<size_t>(i)];
-        sheet.Fill(0, i * height, width, height, from, to);
-        sheet.Fill(0, i * height, 10, height, ink, ink);
-        if (static_cast<size_t>(i) < texts.size())
-            sheet.Write(texts[static_cast<size_t>(i)], width / 2.0f, (static_cast<float>(i) + 0.5f) * height, 78, ink,
-                        i % 2 == 0);
-    }
-    return sheet.Finish(true);
+    const auto boards = Sheet::Later(width, height * count, [texts](Sheet& sheet) {
+        for (int i = 0; i < count; ++i) {
+            const auto& [from, to, ink] = looks[static_cast<size_t>(i)];
+            sheet.Fill(0, i * height, width, height, from, to);
+            sheet.Fill(0, i * height, 10, height, ink, ink);
+            if (static_cast<size_t>(i) < texts.size())
+                sheet.Write(texts[static_cast<size_t>(i)], width / 2.0f, (static_cast<float>(i) + 0.5f) * height, 78, ink,
+                            i % 2 == 0);
+        }
+    });
+    boards->Repeats = true;
+    return boards;
 }
 
 std::shared_ptr<const Texture> PaintScreen(const std::string& name) {
     constexpr int width = 512, height = 210;
-    Sheet sheet(width, height);
-    sheet.Fill(0, 0, width, height, {0.03f, 0.08f, 0.22f}, {0.06f, 0.2f, 0.42f});
-    sheet.Fill(0, 74, width, 4, {0.95f, 0.7f, 0.15f}, {0.95f, 0.45f, 0.15f});
-    sheet.Write(name, width / 2.0f, 130, 58, {1, 1, 1});
-    sheet.Write("WELCOME TO THE CRICKET", width / 2.0f, 40, 34, {0.95f, 0.8f, 0.35f});
-    return sheet.Finish(false);
+    return Sheet::Later(width, height, [name](Sheet& sheet) {
+        sheet.Fill(0, 0, width, height, {0.03f, 0.08f, 0.22f}, {0.06f, 0.2f, 0.42f});
+        sheet.Fill(0, 74, width, 4, {0.95f, 0.7f, 0.15f}, {0.95f, 0.45f, 0.15f});
+        sheet.Write(name, width / 2.0f, 130, 58, {1, 1, 1});
+        sheet.Write("WELCOME TO THE CRICKET", width / 2.0f, 40, 34, {0.95f, 0.8f, 0.35f});
+    });
 }
 
 std::shared_ptr<const Texture> PaintWords(const std::string& text) {
     constexpr int width = 512, height = 96;
-    Sheet sheet(width, height);
-    sheet.Fill(0, 0, width, height, {0, 0, 0}, {0, 0, 0});
-    sheet.Write(text, width / 2.0f, height / 2.0f, 76, {1, 1, 1});
-    return sheet.FinishInk();
+    return Sheet::Later(width, height, [text](Sheet& sheet) {
+        sheet.Fill(0, 0, width, height, {0, 0, 0}, {0, 0, 0});
+        sheet.Write(text, width / 2.0f, height / 2.0f, 76, {1, 1, 1});
+        sheet.BecomeInk();
+    });
 }

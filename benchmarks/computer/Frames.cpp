@@ -1,0 +1,158 @@
+#include "Frames.h"
+
+#include <cxxabi.h>
+#include <epoxy/gl.h>
+#include <execinfo.h>
+#include <fmt/format.h>
+#include <link.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <ctime>
+#include <sstream>
+
+#include "data/CGameSettings_Match.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+
+namespace {
+constexpr int Deepest = 96;
+struct Sample { // where the thread was, from the innermost call outwards
+    int Frame, Depth;
+    std::array<void*, Deepest> Calls;
+};
+struct Frame {
+    int Number;
+    double Worked, Took, At; // seconds: this thread's processor time, all in all, game time at which it came
+    std::string Phase;
+};
+std::array<Sample, 1 << 14> Samples;
+volatile std::sig_atomic_t Count = 0, Kept = 0, Now = 0;
+std::vector<Frame> Longest;
+double Begun = 0, BegunWorking = 0;
+
+double Seconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+void Take(int) {
+    if (Count >= static_cast<int>(Samples.size())) return;
+    Sample& sample = Samples[static_cast<size_t>(Count)];
+    sample.Frame = Now;
+    sample.Depth = backtrace(sample.Calls.data(), Deepest);
+    Count = Count + 1;
+}
+
+std::string PhaseNow() {
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
+    return phase ? NameOf(phase->m_stateEvent) : "loading";
+}
+
+void Begin() {
+    Now = Now + 1;
+    Count = Kept; // samples of a short frame are forgotten
+    Begun = Seconds(CLOCK_MONOTONIC);
+    BegunWorking = Seconds(CLOCK_THREAD_CPUTIME_ID);
+}
+void End() {
+    glFinish();
+    const Frame frame{Now, Seconds(CLOCK_THREAD_CPUTIME_ID) - BegunWorking, Seconds(CLOCK_MONOTONIC) - Begun, Time::Now(), PhaseNow()};
+    if (frame.Worked < 0.012) return;
+    Kept = Count;
+    Longest.push_back(frame);
+}
+
+// The names of this program's functions, by address.
+std::map<uintptr_t, std::string> Functions() {
+    std::map<uintptr_t, std::string> names;
+    uintptr_t base = 0;
+    dl_iterate_phdr([](dl_phdr_info* info, size_t, void* base) { return *static_cast<uintptr_t*>(base) = info->dlpi_addr, 1; }, &base);
+    FILE* const pipe = popen(fmt::format("nm -C --defined-only /proc/{}/exe 2>/dev/null", getpid()).c_str(), "r");
+    char line[4096];
+    while (pipe && std::fgets(line, sizeof line, pipe)) {
+        char kind = 0;
+        int from = 0;
+        unsigned long address = 0;
+        if (std::sscanf(line, "%lx %c %n", &address, &kind, &from) < 2 || !std::strchr("tTwW", kind)) continue;
+        std::string name(line + from);
+        name.erase(name.find_last_not_of('\n') + 1);
+        names[base + address] = name.substr(0, name.starts_with('(') ? name.find('(', 1) : name.find('('));
+    }
+    if (pipe) pclose(pipe);
+    return names;
+}
+
+// What a frame did: the functions that most of its samples have in common, and below them the largest parts.
+void Explain(int frame, const std::map<uintptr_t, std::string>& functions) {
+    std::map<std::string, int> shares;
+    std::map<std::string, int> depths;
+    int count = 0;
+    for (int i = 0; i < Kept; ++i) {
+        const Sample& sample = Samples[static_cast<size_t>(i)];
+        if (sample.Frame != frame) continue;
+        ++count;
+        std::set<std::string> seen;
+        for (int depth = 0; depth < sample.Depth; ++depth) {
+            auto function = functions.upper_bound(reinterpret_cast<uintptr_t>(sample.Calls[static_cast<size_t>(depth)]));
+            if (function == functions.begin() || function == functions.end()) continue;
+            const std::string& name = std::prev(function)->second;
+            if (name.empty() || name.starts_with("std::") || name.find("_M_invoke") != std::string::npos || !seen.insert(name).second) continue;
+            ++shares[name];
+            depths[name] = std::max(depths[name], sample.Depth - depth);
+        }
+    }
+    std::vector<std::pair<int, std::string>> path;
+    for (const auto& [name, share] : shares)
+        if (share * 4 >= count && count > 0) path.emplace_back(depths[name], name);
+    std::ranges::sort(path);
+    std::string text;
+    int last = 0;
+    for (const auto& [depth, name] : path) {
+        const int share = shares[name] * 100 / count;
+        if (depth <= 6 && share > 90) continue; // main and the loop of frames
+        text += fmt::format("{}{}", text.empty() ? "" : " > ", name);
+        if (share != last) text += fmt::format(" {}%", share);
+        last = share;
+    }
+    fmt::print("      {}\n", text);
+}
+} // namespace
+
+void Frames::Watch() {
+    void* first[1];
+    backtrace(first, 1); // loads what it needs, which a signal may not
+    struct sigaction action {};
+    action.sa_handler = Take;
+    action.sa_flags = SA_RESTART;
+    sigaction(SIGPROF, &action, nullptr);
+    sigevent event{};
+    event.sigev_notify = SIGEV_THREAD_ID;
+    event.sigev_signo = SIGPROF;
+    event._sigev_un._tid = gettid();
+    timer_t timer{};
+    timer_create(CLOCK_MONOTONIC, &event, &timer);
+    const itimerspec every{{0, 1'000'000}, {0, 1'000'000}};
+    timer_settime(timer, 0, &every, nullptr);
+    OnTurn(Turn::Input, -1000, [](float) { Begin(); });
+    OnTurn(Turn::FrameEnd, 1000, [](float) { End(); });
+}
+
+void Frames::Tell() {
+    signal(SIGPROF, SIG_IGN);
+    const auto functions = Functions();
+    std::ranges::sort(Longest, std::greater(), &Frame::Worked);
+    fmt::print("{} frames; work of more than 50 ms: {}. The longest:\n", static_cast<int>(Now),
+               std::ranges::count_if(Longest, [](const Frame& frame) { return frame.Worked > 0.05; }));
+    for (size_t i = 0; i < std::min<size_t>(10, Longest.size()); ++i) {
+        const Frame& frame = Longest[i];
+        fmt::print("{:4.0f} ms of work, {:4.0f} ms in all, at {:.1f} s in {}\n", frame.Worked * 1000, frame.Took * 1000, frame.At, frame.Phase);
+        Explain(frame.Number, functions);
+    }
+}
