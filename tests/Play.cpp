@@ -54,6 +54,15 @@ void Play::Do(const std::string& steps) {
     if (hand.IsDone() && hand.Result()) FAIL() << *hand.Result();
 }
 
+void Play::StartToMenu() {
+    Options options;
+    options.IsOffscreen = true;
+    Application::Ask(options);
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    Open("SplashScene");
+    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
+}
+
 void Play::ExpectCaught(int count) {
     EXPECT_EQ(Log::CaughtCount - Caught, count);
     Caught = Log::CaughtCount;

@@ -16,6 +16,7 @@ protected:
     void Do(const std::string& steps); // as platform/application/Hand.h tells them
     void ExpectCaught(int count = 1); // by the engine, since the test began or since the last such call
     void Open(const std::string& scene, bool added = false); // of the game, or a folder under tests/
+    void StartToMenu(); // the whole game, for a guest who comes for the first time
     std::vector<std::string> Logged; // "error: ..." and the like
 
 private:

@@ -130,12 +130,6 @@ vec3 Lit(vec3 surface, vec3 world, vec3 normal, float gloss) {
     return colour;
 }
 
-// Focus: where it is sharp, as a part of the camera's reach; how fast that is lost; where the reach begins and ends.
-float OutOfFocus(float depth, vec4 focus) {
-    float way = 2.0 * focus.z * focus.w / (focus.w + focus.z - (depth * 2.0 - 1.0) * (focus.w - focus.z));
-    return clamp(abs(way / focus.w - focus.x) * focus.y, 0.0, 1.0);
-}
-
 vec3 Fogged(vec3 light, vec3 world) {
     if (FogColour.w == 0.0) return light;
     float way = distance(world, CameraPlace.xyz);

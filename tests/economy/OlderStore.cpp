@@ -15,7 +15,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PartnerMessages.h"
@@ -26,12 +25,7 @@ class OlderStore : public Play {
 protected:
     void SetUp() override {
         Play::SetUp();
-        Options options;
-        options.IsOffscreen = true;
-        Application::Ask(options);
-        Preferences::Set("IsGDPRTermsAccepted", true);
-        Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
+        StartToMenu();
         const int coins = S::GetUserCurrency();
         Open("scenes/OlderStore", true);
         ASSERT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 500000; }, 5));

@@ -5,7 +5,6 @@
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
-#include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 
@@ -41,9 +40,7 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
     }
 }
 TEST_F(Commentators, AreMentionedToAReturningPlayerWhereTheConfigurationWantsIt) {
-    Preferences::Set("IsGDPRTermsAccepted", true);
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"MATCH OF THE DAY\"\npause 1");
+    StartToMenu();
     const auto game = CGameFSM::S_FSM;
     game->CheckForCommentaryPopup();
     EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE)) << "nobody asked for it";

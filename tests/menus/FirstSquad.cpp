@@ -9,7 +9,6 @@
 #include "menus/PlayerTile.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Objects.h"
-#include "platform/storage/Storage.h"
 
 namespace S = CGameSettings;
 
@@ -17,9 +16,7 @@ class FirstSquad : public Play {
 protected:
     void SetUp() override {
         Play::SetUp();
-        Preferences::Set("IsGDPRTermsAccepted", true);
-        Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"MATCH OF THE DAY\"\npause 1");
+        StartToMenu();
         CGameFSM::S_FSM->ChangeToPlayerSelection();
         Do("wait \"YOUR FIRST SQUAD\"\npause 0.5\nexpect Count \"11/11\"");
     }

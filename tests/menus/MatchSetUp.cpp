@@ -12,9 +12,7 @@
 #include "menus/CPlayerSelectionTile.h"
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
-#include "platform/application/Application.h"
 #include "platform/services/ServiceHost.h"
-#include "platform/storage/Storage.h"
 
 using Page = VQ_UIPage_EUIPageId;
 using Role = CQBModelPlayer_EPlayerType;
@@ -25,12 +23,8 @@ class MatchSetUp : public Play {
 protected:
     void SetUp() override {
         Play::SetUp();
-        Options options;
-        options.IsOffscreen = true;
-        Application::Ask(options);
-        Preferences::Set("IsGDPRTermsAccepted", true);
-        Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\"");
+        StartToMenu();
+        Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"");
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
     static bool IsAt(CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); }

@@ -201,20 +201,16 @@ protected:
     }
 };
 TEST_F(SettingsInTheGame, OpenAtTheControlsForWhoeverIsSentThere) {
-    Preferences::Set("IsGDPRTermsAccepted", true);
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\ntap Settings\nwait Tabs/Info/On\ntap Back\nwait "
-       "\"INDIA\"");
+    StartToMenu();
+    Do("tap Settings\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"");
     CGameFSM::S_FSM->ChangeToMenuSettingsPage();
     CSettingsPanel::Instance->SelectBattingControlToggle();
     Do("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"\ntap Back\nwait \"INDIA\"\ntap Settings\nwait Tabs/Info/On");
 }
 TEST_F(SettingsInTheGame, TellWhatWasChanged) {
-    Preferences::Set("IsGDPRTermsAccepted", true);
     CSettingsPanel::SetCurrentSelectedQuality(3);
-    Open("SplashScene");
-    Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\ntap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap "
-       "\"SWIPE\"\n"
+    StartToMenu();
+    Do("tap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap \"SWIPE\"\n"
        "tap \"GRAPHICS\"\ntap Quality/Less\ntap Quality/More\ntap Back\nwait \"INDIA\"");
     EXPECT_EQ(Sent("c_control_selected_batting"),
               (std::vector<Texts>{{{"batting_control_old", "d_pad"}, {"batting_control_new", "touch"}}}));

@@ -23,7 +23,6 @@
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
 #include "menus/SquadTiles.h"
-#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
 #include "platform/interface/Interface.h"
@@ -45,12 +44,7 @@ class Squad : public Play {
 protected:
     void SetUp() override {
         Play::SetUp();
-        Options options;
-        options.IsOffscreen = true;
-        Application::Ask(options);
-        Preferences::Set("IsGDPRTermsAccepted", true);
-        Open("SplashScene");
-        Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
+        StartToMenu();
         S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // as the way to the squad sets it
         S::m_userPlayedTutorial = true;
     }

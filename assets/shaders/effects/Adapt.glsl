@@ -1,12 +1,5 @@
 // The brightness that the eye has got used to, _fDT seconds later. It takes two bytes: with one it would stop half way.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
-in vec2 At;
+// full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _LastLuminance;
 uniform float _fDT;
@@ -15,4 +8,3 @@ void main() {
     float now = mix(last.x + last.y / 255.0, texture(_MainTex, vec2(0.5)).r, 1.0 - exp(-1.5 * _fDT)) * 255.0;
     Pixel = vec4(floor(now) / 255.0, fract(now), 0, 1);
 }
-#endif

@@ -1,12 +1,5 @@
 // Puts the four sizes of glow together.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
-in vec2 At;
+// full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _BloomHQ2, _BloomHQ3, _BloomHQ4;
 uniform vec4 _BloomHQInt;
@@ -14,4 +7,3 @@ void main() {
     Pixel = (texture(_MainTex, At) * _BloomHQInt.x + texture(_BloomHQ2, At) * _BloomHQInt.y + texture(_BloomHQ3, At) * _BloomHQInt.z +
              texture(_BloomHQ4, At) * _BloomHQInt.w) * 0.25;
 }
-#endif

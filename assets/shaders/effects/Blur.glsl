@@ -1,12 +1,5 @@
 // Softens in one direction, with steps of _Offsets pixels of a picture that is _Steps across and down.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
-in vec2 At;
+// full screen
 uniform sampler2D _MainTex;
 uniform vec4 _Offsets, _Steps;
 uniform float _IsSmart; // else with fewer looks, all alike
@@ -21,4 +14,3 @@ void main() {
     sum += (texture(_MainTex, At + way * 3.231) + texture(_MainTex, At - way * 3.231)) * 0.0705;
     Pixel = sum;
 }
-#endif

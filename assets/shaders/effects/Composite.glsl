@@ -3,15 +3,8 @@
 // _Saturation: 1
 // _Brightness: 1
 // _Exposure: 1
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
+// full screen
 precision highp sampler2D; // of depth, every bit counts
-in vec2 At;
 uniform sampler2D _MainTex;
 uniform sampler2D _Bloom, _LensFlare, _GodRaysOutput, _LensBlur, _LensDirt, _DOFTexture, _LUTexture, _AdaptLuminance, _CameraDepthTexture;
 uniform vec4 _LensFlareColor, _DOFParameter;
@@ -46,4 +39,3 @@ void main() {
     colour = mix(vec3(dot(colour, vec3(0.3, 0.6, 0.1))), colour, _Saturation);
     Pixel = vec4(clamp((colour - 0.5) * _Contrast + 0.5, 0.0, 1.0), 1);
 }
-#endif

@@ -1,12 +1,5 @@
 // The picture as it is, only glowing: a soft copy of it lies thinly over it.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
-in vec2 At;
+// full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _Bloom, _RTFullBlur;
 uniform vec4 _Shares;
@@ -14,4 +7,3 @@ void main() {
     vec3 colour = mix(texture(_MainTex, At).rgb, texture(_RTFullBlur, At).rgb, 0.12);
     Pixel = vec4(1.0 - (1.0 - colour) * (1.0 - min(texture(_Bloom, At).rgb * _Shares.x, vec3(1))), 1);
 }
-#endif

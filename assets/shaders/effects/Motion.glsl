@@ -1,12 +1,5 @@
 // Draws each point along its way. _VelocityScale: how many pictures a long look lasts; half a picture's time is what a film takes.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
-in vec2 At;
+// full screen
 uniform sampler2D _MainTex;
 uniform sampler2D _VelocityBuffer;
 uniform float _VelocityScale;
@@ -20,4 +13,3 @@ void main() {
     for (int i = -4; i <= 4; ++i) sum += texture(_MainTex, At + way * (float(i) / 4.0));
     Pixel = sum / 9.0;
 }
-#endif

@@ -1,12 +1,5 @@
 // Draws light out, away from the sun. _GodRaysParams: exposure, nothing, weight, density.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
-in vec2 At;
+// full screen
 uniform sampler2D _MainTex;
 uniform vec4 _ScreenLightPos, _GodRaysParams;
 void main() {
@@ -19,4 +12,3 @@ void main() {
     }
     Pixel = vec4(sum * _GodRaysParams.x * _GodRaysParams.z / 4.3, 1);
 }
-#endif

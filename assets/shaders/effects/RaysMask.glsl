@@ -1,12 +1,5 @@
 // Where light can come through: the brightest of the picture around the sun, which stands at _ScreenLightPos.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
-in vec2 At;
+// full screen
 uniform sampler2D _MainTex;
 uniform vec4 _ScreenLightPos;
 void main() {
@@ -14,4 +7,3 @@ void main() {
     float light = smoothstep(0.72, 1.0, dot(colour, vec3(0.3, 0.6, 0.1)));
     Pixel = vec4(colour * light * smoothstep(0.7, 0.05, distance(At, _ScreenLightPos.xy)), 1);
 }
-#endif

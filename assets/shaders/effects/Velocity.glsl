@@ -1,13 +1,6 @@
 // How far each point of the picture has come since the last one, as far as the camera's own way goes. No way at all is 127 of 255.
-#ifdef VERTEX
-out vec2 At;
-void main() {
-    At = Point.xy * 0.5 + 0.5;
-    gl_Position = vec4(Point.xy, 0, 1);
-}
-#else
+// full screen
 precision highp sampler2D; // of depth, every bit counts
-in vec2 At;
 uniform sampler2D _MainTex;
 uniform sampler2D _CameraDepthTexture;
 uniform mat4 _ToPrevViewProjCombined;
@@ -16,4 +9,3 @@ void main() {
     vec2 way = At - (before.xy / before.w * 0.5 + 0.5);
     Pixel = vec4((clamp(way * 8.0, -1.0, 1.0) + 1.0) * 127.0 / 255.0, 0, 1);
 }
-#endif

@@ -73,6 +73,7 @@ const ShaderFile* ShaderFile::Named(const std::string& name) {
     file->How = tells("// blend: add") ? Blend::Add : tells("// blend: alpha") ? Blend::Alpha : Blend::None;
     file->ShowsBothSides = tells("// cull: off");
     file->IsFlat = tells("// flat");
+    file->IsFullScreen = tells("// full screen");
     ReadValues(*file);
     entry->second = std::move(file);
     return entry->second.get();
@@ -86,10 +87,12 @@ const Program& ShaderFile::For(int kind) const {
     std::string head = "#version 300 es\n#define TIER " + std::to_string(Scenery::Quality()) + "\n";
     for (const auto& [bit, name] : {std::pair(Skinned, "SKINNED"), {Copied, "COPIED"}, {Pictured, "PICTURED"}, {Cut, "CUT"}})
         if (kind & bit) head += std::string("#define ") + name + "\n";
-    const std::string common = IsFlat ? "" : Assets::ReadFile(Assets::Folder() + "/shaders/Common.glsl").value_or("");
+    const auto part = [](const char* name) { return Assets::ReadFile(Assets::Folder() + "/shaders/" + name).value_or(""); };
+    const std::string common = (IsFlat ? "" : part("Common.glsl")) + (IsFullScreen ? part("WholePicture.glsl") : "");
     program->Handle = glCreateProgram();
     for (const auto& [stage, define] : {std::pair(GL_VERTEX_SHADER, "#define VERTEX\n"), std::pair(GL_FRAGMENT_SHADER, "")}) {
-        const uint32_t shader = Compile(static_cast<uint32_t>(stage), head + define + common + "\n#line 1\n" + Text, Name);
+        const std::string own = IsFullScreen && stage == GL_VERTEX_SHADER ? "" : "\n#line 1\n" + Text;
+        const uint32_t shader = Compile(static_cast<uint32_t>(stage), head + define + common + own, Name);
         glAttachShader(program->Handle, shader);
         glDeleteShader(shader);
     }

@@ -23,13 +23,13 @@ private:
     mutable std::map<std::string, int, std::less<>> Places;
 };
 
-// One file holds both stages. Comments at its head tell how it is drawn ("// blend: alpha", "// blend: add", "// cull: off") and
-// what its values are unless a material sets them ("// _StripeWidth: 4").
+// One file holds both stages, except for a "// full screen" one, which holds the second. Other comments at its head tell how it is
+// drawn ("// blend: alpha", "// blend: add", "// cull: off") and what its values are unless a material sets them ("// _StripeWidth: 4").
 struct ShaderFile {
     enum class Blend { None, Alpha, Add };
     std::string Name, Text;
     Blend How = Blend::None;
-    bool ShowsBothSides = false, IsFlat = false; // flat: not of the scene
+    bool ShowsBothSides = false, IsFlat = false, IsFullScreen = false; // flat: not of the scene
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Named(const std::string& name); // null when there is none
