@@ -141,8 +141,7 @@ Routine CBatsmanModuleHandler::SetupAvatarForNets() {
     model->SetBattingLevelType(static_cast<CQBModelPlayer::EPlayerLevel>(game->m_NetsBatsmanTier * 3));
     const auto side = std::make_shared<CMatchDataVO>();
     side->m_TeamId = game->m_NetsTeamID;
-    if (const auto team = game->m_TeamData ? game->m_TeamData->GetTeamByID(game->m_NetsTeamID) : nullptr)
-        side->m_strDressName = team->AssetExtension();
+    if (const auto team = CQBTeamManagement::Side(game->m_NetsTeamID)) side->m_strDressName = team->AssetExtension();
     side->m_TeamData = {line};
     side->m_CurrentStrikerId = model->m_iID;
     if (career && career->IsRunningDrill() && players.size() > 1) { // nobody runs alone

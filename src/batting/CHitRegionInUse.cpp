@@ -11,8 +11,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
-#include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "services/RemoteConfigController.h"
 #include <charconv>
 
@@ -113,9 +112,7 @@ CHitRegionInUse::ShotData CHitRegionInUse::GetHitRegionTiming(float aBallZDepth)
     if (region == Region::EarlyMiss || region == Region::LateMiss) CGameSettings::BallCanBeHit = false;
     if (region == Region::TooEarly || region == Region::Early) CGameSettings::IsLateEdge = false;
     if (region == Region::Late || region == Region::TooLate) CGameSettings::IsLateEdge = true;
-    if (const auto sounds = CGameSoundManager::Instance; sounds && region == Region::LateMiss)
-        if (const auto commentary = sounds->m_CommentaryManager())
-            commentary->PlayCommentary(CGameSoundManager_CommentaryType::missShot, true);
+    if (region == Region::LateMiss) Commentary::Say(CGameSoundManager_CommentaryType::missShot);
     if (region != Region::Perfect) {
         if (CGameSettings::m_edgeCategory == CGameSettings::EdgeCategory::Vertical)
             CGameSettings::EdgeAngle = NormaliseInRange(timing, 0, 99, 170, 0);

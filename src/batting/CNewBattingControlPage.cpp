@@ -24,6 +24,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/GameplayManager.h"
+#include "match_screens/MatchPages.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/TrainingData.h"
 #include "officials/CCameraSetting.h"
@@ -36,15 +37,10 @@
 #include "presentation/CGameSoundManager.h"
 #include <fmt/format.h>
 
+using MatchPages::Show;
 using BallEvent = CBallState_StateEvents;
 
 namespace {
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
-template <class T> void Show(const Ref<T>& widget, bool isShown) {
-    if (widget) widget->Object().SetActive(isShown);
-}
 void Enable(const Ref<Button>& button, bool isUsable) {
     if (button) button->IsUsable = isUsable;
 }

@@ -33,6 +33,7 @@
 #include "platform/physics/Physics.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -148,7 +149,7 @@ void CBallBowlingProjectile::PitchSounds(Vec3 place) {
                               ? CSFX_Type::sfx_cricket_inGame_ball_hit_pitch_fast_bowler
                               : CSFX_Type::sfx_cricket_inGame_ball_hit_pitch_01,
                           place);
-        if (const auto commentary = CGameSettings::ReplayMode ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
+        if (const auto commentary = CGameSettings::ReplayMode ? Commentary::Speaker() : Ref<CommentaryManager>())
             commentary->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
     } else if (CGameSettings::ReplayMode && !HasCommentedReplay &&
                CGameSettings::CurrentBallPitchingRegion == CGameSettings::eBallPitchingRegion::Full_Toss) {
@@ -159,8 +160,8 @@ void CBallBowlingProjectile::PitchSounds(Vec3 place) {
 void CBallBowlingProjectile::PlayReplayCommentaryOfFullToss() {
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const bool isOver = bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
-    if (CGameFSM::S_FSM->SkipButtonPress || isOver || !CGameSoundManager::Instance) return;
-    if (const auto commentary = CGameSoundManager::Instance->m_CommentaryManager())
+    if (CGameFSM::S_FSM->SkipButtonPress || isOver) return;
+    if (const auto commentary = Commentary::Speaker())
         commentary->PlayReplayCommentary(CommentaryManager::nextReplayCommentaryType);
 }
 

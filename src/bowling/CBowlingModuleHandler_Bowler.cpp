@@ -74,7 +74,7 @@ Routine CBowlingModuleHandler::SetupAvatarForNets() {
     player->SetBowlingLevelType(static_cast<CQBModelPlayer::EPlayerLevel>(game.m_NetsBowlerTier * 3));
     avatar->Name = player->m_strPlayerName;
     bowler->SetQBPlayer(player);
-    if (const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(game.m_NetsTeamID) : nullptr)
+    if (const auto side = CQBTeamManagement::Side(game.m_NetsTeamID))
         bowler->MakeBowlerPlayer(side->AssetExtension(), tier, game.m_NetsTeamID == game.UserTeamID());
     SetNewBowlerInstance(avatar);
     const auto career = CCareerModeManager::Instance;

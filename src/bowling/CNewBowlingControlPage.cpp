@@ -24,6 +24,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -31,13 +32,11 @@
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
 
+using MatchPages::Show;
 namespace S = CGameSettings;
 using Bowling = CBowlingState_EStateEvents;
 
 namespace {
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
 bool Uses(BowlingControlType control) { return S::BowlingControlType == control; }
 bool IsBowlerIn(std::initializer_list<Bowling> states) {
     const auto machine = CBowlingFSM::Instance();

@@ -11,7 +11,9 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -21,17 +23,11 @@
 #include "services/IServices.h"
 #include "services/PlatformServices.h"
 
+using MatchPages::Show;
 namespace S = CGameSettings;
 using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
-std::string UpperCase(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::toupper(letter); });
-    return text;
-}
 Ref<CFieldingModuleHandler> Fielding() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 } // namespace
 
@@ -87,13 +83,14 @@ void CNewBowlingControlPage::SetFieldingLable() {
         return;
     }
     const int overs = S::m_ballsPerOver ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
-    m_FieldSetLabel->Text = UpperCase(setting->m_UseOverwiseFieldingSystem              ? (overs == 2    ? field->m_NameFor2OverMatch
-                                                                                           : overs == 5  ? field->m_NameFor5OverMatch
-                                                                                           : overs == 10 ? field->m_NameFor10OverMatch
-                                                                                           : overs == 20 ? field->m_NameFor20OverMatch
-                                                                                                         : field->m_NameFor50OverMatch)
-                                      : CGameModuleHandler::Instance()->IsPowerPlayOn() ? field->m_PowerPlayName
-                                                                                        : field->m_NormalName);
+    m_FieldSetLabel->Text =
+        CUtilities::ToUpper(setting->m_UseOverwiseFieldingSystem              ? (overs == 2    ? field->m_NameFor2OverMatch
+                                                                                 : overs == 5  ? field->m_NameFor5OverMatch
+                                                                                 : overs == 10 ? field->m_NameFor10OverMatch
+                                                                                 : overs == 20 ? field->m_NameFor20OverMatch
+                                                                                               : field->m_NameFor50OverMatch)
+                            : CGameModuleHandler::Instance()->IsPowerPlayOn() ? field->m_PowerPlayName
+                                                                              : field->m_NormalName);
 }
 void CNewBowlingControlPage::StepField(bool isNext) {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
@@ -120,7 +117,7 @@ void CNewBowlingControlPage::SetFielderSpritePositionForCustomPreset(bool) {
     if (!field) return;
     S::m_isFieldingPresetsSetOnUI = false;
     SetFielderSpritePosition();
-    if (m_FieldSetLabel) m_FieldSetLabel->Text = UpperCase(field->m_fieldingPresetName);
+    if (m_FieldSetLabel) m_FieldSetLabel->Text = CUtilities::ToUpper(field->m_fieldingPresetName);
 }
 void CNewBowlingControlPage::ShowFieldToEditor() {
     if (S::CustomFieldingPreset)

@@ -17,7 +17,7 @@
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/ScoringEnums.h"
 
 namespace {
@@ -126,13 +126,10 @@ void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decis
         !CFieldingSetting::m_IsFieldingAiCalculationDone || !sounds)
         return;
     m_IsOutFieldCommentaryPlayed = true;
-    const auto commentary = sounds->m_CommentaryManager();
     const bool isGrounded = CGameSettings::ShotType == CGameSettings::EShotType::Grounded;
     const bool isPerfect = GetBall()->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
     if (decision.IsSix || decision.IsFour) {
-        if (commentary)
-            commentary->PlayCommentary(decision.IsSix ? CGameSoundManager_CommentaryType::six
-                                                      : CGameSoundManager_CommentaryType::four);
+        Commentary::Say(decision.IsSix ? CGameSoundManager_CommentaryType::six : CGameSoundManager_CommentaryType::four);
     } else if (isGrounded && !isPerfect && !decision.ISBallCatched) {
         sounds->PlaySound(CSFX_Type::CROWD_8);
     }

@@ -16,12 +16,14 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include <fmt/format.h>
 
+using MatchPages::Show;
 using Attributes = CPlayerAttributes::Bowling;
 using Limits = GameplayConstants::Config::Bowling;
 using CUtilities::NormaliseInRange;
@@ -29,12 +31,6 @@ using CUtilities::NormaliseInRange;
 Listeners<Vec3, Vec3, Vec3, float> MinipitchBowlingControl::OnMinipitchBowlingInputComplete;
 
 namespace {
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
-template <class T> void Show(const Ref<T>& widget, bool isShown) {
-    if (widget) widget->Object().SetActive(isShown);
-}
 Vec2 Pixel(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
 Vec2 Pixel(const Ref<Picture>& preview) { return Vec2(preview->Object().Position()); }
 } // namespace

@@ -1,6 +1,7 @@
 #include "data/CQBTeamManagement.h"
 
 #include "data/CQBTeam.h"
+#include "flow/CGameFSM.h"
 
 CQBTeamManagement::CQBTeamManagement(const std::vector<std::shared_ptr<QWTeamData>>& teams) {
     for (const auto& team : teams) AddTeamtoList(std::make_shared<CQBTeam>(team));
@@ -17,4 +18,13 @@ std::shared_ptr<CQBTeam> CQBTeamManagement::GetTeamByPlayerID(int id) const {
     const auto found = std::ranges::find_if(
         m_lstOfTeams, [id](const auto& team) { return std::ranges::find(team->Players(), id) != team->Players().end(); });
     return found == m_lstOfTeams.end() ? nullptr : *found;
+}
+
+std::shared_ptr<CQBTeam> CQBTeamManagement::Side(int id) {
+    const auto& teams = CGameFSM::S_FSM->m_TeamData;
+    return teams ? teams->GetTeamByID(id) : nullptr;
+}
+std::string CQBTeamManagement::SideName(int id) {
+    const auto side = Side(id);
+    return side ? side->TeamName() : "";
 }

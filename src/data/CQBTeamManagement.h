@@ -25,4 +25,7 @@ public:
     void AddTeamtoList(std::shared_ptr<CQBTeam> team);
     std::shared_ptr<CQBTeam> GetTeamByID(int id) const; // the first one; empty where there is none
     std::shared_ptr<CQBTeam> GetTeamByPlayerID(int id) const;
+
+    static std::shared_ptr<CQBTeam> Side(int id); // among those of the game itself, which has none between two modes
+    static std::string SideName(int id);
 };

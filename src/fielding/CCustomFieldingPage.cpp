@@ -30,9 +30,6 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* LessonShown = "HasCustomFieldingTutorialShown";
-void Empty(const Ref<SceneObject>& container) {
-    for (const auto& child : std::vector(container->Children())) DestroyNow(child);
-}
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
 
@@ -108,7 +105,7 @@ void CCustomFieldingPage::SetFielderSpritePosition(const CFieldingPreset& preset
     if (const auto bowling = hub->BowlingModuleHandler()) put(m_Bowler, bowling->Bowler());
 }
 void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
-    Empty(m_FielderContainer);
+    MatchPages::Empty(m_FielderContainer);
     m_SpawnedFieldersFromPreset.clear();
     for (const auto place : preset.m_FieldersPosition) {
         const auto fielder = std::ranges::find(m_SortedListOfFielders, place, [](const auto& who) { return who->m_PositionName; });
@@ -121,7 +118,7 @@ void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
     Reset();
 }
 void CCustomFieldingPage::FillTable() {
-    Empty(m_TableRows);
+    MatchPages::Empty(m_TableRows);
     int rank = 0;
     for (const auto& fielder : m_SortedListOfFielders) {
         const auto row = Instantiate(*m_TableRow, m_TableRows)->Get<CRankedFielderStrip>();
@@ -203,7 +200,7 @@ void CCustomFieldingPage::CreateNewCustomPreset() {
 void CCustomFieldingPage::Reset() { // nobody is picked
     if (m_FielderSelectedFromPreset) m_FielderSelectedFromPreset->Highlight(false);
     m_FielderSelectedFromPreset = {};
-    Empty(m_AvailableSlots);
+    MatchPages::Empty(m_AvailableSlots);
     m_AvailableFielderSlotsForSwapping.clear();
     for (const auto& row : m_TableRows->Children()) row->Get<CRankedFielderStrip>()->Highlight(false);
     MatchPages::Show(ContinueBtn, true);

@@ -24,7 +24,7 @@
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CMatchScoreManager.h"
 
 using Anim = CAnimationEnums::FielderAnimation;
@@ -36,11 +36,9 @@ Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
 void SayCaught() {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
-    const auto commentary =
-        CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
-    if (!commentary || (scores && scores->IsGoingTobeHattrick())) return; // that has words of its own
-    commentary->StopLastPlayedCommentary(false);
-    commentary->PlayCommentary(CommentaryManager::CommentaryType::caught);
+    if (scores && scores->IsGoingTobeHattrick()) return; // that has words of its own
+    Commentary::Stop();
+    Commentary::Say(CGameSoundManager_CommentaryType::caught);
 }
 } // namespace
 
@@ -366,9 +364,7 @@ void CFielderMissCatchState::OnEnter() {
         m_Fielder->PlayAnimation(Anim::fielder_pick_front);
     }
     Invoke(&CFielderMissCatchState::InvokeChangeToThrowingState, Setting::m_PickFrontAnimTime);
-    if (const auto sounds = CGameSoundManager::Instance)
-        if (const auto commentary = sounds->m_CommentaryManager())
-            commentary->PlayCommentary(CommentaryManager::CommentaryType::catchdropped);
+    Commentary::Say(CGameSoundManager_CommentaryType::catchdropped);
 }
 void CFielderMissCatchState::InvokeChangeToThrowingState() { TransitionTo(StateEvents::FielderThrowingState); }
 

@@ -28,7 +28,7 @@
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 
 using Anim = CAnimationEnums::FielderAnimation;
 using Setting = CFieldingSetting;
@@ -247,19 +247,12 @@ void CFielderEntryState::OnEnter() {
     if (!CGameSettings::IsPlayerBatting && CGameSettings::m_userPlayedTutorial)
         Invoke(&CFielderEntryState::PlayFieldersEntryCommentary, 1);
 }
-void CFielderEntryState::PlayFieldersEntryCommentary() {
-    Cheer([](auto& sounds) {
-        if (const auto commentary = sounds.m_CommentaryManager())
-            commentary->PlayCommentary(CommentaryManager::CommentaryType::fieldersenrty);
-    });
-}
+void CFielderEntryState::PlayFieldersEntryCommentary() { Commentary::Say(CGameSoundManager_CommentaryType::fieldersenrty); }
 void CFielderEntryState::OnExit() {
     CFieldingState::OnExit();
     CancelInvokes();
-    Cheer([](auto& sounds) {
-        if (const auto commentary = sounds.m_CommentaryManager()) commentary->StopLastPlayedCommentary(false);
-        sounds.PlayRandomBowlerRunnerUpCrowdCheer(false);
-    });
+    Commentary::Stop();
+    Cheer([](auto& sounds) { sounds.PlayRandomBowlerRunnerUpCrowdCheer(false); });
 }
 
 void CFielderCupCeremonyState::OnEnter() {

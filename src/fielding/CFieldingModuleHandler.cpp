@@ -86,7 +86,7 @@ Routine CFieldingModuleHandler::SetupAvatarForNets() {
     const auto& game = *CGameFSM::S_FSM;
     teamData = std::make_shared<CMatchDataVO>();
     teamData->m_TeamId = game.m_NetsTeamID;
-    if (const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(game.m_NetsTeamID) : nullptr) {
+    if (const auto side = CQBTeamManagement::Side(game.m_NetsTeamID)) {
         teamData->m_TeamFullName = side->TeamName();
         teamData->m_TeamName = side->ScroeBoardName();
         teamData->m_strDressName = side->AssetExtension();

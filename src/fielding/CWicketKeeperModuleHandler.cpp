@@ -61,7 +61,7 @@ Routine CWicketKeeperModuleHandler::SetupAvatarForNets() {
     const auto& game = *CGameFSM::S_FSM;
     const auto side = std::make_shared<CMatchDataVO>();
     side->m_TeamId = game.m_NetsTeamID;
-    if (const auto team = game.m_TeamData ? game.m_TeamData->GetTeamByID(game.m_NetsTeamID) : nullptr) {
+    if (const auto team = CQBTeamManagement::Side(game.m_NetsTeamID)) {
         side->m_TeamFullName = team->TeamName();
         side->m_TeamName = team->ScroeBoardName();
         side->m_strDressName = team->AssetExtension();

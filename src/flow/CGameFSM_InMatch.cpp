@@ -22,6 +22,7 @@
 #include "match/SkipAhead.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewInGameScoreHud.h"
+#include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverPages.h"
 #include "officials/CCameraModuleHandler.h"
@@ -35,22 +36,18 @@ using Phase = CInGameState_StateEvents;
 
 CSFX_Type CGameFSM::lastplayed{};
 
-namespace {
-Page ScorePage() {
-    return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE;
-}
-} // namespace
 void CGameFSM::AddSkipPage() {
     SkipButtonPress = false;
     const auto pages = VQ_UIManager::Instance();
-    if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(ScorePage());
+    if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(MatchPages::ScorePage());
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(Phase::HawkEyeState)) return;
     if (!IsMultiplayerGame() && !SkipAhead::Takes()) pages->ShowPage(Page::SKIP_PAGE);
 }
 void CGameFSM::RemoveSkipPage() {
     const auto pages = VQ_UIManager::Instance();
-    if (IsCurrentState(StateEvents::GAMEPLAY_STATE) && CGameSettings::m_userPlayedTutorial) pages->ShowPage(ScorePage());
+    if (IsCurrentState(StateEvents::GAMEPLAY_STATE) && CGameSettings::m_userPlayedTutorial)
+        pages->ShowPage(MatchPages::ScorePage());
     pages->HidePage(Page::SKIP_PAGE);
 }
 void CGameFSM::OnSkipButtonClick() {

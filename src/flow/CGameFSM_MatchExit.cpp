@@ -25,7 +25,7 @@
 #include "platform/services/Relay.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -40,10 +40,6 @@ using enum CGameSettings_EGameScenes;
 
 namespace {
 void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
-void StopCommentary(bool atOnce) {
-    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
-        sounds->m_CommentaryManager()->StopLastPlayedCommentary(atOnce);
-}
 } // namespace
 
 void CGameFSM::ScoreClickSkipCallback() {
@@ -193,7 +189,7 @@ void CGameFSM::OnQuitToMenuButtonClicked() {
         sounds->StopEntireCrowdSound(true);
         sounds->StopCrowdHumming(true);
     }
-    StopCommentary(true);
+    Commentary::Stop(true);
 }
 void CGameFSM::OnQuitToGameButtonClicked() {
     Time::SetScale(1);
@@ -210,6 +206,6 @@ void CGameFSM::DestroyMultiplayerRoom() { // the score page still told the playe
     Service<Relay>().Leave();
     ModuleHandler()->m_matchdata = nullptr;
 }
-void CGameFSM::StopRunningCommentry() { StopCommentary(false); }
+void CGameFSM::StopRunningCommentry() { Commentary::Stop(); }
 void CGameFSM::ResetIsUserInGameBool() { S::IsUserInGame = false; }
 void CGameFSM::SetObjectiveAfterMatch() { CUserProfileJW::Instance().SaveAllData(); }

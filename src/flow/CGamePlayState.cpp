@@ -12,7 +12,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -88,10 +88,8 @@ void CGamePlayState::OnEnter() {
 }
 void CGamePlayState::OnExit() {
     CGameState::OnExit();
-    if (const auto sounds = CGameSoundManager::Instance) {
-        if (sounds->m_CommentaryManager()) sounds->m_CommentaryManager()->StopLastPlayedCommentary(true);
-        sounds->StopEntireCrowdSound(true);
-    }
+    Commentary::Stop(true);
+    if (const auto sounds = CGameSoundManager::Instance) sounds->StopEntireCrowdSound(true);
     if (scoreBoard) scoreBoard->ResetMatchDescription();
 }
 

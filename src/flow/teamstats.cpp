@@ -6,8 +6,7 @@
 #include "platform/core/Describe.h"
 
 teamstats::teamstats(int teamId) : ID(teamId) {
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    if (const auto team = teams ? teams->GetTeamByID(teamId) : nullptr) name = team->ScroeBoardName();
+    if (const auto team = CQBTeamManagement::Side(teamId)) name = team->ScroeBoardName();
 }
 
 DESCRIBE(teamstats, ID, name, Played, Win, Lose, Draw, TotalPoints, Runrate)

@@ -1,5 +1,4 @@
 // What would be reported of the events' matches. Nobody listens yet, so it goes to the log.
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -30,9 +29,7 @@ std::string CEventsManager::GetUniqueMatchId() {
 }
 void CEventsManager::TriggerMatch(int, int) { SendMatchStartPlv(); }
 void CEventsManager::SendMatchStartPlv() const {
-    const auto sides = CGameFSM::S_FSM->m_TeamData;
-    const auto side = sides ? sides->GetTeamByID(GetPlayingCountryId()) : nullptr;
-    Log("Match begins: " + (side ? side->TeamName() : "") + "_" +
+    Log("Match begins: " + CQBTeamManagement::SideName(GetPlayingCountryId()) + "_" +
         Joined({CTeamStrengthManager::getMyteamStrength(), CTeamStrengthManager::getOppTeamStrength()}));
 }
 void CEventsManager::SendMatchPLV(const std::string& action) {

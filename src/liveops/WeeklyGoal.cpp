@@ -29,8 +29,7 @@ std::shared_ptr<CMatchDataVO> OtherSide(const CMatchScoreManager& score) {
 }
 bool IsSame(const std::string& a, const std::string& b) { return CUtilities::ToLower(a) == CUtilities::ToLower(b); }
 bool IsTeam(int id, const std::string& name) {
-    const auto teams = CGameFSM::S_FSM->m_TeamData;
-    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
+    const auto team = CQBTeamManagement::Side(id);
     return team && IsSame(team->TeamName(), name);
 }
 bool IsUsersTeam(const std::string& name) { return IsTeam(CGameFSM::S_FSM->UserTeamID(), name); }

@@ -10,8 +10,7 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
-#include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -56,11 +55,7 @@ void CBattingEntryState::ShowEntry() {
     else
         goOn();
 }
-void CBattingEntryState::PlayBatsmanEntryCommentary() {
-    const auto sounds = CGameSoundManager::Instance;
-    if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
-        commentary->PlayCommentary(CGameSoundManager::CommentaryType::batsmenentry);
-}
+void CBattingEntryState::PlayBatsmanEntryCommentary() { Commentary::Say(CGameSoundManager_CommentaryType::batsmenentry); }
 void CBattingEntryState::OnExit() {
     CInGameState::OnExit();
     CancelInvokes();
@@ -70,9 +65,7 @@ void CBattingEntryState::OnExit() {
     if (lessons && lessons->TestConditions(Lessons::eFTUEStatus::Batting, Lessons::eFTUEState::BattingBatsmanEntry,
                                            Lessons::eFTUEStateStatus::Executing))
         lessons->SetStateStatus(Lessons::eFTUEStateStatus::Complete);
-    const auto sounds = CGameSoundManager::Instance;
-    if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
-        commentary->StopLastPlayedCommentary(false);
+    Commentary::Stop();
 }
 
 DESCRIBE(CBattingEntryState)

@@ -15,7 +15,7 @@
 #include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -157,11 +157,8 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         calledThirdUmpireFor = std::exchange(S::ThirdUmpireFor, Wicket::NOT_OUT);
         m_BallState = Ball::ThirdUmpire;
         thirdUmpireCall = true;
-        if (const auto sounds = CGameSoundManager::Instance) {
-            if (sounds->m_CommentaryManager())
-                sounds->m_CommentaryManager()->PlayCommentary(CGameSoundManager_CommentaryType::runOutAppeal);
-            sounds->PlayCrowdSound(CSFX_Type::CROWD_19, false);
-        }
+        Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
+        if (const auto sounds = CGameSoundManager::Instance) sounds->PlayCrowdSound(CSFX_Type::CROWD_19, false);
         return;
     }
     const bool isNets = CGameFSM::S_FSM->CurrentGameMode == Mode::Nets;

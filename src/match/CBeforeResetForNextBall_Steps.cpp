@@ -13,20 +13,16 @@
 #include "officials/OfficialsEnums.h"
 #include "officials/UmpireSignals.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 
 namespace S = CGameSettings;
-using Say = CGameSoundManager_CommentaryType;
+using Spoken = CGameSoundManager_CommentaryType;
 using Fielders = CFieldingState_StateEvents;
 using Keeper = CWicketKeeperState_EStateEvents;
 using Signal = CUmpireState_StateEvents;
 using Banner = CNewIngameEventPopups_eInGamePopUp;
 
 namespace {
-void Speak(Say line) {
-    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
-        sounds->m_CommentaryManager()->PlayCommentary(line);
-}
 void Cheer(std::function<void(CGameSoundManager&)> otherwise) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
@@ -92,11 +88,11 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
 
     case WideBall:
-        Speak(Say::wideball);
+        Commentary::Say(Spoken::wideball);
         tell(signal(Signal::WideBall), banner(Banner::Wide));
         break;
     case WideBallByeRun:
-        Speak(Say::byerun);
+        Commentary::Say(Spoken::byerun);
         tell(signal(Signal::WideBall), gap(), signal(Signal::Bye));
         break;
     case WideBallWithFour:
@@ -128,17 +124,17 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
     case WideBallWithStumpingHatrick:
         React(Fielders::FielderCelebrationState, {});
-        Speak(Say::hattrick);
+        Commentary::Say(Spoken::hattrick);
         tell(signal(Signal::Out), banner(Banner::Hattrick), gap(), signal(Signal::WideBall));
         break;
 
     case NoBall:
-        Speak(Say::noball);
+        Commentary::Say(Spoken::noball);
         tell(signal(Signal::NoBall));
         freeHitUnless(CheckGameEnd(1));
         break;
     case NoBallByeRun:
-        Speak(Say::byerun);
+        Commentary::Say(Spoken::byerun);
         tell(signal(Signal::NoBall), gap(), signal(Signal::Bye));
         freeHitUnless(CheckGameEnd(runs + 1));
         break;
@@ -160,7 +156,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         freeHitUnless(CheckGameEnd(7), false);
         break;
     case NoBallWithRunOutFreeHit:
-        Speak(Say::runout);
+        Commentary::Say(Spoken::runout);
         tell(signal(Signal::Out), banner(Banner::RunOut), gap(), signal(Signal::NoBall));
         freeHitUnless(CheckGameEnd(runs + 1), false);
         break;
@@ -182,7 +178,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
 
     case WicketLBW:
-        Speak(Say::lbw);
+        Commentary::Say(Spoken::lbw);
         Run(PlayCelebrationAfterDelay(2.5f));
         tell(pause(1.3f), signal(Signal::Out), banner(Banner::Lbw));
         break;
@@ -192,7 +188,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
     case WicketBowled:
         React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
-        Speak(Say::bowled);
+        Commentary::Say(Spoken::bowled);
         Cheer([](CGameSoundManager& sounds) { sounds.PlayCrowdSound(CSFX_Type::CROWD_7, false); });
         tell(pause(0.5f), signal(Signal::Out), banner(Banner::Bowled));
         break;
@@ -206,20 +202,20 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
             React(Fielders::FielderAppealState, Keeper::WicketKeeperAppealState);
         else
             React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
-        Speak(Say::runout);
+        Commentary::Say(Spoken::runout);
         tell(pause(1), signal(Signal::Out), banner(Banner::RunOut));
         break;
     case WicketLBWHatrick:
         Run(PlayCelebrationAfterDelay(0.5f));
         Cheer([](CGameSoundManager&) {});
-        Speak(Say::hattrick);
+        Commentary::Say(Spoken::hattrick);
         tell(pause(0.5f), signal(Signal::Out), banner(Banner::Hattrick));
         break;
     case WicketCaughtHatrick:
     case WicketBowledHatrick:
     case WicketStumpingHatrick:
         React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
-        Speak(Say::hattrick);
+        Commentary::Say(Spoken::hattrick);
         if (m_BallState != WicketCaughtHatrick) tell(pause(0.5f));
         tell(signal(Signal::Out), banner(Banner::Hattrick));
         break;

@@ -15,6 +15,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
 #include "match_screens/CNewScorePage.h"
+#include "match_screens/MatchPages.h"
 #include "menus/CTeamStrengthManager.h"
 #include "modes/CFTUEManager.h"
 #include "modes/FirstRun.h"
@@ -33,7 +34,6 @@ using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
 
 namespace {
-Page ScorePage() { return CGameFSM::S_FSM->CurrentGameMode == Mode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE; }
 void Hide(Page page) {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(page);
 }
@@ -87,7 +87,7 @@ void CGameModuleHandler::checkInningEnd() {
 }
 void CGameModuleHandler::InningEnd() {
     ResetScore();
-    Hide(ScorePage());
+    Hide(MatchPages::ScorePage());
     Hide(Page::PAUSE_BUTTON_PAGE);
     Run(ExecuteInningsendCutScene());
     PlayFabInningsEndEvent();
@@ -152,7 +152,7 @@ void CGameModuleHandler::DayEndCalled() {
 void CGameModuleHandler::checkMatchEnd() {
     S::bMatchEnded = true;
     ResetScore();
-    Hide(ScorePage());
+    Hide(MatchPages::ScorePage());
     Run(ExecuteMatchendCutScene());
 }
 Routine CGameModuleHandler::ExecuteMatchendCutScene() {

@@ -5,7 +5,6 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Tournaments.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -25,11 +24,8 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
     const Mode mode = game.CurrentGameMode;
     const int perOver = S::m_ballsPerOver, overs = perOver > 0 ? S::MaxBallToLoopAGame / perOver : 0;
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
-    const auto nameOf = [&game](int team) {
-        const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(team) : nullptr;
-        return side ? side->TeamName() : "";
-    };
-    std::string own = nameOf(game.UserTeamID()), other = nameOf(game.OppositionTeamID());
+    std::string own = CQBTeamManagement::SideName(game.UserTeamID()),
+                other = CQBTeamManagement::SideName(game.OppositionTeamID());
     if (game.IsMultiplayerGame() && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
     AnalyticsValues values;
     if (mode == Mode::MatchOfTheDay) {

@@ -8,8 +8,7 @@
 #include "modes/CFTUEManager.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Tween.h"
-#include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -62,8 +61,6 @@ void CGameModuleHandler::DecideLBW(Verdict verdict) {
 }
 Routine CGameModuleHandler::WaitBeforeGameResetInLBWDecision() {
     co_await Seconds(1);
-    if (CGameSettings::WicketType == EWicketType::UMPIRE_NOT_OUT && CGameSoundManager::Instance)
-        if (const auto commentary = CGameSoundManager::Instance->m_CommentaryManager())
-            commentary->PlayCommentary(CGameSoundManager_CommentaryType::LBWCloseCall);
+    if (CGameSettings::WicketType == EWicketType::UMPIRE_NOT_OUT) Commentary::Say(CGameSoundManager_CommentaryType::LBWCloseCall);
     if (!CGameSettings::m_bBallHit) SetGameReadyForReset(false);
 }

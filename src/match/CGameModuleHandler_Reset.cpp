@@ -29,7 +29,7 @@
 #include "platform/core/Tween.h"
 #include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -80,23 +80,19 @@ void CGameModuleHandler::CheckScoreHUDAndShowUmpire() {
 
 void CGameModuleHandler::PlayRunCommentary() {
     using Line = CGameSoundManager_CommentaryType;
-    const auto speak = [](Line line) {
-        if (const auto sounds = CGameSoundManager::Instance)
-            if (const auto commentary = sounds->m_CommentaryManager()) commentary->PlayCommentary(line);
-    };
     switch (CGameSettings::ScoreScored) {
     case 0: {
         if (CGameSettings::IsMatchCompleted || CGameSettings::ReplayMode || CGameSettings::FielderCatchMissed) return;
         const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
         const bool isNewOver = side && side->m_BallsBowled % 6 == 0;
-        speak(isNewOver                                                                        ? Line::firstBall
-              : CGameSettings::IsBowlerSpinner && CGameSoundManager::random.Between(0, 10) > 5 ? Line::aboutSpinner
-                                                                                               : Line::dotball);
+        Commentary::Say(isNewOver                                                                        ? Line::firstBall
+                        : CGameSettings::IsBowlerSpinner && CGameSoundManager::random.Between(0, 10) > 5 ? Line::aboutSpinner
+                                                                                                         : Line::dotball);
         break;
     }
-    case 1: speak(Line::onerun); break;
-    case 2: speak(Line::tworun); break;
-    case 3: speak(Line::treerun); break;
+    case 1: Commentary::Say(Line::onerun); break;
+    case 2: Commentary::Say(Line::tworun); break;
+    case 3: Commentary::Say(Line::treerun); break;
     default: break;
     }
 }

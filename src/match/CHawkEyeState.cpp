@@ -14,6 +14,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CHawkEyeState.h"
+#include "match_screens/MatchPages.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
@@ -22,12 +23,6 @@
 #include "scoring/CMatchScoreManager.h"
 
 using Page = VQ_UIPage_EUIPageId;
-
-namespace {
-Page ScorePage() {
-    return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE;
-}
-} // namespace
 
 // They are made tiny: switched off they would lose what they are about to do.
 void CHawkEyeState::ShowPeople(bool areSeen) {
@@ -76,7 +71,8 @@ void CHawkEyeState::OnEnter() {
     const auto pages = VQ_UIManager::Instance();
     pages->ShowPage(Page::HAWKKYE_SKIP_PAGE);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->SetCameraForHawkeye();
-    for (const Page page : {ScorePage(), Page::PAUSE_BUTTON_PAGE, Page::PAUSE_PAGE, Page::BATTING_PRECISION_TIMER_PAGE})
+    for (const Page page :
+         {MatchPages::ScorePage(), Page::PAUSE_BUTTON_PAGE, Page::PAUSE_PAGE, Page::BATTING_PRECISION_TIMER_PAGE})
         pages->HidePage(page);
     ShowProjectiles();
     if (const auto sounds = CGameSoundManager::Instance)
@@ -100,7 +96,7 @@ void CHawkEyeState::OnExit() {
     CInGameState::OnExit();
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(Page::HAWKKYE_SKIP_PAGE);
-    if (CGameSettings::m_userPlayedTutorial) pages->ShowPage(ScorePage());
+    if (CGameSettings::m_userPlayedTutorial) pages->ShowPage(MatchPages::ScorePage());
     ShowPeople(true);
     Rest();
     for (const auto& trace : m_lstOfBalls)

@@ -21,6 +21,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match_screens/MatchPages.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
@@ -29,7 +30,7 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -47,7 +48,6 @@ void Show(Page page, bool isSeen) {
     else
         pages->HidePage(page);
 }
-Page ScoreDisplay() { return CGameFSM::S_FSM->CurrentGameMode == Mode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE; }
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 void CheerWicket() {
     const auto sounds = CGameSoundManager::Instance;
@@ -92,7 +92,7 @@ void GameplayManager::OnPauseButtonClicked() {
                                 Page::MP_WAITING_FOR_BOWLER_TEXT})
             Show(page, false);
     Show(Page::PAUSE_BUTTON_PAGE, false);
-    if (CGameSettings::m_userPlayedTutorial) Show(ScoreDisplay(), false);
+    if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScorePage(), false);
     CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::PauseState);
 }
 void GameplayManager::OnResumeButtonClicked() {
@@ -111,7 +111,7 @@ void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
                          mode == Mode::OnlyBatting || mode == Mode::LiveScenario ||
                          (mode >= Mode::QPLTournament && mode <= Mode::WorldCup23);
     if (isKnown) Show(Page::PAUSE_BUTTON_PAGE, true);
-    if (CGameSettings::m_userPlayedTutorial) Show(ScoreDisplay(), true);
+    if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScorePage(), true);
 }
 
 void GameplayManager::OnStumpsBowledState() {
@@ -253,9 +253,7 @@ void GameplayManager::ShowCelebrationCutscene() {
             fielders[i]->MakeFielderPlayer(side.m_strDressName, fielders[i]->QBPlayer()->BowlingTier(), true);
         }
     }
-    if (const auto sounds = CGameSoundManager::Instance)
-        if (const auto commentary = sounds->m_CommentaryManager())
-            commentary->PlayCommentary(CGameSoundManager_CommentaryType::tournamentwin);
+    Commentary::Say(CGameSoundManager_CommentaryType::tournamentwin);
     hub->InGameChangeStateTo(Phase::CupceremonyState);
     Show(Page::SCORE_CARD_PAGE, false);
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCupCeremonyState);

@@ -140,8 +140,7 @@ void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     if (page) {
         BowlerSelected(page->bowlerID);
     } else {
-        const auto teams = CGameFSM::S_FSM->m_TeamData;
-        const auto team = teams ? teams->GetTeamByID(CGameFSM::S_FSM->UserTeamID()) : nullptr;
+        const auto team = CQBTeamManagement::Side(CGameFSM::S_FSM->UserTeamID());
         BowlerSelected(team && !team->Players().empty() ? team->Players().front()
                                                         : Score()->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
     }

@@ -5,7 +5,6 @@
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Tournaments.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -20,11 +19,6 @@ using P = AnalyticsParameters;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-std::string NameOfTeam(int id) {
-    const auto teams = CGameFSM::S_FSM->m_TeamData;
-    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
-    return team ? team->TeamName() : std::string();
-}
 std::string Role() { return S::IsPlayerBatting ? "bat" : "bowl"; }
 std::string Overs() { return std::to_string(S::MaxBallToLoopAGame / 6); }
 std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
@@ -57,7 +51,8 @@ void COpeningInningEntryState::ReportStart() {
         game->m_gameDuration = 0;
         game->m_startGameDuration = true;
     };
-    std::string own = NameOfTeam(game->UserTeamID()), other = NameOfTeam(game->OppositionTeamID());
+    std::string own = CQBTeamManagement::SideName(game->UserTeamID()),
+                other = CQBTeamManagement::SideName(game->OppositionTeamID());
     if (isOnline && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
     const std::string coins = std::to_string(S::GetUserCurrency()), cash = std::to_string(S::GetUserPremiumCurrency());
     const std::string voice = NameOf(S::GetSelectedCommentator());

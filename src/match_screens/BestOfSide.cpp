@@ -9,7 +9,7 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
               const Ref<SceneObject>& bowlers) {
     const auto fill = [&](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
         if (!list || !row) return;
-        for (const auto& old : std::vector(list->Children())) DestroyNow(old);
+        MatchPages::Empty(list);
         auto players = side.m_TeamData;
         std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
         std::ranges::stable_sort(players, std::greater<>(), merit);

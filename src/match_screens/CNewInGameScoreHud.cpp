@@ -16,7 +16,7 @@
 #include "modes/CFTUEManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -31,9 +31,6 @@ using PowerPlayLabel = CFielderSetting_PowerPlayLabel;
 
 namespace {
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
-Ref<CommentaryManager> Commentary() {
-    return CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
-}
 int IdOf(const Ref<CBatsman>& batsman, int otherwise) {
     return batsman && batsman->QBPlayer() ? batsman->QBPlayer()->m_iID : otherwise;
 }
@@ -174,7 +171,7 @@ void CNewInGameScoreHud::PraiseTeam(CMatchDataVO& battingTeam) {
     for (const auto& [runs, isReached, line] : milestones) {
         if (battingTeam.m_TotalScore < runs || isReached) continue;
         isReached = true;
-        if (const auto commentary = Commentary()) commentary->PlayCommentaryAsNext(line);
+        if (const auto speaker = Commentary::Speaker()) speaker->PlayCommentaryAsNext(line);
         return;
     }
 }
@@ -197,7 +194,7 @@ void CNewInGameScoreHud::PraiseBatsmen(CMatchDataVO& battingTeam) {
     for (const auto& [batsman, runs, isReached, line, experience] : milestones) {
         if (!batsman || batsman->m_RunsScored < runs || isReached) continue;
         isReached = true;
-        if (const auto commentary = Commentary(); commentary && line) commentary->PlayCommentary(*line);
+        if (line) Commentary::Say(*line);
         if (S::IsPlayerBatting && experience) S::AddXpLocally(experience);
         return;
     }

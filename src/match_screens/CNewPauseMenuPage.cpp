@@ -16,6 +16,7 @@
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -26,9 +27,6 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
-Ref<CommentaryManager> Commentary() {
-    return CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
-}
 void Unmute() {
     if (S::m_CanPlaySfx() && CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
@@ -58,7 +56,7 @@ void CNewPauseMenuPage::Init() {
     HapticToggleButtonRefresh(S::IsHapticFeedBackOn());
     RefreshMusicUI(S::m_CanPlayMusic());
     RefreshSfxUI(S::m_CanPlaySfx());
-    if (Commentary()) Commentary()->PauseLastplayedCommentary();
+    if (const auto speaker = Commentary::Speaker()) speaker->PauseLastplayedCommentary();
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->MuteLastPlayedCrowdSound(true);
 
     if (const auto remote = RemoteConfigController::Instance)
@@ -94,7 +92,7 @@ void CNewPauseMenuPage::OnResumeButtonClicked() {
     CGameFSM::S_FSM->PauseGame = false;
     Time::SetScale(1);
     GameplayManager::Instance()->OnResumeButtonClicked();
-    if (Commentary()) Commentary()->ResumeLastPlayedCommentary();
+    if (const auto speaker = Commentary::Speaker()) speaker->ResumeLastPlayedCommentary();
 }
 void CNewPauseMenuPage::OnToggleCameraButtonClicked() {
     Click();
@@ -115,7 +113,7 @@ void CNewPauseMenuPage::OnSettingsButtonClicked() {
     CGameFSM::S_FSM->ChangeToMenuSettingsPage();
 }
 void CNewPauseMenuPage::OnQuitToMenuButtonClicked() {
-    if (Commentary()) Commentary()->StopLastPlayedCommentary(false);
+    Commentary::Stop();
     VQ_UIManager::Instance()->ShowPage(EUIPageId::QUIT_GAME_POPUP);
 }
 void CNewPauseMenuPage::SFXOnOff(bool) { S::SetCanPlaySfx(m_SFXOnToggle->Value()); }

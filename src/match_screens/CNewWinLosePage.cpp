@@ -27,7 +27,7 @@
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -38,22 +38,10 @@
 #include "tournaments/CWorldTour.h"
 #include "tournaments/WC23ResultPanelController.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
-
-namespace {
-std::string TeamName(int id) {
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
-    return team ? team->TeamName() : "";
-}
-void Empty(const Ref<SceneObject>& list) {
-    if (list)
-        for (const auto& row : std::vector(list->Children())) DestroyNow(row);
-}
-} // namespace
 
 void CNewWinLosePage::Init() {
     VQ_UIPage::Init();
@@ -68,14 +56,13 @@ void CNewWinLosePage::Init() {
     if ((isSingle && S::ECurrentInning == S::EMatchInnings::SecondInning) || game.IsMultiplayerGame())
         AnalyticsController::LogEvents("game_over", {{"game_mode", NameOf(mode)},
                                                      {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
-                                                     {"player_team", TeamName(game.UserTeamID())},
-                                                     {"opponent_team", TeamName(game.OppositionTeamID())},
+                                                     {"player_team", CQBTeamManagement::SideName(game.UserTeamID())},
+                                                     {"opponent_team", CQBTeamManagement::SideName(game.OppositionTeamID())},
                                                      {"selected_overs", int64_t(S::MaxBallToLoopAGame / 6)},
                                                      {"outfield_type", NameOf(S::OutfieldType)},
                                                      {"pitch_type", NameOf(S::PitchType)},
                                                      {"match_result", NameOf(scoreManager->MatchResult)}});
-    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
-        sounds->m_CommentaryManager()->StopLastPlayedCommentary(false);
+    Commentary::Stop();
     if (game.IsMultiplayerGame() && S::IsPlayerBatting) VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     S::m_MaxWickets = 10;
 }
@@ -118,7 +105,8 @@ void CNewWinLosePage::SetData() {
     DecideReward();
     Write(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
 
-    std::string own = TeamName(game.UserTeamID()), other = TeamName(game.OppositionTeamID());
+    std::string own = CQBTeamManagement::SideName(game.UserTeamID()),
+                other = CQBTeamManagement::SideName(game.OppositionTeamID());
     if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
     GameOverEvent(own, other, NameOf(result));
     if (isWon && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(CSFX_Type::sfx_CrowdApplause, false);
@@ -289,9 +277,9 @@ void CNewWinLosePage::ReportStage() {
     const auto& game = *CGameFSM::S_FSM;
     const std::string& stage = game.m_GroupTournamentStage;
     const std::string name = stage == "semifinal" || stage == "final" ? stage : "qualifier";
-    GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_" + name + "_success", NameOf(S::m_CurrentTeamIdMode),
-                                                      TeamName(game.UserTeamID()), TeamName(game.OppositionTeamID()), {}, {}, {},
-                                                      "", "", "");
+    GenericAnalyticsEvents::TournamentsRelatedBIEvent(
+        "c_tournament_" + name + "_success", NameOf(S::m_CurrentTeamIdMode), CQBTeamManagement::SideName(game.UserTeamID()),
+        CQBTeamManagement::SideName(game.OppositionTeamID()), {}, {}, {}, "", "", "");
 }
 
 DESCRIBE(CNewWinLosePage, winLoseText, m_Team1FullName, m_Team2FullName, m_Team1ShortName, m_Team2ShortName, m_Team1Score,

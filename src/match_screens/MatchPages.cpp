@@ -1,6 +1,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
+#include "flow/CGameFSM.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -14,10 +15,21 @@ void MatchPages::Write(const Ref<Label>& label, int number) { Write(label, std::
 void MatchPages::Show(const Ref<SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
 }
+void MatchPages::Show(const Ref<Behaviour>& widget, bool isShown) {
+    if (widget) widget->Object().SetActive(isShown);
+}
+void MatchPages::Empty(const Ref<SceneObject>& list) {
+    if (list)
+        for (const auto& row : std::vector(list->Children())) DestroyNow(row);
+}
 void MatchPages::ShowFlag(const Ref<Picture>& picture, int teamId) {
     const auto data = DataManager::Instance();
     const auto team = data ? data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
     if (picture) picture->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
+}
+VQ_UIPage_EUIPageId MatchPages::ScorePage() {
+    using enum VQ_UIPage_EUIPageId;
+    return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Nets_Mode_HUD : INGAME_SCORE_HUD_PAGE;
 }
 void MatchPages::HideScoreBoard() { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE); }
 std::string MatchPages::OversText(int balls) {

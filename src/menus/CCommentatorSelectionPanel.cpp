@@ -13,7 +13,7 @@
 #include "menus/CCommentatorSelectionPanel.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -32,14 +32,8 @@ const std::map<std::string, std::pair<Commentator, Language>> Voices{
     {"VAREK_MOLTZ_ENGLISH", {Commentator::Varek_Moltz, Language::Varek_Moltz_English}},
     {"VAREK_MOLTZ_HINDI", {Commentator::Varek_Moltz, Language::Varek_Moltz_Hindi}}};
 
-Ref<CommentaryManager> Speaker() {
-    return CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
-}
 void SetUsable(const Ref<Touchable>& control, bool isUsable) {
     if (control) control->IsUsable = isUsable;
-}
-void ShowOf(const Ref<Button>& button, bool isShown) {
-    if (button) button->Object().SetActive(isShown);
 }
 } // namespace
 
@@ -62,7 +56,7 @@ void CCommentatorSelectionPanel::Mark(CommentaryButtonData& data, bool isSelecte
     const auto& look = data.m_UiUpdateButtonElements;
     isSelected ? look->OnSelect(false) : look->OnUnselect(false);
     SetUsable(data.m_DemoSoundButton, isSelected);
-    ShowOf(data.m_RentOnceVideoButton, false);
+    Show(data.m_RentOnceVideoButton, false);
     Show(data.m_AppliedTag, IsInUse(data));
 }
 
@@ -129,7 +123,7 @@ void CCommentatorSelectionPanel::SetApplyButtonStatus(bool canApply, bool) { Set
 void CCommentatorSelectionPanel::ShowPrice() {
     const auto* data = m_CurrentSelectedCommentaryData;
     const auto* product = data && IAPController::Instance() ? IAPController::Instance()->GetProductByID(data->productId) : nullptr;
-    ShowOf(m_CommentaryBuyButton, product && !IsBought(*data));
+    Show(m_CommentaryBuyButton, product && !IsBought(*data));
     if (product) Write(m_CommentaryBuyButton_AmountText, product->LocalizedPrice);
 }
 
@@ -144,7 +138,7 @@ void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& d
     Mark(data, true);
     const bool isInUse = IsInUse(data), canHave = !data.m_RentOnceVideoButton || IsUsable(data);
     const bool isRented = isInUse && S::GetCommentatorRented(data.productId);
-    ShowOf(data.m_RentOnceVideoButton, !canHave && !isRented);
+    Show(data.m_RentOnceVideoButton, !canHave && !isRented);
     SetApplyButtonStatus(canHave && !isInUse, false);
     ShowPrice();
 }
@@ -161,7 +155,7 @@ void CCommentatorSelectionPanel::OnToggleCommentarySound(Ref<Toggle> toggle) {
     m_commentaryAudioSource->Stop();
     m_commentaryAudioSource->Sound = m_CurrentSelectedCommentaryData->m_CommentaryDemoClip;
     if (!toggle->Value()) return;
-    if (const auto speaker = Speaker()) speaker->StopLastPlayedCommentary(false);
+    Commentary::Stop();
     m_commentaryAudioSource->Volume = 1;
     m_commentaryAudioSource->Play();
     Demo = Run(EndDemo());
@@ -174,7 +168,7 @@ Routine CCommentatorSelectionPanel::EndDemo() {
 // --- Choosing
 
 bool CCommentatorSelectionPanel::CheckIfCommentaryGOInstantiated(const std::string& key) const {
-    const auto speaker = Speaker();
+    const auto speaker = Commentary::Speaker();
     if (key.empty() || !speaker) return true;
     const auto pack = speaker->m_CommentaryPackObjects.find(key);
     return pack != speaker->m_CommentaryPackObjects.end() && pack->second;
@@ -190,7 +184,7 @@ void CCommentatorSelectionPanel::OnClickApplyCommentary() {
     if (CheckIfCommentaryGOInstantiated(key)) return SetupAfterLoadingComplete();
     DataManager::Instance()->LoadSelectedAddressableGameObject(
         key, EUIPageId::COMMENTATOR_SELECTION_PAGE, "Commentary Files Failed To Load", [key](Ref<SceneObject> pack) {
-            const auto speaker = Speaker();
+            const auto speaker = Commentary::Speaker();
             if (!speaker) return;
             pack->SetParent(&speaker->Object()); // it stays as long as he can speak
             speaker->m_CommentaryPackObjects[key] = pack;
@@ -249,7 +243,7 @@ void CCommentatorSelectionPanel::OnRentOnceSuccessCallback() {
     if (!m_CurrentSelectedCommentaryData) return;
     SetApplyButtonStatus(true, false);
     S::SetCommentatorRented(m_CurrentSelectedCommentaryData->productId);
-    ShowOf(m_CurrentSelectedCommentaryData->m_RentOnceVideoButton, false);
+    Show(m_CurrentSelectedCommentaryData->m_RentOnceVideoButton, false);
     UnlockRentedCommentary(*m_CurrentSelectedCommentaryData);
 }
 void CCommentatorSelectionPanel::UnlockRentedCommentary(CommentaryButtonData& data) {
@@ -277,8 +271,8 @@ void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedP
     if (!data || data->productId != purchasedProduct) return;
     DebugUtils::Log("last purchase was successful...." + purchasedProduct);
     UnlockRentedCommentary(*data); // the inventory follows
-    ShowOf(data->m_RentOnceVideoButton, false);
-    ShowOf(m_CommentaryBuyButton, false);
+    Show(data->m_RentOnceVideoButton, false);
+    Show(m_CommentaryBuyButton, false);
     SetApplyButtonStatus(!IsInUse(*data), false);
     const auto shop = IAPController::Instance();
     GenericAnalyticsEvents::IAPBIEvents("c_iap_success_commentary", {}, {}, purchasedProduct, shop->GetCurrencyCode(purchasedProduct),
@@ -296,7 +290,7 @@ void CCommentatorSelectionPanel::ResetCommentator() {
         const auto [kind, now] = data->m_CommentaryUnlockStatus;
         if (IsBought(*data) || !S::GetCommentatorRented(data->productId) || (kind != RENTONCE && now != OPEN)) return;
         data->m_CommentaryUnlockStatus.m_CurrentLockStatus = RENTONCE;
-        ShowOf(data->m_RentOnceVideoButton, true);
+        Show(data->m_RentOnceVideoButton, true);
         SetApplyButtonStatus(false, false);
         S::ReSetCommentatorRented(data->productId);
     }

@@ -17,6 +17,7 @@
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/WeeklyGoalsManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
 #include "menus/CLevelingModule.h"
 #include "menus/CMainMenu.h"
 #include "menus/CPlayerOrderMainMenu.h"
@@ -41,6 +42,7 @@
 #include "services/RateUS.h"
 #include "services/RemoteConfigController.h"
 
+using MatchPages::Show, MatchPages::Write;
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 using Tavmo::Framework::PlatformServices::ITitleDataService;
@@ -50,12 +52,6 @@ constexpr const char* AdTimePattern = "MM/dd/yyyy HH:mm:ss";
 constexpr int AdReward = 50000; // coins
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->Text = text;
-}
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
 bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; } // who does not is left in peace
 bool IsAsked() { // one thing at a time
     return CGameSettings::m_IsRateUsPopUpVisible || (HasPage(Page::SURVEY_POPUP) && VQ_UIManager::Instance()->GetPagebyID(Page::SURVEY_POPUP)->Active);

@@ -1,6 +1,10 @@
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
 #include "menus/CTeamSelection_UIPage.h"
+#include "menus/FigurePicture.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
@@ -38,8 +42,41 @@ std::shared_ptr<const Sprite> CTeamSelection_UIPage::GetTeamBannerSpriteByID(int
     const auto row = std::ranges::find(m_TeamBannersInfo, teamId, &TeamBannersData::TeamID);
     return row == m_TeamBannersInfo.end() ? nullptr : row->TeamBannerImg;
 }
+void CTeamSelection_UIPage::ListTeams(std::vector<int>& ids, std::vector<std::string>& names) {
+    ids.clear();
+    names.clear();
+    for (const auto& team : DataManager::Instance()->teamsData) {
+        ids.push_back(team->ID);
+        names.push_back(team->ScoreboardName);
+    }
+}
+Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
+    const Ref<CTeamSelection_UIPage> self(this);
+    (isUser ? UserRated : OpponentRated) = teamId;
+    const auto rating = co_await GetTeamAttribute(teamId);
+    if (!self || teamId != (isUser ? self->UserRated : self->OpponentRated)) co_return; // another one was chosen meanwhile
+    if (isUser)
+        self->SetPlayerTeamAttributes(rating);
+    else
+        self->SetOpponentTeamAttributes(rating);
+}
+
+void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
+    const auto data = DataManager::Instance();
+    MatchPages::Write(isUser ? My_Team_Text : Opponent_Team_Text, CUtilities::ToUpper(name));
+    if (const auto icon = isUser ? m_PlayerIcon : m_OpponentIcon) icon->Shown = data->GetTeamIconByID(teamId);
+    if (const auto banner = isUser ? m_PlayerBanner : m_OpponentBanner) {
+        banner->Shown = GetTeamBannerSpriteByID(teamId);
+        banner->SetEnabled(banner->Shown != nullptr);
+    }
+    const auto team = data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode);
+    if (const auto figure = isUser ? m_PlayerFigure : m_OpponentFigure; figure && team)
+        figure->Wear(CUtilities::ToLower(team->AssetExtension), isUser);
+    ShowRating(isUser, teamId);
+}
 
 DESCRIBE(TeamBannersData, TeamID, TeamBannerImg)
 DESCRIBE(CTeamSelection_UIPage, Opponent_Team_Text, My_Team_Text, Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text,
          Opponent_TeamFieldingLevel_Text, User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text,
          m_TotalPlayerInTeam, m_TeamBannersInfo)
+DESCRIBE(TwoTeamsPage, m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner, m_PlayerFigure, m_OpponentFigure)

@@ -2,7 +2,9 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
+class FigurePicture;
 class Label;
+class Picture;
 struct Sprite;
 
 struct TeamBannersData {
@@ -29,4 +31,22 @@ public:
     void SetPlayerTeamAttributes(const TeamAttribute& rating);
     void SetOpponentTeamAttributes(const TeamAttribute& rating);
     std::shared_ptr<const Sprite> GetTeamBannerSpriteByID(int teamId) const; // null for a side without one
+
+protected:
+    static void ListTeams(std::vector<int>& ids, std::vector<std::string>& names); // as on the scoreboard
+    Task<> ShowRating(bool isUser, int teamId);
+
+private:
+    int UserRated = -1, OpponentRated = -1; // who was asked for last
+};
+
+class TwoTeamsPage : public CTeamSelection_UIPage { // shows each with its flag, and somebody in its kit
+public:
+    std::vector<int> TeamIds;
+    std::vector<std::string> TeamNames; // as on the scoreboard
+    Ref<Picture> m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner;
+    Ref<FigurePicture> m_PlayerFigure, m_OpponentFigure;
+
+protected:
+    void ShowTeam(bool isUser, int teamId, const std::string& name);
 };

@@ -1,5 +1,4 @@
 #include "data/CGameSettings_Innings.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "menus/CTeamStrengthManager.h"
@@ -30,11 +29,6 @@ const CTeamStrengthManager::Tier* TierOf(int strength) {
         if (tier.From <= strength && strength < tier.Below) return &tier;
     return nullptr;
 }
-std::string NameOfTeam(int id) {
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
-    return team ? team->TeamName() : "";
-}
 } // namespace
 
 void CTeamStrengthManager::Awake() {
@@ -42,8 +36,10 @@ void CTeamStrengthManager::Awake() {
     teamStrengthManager = this;
     highestMyTeamStrength = Preferences::Get(highestTeamStrengthString, 0);
 }
-std::string CTeamStrengthManager::getMyTeamName() { return NameOfTeam(CGameFSM::S_FSM->UserTeamID()); }
-std::string CTeamStrengthManager::getOpponentTeamName() { return NameOfTeam(CGameFSM::S_FSM->OppositionTeamID()); }
+std::string CTeamStrengthManager::getMyTeamName() { return CQBTeamManagement::SideName(CGameFSM::S_FSM->UserTeamID()); }
+std::string CTeamStrengthManager::getOpponentTeamName() {
+    return CQBTeamManagement::SideName(CGameFSM::S_FSM->OppositionTeamID());
+}
 int CTeamStrengthManager::getMyteamStrength() { return myTeamStrength = CGameSettings::totalTeamStrength; }
 int CTeamStrengthManager::getOppTeamStrength() { return oppTeamStrength = CGameSettings::OpptotalTeamStrength; }
 void CTeamStrengthManager::setTeamStrengthParamaters(int val, int whichTeam) {

@@ -24,7 +24,7 @@ void FallSilent() {
 }
 void BackToTheMatch(VQ_UIPage_EUIPageId page) {
     VQ_UIManager::Instance()->HidePage(page);
-    if (S::m_userPlayedTutorial) VQ_UIManager::Instance()->ShowPage(Coach::ScoreDisplay());
+    if (S::m_userPlayedTutorial) VQ_UIManager::Instance()->ShowPage(MatchPages::ScorePage());
 }
 } // namespace
 

@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
@@ -24,7 +25,7 @@ void CAssistShotHitState::OnEnter() {
 void CAssistTalkState::ShowAndWait(Page page) {
     const auto pages = VQ_UIManager::Instance();
     if (!pages || !pages->GetPagebyID(page)) {
-        if (pages) pages->ShowPage(CGameAssistModuleHandler::ScoreDisplay());
+        if (pages) pages->ShowPage(MatchPages::ScorePage());
         return TransitionTo(StateEvents::AssistNone);
     }
     pages->ShowPage(page);

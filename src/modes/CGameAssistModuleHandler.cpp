@@ -7,6 +7,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/WhoDecides.h"
+#include "match_screens/MatchPages.h"
 #include "modes/AssistStates.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -72,10 +73,6 @@ bool CGameAssistModuleHandler::IsSpeaking() const {
     using enum CGameAssistState_StateEvents;
     return m_GameAssistFSM && (m_GameAssistFSM->IsIn(AssistIntroDisplayState) || m_GameAssistFSM->IsIn(AssistReminderState));
 }
-VQ_UIPage_EUIPageId CGameAssistModuleHandler::ScoreDisplay() {
-    using enum VQ_UIPage_EUIPageId;
-    return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Nets_Mode_HUD : INGAME_SCORE_HUD_PAGE;
-}
 bool CGameAssistModuleHandler::HasShownBowlingIntro() { return Preferences::Get("HasShownBowlingIntro", false); }
 void CGameAssistModuleHandler::SetHasShownBowlingIntro(bool shown) { Preferences::Set("HasShownBowlingIntro", shown); }
 bool CGameAssistModuleHandler::IsBowlingIntroDue() const {
@@ -89,7 +86,7 @@ void CGameAssistModuleHandler::ShowAssistGuidePopups() {
     const auto reminder = m_GameAssistFSM->GetStateByTransitionEvent<CAssistReminderState>(AssistReminderState);
     const int played = CGameSettings::totalMatchesPlayed();
     const auto speak = [this](CGameAssistState_StateEvents state) {
-        VQ_UIManager::Instance()->HidePage(ScoreDisplay());
+        VQ_UIManager::Instance()->HidePage(MatchPages::ScorePage());
         ChangeStateTo(state);
     };
     if (intro && played == intro->m_ShowIntroAtMatch && (IsBowlingIntroDue() || CGameSettings::hasShownGameAssistIntro()))

@@ -36,7 +36,6 @@ public:
     bool IsSpeaking() const;      // meanwhile time stands still
     static bool HasShownBowlingIntro();
     static void SetHasShownBowlingIntro(bool shown);
-    static VQ_UIPage_EUIPageId ScoreDisplay();
     bool CanAssist() const; // in a quick match, while the player bats and wants it
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);

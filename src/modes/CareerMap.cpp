@@ -5,20 +5,16 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
+#include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
 
+using MatchPages::Show, MatchPages::Write;
 namespace {
 CCareerModeManager& Manager() { return *CCareerModeManager::Instance; }
 bool IsAllOpen() { return CDebugSettings::IsOn(&CDebugSettings::m_UnlockAllChapterAndMatches); }
-void Show(const Ref<SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->Text = text;
-}
 } // namespace
 
 void CCareerModeSelectionState::OnEnter() {

@@ -10,12 +10,6 @@
 
 using MatchPages::Show, MatchPages::Write;
 
-namespace {
-void Show(const Ref<Rectangle>& place, bool isShown) {
-    if (place) place->Object().SetActive(isShown);
-}
-} // namespace
-
 void LessonCard::Say(std::string text, Face face, std::function<void()> goOn, std::string button) {
     if (!Instance) return;
     Write(Instance->m_Text, text);

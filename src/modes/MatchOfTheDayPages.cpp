@@ -5,7 +5,6 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
-#include "menus/FigurePicture.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/MatchOfTheDayPages.h"
 #include "platform/core/Describe.h"
@@ -113,13 +112,8 @@ void MatchoftheDayUI::OnRewardClaimedButtonClicked() {
 // --- The page before the match
 
 void MatchoftheDayTeamSelection::Init() {
-    CTeamSelection_UIPage::Init();
-    TeamIds.clear();
-    TeamNames.clear();
-    for (const auto& team : DataManager::Instance()->teamsData) {
-        TeamIds.push_back(team->ID);
-        TeamNames.push_back(team->ScoreboardName);
-    }
+    TwoTeamsPage::Init();
+    ListTeams(TeamIds, TeamNames);
     if (!m_matchoftheday) m_matchoftheday = FindFirst<MatchOfTheDayManager>();
     if (!m_matchoftheday || !m_matchoftheday->m_CurrentSkillMatchData) return;
     ShowTeamData();
@@ -138,30 +132,12 @@ void MatchoftheDayTeamSelection::ShowTeamData() {
     Show(m_SwapButton, m_matchoftheday->CanSwapSides());
 }
 void MatchoftheDayTeamSelection::ShowSide(bool isUser) {
-    const auto data = DataManager::Instance();
     int& id = isUser ? Team_1_Id : Team_2_Id;
     int& index = isUser ? Team1_Index : Team2_Index;
     id = isUser ? m_matchoftheday->GetUserTeamID() : m_matchoftheday->GetOpponentTeamID();
-    index = DataManager::GetIndexOfFrom(data->teamsData, id);
+    index = DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, id);
     const auto* name = At(TeamNames, index);
-    Write(isUser ? My_Team_Text : Opponent_Team_Text, name ? CUtilities::ToUpper(*name) : "");
-    if (const auto icon = isUser ? m_PlayerIcon : m_OpponentIcon) icon->Shown = data->GetTeamIconByID(id);
-    if (const auto banner = isUser ? m_PlayerBanner : m_OpponentBanner) {
-        banner->Shown = GetTeamBannerSpriteByID(id);
-        banner->SetEnabled(banner->Shown != nullptr);
-    }
-    if (const auto figure = isUser ? m_PlayerFigure : m_OpponentFigure; figure && name)
-        figure->Wear(CUtilities::ToLower(data->teamsData[static_cast<size_t>(index)]->AssetExtension), isUser);
-    ShowRating(isUser, id);
-}
-Task<> MatchoftheDayTeamSelection::ShowRating(bool isUser, int teamId) {
-    const Ref<MatchoftheDayTeamSelection> self(this);
-    const auto rating = co_await GetTeamAttribute(teamId);
-    if (!self || teamId != (isUser ? self->Team_1_Id : self->Team_2_Id)) co_return; // they have changed places meanwhile
-    if (isUser)
-        self->SetPlayerTeamAttributes(rating);
-    else
-        self->SetOpponentTeamAttributes(rating);
+    ShowTeam(isUser, id, name ? *name : "");
 }
 std::string MatchoftheDayTeamSelection::ScoreOf(const SkillMatchData& match) {
     if (!match.Inning) return fmt::format("{} OVERS A SIDE", match.TotalOvers);
@@ -204,7 +180,6 @@ DESCRIBE(MatchofthedayTeamSelectionState)
 DESCRIBE(CMatchOfTheDayRewardClaimedPage, m_InformationText, m_Information)
 DESCRIBE(MatchoftheDayUI, Team1_Text, Team2_Text, m_TxtNextDayTimer, m_TxtCollectReward, Team1_Image, Team2_Image, m_Card,
          m_RewardPanel, m_ClickShield, m_RewardClaimedButton, m_BtnMatchEntry)
-DESCRIBE(MatchoftheDayTeamSelection, m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner, m_PlayerFigure,
-         m_OpponentFigure, Banner_Text, bannerBG_Rect, m_Title, m_Story, m_Score, m_Reward, m_SwapButton)
+DESCRIBE(MatchoftheDayTeamSelection, Banner_Text, bannerBG_Rect, m_Title, m_Story, m_Score, m_Reward, m_SwapButton)
 DESCRIBE_ACTIONS(MatchoftheDayUI, OnRewardClaimedButtonClicked)
 DESCRIBE_ACTIONS(MatchoftheDayTeamSelection, SweapTeamID, OnNextButtonClicked)

@@ -6,7 +6,6 @@
 #include "menus/CMainMenuOptions.h"
 #include "menus/CTeamSelection_UIPage.h"
 
-class FigurePicture;
 class MatchOfTheDayManager;
 class Rectangle;
 struct SkillMatchData;
@@ -63,14 +62,10 @@ private:
     int64_t AskedOn = 0; // the day on which the date was last asked for
 };
 
-class MatchoftheDayTeamSelection : public CTeamSelection_UIPage {
+class MatchoftheDayTeamSelection : public TwoTeamsPage {
 public:
     int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
-    std::vector<int> TeamIds;
-    std::vector<std::string> TeamNames; // as on the scoreboard
     int16_t m_SelectedOver = 0, m_PowerPlayOver = 0;
-    Ref<Picture> m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner;
-    Ref<FigurePicture> m_PlayerFigure, m_OpponentFigure;
     Ref<Label> Banner_Text; // what there is to do
     Ref<Rectangle> bannerBG_Rect;
     Ref<Label> m_Title, m_Story, m_Score, m_Reward;
@@ -91,6 +86,5 @@ protected:
 
 private:
     void ShowSide(bool isUser);
-    Task<> ShowRating(bool isUser, int teamId);
     Routine FitBanner();
 };

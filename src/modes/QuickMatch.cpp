@@ -11,7 +11,6 @@
 #include "foundation/CUtilities_Text.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
-#include "menus/FigurePicture.h"
 #include "modes/QuickMatch.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -44,18 +43,13 @@ std::span<const COvers> QuickMatch::Lengths() const {
 }
 
 void QuickMatch::Init() {
-    CTeamSelection_UIPage::Init();
+    TwoTeamsPage::Init();
     if (over_difficultyParent)
         over_difficultyParent->Place.y = S::m_EnableDifficultySettings ? WithDifficulty : WithoutDifficulty;
     Show(difficultyOptions, S::m_EnableDifficultySettings);
 
     const auto& teams = DataManager::Instance()->teamsData;
-    TeamIds.clear();
-    TeamNames.clear();
-    for (const auto& team : teams) {
-        TeamIds.push_back(team->ID);
-        TeamNames.push_back(team->ScoreboardName);
-    }
+    ListTeams(TeamIds, TeamNames);
     playerTeamId = opponentTeamId = -1;
     if (!TeamIds.empty()) { // whoever is no longer in the list gives way to the first side
         const auto game = CGameFSM::S_FSM;
@@ -77,7 +71,7 @@ void QuickMatch::Init() {
     offer->OnEntryFeeOptionSelected();
 }
 void QuickMatch::ActivateOnInit() {
-    CTeamSelection_UIPage::ActivateOnInit();
+    TwoTeamsPage::ActivateOnInit();
     SettDifficultySettings(static_cast<int>(Level::ROOKIE), false);
     SwitchOverButton(0);
 }
@@ -174,26 +168,7 @@ void QuickMatch::teamChanged(int change) {
 }
 void QuickMatch::ShowSide(bool isUser) {
     const int id = isUser ? playerTeamId : opponentTeamId;
-    const auto data = DataManager::Instance();
-    const auto team = data->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
-    Write(isUser ? My_Team_Text : Opponent_Team_Text, CUtilities::ToUpper(team->Name));
-    if (const auto icon = isUser ? m_PlayerIcon : m_OpponentIcon) icon->Shown = data->GetTeamIconByID(id);
-    if (const auto banner = isUser ? m_PlayerBanner : m_OpponentBanner) {
-        banner->Shown = GetTeamBannerSpriteByID(id);
-        banner->SetEnabled(banner->Shown != nullptr);
-    }
-    if (const auto figure = isUser ? m_PlayerFigure : m_OpponentFigure)
-        figure->Wear(CUtilities::ToLower(team->AssetExtension), isUser);
-    ShowRating(isUser, id);
-}
-Task<> QuickMatch::ShowRating(bool isUser, int teamId) {
-    const Ref<QuickMatch> self(this);
-    const auto rating = co_await GetTeamAttribute(teamId);
-    if (!self || teamId != (isUser ? self->playerTeamId : self->opponentTeamId)) co_return; // another one was chosen meanwhile
-    if (isUser)
-        self->SetPlayerTeamAttributes(rating);
-    else
-        self->SetOpponentTeamAttributes(rating);
+    ShowTeam(isUser, id, DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode)->Name);
 }
 
 // --- On to the match
@@ -258,8 +233,7 @@ void QuickMatch::SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<C
 }
 
 DESCRIBE(QuickMatch, m_OverSelectionItems, overSelected, overUnselected, difficultySelected, difficultyUnSelected,
-         difficultyOptions, difficultyWarning, over_difficultyParent, over1_ads_Button, over2_ads_Button, m_PlayerIcon,
-         m_OpponentIcon, m_PlayerBanner, m_OpponentBanner, m_PlayerFigure, m_OpponentFigure, Fee_txt, Reward_txt, m_PitchTypes,
-         m_OutfieldTypes, qMConsumableItemsVisibilityHandler)
+         difficultyOptions, difficultyWarning, over_difficultyParent, over1_ads_Button, over2_ads_Button, Fee_txt, Reward_txt,
+         m_PitchTypes, m_OutfieldTypes, qMConsumableItemsVisibilityHandler)
 DESCRIBE_ACTIONS(QuickMatch, OnOversTab, OnUnlock, OnDifficultyTab, OnUserArrow, OnOpponentArrow, OnNextButtonClicked,
                  onClickBack)

@@ -4,18 +4,14 @@
 #include "modes/OverSelection.h"
 
 class Dropdown;
-class FigurePicture;
-class Picture;
 class QMConsumableItemsVisibilityHandler;
 class Rectangle;
 struct CItemData;
 
 // Where a quick match is set up: both sides, its length, how strong the computer is.
-class QuickMatch : public CTeamSelection_UIPage {
+class QuickMatch : public TwoTeamsPage {
 public:
     int playerTeamId = -1, opponentTeamId = -1, myTeamIndex = 0, oppponentTeamIndex = 0;
-    std::vector<int> TeamIds;
-    std::vector<std::string> TeamNames; // as on the scoreboard
     int16_t overs = 0;
     COvers m_CurrentSelectedOvers;
     int m_selectedDifficulty = 0, m_MatchEntryFee = 0; // coins
@@ -26,8 +22,6 @@ public:
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;
     Ref<SceneObject> over1_ads_Button, over2_ads_Button; // lock the two shortest matches
-    Ref<Picture> m_PlayerIcon, m_OpponentIcon, m_PlayerBanner, m_OpponentBanner;
-    Ref<FigurePicture> m_PlayerFigure, m_OpponentFigure;
     Ref<Label> Fee_txt, Reward_txt;
     Ref<Dropdown> m_PitchTypes, m_OutfieldTypes;
     Ref<QMConsumableItemsVisibilityHandler> qMConsumableItemsVisibilityHandler;
@@ -64,6 +58,5 @@ private:
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
     void Step(int& index, int other, int change);
-    Task<> ShowRating(bool isUser, int teamId);
     void SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length);
 };

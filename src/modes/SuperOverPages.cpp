@@ -56,6 +56,17 @@ std::string PlayerName(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
     return player ? player->Name : "";
 }
+// Gives everybody whom the text names his figures and his line of the card. Some have left the user's eleven since.
+void FillCard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::*line, auto& last, const auto& fill) {
+    for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::NoIndex;
+    int16_t next = 0;
+    for (const auto& entry : entries)
+        if (const auto player = side.GetPlayerByID(entry.Id)) {
+            fill(*player, entry);
+            (*player).*line = next++;
+            ++last;
+        }
+}
 int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::*figure) {
     int sum = 0;
     for (const auto& player : players) sum += (*player).*figure;
@@ -284,25 +295,20 @@ void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& 
 }
 void SuperOverScorecardPage::SetUpBattingScore(CMatchDataVO& side, const std::string& text) {
     if (text.empty()) return;
-    for (const auto& player : side.m_TeamData) player->m_BattingIndex = CTeamDataVO::NoIndex;
-    int16_t place = 0;
-    for (const auto& entry : SkillMatchTexts::Batsmen(text)) {
-        const auto player = side.GetPlayerByID(entry.Id);
-        if (!player) continue; // he has left the user's eleven since
-        player->m_RunsScored = entry.Runs;
-        player->m_BallsFaced = entry.Balls;
-        player->m_WicketType = entry.Wicket;
-        if (entry.Wicket == Wicket::NOT_OUT) {
-            player->m_WicketString = CUtilities::ToUpper("<color=red>not out</color>");
-        } else {
-            UpdateWicketInformation(*player, entry.Bowler, entry.Fielder);
-            if (entry.Bowler != -1 && entry.Wicket != Wicket::RUNOUT)
-                player->m_WicketTakerBowlerName = CUtilities::ToUpper(PlayerName(entry.Bowler));
-        }
-        ++side.lastBattingIndex;
-        player->m_BattingIndex = place++;
-        player->m_bStillToBat = false;
-    }
+    FillCard(side, SkillMatchTexts::Batsmen(text), &CTeamDataVO::m_BattingIndex, side.lastBattingIndex,
+             [](CTeamDataVO& player, const auto& entry) {
+                 player.m_RunsScored = entry.Runs;
+                 player.m_BallsFaced = entry.Balls;
+                 player.m_WicketType = entry.Wicket;
+                 player.m_bStillToBat = false;
+                 if (entry.Wicket == Wicket::NOT_OUT) {
+                     player.m_WicketString = CUtilities::ToUpper("<color=red>not out</color>");
+                     return;
+                 }
+                 UpdateWicketInformation(player, entry.Bowler, entry.Fielder);
+                 if (entry.Bowler != -1 && entry.Wicket != Wicket::RUNOUT)
+                     player.m_WicketTakerBowlerName = CUtilities::ToUpper(PlayerName(entry.Bowler));
+             });
 }
 void SuperOverScorecardPage::UpdateWicketInformation(CTeamDataVO& batsman, int bowlerId, int fielderId) {
     const std::string fielder = fielderId == -1 ? "" : PlayerName(fielderId);
@@ -323,19 +329,14 @@ void SuperOverScorecardPage::UpdateWicketInformation(CTeamDataVO& batsman, int b
 }
 void SuperOverScorecardPage::SetUpBowlingScore(CMatchDataVO& side, const std::string& text) {
     if (text.empty()) return;
-    for (const auto& player : side.m_TeamData) player->m_BowlingIndex = CTeamDataVO::NoIndex;
-    int16_t place = 0;
-    for (const auto& entry : SkillMatchTexts::Bowlers(text)) {
-        const auto player = side.GetPlayerByID(entry.Id);
-        if (!player) continue; // he has left the user's eleven since
-        player->m_RunsGiven = entry.Runs;
-        player->m_BallsBowled = entry.Balls;
-        player->m_WicketsGained = entry.Wickets;
-        player->m_NoBall = entry.NoBalls;
-        player->m_WideBall = entry.Wides;
-        player->m_BowlingIndex = place++;
-        ++side.lastBowlingIndex;
-    }
+    FillCard(side, SkillMatchTexts::Bowlers(text), &CTeamDataVO::m_BowlingIndex, side.lastBowlingIndex,
+             [](CTeamDataVO& player, const auto& entry) {
+                 player.m_RunsGiven = entry.Runs;
+                 player.m_BallsBowled = entry.Balls;
+                 player.m_WicketsGained = entry.Wickets;
+                 player.m_NoBall = entry.NoBalls;
+                 player.m_WideBall = entry.Wides;
+             });
 }
 int SuperOverScorecardPage::GetTotalNoBalls(const Players& players) { return Sum(players, &CTeamDataVO::m_NoBall); }
 int SuperOverScorecardPage::GetTotalWideBalls(const Players& players) { return Sum(players, &CTeamDataVO::m_WideBall); }
@@ -442,12 +443,7 @@ void FlashBackSuperOverPage::OnBackButtonClicked() {
 
 void FlashBackSuperOverTeamSelectionPage::Init() {
     CTeamSelection_UIPage::Init();
-    TeamIds.clear();
-    TeamNames.clear();
-    for (const auto& team : DataManager::Instance()->teamsData) {
-        TeamIds.push_back(team->ID);
-        TeamNames.push_back(team->ScoreboardName);
-    }
+    ListTeams(TeamIds, TeamNames);
     if (!m_SuperOverManager) m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
     _teamSwapped = false;
     if (m_SuperOverManager && m_SuperOverManager->m_currentSuperOverMatchData) ShowTeamData();
@@ -489,15 +485,6 @@ void FlashBackSuperOverTeamSelectionPage::ShowBanner(bool isUser, const std::str
         return DebugUtils::Error(std::string("Incorrect ") + (isUser ? "user" : "opponent") + " banner data, exception :\"" +
                                  icon + "\" names no banner");
     banner->Shown = GetTeamBannerSpriteByID(id);
-}
-Task<> FlashBackSuperOverTeamSelectionPage::ShowRating(bool isUser, int teamId) {
-    const Ref<FlashBackSuperOverTeamSelectionPage> self(this);
-    const auto rating = co_await GetTeamAttribute(teamId);
-    if (!self || teamId != (isUser ? self->Team_1_Id : self->Team_2_Id)) co_return; // they have changed places meanwhile
-    if (isUser)
-        self->SetPlayerTeamAttributes(rating);
-    else
-        self->SetOpponentTeamAttributes(rating);
 }
 void FlashBackSuperOverTeamSelectionPage::SweapTeamID() {
     _teamSwapped = !_teamSwapped;
@@ -574,12 +561,7 @@ void CustomSuperOverPage::SetDataForSelectedTeam() {
     if (m_PreviousSelectedBox) m_PreviousSelectedBox->m_Background->Tint = Colour{1, 1, 1, 1};
     box->m_Background->Tint = m_SelectedColor;
     m_PreviousSelectedBox = box;
-    ShowRating(m_SelectedTeamID);
-}
-Task<> CustomSuperOverPage::ShowRating(int teamId) {
-    const Ref<CustomSuperOverPage> self(this);
-    const auto rating = co_await GetTeamAttribute(teamId);
-    if (self && teamId == self->m_SelectedTeamID) self->SetPlayerTeamAttributes(rating);
+    ShowRating(true, m_SelectedTeamID);
 }
 void CustomSuperOverPage::SetUserTeamData() { m_SuperOverManager->m_currentSuperOverMatchData->UserTeamId = m_SelectedTeamID; }
 void CustomSuperOverPage::SetRandomOpponentTeam() {

@@ -147,7 +147,6 @@ private:
     void ShowTeamData();
     void ShowSide(bool isUser);
     void ShowBanner(bool isUser, const std::string& icon);
-    Task<> ShowRating(bool isUser, int teamId);
 };
 
 class CustomSuperOverTeam : public Behaviour { // a box of the ring
@@ -179,7 +178,6 @@ private:
     void Fill(const Ref<SceneObject>& box, int index);
     void Turn(int way);
     void SetDataForSelectedTeam();
-    Task<> ShowRating(int teamId);
     void SetUserTeamData();
     void SetRandomOpponentTeam();
     void StopListening();

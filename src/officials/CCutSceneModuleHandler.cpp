@@ -20,8 +20,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
-#include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -283,8 +282,7 @@ void CCutSceneModuleHandler::StopRunning() {
     Stop(std::exchange(DelayExecutionReference, {}));
 }
 void CCutSceneModuleHandler::SkipButtonCalled() {
-    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
-        sounds->m_CommentaryManager()->StopLastPlayedCommentary(false);
+    Commentary::Stop();
     OnExit();
 }
 void CCutSceneModuleHandler::GiveUp() {

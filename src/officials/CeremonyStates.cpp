@@ -8,7 +8,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 
 using Page = VQ_UIPage_EUIPageId;
 
@@ -23,8 +23,7 @@ void CCheerleadersState::OnEnter() {
     m_currentTime = 0;
     CGameFSM::S_FSM->AddSkipPage();
     if (m_CheerLeaderWithStage) Cheerleader = Instantiate(*m_CheerLeaderWithStage);
-    if (const auto sounds = CGameSoundManager::Instance; sounds && sounds->m_CommentaryManager())
-        sounds->m_CommentaryManager()->PlayCommentary(CGameSoundManager_CommentaryType::cheerleader);
+    Commentary::Say(CGameSoundManager_CommentaryType::cheerleader);
     for (const Page page : {Page::PAUSE_BUTTON_PAGE, Page::PAUSE_PAGE}) VQ_UIManager::Instance()->HidePage(page);
 }
 void CCheerleadersState::GameUpdate(float a_fDeltaTime) {

@@ -15,7 +15,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/StadiumDataSO.h"
 #include "presentation/figure/AnimationSheet.h"
 
@@ -94,9 +94,7 @@ void TossManager::ShowTossUI() {
         page->OnTossDelay();
 }
 void TossManager::PlayTossCommentary() {
-    const auto sounds = CGameSoundManager::Instance;
-    if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
-        commentary->PlayCommentary(CGameSoundManager::CommentaryType::toss);
+    Commentary::Say(CGameSoundManager_CommentaryType::toss);
     if (const auto page = TossPage()) page->ToggleStadiumCutsceneSkipButton(false);
 }
 Routine TossManager::DressCaptain(size_t who, int teamId) {

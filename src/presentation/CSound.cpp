@@ -1,15 +1,14 @@
 #include "presentation/CSound.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 
 Ref<AudioSource> CSound::GetAudioSource() {
     if (m_Source) return m_Source;
     switch (m_SoundCategory) {
     case ESoundCategory::Commentary: // all lines share one voice
-        if (const auto manager = CGameSoundManager::Instance; manager && manager->m_CommentaryManager())
-            m_Source = manager->m_CommentaryManager()->GetAudioSource();
+        if (const auto speaker = Commentary::Speaker()) m_Source = speaker->GetAudioSource();
         break;
     case ESoundCategory::SFX:
     case ESoundCategory::BackgroundMusic: m_Source = Object().Get<AudioSource>(); break;

@@ -5,7 +5,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -151,10 +150,7 @@ void CAutoPlayState::SendGameplayBIEvent() {
     const auto& game = *CGameFSM::S_FSM;
     const bool isQuick = game.CurrentGameMode == Mode::QuickMatch;
     if (!isQuick && game.CurrentGameMode != Mode::QPLTournament) return;
-    const auto nameOf = [&game](int team) {
-        const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(team) : nullptr;
-        return side ? CUtilities::ToLower(side->TeamName()) : std::string();
-    };
+    const auto nameOf = [](int team) { return CUtilities::ToLower(CQBTeamManagement::SideName(team)); };
     const auto score = Score();
     const std::string overs = std::to_string(Overs(S::MaxBallToLoopAGame)),
                       bowled = std::to_string(Overs(score->BowlingSide()->m_BallsBowled));

@@ -8,7 +8,6 @@
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Tournaments.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -31,11 +30,7 @@ bool IsScoring(const std::string& symbol) { // off the bowler's maiden
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
 }
-std::string NameOfTeam(int id) {
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
-    return team ? Lower(team->TeamName()) : "";
-}
+std::string NameOfTeam(int id) { return Lower(CQBTeamManagement::SideName(id)); }
 } // namespace
 
 void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {

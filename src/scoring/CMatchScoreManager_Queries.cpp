@@ -11,7 +11,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -107,9 +107,8 @@ void CMatchScoreManager::RunRateCalculations() {
         if (random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 && current < needed &&
             CGameSettings::IsPlayerBatting) {
             CGameSettings::m_DownRunRateCommentaryFlag = false;
-            const auto sounds = CGameSoundManager::Instance;
-            if (const auto commentary = sounds ? sounds->m_CommentaryManager() : Ref<CommentaryManager>())
-                commentary->PlayCommentaryAsNext(CGameSoundManager::CommentaryType::downRunRate);
+            if (const auto speaker = Commentary::Speaker())
+                speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::downRunRate);
         }
     }
     if (IsMode(Mode::OnlyBatting))

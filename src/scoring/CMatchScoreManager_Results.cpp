@@ -13,7 +13,7 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -156,12 +156,8 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
     EMatchStatus status = StatusOf(GetTargetScore(), GetTotalScore());
     if (status == EMatchStatus::DRAW && IsKnockOut())
         status = m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
-    if (const auto commentary = sounds->m_CommentaryManager()) {
-        commentary->StopLastPlayedCommentary(false);
-        commentary->PlayCommentary(status == EMatchStatus::WIN    ? Line::win
-                                   : status == EMatchStatus::LOSE ? Line::lose
-                                                                  : Line::draw);
-    }
+    Commentary::Stop();
+    Commentary::Say(status == EMatchStatus::WIN ? Line::win : status == EMatchStatus::LOSE ? Line::lose : Line::draw);
     if (status == EMatchStatus::WIN) sounds->PlayCrowdSound(CSFX_Type::CROWD_10, false);
 }
 

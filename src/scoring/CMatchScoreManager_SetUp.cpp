@@ -19,10 +19,6 @@ using Type = CQBModelPlayer::EPlayerType;
 using Bowling = CQBModelPlayer::EBowlerType;
 constexpr size_t Eleven = 11;
 
-std::shared_ptr<CQBTeam> TeamOf(int id) {
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    return teams ? teams->GetTeamByID(id) : nullptr;
-}
 std::shared_ptr<CQBModelPlayer> InDatabase(int id) {
     if (const auto& players = CGameFSM::S_FSM->PlayerData)
         for (const auto& player : players->ListOfPlayers())
@@ -101,7 +97,7 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     const Side userSide = m_UserMatchData, opponentSide = m_OpponentMatchData;
     CMatchDataVO &user = *userSide, &opponent = *opponentSide;
     const auto& machine = *CGameFSM::S_FSM;
-    const auto userTeam = TeamOf(machine.UserTeamID());
+    const auto userTeam = CQBTeamManagement::Side(machine.UserTeamID());
     user.m_TeamId = machine.UserTeamID();
     if (userTeam) {
         const std::string& name = userTeam->TeamName();
@@ -127,7 +123,7 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     }
     if (user.m_TeamData.size() == Eleven && OnPlayerCardsSelected) OnPlayerCardsSelected(user.m_TeamData, user.m_TeamId);
 
-    const auto opponentTeam = TeamOf(machine.OppositionTeamID());
+    const auto opponentTeam = CQBTeamManagement::Side(machine.OppositionTeamID());
     opponent.m_TeamId = machine.OppositionTeamID();
     if (opponentTeam) {
         opponent.m_TeamFullName = opponentTeam->TeamName();

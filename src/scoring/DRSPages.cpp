@@ -6,7 +6,6 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CQBModelPlayer.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/GameplayConstants.h"
 #include "fielding/CFielderSetting.h"
@@ -135,14 +134,11 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;
     const auto lower = [](const std::string& text) { return CUtilities::ToLower(text); };
-    const auto team = [&](int id) {
-        const auto side = game.m_TeamData ? game.m_TeamData->GetTeamByID(id) : nullptr;
-        return side ? lower(side->TeamName()) : "";
-    };
     const auto name = [&](const auto& player) {
         return player && player->QBPlayer() ? lower(player->QBPlayer()->m_strPlayerName) : "";
     };
-    std::string own = team(game.UserTeamID()), other = team(game.OppositionTeamID());
+    std::string own = lower(CQBTeamManagement::SideName(game.UserTeamID())),
+                other = lower(CQBTeamManagement::SideName(game.OppositionTeamID()));
     if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
     const std::string match = mode == Mode::QuickMatch                                 ? S::Quick_Match_Id
                               : mode == Mode::Multiplayer                              ? S::Multiplayer_Match_Id

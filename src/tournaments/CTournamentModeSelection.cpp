@@ -52,7 +52,7 @@ void CTournamentModeSelection::DeInit() {
 }
 void CTournamentModeSelection::ConstructTournamentUI() {
     if (!m_TileParent || !m_TileTemplate) return;
-    for (const auto& tile : std::vector(m_TileParent->Children())) DestroyNow(tile);
+    MatchPages::Empty(m_TileParent);
     tournamentsDictionary.clear();
     for (size_t i = 0; i < tournamentUnlockData.size(); ++i) {
         const auto& data = tournamentUnlockData[i];

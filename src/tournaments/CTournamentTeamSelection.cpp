@@ -49,12 +49,7 @@ void CTournamentTeamSelection::SetDataForSelectedTeam(int teamId) {
     Write(My_Team_Text, CUtilities::ToUpper(team->Name));
     MatchPages::ShowFlag(m_Flag, teamId);
     if (m_Figure) m_Figure->Wear(CUtilities::ToLower(team->AssetExtension), true);
-    ShowRating(teamId);
-}
-Task<> CTournamentTeamSelection::ShowRating(int teamId) {
-    const Ref<CTournamentTeamSelection> self(this);
-    const auto rating = co_await GetTeamAttribute(teamId);
-    if (self && self->m_SelectedTeamID == teamId) self->SetPlayerTeamAttributes(rating);
+    ShowRating(true, teamId);
 }
 
 void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {

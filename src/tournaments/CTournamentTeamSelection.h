@@ -28,7 +28,6 @@ public:
 protected:
     virtual bool HasLength(int16_t overs) const;
     void SetDataForSelectedTeam(int teamId);
-    Task<> ShowRating(int teamId);
     void StoreRun();
 };
 class CVplTeamSelection : public CTournamentTeamSelection { // the league has no long matches

@@ -31,9 +31,6 @@ namespace S = CGameSettings;
 using EUIPageId = VQ_UIPage_EUIPageId;
 
 namespace {
-void ShowPanel(const Ref<Behaviour>& panel, bool isShown) {
-    if (panel) panel->Object().SetActive(isShown);
-}
 std::string GroundOf(const std::string& venue) { return venue.substr(0, venue.find(',')); }
 
 std::shared_ptr<void> MakeVenue(const std::string& path) { // "Country/Venue/Harbour"
@@ -52,9 +49,6 @@ Ref<SceneObject> WorldCupRows::AddRow(const Ref<SceneObject>& original, const Re
     const auto row = Instantiate(*original, list);
     row->SetActive(true);
     return row;
-}
-void WorldCupRows::Clear(const Ref<SceneObject>& list) {
-    for (const auto& row : list ? std::vector(list->Children()) : std::vector<Ref<SceneObject>>()) DestroyNow(row);
 }
 
 // --- The page
@@ -91,16 +85,16 @@ void CWorldCup2023::Init() {
 }
 void CWorldCup2023::DeInit() {
     VQ_UIPage::DeInit();
-    ShowPanel(panel_matches, false);
-    ShowPanel(panel_Winnings, false);
-    ShowPanel(panel_Reward, false);
+    Show(panel_matches, false);
+    Show(panel_Winnings, false);
+    Show(panel_Reward, false);
     for (const auto& panel : {panel_WorldCup_Landing, panel_TeamSelection, go_NewBackButton}) Show(panel, false);
 }
 void CWorldCup2023::SwitchScreen(int index) {
     ShowNewBackButton(index != 0);
     Show(panel_WorldCup_Landing, false);
-    ShowPanel(panel_Winnings, index == 1);
-    ShowPanel(panel_matches, index == 0);
+    Show(panel_Winnings, index == 1);
+    Show(panel_matches, index == 0);
 }
 void CWorldCup2023::ShowNewBackButton(bool isShown) { Show(go_NewBackButton, isShown); }
 void CWorldCup2023::ShowDebugPanel() {
@@ -120,7 +114,7 @@ void CWorldCup2023::ShowWorldCupLeaderboard() {
     SwitchScreen(1);
     if (panel_Winnings) panel_Winnings->Show_WorldcupLeaderboard(SO_WorldCup23Data::Shared().WorldCupLeaderboardId());
 }
-void CWorldCup2023::OnClick_Reward(bool isShown) { ShowPanel(panel_Reward, isShown); }
+void CWorldCup2023::OnClick_Reward(bool isShown) { Show(panel_Reward, isShown); }
 void CWorldCup2023::OnClick_Back() {
     MenuSounds::Button();
     if (panel_TeamSelection && panel_TeamSelection->IsActive()) return Show(panel_TeamSelection, false);
@@ -211,7 +205,7 @@ bool WorldCup2023MatchesUIManager::IsPlayable(const WorldCup::ScheduleData& matc
     return match.HasSides() && !CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay());
 }
 void WorldCup2023MatchesUIManager::InializeMatcheCards() {
-    WorldCupRows::Clear(contentParent);
+    MatchPages::Empty(contentParent);
     mMatchCards.clear();
     selectedMatchCardIndex = -1;
     if (!contentParent || !m_CardTemplate) return;

@@ -3,7 +3,6 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Tournaments.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
@@ -19,7 +18,7 @@
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
 
-using MatchPages::Show, MatchPages::Write;
+using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
 using Status = CWorldTourTeam_EMatchStatus;
 using Page = VQ_UIPage_EUIPageId;
@@ -28,15 +27,6 @@ namespace {
 int FeeOf(eRemoteItemType type) {
     const auto* item = CRemoteConfigItems::GetItemData(type);
     return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
-}
-void Empty(const Ref<SceneObject>& list) {
-    if (list)
-        for (const auto& row : std::vector(list->Children())) DestroyNow(row);
-}
-std::string TeamName(int id) {
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
-    return team ? team->TeamName() : "";
 }
 } // namespace
 
@@ -201,7 +191,8 @@ void CTournamentFixturePage::OnResetTounamentCalled() {
     DeInit();
     GenericAnalyticsEvents::TournamentsRelatedBIEvent(
         "c_tournament_reset", Kind().HasGroups ? S::m_CurrentTournamentID : NameOf(Tournament),
-        TeamName(GenericAnalyticsEvents::m_BIEventUserTeamId), TeamName(GenericAnalyticsEvents::m_BIEventOpponentTeamId), {}, {}, {},
+        CQBTeamManagement::SideName(GenericAnalyticsEvents::m_BIEventUserTeamId),
+        CQBTeamManagement::SideName(GenericAnalyticsEvents::m_BIEventOpponentTeamId), {}, {}, {},
         std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()), "");
     GameFSM()->ChangeStateToTournamentSelection();
 }

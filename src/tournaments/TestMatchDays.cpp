@@ -57,8 +57,7 @@ void CTestMatchDayEndPage::DeInit() {
     VQ_UIPage::DeInit();
     for (const auto& list :
          {m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent, m_Team2BowlingDetailsContent})
-        if (list)
-            for (const auto& row : std::vector(list->Children())) DestroyNow(row);
+        MatchPages::Empty(list);
 }
 void CTestMatchDayEndPage::SetCurrentDayText() { Write(m_DayText, "Day " + std::to_string(S::testMatchDay)); }
 void CTestMatchDayEndPage::SetDescriptionText(const std::string& text) { Write(descriptionText, text); }

@@ -44,7 +44,7 @@ void WCLeaderboardUIManager::Show_PanelLoading(bool isShown) { Show(panel_Loadin
 void WCLeaderboardUIManager::Clear() {
     ++Asked;
     leaderboardList.clear();
-    WorldCupRows::Clear(contentParent);
+    MatchPages::Empty(contentParent);
     if (myLeaderboardStrip) myLeaderboardStrip->Object().SetActive(false);
     Show(panel_NoDataFound, false);
     Show_PanelLoading(true);
@@ -154,7 +154,7 @@ void WCScheduleMatchStrip::OnClick() {
 }
 
 void DailyLeaderboard_UiController::PopulateList(int matchIndex) {
-    WorldCupRows::Clear(contentParent);
+    MatchPages::Empty(contentParent);
     currentLeaderboardList.clear();
     currentIndex = 0;
     DebugUtils::Log(std::to_string(SO_WorldCup23Data::Shared().GetQualifierList().size()));

@@ -56,8 +56,7 @@ void WorldCup2023TeamSelectionPanel::ShowTeams() {
 void WorldCup2023TeamSelectionPanel::ShowSide(bool isUser) {
     const int id = isUser ? myTeamID : oppoTeamId;
     const auto data = DataManager::Instance();
-    const auto& teams = CGameFSM::S_FSM->m_TeamData;
-    const auto team = teams ? teams->GetTeamByID(id) : nullptr;
+    const auto team = CQBTeamManagement::Side(id);
     Write(isUser ? My_Team_Text : Opponent_Team_Text, team ? CUtilities::ToUpper(team->ScroeBoardName()) : "");
     if (const auto icon = isUser ? My_Team_Image : Opponent_Team_Image) icon->Shown = data->GetTeamIconByID(id);
     if (const auto banner = isUser ? m_MyTeamBanner : m_OpponentTeamBanner) {

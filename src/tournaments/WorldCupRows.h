@@ -10,5 +10,4 @@ namespace WorldCupRows {
 std::string NameOfSide(int teamId); // as on the scoreboard; "TBD" where nobody knows yet
 Ref<CWorldCup2023> Page();
 Ref<SceneObject> AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list);
-void Clear(const Ref<SceneObject>& list);
 } // namespace WorldCupRows

@@ -48,7 +48,7 @@ TEST_F(Pictures, EveryShaderWorksAtEveryLevel) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
             if (entry.is_directory()) continue;
             const std::string name = std::filesystem::relative(entry.path(), folder).replace_extension();
-            if (name == "Common") continue;
+            if (name == "Common" || name == "WholePicture") continue;
             const ShaderFile* file = ShaderFile::Named(name);
             ASSERT_TRUE(file) << name;
             for (const int kind : {0, int(Skinned), int(Copied), Pictured | Cut})
