@@ -11,6 +11,7 @@
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "scoring/CMatchData.h"
@@ -40,6 +41,7 @@ Routine CGamePlayState::ExecuteLoading() {
     game->CurrentState->LoadingComplete();
 }
 Routine CGamePlayState::LoadStadium() {
+    if (const auto camera = CGameFSM::S_FSM->MainCamera()) camera->SetEnabled(true); // off since a match before was left
     const std::string scene = NameOf(S::m_SelectedStadiumScene);
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
 }

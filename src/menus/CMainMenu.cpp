@@ -150,7 +150,9 @@ void CMainMenu::Init() {
     else
         Inventory::InventoryLoaded.Connect(this, &CMainMenu::CheckStartupPopups);
 
-    if (!CGameFSM::S_FSM->m_UserCQBTeam) LoadSides(Mode::QuickMatch); // a returning player's first menu
+    // His own side, whomever he has just played for.
+    const auto last = std::exchange(CGameSettings::m_CurrentTeamIdMode, TeamMode::QuickMatch);
+    if (!CGameFSM::S_FSM->m_UserCQBTeam || (last != TeamMode::QuickMatch && last != TeamMode::NONE)) LoadSides(Mode::QuickMatch);
     ShowTeam();
     Scenes::Keeper().Run(setStrips()); // this page is not active yet
     CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;

@@ -60,7 +60,7 @@ void HeaderPanelScript::Start() {
         UpdateHeading(heading->second);
 }
 void HeaderPanelScript::Update() {
-    if (WasKeyPressed("escape")) OnClickBack();
+    if (WasKeyPressed("escape")) OnBackKey();
 }
 void HeaderPanelScript::UpdateHeading(const std::string& heading) {
     if (m_TextHeading) m_TextHeading->Text = heading;

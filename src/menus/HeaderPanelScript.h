@@ -27,6 +27,7 @@ public:
 
     // HeaderPanelScript_Navigation.cpp: back, also by the device's key, and home
     void OnClickBack();
+    void OnBackKey();
     void OnClickHome();
     static bool CheckIfSettingsPanelOpenedFromMatch();
     static void OpenPauseGamePopUp();

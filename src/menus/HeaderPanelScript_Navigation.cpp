@@ -33,6 +33,10 @@ void HeaderPanelScript::QuitMatchAndReturnToMainMenu() {
 }
 
 namespace {
+bool IsWithin(Ref<SceneObject> object, const Ref<SceneObject>& root) {
+    while (object && object != root) object = object->Parent();
+    return static_cast<bool>(object);
+}
 void LeaveChallenge() {
     auto& series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (const auto academy = series.As<ZRTAcademyManager>()) academy->ClearCachedData();
@@ -40,6 +44,19 @@ void LeaveChallenge() {
 }
 } // namespace
 
+// The key lies under no dialog, yet it first closes the one that covers the page. A dialog without a way out wants its answer.
+void HeaderPanelScript::OnBackKey() {
+    const auto back = Object().Find("Back");
+    const Rect area = back ? back->Get<Rectangle>()->OnScreen() : Rect();
+    auto above = back ? TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2}) : Ref<SceneObject>();
+    if (!above || IsWithin(above, back)) return OnClickBack();
+    if (HideQuitPopup()) return MenuSounds::Button();
+    for (; above && !IsWithin(&Object(), above); above = above->Parent())
+        for (const auto& button : above->InChildren<Button>(Search::Active)) {
+            const std::string& name = button->Object().Name;
+            if (name == "Close" || name == "Cancel" || name == "No" || name == "Back") return button->Click();
+        }
+}
 void HeaderPanelScript::OnClickBack() {
     const auto settings = CSettingsPanel::Instance;
     if (settings && settings->Active && settings->isDataComparePopupOn) return; // it wants an answer first

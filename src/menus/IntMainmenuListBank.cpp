@@ -1,5 +1,6 @@
 #include "menus/IntMainmenuListBank.h"
 #include "menus/CMainMenu.h"
+#include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include <numeric>
 
@@ -38,6 +39,7 @@ void IntMainmenuListBank::Update() { // a page is as wide as the window, whateve
 }
 void IntMainmenuListBank::OnSettled(int page) {
     if (!Menu) return;
+    if (page != Menu->m_SelectedPageID) TutorialManager::Complete("HostOn1stLaunch"); // he finds his way, and the hint lies over the tiles
     Menu->m_SelectedPageID = page;
     if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size()))
         bullets[static_cast<size_t>(page)]->Set(true);

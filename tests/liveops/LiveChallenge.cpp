@@ -10,6 +10,7 @@ protected:
     }
     void ToTheFirstBall() {
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
+        EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the field";
         Do("tap Panel/Go");
     }
     void EndWith(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP, Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
@@ -34,7 +35,7 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     ToTheFirstBall();
     EXPECT_EQ(Score->GetTotalScore(), score) << "it does not begin where it began before";
     EndWith(true);
-    Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"");
+    Do("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\nexpect Team \"INDIA\"");
     Pass(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
 }
@@ -52,6 +53,8 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
+    Do("tap Info/Start");
+    ToTheFirstBall();
 }
 
 TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {

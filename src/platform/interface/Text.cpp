@@ -144,9 +144,11 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, flo
     for (size_t at = 0; at < text.size();) {
         if (text[at] == '<' && unit > 0) {
             const size_t end = text.find('>', at);
-            const std::string_view mark = end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1);
+            std::string mark(end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1));
+            for (char& letter : mark) // whole texts are set in capitals, marks and all
+                if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
             const size_t equals = mark.find('=');
-            const std::string name(mark.starts_with('/') ? mark.substr(1) : mark.substr(0, equals));
+            const std::string name = mark.starts_with('/') ? mark.substr(1) : mark.substr(0, equals);
             if (name == "b" || name == "i" || name == "color" || name == "size") {
                 at = end + 1;
                 if (mark.starts_with('/')) {
@@ -159,7 +161,7 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style, flo
                 }
                 Look look = looks.back();
                 look.Mark = name;
-                const std::string_view value = equals == std::string_view::npos ? std::string_view() : mark.substr(equals + 1);
+                const std::string value = equals == std::string::npos ? "" : mark.substr(equals + 1);
                 if (name == "b")
                     look.Style.Thickness = std::max(look.Style.Thickness, Weight::Bold);
                 else if (name == "i")

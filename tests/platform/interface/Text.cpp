@@ -35,6 +35,7 @@ TEST_F(Pages, SetLabelsThatFit) {
         {"Ground Ground Ground", true, false, {1.1f, 80}, "Ground|Groun~", 32, 32},
         {"GroundGround", true, false, {1.01f, 200}, "Ground|Ground", 32, 32},
         {"Gr<b>oun</b>d", false, true, {1.5f, 50}, "Ground", 32, 32},
+        {"<COLOR=RED>GR</COLOR>OUND", false, true, {2, 50}, "GROUND", 32, 32},
         {"1 < 2 <x>", false, true, {3, 50}, "1 < 2 <x>", 32, 32},
         {"<size=64>G</size>round", false, true, {3, 100}, "Ground", 32, 64},
         {"", true, true, {1, 50}, "", 0, 0},

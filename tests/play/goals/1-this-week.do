@@ -1,4 +1,4 @@
-# The goals of the week open from the main menu.
+# The goals of the week open from the main menu, and close by their button or by the key that leads back.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -11,4 +11,8 @@ pause 0.5
 expect Goals/Panel/Left "HR"
 tap Close
 pause 0.5
+tap Header/Right/Goals
+wait "GOALS OF THE WEEK"
+key escape
+gone "GOALS OF THE WEEK"
 tap "QUICK MATCH"
