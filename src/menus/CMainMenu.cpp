@@ -152,7 +152,8 @@ void CMainMenu::Init() {
 
     // His own side, whomever he has just played for.
     const auto last = std::exchange(CGameSettings::m_CurrentTeamIdMode, TeamMode::QuickMatch);
-    if (!CGameFSM::S_FSM->m_UserCQBTeam || (last != TeamMode::QuickMatch && last != TeamMode::NONE)) LoadSides(Mode::QuickMatch);
+    const bool isKept = last == TeamMode::QuickMatch || last == TeamMode::CareerMode || last == TeamMode::NONE;
+    if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadSides(Mode::QuickMatch);
     ShowTeam();
     Scenes::Keeper().Run(setStrips()); // this page is not active yet
     CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
