@@ -17,29 +17,8 @@
 #include "presentation/CHashId.h"
 
 namespace {
-// The trigger of each clip. Some clips have none: the last one is set again for them.
-int TriggerOf(CAnimationEnums::FielderAnimation animation) {
-    using enum CAnimationEnums::FielderAnimation;
-    static const std::map<CAnimationEnums::FielderAnimation, const char*> others{
-        {fielder_empty, "FL_tEmpty_To_Idle"},           {fielder_idle, "FL_tIdle"},
-        {fielder_pick_3, "FL_tfielder_pick"},           {fielder_run_slow_down, "FL_tSlow_Down_Run"},
-        {fielder_catch_1, "FL_tfielder_catch_high"},    {Fielder_wait_for_catch, "FL_tfielder_wait_for_catch"},
-        {fielder_disappoint1, "FL_tdisappoint1"},       {fielder_disappoint2, "FL_tdisappoint2"},
-        {fielder_disappoint3, "FL_tdisappoint3"},       {fielder_disappoint4, "FL_tdisappoint4"},
-        {fielder_BoundaryAction1, "FL_BoundryAction1"}, {fielder_BoundaryAction2, "FL_BoundryAction2"},
-        {fielder_BoundaryAction3, "FL_BoundryAction3"}, {fielder_BoundaryAction4, "FL_BoundryAction4"},
-        {fielder_underarm_throw_pick, nullptr},         {fielder_collect_and_throw_front, nullptr},
-        {fielder_pick_and_throw_front, nullptr},        {fielder_run_collect_throw_front, nullptr},
-        {fielder_skidding_throw_back_pick, nullptr}};
-    static std::map<CAnimationEnums::FielderAnimation, int> known;
-    const auto kept = known.find(animation);
-    if (kept != known.end()) return kept->second;
-    const auto other = others.find(animation);
-    const int hash = other == others.end() ? AnimationName("FL_t" + NameOf(animation)).Hash
-                     : other->second       ? AnimationName(other->second).Hash
-                                           : -1;
-    return known[animation] = hash;
-}
+// Some clips have no trigger: the last one is set again for them.
+int TriggerOf(CAnimationEnums::FielderAnimation animation) { return TriggerNamed("FL_t" + NameOf(animation)); }
 } // namespace
 
 void CFielder::Awake() {
@@ -114,7 +93,7 @@ void CFielder::PlayAnimationWithSpeed(FielderAnimation animation, float speed) {
     if (!m_Animator) return;
     if (m_currentHash != -1) ResetTriggerInAnimator(m_currentHash);
     SetAnimatorSpeed(speed);
-    if (const int trigger = TriggerOf(animation); trigger != -1) m_currentHash = trigger;
+    if (const int trigger = TriggerOf(animation)) m_currentHash = trigger;
     if (animation >= FielderAnimation::fielder_BoundaryAction1) CFieldingSetting::m_IsBoundaryAnimationSelected = true;
     if (m_currentHash != -1) SetAnimatorTrigger(m_currentHash);
 }

@@ -29,32 +29,13 @@
 
 namespace {
 namespace S = CGameSettings;
-// The parameter that begins each clip. The two ways to wait for a throw are crossed in the controller.
-const std::map<CAnimationEnums::WicketKeeperAnimation, AnimationName>& Parameters() {
-    using enum CAnimationEnums::WicketKeeperAnimation;
+// The parameter that begins a clip. Those that others mix begin by none: no controller knows their names.
+int ParameterOf(const std::string& clip) { return TriggerNamed(clip.starts_with("WK_") ? clip : "WK_" + clip); }
+const std::vector<int>& Parameters() {
     static const auto all = [] {
-        std::map<CAnimationEnums::WicketKeeperAnimation, AnimationName> known{
-            {wicket_keeper_stand_alert, "WK_bIdle"},
-            {wicket_keeper_catch_right_and_stump, "WK_bStandAlert"},
-            {wicketkeeper_appeal, "WK_Appeal"},
-            {wicketkeeper_taking_position_for_stumping_alert_front_backleft_left, "WK_Runout_alert_backright_left"},
-            {wicketkeeper_taking_position_for_stumping_alert_backright_right, "WK_Runout_alert_front_backleft_right"},
-            {wicketkeeper_stumping_backleftside, "WK_Stumping_back_left"},
-            {wicketkeeper_stumping_frontside_n_rightside, "WK_Stumping_front_right"},
-            {wicketkeeper_stumping_backrightside, "WK_Stumping_back_right"},
-            {wicketkeeper_stumping_leftside, "WK_Stumping_left"},
-            {wicket_keeper_relax_idle, "WK_RelaxIdle"},
-            {wicket_keeper_celebration, "WK_Celebration"},
-            {wicket_keeper_moving, "WK_Moving"},
-            {wicket_keeper_SettingFielderPosition, "WK_SetField"}};
-        for (const auto take : {H11_Wicketkeeper_Spinner_Catch, H12_Wicketkeeper_Spinner_Catch, H21_Wicketkeeper_Spinner_Catch,
-                                H22_Wicketkeeper_Spinner_Catch, H31_Wicketkeeper_Spinner_Catch, H32_Wicketkeeper_Spinner_Catch,
-                                H11_Wicketkeeper_Pacer_Catch, H12_Wicketkeeper_Pacer_Catch, H21_Wicketkeeper_Pacer_Catch,
-                                H22_Wicketkeeper_Pacer_Catch, H31_Wicketkeeper_Pacer_Catch, H32_Wicketkeeper_Pacer_Catch})
-            known.emplace(take, "WK_" + NameOf(take));
-        for (const auto dive : {WK_W11_Wicketkeeper_Dive_Catch, WK_W12_Wicketkeeper_Dive_Catch, WK_W21_Wicketkeeper_Dive_Catch,
-                                WK_W22_Wicketkeeper_Dive_Catch, WK_W31_Wicketkeeper_Dive_Catch, WK_W32_Wicketkeeper_Dive_Catch})
-            known.emplace(dive, NameOf(dive));
+        std::vector<int> known;
+        for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums::WicketKeeperAnimation)))
+            if (const int parameter = ParameterOf(clip)) known.push_back(parameter);
         return known;
     }();
     return all;
@@ -103,12 +84,11 @@ void CWicketKeeper::PlayAnimation(WicketKeeperAnimation animation) {
     }
     m_Animator->SetFloat("WK_WaitingForThrowWeight", m_WicketkeeperWaitingForThrowWeight);
     m_Animator->SetFloat("WK_BlendTreeMovementWeight", m_MovementWeight);
-    const auto own = Parameters().find(animation);
-    if (own != Parameters().end()) SetWicketkeeperAnimation(own->second.Hash);
+    if (const int parameter = ParameterOf(NameOf(animation))) SetWicketkeeperAnimation(parameter);
 }
 void CWicketKeeper::ResetAllAnimations() {
     if (!m_Animator) return;
-    for (const auto& [animation, parameter] : Parameters()) m_Animator->SetBool(parameter, false);
+    for (const int parameter : Parameters()) m_Animator->SetBool(parameter, false);
     m_Animator->SetBool("WK_bCatchRightAndStump", false);
     m_Animator->SetBool("WK_bRunExit", false);
     m_Animator->SetFloat("WK_BlendTreeWeight", m_ShotAnimationWeight);

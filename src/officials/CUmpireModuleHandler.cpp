@@ -67,15 +67,17 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
         if (umpire) umpire->GameUpdate(a_fDeltaTime);
     EndSilentSignal(a_fDeltaTime);
 }
-// A clip that ends without telling so must not hold up the match: the signal is over once he stands at rest again.
+// A move may tell that the match can go on; without that its signal is over once he stands at rest again.
 void CUmpireModuleHandler::EndSilentSignal(float seconds) {
-    constexpr float longEnough = 1; // for a clip to begin, or for its last event to arrive
+    constexpr float longEnough = 0.2f; // for the last call of a move to arrive
     const auto umpire = IsAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
-    SecondsAtRest = moves && moves->Name == "umpire_alert" ? SecondsAtRest + seconds : 0;
+    const bool isAtRest = moves && moves->Name == "umpire_alert";
+    HasMoved = HasMoved || !isAtRest;
+    SecondsAtRest = isAtRest ? SecondsAtRest + seconds : 0;
     if (SecondsAtRest < longEnough) return;
     const auto signal = m_UmpireFSM->m_currentState->m_stateEvent;
-    DebugUtils::Error("The umpire's clip did not tell that it has ended: " + NameOf(signal));
+    if (!HasMoved) DebugUtils::Error("UmpireAnimationController has no move for the signal " + NameOf(signal));
     AnimationCompleted(signal);
 }
 void CUmpireModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
@@ -100,6 +102,7 @@ void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForSt
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
     IsAwaited = isAwaited;
     SecondsAtRest = 0;
+    HasMoved = false;
     if (!_umpire1) return;
     // Whoever waits for a signal gets it, also when it was the last one.
     if (const auto current = m_UmpireFSM->m_currentState; isAwaited && current && current->m_stateEvent == a_event)

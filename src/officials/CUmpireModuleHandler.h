@@ -54,7 +54,7 @@ public:
 
 private:
     float SecondsAtRest = 0; // since a signal was asked for
-    bool IsAwaited = false;
+    bool IsAwaited = false, HasMoved = false;
     void EndSilentSignal(float seconds);
     bool HasUmpiresAlready() const; // of an earlier innings
     Ref<CUmpire> Make(const std::string& character, Vec3 place, int material) const;

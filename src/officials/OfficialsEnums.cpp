@@ -1,6 +1,5 @@
 #include "officials/OfficialsEnums.h"
 
-#include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 
 DESCRIBE_ENUM(CutSceneState, None, BallhitNorunStrikerFocus, BallhitNorunBowlerreaction, BallhitNorunWkreaction,
@@ -14,8 +13,6 @@ DESCRIBE_ENUM(CCameraState_StateEvents, CameraIdleState, CameraResetState, Camer
               CameraAIBallBatHitState, CameraUmpireState, CameraBatsmanEntryState, CameraBatsmanExitState,
               CameraFielderEntryState, CameraCupCeremonyState, CameraHawkeyeState, CameraCheerLeaderState, CameraDRSState,
               CameraTransitionState, CameraCutSceneState, CameraReplayState, CameraCinematicState)
-DESCRIBE_ENUM(CUmpireState_StateEvents, Alert, Idle, WideBall, NoBall, Four, Six, FreeHit, Out, NotOut, DeadBall, Bye, Move,
-              ThirdUmpire, UmpireWalkieTalkie, RevokeLastDecision, CutScene)
 DESCRIBE_ENUM(CinematicScene, NONE, WicketCelebrationFielders_01, WicketCelebrationFielders_02, BattingEntry, BatsmanCentury_01,
               BatsmanCentury_02, BatsmanCentury_03, BatsmanCommunicating, BattingTeamWinCelebration_01,
               BowlingTeamWinCelebration_01, PrizeDistribution_02, BattingSingleEntry, CaptainSettingFielding, InningsBreak,

@@ -10,15 +10,28 @@
 #include "officials/UmpireStates.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
-#include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 
-using Animation = CAnimationEnums::UmpireAnimation;
+// A signal is a line here, and a component of this name at the machine in scenes/BaseScene/43-handlers/CUmpireModuleHandler.xml.
+#define UMPIRE_SIGNAL(Name, Event, Shown)                                                                                        \
+    class Name : public CUmpireSignalState {                                                                                     \
+    public:                                                                                                                      \
+        Name() : CUmpireSignalState(StateEvents::Event, Move::Shown) {}                                                          \
+    };                                                                                                                           \
+    DESCRIBE(Name)
+UMPIRE_SIGNAL(CUmpireAlertState, Alert, UM_tumpire_alert)
+UMPIRE_SIGNAL(CUmpireWideBallState, WideBall, UM_tumpire_wide_ball)
+UMPIRE_SIGNAL(CUmpireFourState, Four, UM_tumpire_four)
+UMPIRE_SIGNAL(CUmpireSixState, Six, UM_tumpire_six)
+UMPIRE_SIGNAL(CUmpireOutState, Out, UM_tumpire_out)
+UMPIRE_SIGNAL(CUmpireDeadBallState, DeadBall, UM_tumpire_dead_ball)
+UMPIRE_SIGNAL(CUmpireByeState, Bye, UM_tumpire_bye)
+UMPIRE_SIGNAL(CUmpireRevokeLastDecision, RevokeLastDecision, UM_tumpire_revoke_last_decision)
 
 void CUmpireSignalState::OnEnter() {
     CUmpireState::OnEnter();
-    Play(Animation);
+    Play(Shown);
 }
 void CUmpireNoBallState::OnEnter() {
     CUmpireSignalState::OnEnter();
@@ -61,15 +74,15 @@ void CUmpireMove::OnEnter() {
     const auto runs = [](const Ref<CBatsman>& batsman) {
         return batsman && batsman->ERunningStatus == CBatsman_ERunningStatus::RunningForNonStrikerEnd;
     };
-    if (runs(CGameFSM::S_FSM->GetStriker())) Play(Animation::UM_tumpire_move_right);
-    if (runs(CGameFSM::S_FSM->GetNonStriker())) Play(Animation::UM_tumpire_move_left);
+    if (runs(CGameFSM::S_FSM->GetStriker())) Play(CAnimationEnums_UmpireAnimation::UM_tumpire_move_right);
+    if (runs(CGameFSM::S_FSM->GetNonStriker())) Play(CAnimationEnums_UmpireAnimation::UM_tumpire_move_left);
 }
 void CUmpireCutSceneState::OnEnter() {
     CUmpireState::OnEnter();
     const auto scene = CGameSettings::currentExecutingcutscene;
     if ((scene != CutSceneState::FirstInningsEnded && scene != CutSceneState::DayEnded) || m_lstOfUmpire.empty()) return;
     m_lstOfUmpire.front()->Object().SetPosition({-35, 0, 46});
-    Play(Animation::UM_tumpire_walk);
+    Play(CAnimationEnums_UmpireAnimation::UM_tumpire_walk);
 }
 
 void CUmpireThirdUmpireState::OnEnter() {
@@ -98,18 +111,10 @@ Routine CUmpireThirdUmpireState::ScanScenario() {
     UmpireDecisionOut = CGameSettings::IsRealRunoutDecision_Out;
 }
 
-DESCRIBE(CUmpireAlertState)
-DESCRIBE(CUmpireWideBallState)
 DESCRIBE(CUmpireNoBallState)
-DESCRIBE(CUmpireFourState)
-DESCRIBE(CUmpireSixState)
 DESCRIBE(CUmpireFreeHitState)
-DESCRIBE(CUmpireOutState)
 DESCRIBE(CUmpireNotOutState)
-DESCRIBE(CUmpireDeadBallState)
-DESCRIBE(CUmpireByeState)
 DESCRIBE(CUmpireMove)
 DESCRIBE(CUmpireThirdUmpireState)
 DESCRIBE(CUmpireCallOnWalkieTalkieState)
-DESCRIBE(CUmpireRevokeLastDecision)
 DESCRIBE(CUmpireCutSceneState)

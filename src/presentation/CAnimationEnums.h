@@ -1,7 +1,9 @@
-// The names of all clips of the people and stumps on the field. A member's name is the name of its clip.
+// The names of all clips of the people and stumps on the field. A member's name is the name of its clip, and controllers know it
+// as the trigger (before it FL_t for a fielder, WK_ for the keeper) unless animation/names.xml gives another.
 #pragma once
+#include "platform/core/NamedEnum.h"
 
-enum class CAnimationEnums_BatsmanAnimation {
+NAMED_ENUM(CAnimationEnums_BatsmanAnimation,
     batsman_alert_1, batsman_alert_2, batsman_alert_transition_1_to_2, batsman_non_striker_idle,
     batsman_non_striker_alert, batsman_non_striker_alert_ready_to_walk, batsman_non_striker_return_to_crease,
     H3_CoverDrive, h3_r3_o1_el_c3_frontfoot_coverdrive_vb, h3_r3_o1_er_a3_frontfoot_coverdrive_vb, H3_StraightDrive,
@@ -37,9 +39,8 @@ enum class CAnimationEnums_BatsmanAnimation {
     batsman_bat_idle, batsman_bat_trial, batsman_taunt, batsman_communicating_distance, batsman_walk,
     batsman_celebration1, batsman_celebration2, batsman_disappointment, batsman_gloveSetting, batsman_taunt_trim,
     H1_Uppercut_2, H2_FrontFootOndrive, h2_r9_o5_el_c2_frontfoot_ondrive, h2_r9_o5_er_a2_frontfoot_ondrive,
-    H3_Ground_ChargeFlick, h3_r9_o3_er_a3_Ground_ChargeFlick, h3_r9_o3_el_c3_Ground_ChargeFlick,
-};
-enum class CAnimationEnums_FielderAnimation {
+    H3_Ground_ChargeFlick, h3_r9_o3_er_a3_Ground_ChargeFlick, h3_r9_o3_el_c3_Ground_ChargeFlick)
+NAMED_ENUM(CAnimationEnums_FielderAnimation,
     fielder_empty, fielder_idle, fielder_alert, fielder_crouch_alert, fielder_forward_walk, fielder_run,
     fielder_underarm_throw_pick, fielder_underarm_throw_pick_right, fielder_underarm_throw_pick_left,
     fielder_underarm_throw_left, fielder_underarm_throw_right, fielder_underarm_throw_pick_left_to_idle,
@@ -53,9 +54,8 @@ enum class CAnimationEnums_FielderAnimation {
     fielder_taking_position_for_back, fielder_stumping_alert, fielder_stumping_front, fielder_stumping_back,
     fielder_casual_catch, fielder_encouraging_1, fielder_walk, fielder_disappoint1, fielder_disappoint2,
     fielder_disappoint3, fielder_disappoint4, fielder_BoundaryAction1, fielder_BoundaryAction2, fielder_BoundaryAction3,
-    fielder_BoundaryAction4,
-};
-enum class CAnimationEnums_WicketKeeperAnimation {
+    fielder_BoundaryAction4)
+NAMED_ENUM(CAnimationEnums_WicketKeeperAnimation,
     wicket_keeper_idle, wicket_keeper_stand_alert, wicket_keeper_crouch_alert, wicketkeeper_run,
     wicket_keeper_stand_to_crouch, wicket_keeper_catch_left_and_stump, wicket_keeper_catch_right_and_stump,
     H11_Wicketkeeper_Spinner_Catch, H12_Wicketkeeper_Spinner_Catch, wicketkeeper_a1_spinner_catch,
@@ -74,15 +74,9 @@ enum class CAnimationEnums_WicketKeeperAnimation {
     wicketkeeper_stumping_frontside_n_rightside, wicketkeeper_stumping_backrightside, wicketkeeper_stumping_leftside,
     wicket_keeper_relax_idle, wicket_keeper_celebration, wicket_keeper_moving, wicket_keeper_SettingFielderPosition,
     WK_W11_Wicketkeeper_Dive_Catch, WK_W12_Wicketkeeper_Dive_Catch, WK_W21_Wicketkeeper_Dive_Catch,
-    WK_W22_Wicketkeeper_Dive_Catch, WK_W31_Wicketkeeper_Dive_Catch, WK_W32_Wicketkeeper_Dive_Catch,
-};
-enum class CAnimationEnums_UmpireAnimation {
-    UM_tumpire_alert, UM_tumpire_wide_ball, UM_tumpire_no_ball, UM_tumpire_out, UM_tumpire_not_out, UM_tumpire_four,
-    UM_tumpire_six, UM_tumpire_dead_ball, UM_tumpire_free_hit, UM_tumpire_bye, UM_tumpire_third_umpire_required,
-    UM_tumpire_third_umpire_call_on_walkie_talkie, UM_tumpire_revoke_last_decision, UM_tumpire_move_left,
-    UM_tumpire_move_right, UM_tumpire_walk,
-};
-enum class CAnimationEnums_BowlerAnimation { // each kind begins at a start value, which is no clip
+    WK_W22_Wicketkeeper_Dive_Catch, WK_W31_Wicketkeeper_Dive_Catch, WK_W32_Wicketkeeper_Dive_Catch)
+// Each kind of bowler begins at a start value, which is no clip.
+NAMED_ENUM(CAnimationEnums_BowlerAnimation,
     NONE = -1, FAST_START = 0, Fast_Bowler_Right = 1, Fast_Bowler_Right1 = 2, Fast_Bowler_Right2 = 3,
     Fast_Bowler_Brantel = 4, Fast_Bowler_Dovik = 5, Fast_Bowler_VodeshMolund = 6, Fast_Bowler_LongRun_Right = 7,
     Fast_Bowler_Left = 21, Fast_Bowler_Left1 = 22, Fast_Bowler_LongRun_Left = 23, Fast_Bowler_Left2 = 24,
@@ -94,10 +88,10 @@ enum class CAnimationEnums_BowlerAnimation { // each kind begins at a start valu
     Leg_Spin_Bowler_Right = 152, Leg_Spin_Zorv = 153, Leg_Spin_Pekkar = 154, Bowler_Taunt2 = 155,
     Bowler_Disappointment1 = 156, Bowler_WalkBack = 157, Bowler_Disappointment2 = 158,
     BowlerDisappointment_Fieldercatchmiss = 159, Bowler_OverEnd_Walk = 160, Bowler_Send_Back = 161,
-    Bowler_Return_After_Bowling = 162,
-};
-enum class CAnimationEnums_StumpsAnimation { Idle, Bowled, Stumping, DirectHit };
-enum class CAnimationEnums_GridRegion { A1, A2, A3, B1, B2, B3, C1, C2, C3 };
+    Bowler_Return_After_Bowling = 162)
+NAMED_ENUM(CAnimationEnums_StumpsAnimation, Idle, Bowled, Stumping, DirectHit)
+NAMED_ENUM(CAnimationEnums_GridRegion, A1, A2, A3, B1, B2, B3, C1, C2, C3)
+enum class CAnimationEnums_UmpireAnimation; // officials/UmpireSignals.h
 
 struct CAnimationEnums {
     using BatsmanAnimation = CAnimationEnums_BatsmanAnimation;

@@ -7,8 +7,8 @@
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
-#include "officials/UmpireStates.h"
-#include "presentation/CHashId.h"
+#include "platform/animation/Animator.h"
+#include "platform/core/Describe.h"
 
 class Umpires : public Play {
 protected:
@@ -18,21 +18,7 @@ protected:
         SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
         const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
-        const auto signals = SceneObject::Create("Signals");
-        signals->Add<CUmpireAlertState>();
-        signals->Add<CUmpireWideBallState>();
-        signals->Add<CUmpireNoBallState>();
-        signals->Add<CUmpireFourState>();
-        signals->Add<CUmpireSixState>();
-        signals->Add<CUmpireOutState>();
-        signals->Add<CUmpireDeadBallState>();
-        signals->Add<CUmpireByeState>();
-        signals->Add<CUmpireFreeHitState>();
-        signals->Add<CUmpireThirdUmpireState>();
-        signals->Add<CUmpireRevokeLastDecision>();
-        signals->Add<CUmpireMove>();
-        Module = SceneObject::Create("Umpires")->Add<CUmpireModuleHandler>();
-        Module->m_UmpireFSM = SceneObject::Create("Umpire machine")->Add<CUmpireFSM>();
+        Module = Instantiate(*Load<SceneObject>("scenes/BaseScene/43-handlers/CUmpireModuleHandler"))->Get<CUmpireModuleHandler>();
         hub->AddModuleHandlerToList(Module);
         CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
         Frames(1);
@@ -48,15 +34,21 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
     ASSERT_EQ(Module->ListOfUmpire().size(), 2u);
     EXPECT_EQ(Module->GetUmpire().Get(), Module->_umpire1.Get());
     EXPECT_EQ(Module->_umpire1->Object().Position(), Vec3(0, 0, -14));
-    for (const auto signal :
-         {WideBall, NoBall, Four, Six, FreeHit, Out, DeadBall, Bye, ThirdUmpire, RevokeLastDecision, RevokeLastDecision}) {
-        std::vector<CUmpireState_StateEvents> heard;
-        Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
-        EXPECT_TRUE(CGameSettings::isUmpireInMotion);
-        Wait([&] { return !heard.empty(); }, 10);
-        Pass(1);
-        EXPECT_EQ(heard, std::vector{signal}) << "signal " << static_cast<int>(signal);
+    std::set<std::string> shown;
+    for (const std::string& name : Types::EnumNames(typeid(CUmpireState_StateEvents))) {
+        const auto signal = *MemberNamed<CUmpireState_StateEvents>(name);
+        if (std::set{Alert, Idle, Move, CutScene, NotOut}.contains(signal)) continue; // no signals; the last one needs batsmen
+        for (const bool again : {false, true}) {
+            std::vector<CUmpireState_StateEvents> heard;
+            Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
+            EXPECT_TRUE(CGameSettings::isUmpireInMotion);
+            if (!again) EXPECT_TRUE(shown.insert(Module->_umpire1->m_Animator->State()->Name).second) << name << " looks like another";
+            Wait([&] { Module->GameUpdate(1.0f / 60); return !heard.empty(); }, 10); // the hub that leads him is not running here
+            Pass(1);
+            EXPECT_EQ(heard, std::vector{signal}) << name;
+        }
     }
+    EXPECT_FALSE(shown.contains("umpire_alert"));
     Module->ChangeState(Alert);
     EXPECT_FALSE(CGameSettings::isUmpireInMotion);
     EXPECT_THROW(Module->ChangeState(Idle), std::exception);

@@ -1,60 +1,77 @@
 #include <filesystem>
+#include <regex>
 
 #include "Play.h"
+#include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"
 
 TEST(AnimationNames, fill_the_table_of_hashes) {
     const CHashId table;
-    EXPECT_EQ(table.FL_sfielder_forward_walk, 0); // never given a text
-    EXPECT_EQ(table.FL_sfielder_crouch_alert, 0);
-    EXPECT_EQ(table.BT_NSStateStart, table.BT_StateNSStart);
-    EXPECT_EQ(table.WK_StateStart, table.WK_sIdleHash);
-    EXPECT_EQ(table.FL_tfielder_idle, AnimationName("FL_tIdle").Hash);
-    EXPECT_EQ(table.UM_Umpire_alert, AnimationName("UM_tumpire_alert").Hash);
-    EXPECT_EQ(table.BT_StateStart, AnimationName("Base Layer.Start").Hash);
+    EXPECT_EQ(table.FL_tfielder_idle, AnimationName("FL_tIdle").Hash); // by another name
+    EXPECT_EQ(table.BT_bIdle, AnimationName("BT_bIdle").Hash);
     EXPECT_EQ(AnimationName("foobar").Hash, static_cast<int>(0xbf9cf968)); // records and saves hold such numbers
+}
+TEST(AnimationNames, are_said_once) {
+    using enum CAnimationEnums_BowlerAnimation; // its values have gaps
+    EXPECT_EQ(NameOf(NONE) + NameOf(Fast_Bowler_Left) + NameOf(Medium_Bowler_Dunvil), "NONEFast_Bowler_LeftMedium_Bowler_Dunvil");
+    EXPECT_EQ(MemberNamed<CAnimationEnums_StumpsAnimation>("DirectHit"), CAnimationEnums_StumpsAnimation::DirectHit);
 }
 
 namespace {
-struct KnownName {
-    std::string Field, Text, Known;
-};
-struct KnownNames {
-    std::vector<KnownName> Names;
-};
-
-// Whatever a controller answers to.
-std::set<std::string> TextsOf(const AnimationController& controller) {
-    std::set<std::string> texts;
-    for (const AnimationState& state : controller.States) {
-        texts.insert({state.Name, controller.Layer + "." + state.Name, state.BlendBy});
-        for (const StateEntry& entry : state.Enters) texts.insert({entry.By, entry.While});
-    }
-    return texts;
-}
 std::vector<std::string> Controllers() {
     std::vector<std::string> names;
     for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + "/animation/AnimationController"))
         names.push_back(entry.path().stem().string());
     return names;
 }
-} // namespace
-DESCRIBE(KnownName, Field, Text, Known)
-DESCRIBE(KnownNames, Names)
-
-TEST(AnimationNames, are_known_to_their_controllers) {
-    const auto rows = Load<KnownNames>("names");
-    ASSERT_TRUE(rows && rows->Names.size() > 290);
-    std::map<std::string, std::set<std::string>> known;
-    for (const std::string& name : Controllers())
-        if (const auto controller = Load<AnimationController>("AnimationController/" + name)) known[name] = TextsOf(*controller);
-    for (const KnownName& row : rows->Names) {
-        EXPECT_TRUE(known[row.Known].contains(row.Text)) << row.Known << " has no state or parameter \"" << row.Text << "\"";
-        const int hash = AnimationName(row.Text).Hash;
-        EXPECT_TRUE(hash != 0 && hash != -1) << row.Text << " reads as none";
+// Whatever the controllers with this in their names answer to.
+std::set<int> KnownTo(const std::string& part) {
+    std::set<int> known;
+    const auto add = [&](const std::string& text) { known.insert(AnimationName(text).Hash); };
+    for (const std::string& name : Controllers()) {
+        const auto controller = Load<AnimationController>("AnimationController/" + name);
+        if (!controller || name.find(part) == std::string::npos) continue;
+        for (const AnimationState& state : controller->States) {
+            for (const std::string& text : {state.Name, controller->Layer + "." + state.Name, state.BlendBy}) add(text);
+            for (const StateEntry& entry : state.Enters) add(entry.By), add(entry.While);
+        }
     }
+    return known;
+}
+void ExpectKnown(const std::set<int>& known, const std::string& name, const std::string& to) {
+    const int hash = TriggerNamed(name);
+    EXPECT_TRUE(hash == 0 || known.contains(hash)) << "nothing moves for " << name << ": no state or trigger of that name in " << to;
+}
+} // namespace
+
+// A name that no controller knows moves nobody, without a word.
+TEST(AnimationNames, are_known_to_their_controllers) {
+    const std::map<std::string, std::string> people{
+        {"BT", "StrikerAnimController"}, {"FL", "Fielder"}, {"WK", "Fielder"}, {"BL", "Fielder"}, {"UM", "Umpire"}, {"ST", "Stumps"}};
+    std::map<std::string, std::set<int>> known;
+    for (const auto& [prefix, part] : people) known[prefix] = KnownTo(part);
+    const auto expect = [&](const std::string& name) { ExpectKnown(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2))); };
+    for (const FieldInfo& field : TypeOf<CHashId>().Fields) expect(field.Name);
+    for (const std::string& move : Types::EnumNames(typeid(CAnimationEnums_UmpireAnimation))) expect(move);
+    for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_FielderAnimation))) expect("FL_t" + clip);
+    for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_WicketKeeperAnimation)))
+        if (!std::regex_match(clip, std::regex("wicketkeeper_[abc][123]_.*"))) // those are mixed by a take, not begun
+            expect(clip.starts_with("WK_") ? clip : "WK_" + clip);
+}
+TEST(AnimationNames, in_sources_are_known_to_a_controller) {
+    const std::set<int> known = KnownTo("");
+    const std::regex call("(SetTrigger|SetBool|SetFloat|SetInt|SetAnimatorTrigger|SetAnimatorParameter|nimator->Play)\\(\"(\\w+)\"[,)]");
+    int found = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src")) {
+        if (entry.path().extension() != ".cpp") continue;
+        const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
+        for (std::sregex_iterator match(text.begin(), text.end(), call), end; match != end; ++match, ++found)
+            EXPECT_TRUE(known.contains(AnimationName((*match)[2].str()).Hash)) << entry.path() << ": no controller knows " << (*match)[2];
+    }
+    EXPECT_GT(found, 20);
 }
 
 // What play waits for: without these calls it stands still.
@@ -94,9 +111,6 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
         {"WK_H", {"AnimEventCatchTheBall", "AnimEventOnStumpingCompleted"}},
         {"WK_W1", {"AnimEventCatchTheBall", "AnimEventOnStumpingCompleted"}},
         {"WK_Stumping_", {"AnimEventCatchTheThrow", "AnimEventOnRunoutStumpingCompleted"}},
-        {"UM_tumpire_out", {"AnimEventOutAnimationCompleted"}},
-        {"UM_tumpire_wide_ball", {"AnimEventWideBallAnimationCompleted"}},
-        {"UM_tumpire_six", {"AnimEventSixAnimationCompleted"}},
     };
     std::vector<int> used(rules.size());
     for (const std::string& name : Controllers()) {

@@ -31,7 +31,9 @@ struct AnimationName { // made from a text or from its hash
     AnimationName(const char* text);
     AnimationName(const std::string& text);
 };
-// Fills the fields of a record of hashes from animation/names.xml; a field without a row reads 0.
+// What controllers call a state or parameter of the code: the same, where animation/names.xml gives no other name; 0 for nothing.
+int TriggerNamed(const std::string& name);
+// Fills a record of hashes by the names of its fields.
 void ReadAnimationNames(const struct TypeInfo& type, void* record);
 
 enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };

@@ -106,24 +106,26 @@ std::shared_ptr<const ControllerPlan> ControllerPlan::Of(const std::shared_ptr<c
 }
 
 namespace {
-struct AnimationNameRow {
-    std::string Field, Text, Known;
+struct OtherName {
+    std::string Code, Controller;
 };
-struct AnimationNames {
-    std::vector<AnimationNameRow> Names;
+struct OtherNames {
+    std::vector<OtherName> Names;
 };
-DESCRIBE(AnimationNameRow, Field, Text, Known)
-DESCRIBE(AnimationNames, Names)
+DESCRIBE(OtherName, Code, Controller)
+DESCRIBE(OtherNames, Names)
 } // namespace
 
+int TriggerNamed(const std::string& name) {
+    static const auto others = [] {
+        std::unordered_map<std::string, int> hashes;
+        if (const auto file = Load<OtherNames>("names"))
+            for (const OtherName& other : file->Names) hashes[other.Code] = HashOrNone(other.Controller);
+        return hashes;
+    }();
+    const auto other = others.find(name);
+    return other == others.end() ? HashOf(name) : other->second;
+}
 void ReadAnimationNames(const TypeInfo& type, void* record) {
-    const auto names = Load<AnimationNames>("names");
-    if (!names) return;
-    std::unordered_map<std::string_view, int> hashes;
-    for (const AnimationNameRow& row : names->Names)
-        if (!row.Field.empty()) hashes[row.Field] = HashOf(row.Text);
-    for (const FieldInfo& field : type.Fields) {
-        const auto hash = hashes.find(field.Name);
-        field.Type().SetInteger(field.At(record), hash == hashes.end() ? 0 : hash->second);
-    }
+    for (const FieldInfo& field : type.Fields) field.Type().SetInteger(field.At(record), TriggerNamed(field.Name));
 }

@@ -1,5 +1,6 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/core/NamedEnum.h"
 
 #include <charconv>
 
@@ -110,6 +111,21 @@ bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int
         const size_t end = std::min(names.find_first_of(" \t\r\n,", first), names.size());
         info.Members.emplace_back(names.substr(first, end - first), value);
         from = end;
+    }
+    All().Enums.insert_or_assign(type, std::move(info));
+    return true;
+}
+
+bool AddEnum(const std::type_info& type, std::string_view members) {
+    EnumInfo info;
+    int64_t value = 0;
+    while (!members.empty()) {
+        const std::string_view member = members.substr(0, members.find(','));
+        members.remove_prefix(std::min(member.size() + 1, members.size()));
+        const size_t first = member.find_first_not_of(' '), given = member.find('=');
+        if (first == std::string_view::npos) continue;
+        if (given != std::string_view::npos) value = std::strtoll(std::string(member.substr(given + 1)).c_str(), nullptr, 10);
+        info.Members.emplace_back(member.substr(first, member.find_first_of(" =", first) - first), value++);
     }
     All().Enums.insert_or_assign(type, std::move(info));
     return true;
