@@ -74,7 +74,7 @@ public:
                                    [](const FieldInfo& field) { return field.Name == "Order"; });
             }); // of its own, such as that of canvases
             ReadXmlFields(parts, node, *this,
-                          [=](std::string_view name) { return name == "Enabled" || (name == "Order" && !hasOrder); });
+                          [=](std::string_view name) { return name == "Enabled" || name == "Like" || (name == "Order" && !hasOrder); });
         }
     }
 
@@ -193,7 +193,7 @@ private:
         }
         std::set<const void*> changed;
         for (const pugi::xml_node child : node.children()) {
-            if (child.type() != pugi::node_element) continue;
+            if (child.type() != pugi::node_element || std::string_view(child.name()) == "Fields") continue;
             if (std::string_view(child.name()) == "Object") {
                 if (SceneObject* known = Existing(object, child.attribute("Name").as_string(), changed))
                     Change(*known, child);
@@ -203,9 +203,24 @@ private:
                 changed.insert(component);
                 Engine::Prepare(*component, child.attribute("Enabled").as_bool(component->IsEnabled()),
                                 child.attribute("Order").as_int(Engine::OrderOf(*component)));
+                if (const char* path = child.attribute("Like").as_string(nullptr)) TakeOver(path, *component, child);
                 Waiting.push_back({File, component, child});
             }
         }
+    }
+
+    // A template says in <Fields> how the page that it stands on is to be filled, whichever class that is.
+    void TakeOver(const std::string& path, Behaviour& component, pugi::xml_node node) {
+        static std::map<std::string, std::shared_ptr<XmlFile>> files;
+        auto& file = files[path];
+        std::string error; // which the template's own reading tells
+        const auto text = Assets::ReadFile(Assets::Folder() + "/" + path + ".xml");
+        if (!file && text) file = XmlFile::Read(path + ".xml", *text, &error);
+        const pugi::xml_node fields = file ? file->Document.child("Object").child("Fields") : pugi::xml_node();
+        if (fields)
+            Waiting.push_back({file, &component, fields});
+        else
+            Problem(node, "there are no <Fields> in \"" + path + "\"");
     }
 
     SceneObject* Existing(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
