@@ -16,7 +16,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float LongestWalk = 15; // seconds; whoever has not arrived by then is not waited for
+constexpr float ShownWalk = 4; // seconds: his card has been read by then
 template <class T> void Introduce(Page id) {
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(id);
@@ -31,7 +31,7 @@ void CBatsmanExit::OnEnter() {
         OnExit();
         return game->OnSkipButtonClick();
     }
-    Invoke(&CBatsmanExit::GoOn, LongestWalk);
+    Invoke(&CBatsmanExit::GoOn, ShownWalk);
     game->OnBatsmanExit();
     Introduce<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
 }
@@ -57,7 +57,7 @@ void CBatsmanEntry::OnEnter() {
         }
         return;
     }
-    Invoke(&CBatsmanEntry::GoOn, LongestWalk);
+    Invoke(&CBatsmanEntry::GoOn, ShownWalk);
     Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the walk itself tells only sometimes
     game->OnBatsmanEntry();
     Introduce<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);

@@ -55,6 +55,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
             what, [this](Banner shown) { OnVFXCompletedCallBack(shown); },
             [this](Banner shown) { OnNextStepExecuteCallBack(shown); });
     };
+    // What everybody has seen is said at once, and the umpire confirms it. What he decides is said after he has.
     ExecutionSteps steps;
     const auto tell = [&](auto... what) { (steps.push_back(what), ...); };
     // A ball that wins the match is followed by no free hit.
@@ -80,16 +81,16 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case NormalBallByeRun: tell(signal(Signal::Bye)); break;
     case FourHit:
         React({}, Keeper::WicketKeeperRelaxIdleState);
-        tell(signal(Signal::Four), banner(Banner::FourRuns));
+        tell(banner(Banner::FourRuns), signal(Signal::Four));
         break;
     case SixHit:
         React({}, Keeper::WicketKeeperRelaxIdleState);
-        tell(pause(1), signal(Signal::Six), banner(Banner::SixRuns));
+        tell(banner(Banner::SixRuns), signal(Signal::Six));
         break;
 
     case WideBall:
         Commentary::Say(Spoken::wideball);
-        tell(signal(Signal::WideBall), banner(Banner::Wide));
+        tell(banner(Banner::Wide), signal(Signal::WideBall));
         break;
     case WideBallByeRun:
         Commentary::Say(Spoken::byerun);
@@ -130,7 +131,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
 
     case NoBall:
         Commentary::Say(Spoken::noball);
-        tell(signal(Signal::NoBall));
+        tell(banner(Banner::NoBall), signal(Signal::NoBall));
         freeHitUnless(CheckGameEnd(1));
         break;
     case NoBallByeRun:
@@ -184,13 +185,13 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
     case WicketCaught:
         React(Fielders::FielderCelebrationState, {});
-        tell(pause(1.5f), signal(Signal::Out), banner(Banner::Caught));
+        tell(pause(0.2f), banner(Banner::Caught), signal(Signal::Out));
         break;
     case WicketBowled:
         React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
         Commentary::Say(Spoken::bowled);
         Cheer([](CGameSoundManager& sounds) { sounds.PlayCrowdSound(CSFX_Type::CROWD_7, false); });
-        tell(pause(0.5f), signal(Signal::Out), banner(Banner::Bowled));
+        tell(pause(0.5f), banner(Banner::Bowled), signal(Signal::Out));
         break;
     case WicketNotOut: tell(pause(1), signal(Signal::NotOut)); break;
     case WicketStumping:

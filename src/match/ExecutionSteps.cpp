@@ -4,10 +4,18 @@
 #include "match/CGameModuleHandler.h"
 #include "match/ExecutionSteps.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/UmpireSignals.h"
 
 void UmpireAnimationStep::ExecuteStep() {
     const auto hub = CGameModuleHandler::Instance();
-    hub->UmpireModuleHandler()->ChangeState(a_StateEvents, aCallBack);
+    const auto umpires = hub->UmpireModuleHandler();
+    const bool isDecision = a_StateEvents == CUmpireState_StateEvents::ThirdUmpire; // which is worth waiting for in any case
+    if (!CGameSettings::m_SwitchCameraToUmpire && !isDecision) { // he signals, but nobody sees it
+        umpires->ChangeState(a_StateEvents);
+        if (aCallBack) aCallBack(a_StateEvents);
+        return;
+    }
+    umpires->ChangeState(a_StateEvents, aCallBack);
     if (CGameSettings::m_SwitchCameraToUmpire && hub->CameraModuleHandler()) hub->CameraModuleHandler()->SetCameraForUmpire();
 }
 

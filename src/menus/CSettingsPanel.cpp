@@ -68,8 +68,7 @@ void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
     if (std::exchange(IsOpening, false)) { // only now has the list its sizes
         Measure();
-        const bool isForControls = m_IsMatchRunningInBackground || (m_BattingToggle && m_BattingToggle->Value());
-        ScrollTo(isForControls ? controlsPosition : infoPosition);
+        ScrollTo(controlsPosition);
     }
     OnContentScrollPositionChange();
     if (m_AnimHand && m_BattingToggle && m_BattingToggle->Value()) {
