@@ -200,12 +200,13 @@ protected:
         return details;
     }
 };
-TEST_F(SettingsInTheGame, OpenAtTheControlsForWhoeverIsSentThere) {
+TEST_F(SettingsInTheGame, OpenAtTheControls) {
     StartToMenu();
-    Do("tap Settings\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"");
-    CGameFSM::S_FSM->ChangeToMenuSettingsPage();
+    Do("tap Settings\nwait Tabs/Controls/On\ntap \"INFORMATION\"\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"\ntap Settings\nwait Tabs/Controls/On\n"
+       "tap Back\nwait \"INDIA\"");
+    CGameFSM::S_FSM->ChangeToMenuSettingsPage(); // whoever is sent there is shown how to bat
     CSettingsPanel::Instance->SelectBattingControlToggle();
-    Do("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"\ntap Back\nwait \"INDIA\"\ntap Settings\nwait Tabs/Info/On");
+    Do("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"");
 }
 TEST_F(SettingsInTheGame, TellWhatWasChanged) {
     CSettingsPanel::SetCurrentSelectedQuality(3);
