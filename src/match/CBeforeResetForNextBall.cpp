@@ -103,11 +103,17 @@ Routine CBeforeResetForNextBall::RegisterMessage() {
         Run(BeginOnceEntered());
     });
 }
+bool CBeforeResetForNextBall::MayEnd() {
+    m_IsOverHere = true;
+    return m_IsTold;
+}
 Routine CBeforeResetForNextBall::BeginOnceEntered() {
+    m_IsTold = true;
     const double late = Time::Now() + 1.5; // whatever the field on this device is still busy with, the ball is over
-    co_await Until([this, late] { return m_IsBeforeInResetForNextBallState || Time::Now() > late; });
+    co_await Until([late] { return m_IsOverHere || Time::Now() > late; });
     if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
+    m_IsTold = m_IsOverHere = false;
     Begin();
 }
 

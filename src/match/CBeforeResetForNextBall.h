@@ -68,6 +68,7 @@ public:
     bool m_InvokeResetBallCalled = false; // this ball has been handed over
     bool m_IsThirdUmpireAsked = false;    // and will answer by himself
     bool m_IsBeforeInResetForNextBallState = false;
+    static bool MayEnd(); // asked by a device that only hears what became of the ball
 
     void Initialize() override;
     void OnEnter() override;
@@ -108,6 +109,7 @@ private:
     void Replay(EReplayFor what);
     void ReviewRunOut();
     void ReviewLegBefore(bool isOut);
+    static inline bool m_IsTold = false, m_IsOverHere = false; // by the other device; as far as this one sees
     bool m_IsAfterPause = false; // this ball has been told in part
     bool m_IsReferred = false;   // left before the third umpire decided
 };

@@ -17,6 +17,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CBeforeResetForNextBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -45,6 +46,8 @@ bool IsAnybodyOut() {
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
+    if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEnd())
+        return; // what the other device has to tell of this ball may still be on its way
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
         CRPCManager::Instance->PushRPC("RPC_SetClientRunOutBool", RelayTarget::Others, {{true}});
     if (!CGameSettings::m_userPlayedTutorial && std::exchange(CGameSettings::isBowlingTutorials, false)) {
@@ -139,6 +142,7 @@ void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
     const auto keepers = WicketKeeperModuleHandler();
     if (keepers->m_WicketKeeperInstance) keepers->m_WicketKeeperInstance->ResetCounters();
     RemoveWicketKeeperFromFielderList();
+    keepers->CancelInvokes(); // or he would take the next ball out of the bowler's hand: the throw that he waited for is over
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     keepers->StayWhereHeIs();
 }
@@ -175,6 +179,7 @@ void CGameModuleHandler::AfterEveryBallBatsmanRest() {
 }
 void CGameModuleHandler::AfterEveryBallFielderRest() {
     const auto fielding = FieldingModuleHandler();
+    fielding->CancelNonStrikerStumpingInvokes(); // somebody may have thrown since
     StopFieldersLookAtBall();
     fielding->CheckForFieldingUpdate();
     fielding->ResetCustomPresetOnPowerPlay();

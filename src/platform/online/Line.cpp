@@ -5,11 +5,8 @@ namespace {
 struct Head {
     uint32_t Number; // 0: no message, but a sign of life or something shown
     uint32_t Known;  // up to here everything has come
-    uint32_t Sent, Echo; // milliseconds since the line began, on either side; 0: nothing to send back yet
 };
 constexpr size_t AtOnce = 200; // repeated together
-constexpr size_t MostTrips = 40; // some eight seconds of them
-uint32_t Milliseconds(double seconds) { return static_cast<uint32_t>(seconds * 1000) + 1; }
 } // namespace
 
 void Line::Say(std::string text) {
@@ -29,12 +26,6 @@ void Line::Take(std::string_view packet) {
     packet.remove_prefix(sizeof head);
     SinceHeard = 0;
     HasCome = true;
-    TheirTime = head.Sent;
-    TheirTimeCame = Clock;
-    if (head.Echo && head.Echo <= Milliseconds(Clock)) {
-        Trips.push_back(static_cast<int>(Milliseconds(Clock) - head.Echo));
-        if (Trips.size() > MostTrips) Trips.pop_front();
-    }
     if (head.Known - First <= Kept.size()) // what it cannot know is no confirmation
         for (; First != head.Known; ++First) {
             KeptBytes -= Kept.front().size();
@@ -56,7 +47,6 @@ void Line::Take(std::string_view packet) {
     }
 }
 void Line::Tick(double seconds) {
-    Clock += seconds;
     SinceHeard += seconds;
     if ((SinceNews += seconds) > 0.5 && !Kept.empty()) { // not confirmed: lost, or still held back
         SinceNews = 0;
@@ -65,14 +55,8 @@ void Line::Tick(double seconds) {
     if ((SinceSign += seconds) > 0.2) Pass(0, "");
 }
 bool Line::IsStuck() const { return Kept.size() > 5000 || KeptBytes > 8'000'000; }
-int Line::RoundTrip() const { // what stood still for three seconds and goes on is no slow connection: most were quick
-    if (Trips.empty()) return 0;
-    std::vector<int> trips(Trips.begin(), Trips.end());
-    std::ranges::nth_element(trips, trips.begin() + static_cast<long>(trips.size() / 4));
-    return trips[trips.size() / 4];
-}
 void Line::Pass(uint32_t number, const std::string& text) {
-    const Head head{number, Next, Milliseconds(Clock), TheirTime ? TheirTime + static_cast<uint32_t>((Clock - TheirTimeCame) * 1000) : 0};
+    const Head head{number, Next};
     SinceSign = 0;
     Send(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);
 }

@@ -17,7 +17,7 @@ public:
     void ForgiveSilence() { SinceHeard = 0; } // it was this device that could not hear
     bool HasHeard() const { return HasCome; }
     bool IsStuck() const; // the other one speaks, but confirms nothing
-    int RoundTrip() const; // milliseconds
+    bool IsConfirmed() const { return Kept.empty(); } // all that was said
 
 private:
     void Pass(uint32_t number, const std::string& text);
@@ -27,10 +27,7 @@ private:
     std::map<uint32_t, std::string> Ahead; // came before their turn
     uint32_t Shows = 0, LastShown = 0;
     size_t KeptBytes = 0;
-    double Clock = 0, SinceNews = 0, SinceSign = 0, SinceHeard = 0;
-    uint32_t TheirTime = 0; // as last heard, and when
-    double TheirTimeCame = 0;
+    double SinceNews = 0, SinceSign = 0, SinceHeard = 0;
     bool HasCome = false;
-    std::deque<int> Trips;
 };
 } // namespace Online

@@ -9,11 +9,15 @@
 namespace Online {
 namespace {
 constexpr double GoneAfter = 6; // seconds: changing to another server takes up to three
+constexpr double LongestFarewell = 60;
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
 
-OnlineRelay::OnlineRelay(std::function<std::shared_ptr<ServerLink>()> link) : FindLink(std::move(link)) {}
-OnlineRelay::~OnlineRelay() { Leave(); }
+OnlineRelay::OnlineRelay(std::function<std::shared_ptr<Post>()> link) : FindLink(std::move(link)) {}
+OnlineRelay::~OnlineRelay() {
+    Leave();
+    if (Link) Link->Part();
+}
 
 RelayState OnlineRelay::State() const {
     if (!IsWanted) return RelayState::Idle;
@@ -63,6 +67,7 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
     Rules = asMaster;
     HasMet = IsGranting = IsAskedToHandOver = false;
     Theirs.clear();
+    Farewell.reset();
     Talk = std::make_unique<Line>();
     Talk->Send = [this](const std::string& packet) { Link->Send(packet); };
     Talk->Heard = [this](const std::string& text) { Hear(text); };
@@ -70,7 +75,7 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
         if (const auto values = Read(text); values && HasMet) Shown(*values);
     };
     Link->Meet(other, room, [this](const std::string& packet) {
-        if (Talk) Talk->Take(packet);
+        if (Line* line = Talk ? Talk.get() : Farewell.get()) line->Take(packet);
     });
     if (asMaster)
         Say(Word::Room, {{ListOf(Shared)}, {ListOf(Mine)}});
@@ -79,11 +84,17 @@ void OnlineRelay::Meet(const std::string& other, bool asMaster, const std::strin
 }
 void OnlineRelay::Lose(bool isTold) {
     if (Other.empty()) return;
-    Ended = std::move(Talk);
-    Link->Part();
+    Farewell = std::move(Talk);
+    SinceFarewell = 0;
     const std::string gone = std::exchange(Other, "");
     Rules = true;
     if (std::exchange(HasMet, false) && isTold) PlayerLeft(gone);
+}
+void OnlineRelay::BeCutOff(const char* cause) {
+    IsInRoom = IsSeeking = false;
+    Search.reset();
+    Lose(false);
+    Disconnected(cause);
 }
 void OnlineRelay::Leave() {
     if (Talk) Say(Word::Bye);
@@ -158,12 +169,13 @@ void OnlineRelay::Hear(const std::string& text) {
         const auto* list = at < values->size() ? std::get_if<RelayValues>(&(*values)[at].Value) : nullptr;
         return list ? PropertiesIn(*list) : std::nullopt;
     };
-    if (text.empty() || !values || Other.empty()) return refuse();
+    if (Other.empty()) return; // he has been left
+    if (text.empty() || !values) return refuse();
     const auto word = static_cast<Word>(text[0]);
     if (!HasMet) { // first it says who it is
         const auto room = Rules ? std::optional(Shared) : word == Word::Room ? properties(0) : std::nullopt;
         const auto theirs = word == (Rules ? Word::Mine : Word::Room) ? properties(Rules ? 0 : 1) : std::nullopt;
-        if (word == Word::Bye) return Lose(false);
+        if (word == Word::Bye || word == Word::GivenUp) return Lose(false);
         if (!room || !theirs) return refuse();
         Theirs = *theirs;
         Shared = *room;
@@ -192,6 +204,7 @@ void OnlineRelay::Hear(const std::string& text) {
         Rules = true;
         return;
     case Word::Bye: return Lose(true);
+    case Word::GivenUp: return BeCutOff("ClientTimeout"); // the other has gone on without this device
     default: break;
     }
     refuse();
@@ -204,7 +217,13 @@ void OnlineRelay::HandOver() { // perhaps this device is not that far yet: the o
 }
 
 void OnlineRelay::Turn(double seconds) {
-    Ended.reset();
+    if (Farewell) {
+        Farewell->Tick(seconds);
+        if ((SinceFarewell += seconds) > LongestFarewell || (SinceFarewell > 1 && Farewell->IsConfirmed())) {
+            Farewell.reset();
+            Link->Part();
+        }
+    }
     if (!IsWanted) return;
     if (!Link) Link = FindLink(); // comes with the sign-in
     if (!Link) return;
@@ -212,13 +231,15 @@ void OnlineRelay::Turn(double seconds) {
     HandOver();
     for (auto& [player, changes] : std::exchange(Changed, {})) PropertiesChanged(player, changes);
     if (Link->Outage() > GoneAfter && IsInRoom) {
-        IsWanted = IsInRoom = IsSeeking = false;
-        Search.reset();
-        Lose(false);
-        return Disconnected("ServerTimeout");
+        IsWanted = false;
+        if (Talk) Say(Word::Bye); // if the connection comes back before the other has noticed
+        return BeCutOff("ServerTimeout");
     }
     if (!Link->IsThere() && Talk) Talk->ForgiveSilence();
-    if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) Lose(true);
+    if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) {
+        Say(Word::GivenUp); // or he would come back and wait for this device
+        Lose(true);
+    }
     SinceSought += seconds;
     if (IsSeeking && !IsAsking && Other.empty() && IsRoomOpen && SinceSought >= 1 && Link->IsThere()) Seek();
 }

@@ -2,13 +2,13 @@
 // its master writes its properties, each player his own.
 #pragma once
 #include "platform/online/Line.h"
-#include "platform/online/ServerLink.h"
+#include "platform/online/Post.h"
 #include "platform/services/Relay.h"
 
 namespace Online {
 class OnlineRelay : public Relay {
 public:
-    explicit OnlineRelay(std::function<std::shared_ptr<ServerLink>()> link); // which may come later, with the sign-in
+    explicit OnlineRelay(std::function<std::shared_ptr<Post>()> link); // which may come later, with the sign-in
     ~OnlineRelay() override;
 
     RelayState State() const override;
@@ -20,7 +20,7 @@ public:
     std::string Me() const override;
     bool IsMaster() const override { return IsInRoom && Rules; }
     void AskForMaster() override;
-    int RoundTrip() const override { return Talk ? Talk->RoundTrip() : 0; }
+    int RoundTrip() const override { return Link ? Link->RoundTrip() : 0; }
     std::vector<std::string> Players() const override;
     RelayProperties Properties(std::string player) const override;
     void SetProperties(RelayProperties changes, std::string player) override;
@@ -32,16 +32,18 @@ public:
     void Turn(double seconds); // of real time, once a frame
 
 private:
-    enum class Word : uint8_t { Room, Mine, RoomChanges, Call, AskForMaster, HandOver, Bye };
-    std::function<std::shared_ptr<ServerLink>()> FindLink;
-    std::shared_ptr<ServerLink> Link;
+    enum class Word : uint8_t { Room, Mine, RoomChanges, Call, AskForMaster, HandOver, Bye, GivenUp };
+    std::function<std::shared_ptr<Post>()> FindLink;
+    std::shared_ptr<Post> Link;
     std::string Version, Kind, Side;
     bool IsWanted = false, IsInRoom = false, IsRoomOpen = true, Rules = false, IsSeeking = false, IsAsking = false, HasMet = false, IsGranting = false, IsAskedToHandOver = false;
     double SinceSought = 0;
     std::shared_ptr<bool> Search; // an answer to an earlier one counts no more
     std::string Other, RoomName;
     RelayProperties Shared, Mine, Theirs;
-    std::unique_ptr<Line> Talk, Ended; // the one that ended may still be speaking
+    std::unique_ptr<Line> Talk;
+    std::unique_ptr<Line> Farewell; // to who has been left: the last word is repeated until he has heard it
+    double SinceFarewell = 0;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
     std::vector<std::pair<std::string, RelayProperties>> Changed; // told in the next turn
 
@@ -49,6 +51,7 @@ private:
     void Meet(const std::string& other, bool asMaster, const std::string& room);
     void HandOver();
     void Lose(bool isTold);
+    void BeCutOff(const char* cause);
     void Hear(const std::string& text);
     void Say(Word word, RelayValues values = {});
     void Change(RelayProperties& properties, const RelayProperties& changes, const std::string& player);

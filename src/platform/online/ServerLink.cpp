@@ -3,6 +3,8 @@
 #include <nats/nats.h>
 
 #include <atomic>
+#include <chrono>
+#include <deque>
 #include <mutex>
 #include <thread>
 
@@ -15,6 +17,9 @@ struct Packet {
     bool IsRefused = false; // nobody was there to answer
 };
 constexpr size_t MostWaiting = 20000; // packets; what floods a device is lost, and said again by those who mean it
+
+constexpr size_t MostTrips = 40;     // some eight seconds of them
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 std::string AddressOf(const std::string& asked) {
     const size_t scheme = asked.find("://");
@@ -41,6 +46,7 @@ struct ServerLink::Wire {
     std::atomic<bool> IsOpen = false, IsLeft = false, IsClosing = false;
     std::mutex Lock;
     std::vector<Packet> Arrived;
+    std::deque<int> Trips; // milliseconds
     std::string Partner; // only the server's answers and this one's packets are kept
 
     void Open(const std::shared_ptr<Wire>& self) { // on a thread of its own: it waits for the network
@@ -75,8 +81,15 @@ struct ServerLink::Wire {
         natsMsg_Destroy(message);
         const std::string_view sender = std::string_view(packet.Subject).substr(sizeof "to." - 1 + wire.Who.Self.Name.size() + 1);
         const std::lock_guard guard(wire.Lock);
+        if (sender == wire.Who.Self.Name + ".echo") return wire.Time(packet.Text);
         if (wire.Arrived.size() < MostWaiting && (sender.starts_with("server.") || (!wire.Partner.empty() && sender == wire.Partner)))
             wire.Arrived.push_back(std::move(packet));
+    }
+    void Time(const std::string& sent) { // measured where it arrives: the game may be busy
+        double then = 0;
+        if (sent.size() == sizeof then) memcpy(&then, sent.data(), sizeof then);
+        if (const double trip = (Now() - then) * 1000; trip >= 0 && trip < 60'000) Trips.push_back(static_cast<int>(trip));
+        if (Trips.size() > MostTrips) Trips.pop_front();
     }
     // The library may still be delivering: what it uses goes only when it has said that it is done.
     static void Close(std::shared_ptr<Wire> wire) {
@@ -98,7 +111,13 @@ ServerLink::ServerLink(const std::string& address, std::string_view secret) : Sh
 ServerLink::~ServerLink() { Wire::Close(std::move(Shared)); }
 const std::string& ServerLink::Name() const { return Shared->Who.Self.Name; }
 bool ServerLink::IsThere() const { return Shared->IsOpen && natsConnection_Status(Shared->Link) == NATS_CONN_STATUS_CONNECTED; }
-double ServerLink::Outage() const { return WithoutServer; }
+int ServerLink::RoundTrip() const { // what stood still for three seconds and goes on is no slow connection: most were quick
+    const std::lock_guard guard(Shared->Lock);
+    std::vector<int> trips(Shared->Trips.begin(), Shared->Trips.end());
+    if (trips.empty()) return 0;
+    std::ranges::nth_element(trips, trips.begin() + static_cast<long>(trips.size() / 4));
+    return trips[trips.size() / 4];
+}
 
 void ServerLink::Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) {
     const std::string reply = "to." + Name() + ".server." + std::to_string(++Asked);
@@ -133,6 +152,11 @@ void ServerLink::Send(const std::string& packet) { // while there is no server, 
 
 void ServerLink::Turn(double seconds) {
     WithoutServer = IsThere() ? 0 : WithoutServer + seconds;
+    if ((SinceEcho += seconds) > 0.2 && IsThere()) { // a word to itself, through the server
+        SinceEcho = 0;
+        const double now = Now();
+        natsConnection_Publish(Shared->Link, ("to." + Name() + "." + Name() + ".echo").c_str(), &now, sizeof now);
+    }
     std::vector<Packet> arrived;
     {
         const std::lock_guard guard(Shared->Lock);

@@ -1,24 +1,21 @@
 // This device's connection to the message servers. Everything happens on the game's own thread, inside Turn.
 #pragma once
+#include "platform/online/Post.h"
 
 namespace Online {
-class ServerLink {
+class ServerLink : public Post {
 public:
     ServerLink(const std::string& address, std::string_view secret); // "play.example.org", "tls://...", with or without a port
-    ~ServerLink();
-    const std::string& Name() const; // this device's, as others know it
-    bool IsThere() const;            // a server answers
-    double Outage() const;           // seconds without any
-
-    // Nothing comes back when nobody answers in time. "isRepeatable": asked again after an answer that may have been lost.
-    using Answered = std::function<void(std::optional<std::string>)>;
-    void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered);
+    ~ServerLink() override;
+    const std::string& Name() const override;
+    bool IsThere() const override;
+    double Outage() const override { return WithoutServer; }
+    int RoundTrip() const override;
+    void Ask(const std::string& request, const std::string& body, bool isRepeatable, Answered answered) override;
     static constexpr double Patience = 12;
-
-    // Packets from one other device, in one room.
-    void Meet(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard);
-    void Part();
-    void Send(const std::string& packet);
+    void Meet(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
+    void Part() override;
+    void Send(const std::string& packet) override;
 
     void Turn(double seconds);
 
@@ -35,7 +32,7 @@ private:
     std::function<void(const std::string&)> Hears;
     std::string Outwards, Inwards;
     unsigned Asked = 0;
-    double WithoutServer = 0;
+    double WithoutServer = 0, SinceEcho = 0;
     void Put(const std::string& reply, Question& question);
 };
 } // namespace Online

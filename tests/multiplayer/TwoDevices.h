@@ -1,0 +1,239 @@
+// One match on two devices: two games, each in a process of its own.
+// SEED=3 plays another match. PICTURES=FOLDER keeps what both devices show at the same moments of the balls.
+#pragma once
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <sstream>
+#include <thread>
+
+#include "batting/CNewRunningControlPage.h"
+#include "fielding/CWicketKeeperFSM.h"
+#include "match/WholeMatch.h"
+#include "match_screens/CNewTossPage.h"
+#include "platform/application/Hand.h"
+#include "platform/application/Window.h"
+#include "platform/core/Engine.h"
+#include "platform/online/Servers.h"
+#include "platform/services/Backend.h"
+#include "scoring/CTeamDataVO.h"
+
+// Both games go through the same hours at the same speed, whatever the machine gives to either.
+struct Clocks {
+    std::array<std::atomic<double>, 2> Now{};
+    std::atomic<bool> IsReal = true; // there is a real server between them: not faster than Pace
+    std::atomic<double> Pace = 10;   // times as fast as life
+    std::atomic<int> Done = 0;
+    std::atomic<bool> IsInPlay = false; // the ball, where it is decided
+    static constexpr double Lead = 0.035; // seconds that one may be ahead of the other
+};
+inline Clocks* Shared = nullptr;
+inline size_t Own = 0;
+
+class MatchOnTwoDevices : public WholeMatch {
+protected:
+    std::unique_ptr<Servers> Server;
+    std::string Place; // for what the devices write
+    std::array<int, 2> Processes{};
+    std::ofstream Diary; // what this device holds to have happened
+    float Moment = 3;
+    std::shared_ptr<CBallDataVO> Last;
+    bool HasFlown = false; // the ball, off the bat
+    std::mt19937 Mood; // how this player plays
+    std::optional<Task<std::optional<std::string>>> Finger;
+    float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Mood); }
+
+    void SetUp() override { // the devices set up games; here is only who watches them
+        Shared = new (mmap(nullptr, sizeof(Clocks), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Clocks;
+        Server = std::make_unique<Servers>();
+        Place = Server->Folder;
+    }
+    void TearDown() override { Server.reset(); }
+
+    std::string FileOf(size_t device, const char* kind) const { return Place + "/" + kind + std::to_string(device); }
+    static std::string Text(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+    void Start(const std::function<void()>& play) {
+        for (size_t device : {0, 1}) Start(device, play);
+    }
+    void Start(size_t device, const std::function<void()>& play, int before = 0) { // "before": the process whose saves it goes on with
+        std::fflush(nullptr);
+        if ((Processes[device] = fork())) return;
+        Own = device;
+        const char* asked = std::getenv("SEED");
+        Mood.seed((asked ? std::atoi(asked) : 1) * 2 + static_cast<int>(device));
+        const std::string log = FileOf(device, "log");
+        if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
+        Diary.open(FileOf(device, "diary"));
+        if (std::getenv("PICTURES")) {
+            Options options = Application::Asked();
+            options.IsOffscreen = true;
+            options.Screenshot = "kept"; // what was drawn can still be read when it has been shown
+            Application::Ask(options);
+            ASSERT_TRUE(Window::Open());
+            Window::DrawOnDemand();
+            options.IsOffscreen = false; // or it would run no faster than life
+            Application::Ask(options);
+        }
+        try {
+            Play::SetUp();
+            Connect();
+            if (before) std::filesystem::copy(FolderOf(before), Folder, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+            EnterMenu(!before);
+            if (!HasFailure()) play();
+        } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
+        Shared->Now[Own] = INFINITY; // the other one need not wait any more
+        for (const std::string& line : Logged)
+            if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
+        Diary.close();
+        WholeMatch::TearDown();
+        std::fflush(nullptr);
+        _exit(HasFailure());
+    }
+    static std::string FolderOf(int process) { return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string(); }
+    void ExpectEnd(size_t device, int status = 0) {
+        int ended = 0;
+        waitpid(Processes[device], &ended, 0);
+        Shared->Now[device] = INFINITY;
+        if (ended != status) ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << Text(FileOf(device, "log"));
+    }
+
+    virtual void Connect() {} // to something else than the server
+
+    // --- What each device does
+
+    void Meet(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
+        Log::IsOn = true;
+        Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" + std::string(mode) +
+           "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
+        if (Own && !isSameSide) Do("drag Ring -300 0\npause 1");
+        Do("tap \"FIND OPPONENT\"");
+        Shared->Pace = 5; // the server answers in life's own time
+        ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
+        Do("wait \"GET READY\"\ntap \"GET READY\"");
+        ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
+        Shared->Pace = 15; // a message takes its time, and more on a busy machine
+    }
+    static void Press(Page page, const char* button) {
+        const auto shown = Shown(page);
+        const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>();
+        if (found && found->IsActiveInScene() && found->Get<Button>()->IsUsable) found->Get<Button>()->Click();
+    }
+    void DecideToss() {
+        const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
+        if (!toss) return;
+        if (toss->selectHeadTailPanel->Object().IsActive()) toss->OnClickHeadTail();
+        if (toss->userWonPanel->IsActive()) toss->OnClickBatting();
+    }
+    template <class Machine> static void Follow(const char* what, const Machine& machine, std::string& last) {
+        const std::string now = machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "-";
+        if (std::exchange(last, now) != now) std::fprintf(stderr, "%.2f %s: %s\n", Time::RealNow(), what, now.c_str());
+    }
+    void Watch() {
+        static std::string phase, ball, keeper, bowler, state; // the log of a device tells how it came to what went wrong
+        const auto phases = CInGameFSM::InGameFSM();
+        const std::string now = NameOf(Game->CurrentState->TransitionEvent()) + " " +
+                                (phases && phases->m_currentInGameState ? NameOf(phases->m_currentInGameState->m_stateEvent) : "-");
+        if (std::exchange(phase, now) != now) std::fprintf(stderr, "%.2f phase: %s\n", Time::RealNow(), now.c_str());
+        Follow("ball", CBallFSM::Instance(), ball);
+        Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
+        Follow("bowler", CBowlingFSM::Instance(), bowler);
+        if (const auto ball = CBallFSM::Instance(); ball && ball->IsIn(CBallState_StateEvents::ThirdProjectile)) HasFlown = true;
+        const auto& balls = Score->m_BallDataVO;
+        if (!balls || balls->empty() || balls->back() == Last) return;
+        Last = balls->back();
+        const auto in = Score->BattingSide(), out = Score->BowlingSide();
+        Diary << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-" << in->m_TotalWickets << ", "
+              << Last->m_BowlerId << " to " << Last->m_BatsmanId << ": " << NameOf(Last->m_BallType) << " " << Last->m_RunsScored << " "
+              << NameOf(Last->m_Wicket) << (std::exchange(HasFlown, false) && Shared->IsReal ? ", hit" : "") /* what stood still for seconds may not be seen */ << std::endl;
+    }
+    void TakePictures() { // often while the ball is in play or a batsman comes and goes, else now and then
+        static const char* folder = std::getenv("PICTURES");
+        static int last = 0;
+        if (!folder) return;
+        using enum CInGameState_StateEvents;
+        const auto ball = CBallFSM::Instance();
+        if (Game->IsMultiplayerMasterGame())
+            Shared->IsInPlay = IsIn(BatsmanEntry) || IsIn(BatsmanExit) ||
+                               (IsIn(BattingControlState) && ball && !ball->IsIn(CBallState_StateEvents::Idle) && !ball->IsIn(CBallState_StateEvents::InHand));
+        const int moment = static_cast<int>(Shared->Now[Own] * 2);
+        if (std::exchange(last, moment) != moment && (Shared->IsInPlay || moment % 5 == 0))
+            Window::SavePicture(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(Own) + ".png");
+    }
+    void TellSides() {
+        Diary << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " " << NameOf(S::PitchType) << " "
+              << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID() << "\n";
+        for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
+            std::map<int, std::string> players;
+            for (const auto& player : side->m_TeamData) {
+                const auto& skill = player->m_ModelPlayer->m_PlayerAttributes;
+                players[player->m_ModelPlayer->m_iID] = player->m_ModelPlayer->m_strPlayerName + " " + std::to_string(skill.m_Batting.GetOverAllBatting()) +
+                                                        " " + std::to_string(skill.m_Bowling.GetOverAllBowling());
+            }
+            for (const auto& [id, player] : players) Diary << id << " " << player << "\n";
+        }
+        Diary << std::flush;
+    }
+    void TellCards() {
+        for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
+            std::map<int, std::string> lines;
+            for (const auto& player : side->m_TeamData)
+                lines[player->m_ModelPlayer->m_iID] = std::to_string(player->m_RunsScored) + " (" + std::to_string(player->m_BallsFaced) + ") " + player->m_WicketString +
+                                                      ", " + std::to_string(player->m_WicketsGained) + "-" + std::to_string(player->m_RunsGiven);
+            Diary << side->m_TeamFullName << " " << side->m_TotalScore << "-" << side->m_TotalWickets << "\n";
+            for (const auto& [id, line] : lines) Diary << id << " " << line << "\n";
+        }
+        Diary << Score->MatchResultDescription << std::endl;
+    }
+    void Strike() {
+        const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+        const bool isBowled = ball && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile);
+        if (!isBowled) {
+            HasStruck = false;
+            Moment = Draw(0, 1) < 0.2f ? 100 : Draw(1.5f, 5); // now and then he lets it go
+        }
+        if (!isBowled || HasStruck || ball->Object().Position().z < Moment) return;
+        HasStruck = true;
+        const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
+        controls->OnJoystickDrag({Draw(-1, 1), Draw(-1, 0.3f)});
+        if (Draw(0, 1) < 0.4f) controls->OnLoftButtonClicked();
+        controls->OnStrokeButtonClicked();
+    }
+    void RunBetweenWickets() {
+        const auto controls = Shown(Page::RUNNING_CONTROL_PAGE).As<CNewRunningControlPage>();
+        if (controls && controls->m_RunButton->IsActiveInScene() && Draw(0, 1) < 0.4f) controls->OnRunButtonClick();
+    }
+    void Deliver() { // with his finger
+        const auto bowler = CBowlingFSM::Instance()->m_currentState;
+        if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || (Finger && !Finger->IsDone())) return;
+        const auto pause = [this] { return "pause " + std::to_string(Draw(0, 1.5f)) + "\n"; };
+        Finger = CarryOut(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + std::to_string(Draw(-50, 50)) + " 620\n" + pause() +
+                          "tap \"RELEASE\"\npause 3");
+    }
+    Amounts LeaveAndCount();
+    void PlayOnline(const std::function<bool()>& holds) {
+        for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
+            Frames(1);
+            const auto ball = Last;
+            Watch();
+            TakePictures();
+            if (ball != Last) last = frame;
+            if (holds()) return;
+            if (Shown(Page::BATTING_CONTROL_PAGE)) Strike();
+            if (frame % 20 == 0) RunBetweenWickets();
+            if (frame % 60) continue;
+            DecideToss();
+            if (Shown(Page::BOWLING_CONTROL_PAGE)) Deliver();
+            for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
+                Press(page, "Play");
+        }
+        const auto phase = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_currentInGameState : Ref<CInGameState>();
+        FAIL() << "the match hangs in " << NameOf(Game->CurrentState->TransitionEvent()) << ", " << (phase ? NameOf(phase->m_stateEvent) : "no phase");
+    }
+};
+
