@@ -8,7 +8,7 @@
 #include "presentation/CSkinMeshModel.h"
 
 DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays, Place)
-DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat, Alone)
+DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat, Signals, Alone)
 
 namespace {
 void Wear(SceneObject& figure, const std::string& slot, const std::string& key) {
@@ -56,6 +56,10 @@ void AnimationSheet::Start() {
         ground->Shape = builder.Finish();
         ground->Materials = {Load<Material>("materials/grass")};
     }
+    if (const auto controller = Signals.empty() ? nullptr : Load<AnimationController>(Signals))
+        for (const AnimationState& state : controller->States)
+            if (const auto clip = state.Loop || state.RootMotion ? nullptr : Load<Clip>("clips/" + state.Clip))
+                Figures.push_back({.Role = "Umpire", .Clip = state.Clip, .Frame = std::floor(clip->Frames * 0.45f)});
     for (size_t i = 0; i < Figures.size(); ++i) {
         const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), &Object());
         Dress(*figure, Figures[i]);

@@ -20,6 +20,7 @@ public:
     int Columns = 8;
     float Across = 1.7f, Down = 2.3f; // metres between them; a flat sheet stands upright, rows above each other
     bool Flat = true;
+    std::string Signals; // a controller; an umpire more for each move of it, so that a new one is seen by itself
     bool Alone = true; // brings its own sky and grass
 
     void Act(size_t who, const std::string& clip); // once; then he goes on as before
