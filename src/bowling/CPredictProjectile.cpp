@@ -25,6 +25,8 @@ void CPredictProjectile::CalculateInitialVelocity() {
         CBallModuleHandler::CalculateShotDirection(m_DirectionOfShot.x, m_DirectionOfShot.z, m_elevationAngle) * m_magnitude;
     m_FirstProjectileTime = GetProjectileTimeToReachGround(m_InitialVelocity, m_startPos);
     m_CumulativeTrajectoriesTime = m_previousTrajectoryTime = m_CurrentProjectileTime = m_FirstProjectileTime;
+    const float seconds = m_FirstProjectileTime;
+    Landing = m_startPos + m_InitialVelocity * seconds + CGameSettings::m_GravityVector * (seconds * seconds / 2);
 }
 
 float CPredictProjectile::GetProjectileTimeToReachGround(Vec3 velocity, Vec3 position) {

@@ -8,6 +8,7 @@ public:
     Vec3 m_DirectionOfShot{0}, m_CurrentPos{0};          // the last bounce
     Vec3 m_InitialVelocity{0}, m_IntialSavedVelocity{0}; // at the bat, and at the start of the current arc
     Vec3 finalPosition{0}, m_CurrentVelocity{0};
+    Vec3 Landing{0}; // the first one
     int bounceCount = 0;
     // Seconds since the shot: to the first landing, to the end and to the start of the current arc; and how long that one lasts
     float m_FirstProjectileTime = 0, m_CumulativeTrajectoriesTime = 0, m_previousTrajectoryTime = 0, m_CurrentProjectileTime = 0;

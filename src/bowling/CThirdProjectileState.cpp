@@ -41,6 +41,7 @@ void CThirdProjectileState::OnEnter() {
             Flight.m_CurrentProjectileTime = _tempTime;
     else
         std::tie(_tempStartPos, _tempTime) = std::tuple(shot.m_vecStartPos, Flight.m_FirstProjectileTime);
+    CGameSettings::IsFirstBounceOutOfBoundry = IsSix(Flight.Landing);
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
     startFixUpdate = true;
@@ -55,24 +56,17 @@ void CThirdProjectileState::OnExit() {
 }
 void CThirdProjectileState::InvokeTriggerTimingPopup() { CGameModuleHandler::Instance()->TriggerTimingPopup(); }
 
-// Beyond the rope at the first bounce it is a six, later a four.
-void CThirdProjectileState::CheckBoundaryOfNets(bool hasLanded) {
+void CThirdProjectileState::CheckBoundaryOfNets() {
     const Vec3 place = GetBall()->Object().Position();
     CGameSettings::DistanceTravelled = glm::length(Vec2(place.x, place.z));
     using Boundary = CBallDataVO_eBallBoundryType;
     if (CGameSettings::DistanceTravelled >= CGameSettings::m_BoundaryCheck &&
         CGameSettings::NetsModeBoundryType == Boundary::none)
-        CGameSettings::NetsModeBoundryType =
-            RunsOverTheRope(hasLanded && CGameSettings::IsFirstBounce) == 4 ? Boundary::four : Boundary::six;
+        CGameSettings::NetsModeBoundryType = CGameSettings::IsFirstBounceOutOfBoundry ? Boundary::six : Boundary::four;
 }
 Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
-    const bool hasLanded = seconds > Flight.m_FirstProjectileTime;
-    if (IsInNets()) CheckBoundaryOfNets(hasLanded);
-    if (hasLanded && !CGameSettings::IsFirstBounce) {
-        const Vec3 place = GetBall()->Object().Position();
-        CGameSettings::IsFirstBounce = true;
-        CGameSettings::IsFirstBounceOutOfBoundry = glm::length(Vec2(place.x, place.z)) >= CGameSettings::m_BoundaryCheck;
-    }
+    if (IsInNets()) CheckBoundaryOfNets();
+    if (seconds > Flight.m_FirstProjectileTime) CGameSettings::IsFirstBounce = true;
     const int bounces = Flight.bounceCount;
     const Vec3 place = Flight.GetBallPositionByTime(seconds);
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();

@@ -27,7 +27,7 @@ public:
 
 private:
     void CheckBoundary(Vec3 place);
-    void CheckBoundaryOfNets(bool hasLanded);
+    void CheckBoundaryOfNets();
     void Comment(Vec3 place, const QB::CFieldingAIData& decision);
     void Cheer(Vec3 place, const QB::CFieldingAIData& decision);
 };

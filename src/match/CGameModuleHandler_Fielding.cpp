@@ -14,7 +14,6 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -83,7 +82,7 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
         away += std::abs(GetCatchFramePosition(fielder_jump_catch).z) + reach;
     if (away < CGameSettings::m_BoundaryCheck && !fromRope) return;
     CGameSettings::m_bBoundaryHit = true;
-    CGameSettings::ScoreScored = RunsOverTheRope(CGameSettings::IsFirstBounce && !CGameSettings::IsFirstBounceOutOfBoundry);
+    CGameSettings::ScoreScored = CGameSettings::IsFirstBounceOutOfBoundry ? 6 : 4;
 }
 bool CGameModuleHandler::IsPowerPlayOn() {
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
