@@ -13,6 +13,8 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
+#include "presentation/ground/GroundPlan.h"
+#include "presentation/ground/Grounds.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 
@@ -20,8 +22,20 @@ using MatchPages::Show;
 using Tavmo::Framework::PlatformServices::PlatformServices;
 using Tavmo::Framework::PlatformServices::InAppPurchase::InAppPurchaseService;
 
+namespace {
+// A ground tells the store what it tells the list of grounds, unless the page describes it otherwise.
+void AddGrounds(std::vector<StoreItemStadium>& stadiums) {
+    for (const auto& ground : Grounds::All()) {
+        const std::string id = "STADIUM_" + ground->Key;
+        if (std::ranges::find(stadiums, id, &StoreItemStadium::id) == stadiums.end())
+            stadiums.push_back({ground->Key, ground->Name, ground->Picture("evening"), id, ground->Rent == 0});
+    }
+}
+} // namespace
+
 void CNewStorePanel::Init() {
     VQ_UIPage::Init();
+    AddGrounds(iapData.StadiumList);
     onStoreInitialized();
     using Tavmo::Framework::PlatformServices::InventoryAndStoreService::ISaleService;
     if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) { // it may have ended since the last look

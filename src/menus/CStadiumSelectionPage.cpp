@@ -81,11 +81,10 @@ void CStadiumSelectionPage::MakeTiles() {
         Write(tile->Find("Name")->Get<Label>(), ground->Name);
         Write(tile->Find("Line")->Get<Label>(), ground->Line);
         const auto icon = tile->Get<CPreviewStadiumIcon>();
-        const auto picture = [&](const char* day) { return Load<Sprite>("Pictures/" + name + "_" + day); };
-        icon->m_Morning = picture("morning");
-        icon->m_Afternoon = picture("afternoon");
-        icon->m_Evening = picture("evening");
-        icon->m_Night = picture("night");
+        icon->m_Morning = ground->Picture("morning");
+        icon->m_Afternoon = ground->Picture("afternoon");
+        icon->m_Evening = ground->Picture("evening");
+        icon->m_Night = ground->Picture("night");
         icon->ChangeStadiumPreview(static_cast<int>(DayMode::Afternoon));
         auto& stadium = m_StadiumButtonsData.emplace_back();
         stadium.m_PreviewStadiumIcon = icon;

@@ -35,9 +35,10 @@ protected:
 };
 
 TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
-    for (const char* scene : {"GameScene_07_V1", "GameScene_00"})
+    for (const auto& ground : Grounds::All())
         for (const DayMode day : {DayMode::Morning, DayMode::Afternoon, DayMode::Evening, DayMode::Night}) {
-            SCOPED_TRACE(scene + (" " + NameOf(day)));
+            const std::string scene = NameOf(ground->Scene);
+            SCOPED_TRACE(ground->Name + " " + NameOf(day));
             CGameSettings::m_SelectedDayMode = day;
             Open(scene);
             Frames(2);
@@ -57,6 +58,27 @@ TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
                 EXPECT_NEAR(std::abs(root->GroundBorderBanner->Rotation().w), 1, 1e-4f); // the boards stand where they stood
             }
         }
+}
+
+// What else the lists and the store need of a ground: without it they show a white tile, or a price that nobody can pay.
+TEST_F(Stadium, every_ground_has_its_pictures_and_prices) {
+    const auto prices = [](const std::string& catalogue, const std::string& item) {
+        std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/backend/catalogues/" + catalogue + ".json").value_or(""));
+        for (std::string line; std::getline(lines, line);)
+            if (line.find("\"" + item + "\"") != std::string::npos) return line;
+        return std::string();
+    };
+    for (const auto& ground : Grounds::All()) {
+        SCOPED_TRACE(ground->Name);
+        for (const char* day : {"morning", "afternoon", "evening", "night"})
+            EXPECT_TRUE(ground->Picture(day)) << "no picture of the " << day << ": tools/pictures/make takes it";
+        EXPECT_EQ(Grounds::Of(ground->Scene), ground) << "another ground has its number: " << NameOf(ground->Scene);
+        if (ground->Rent == 0) continue;
+        const std::string item = "STADIUM_" + ground->Key;
+        EXPECT_NE(prices("Catalog", item), "") << "no price for good in Catalog.json for " << item;
+        EXPECT_NE(prices("Catalog_Rentables", item).find("\"GC\": " + std::to_string(ground->Rent) + ","), std::string::npos)
+            << "Catalog_Rentables.json rents " << item << " at another price than " << ground->Rent;
+    }
 }
 
 TEST_F(Stadium, device_and_time_of_day_choose_detail_and_shadows) {

@@ -4,6 +4,8 @@
 #include "data/CGameSettingsEnums.h"
 #include "platform/maths/Maths.h"
 
+struct Sprite;
+
 struct TierPlan { // rows of seats, one behind the other
     int Rows = 14;
     float Lift = 1.4f;                // from the ground, or from the last row of the tier below
@@ -74,6 +76,8 @@ struct GroundPlan {
     std::vector<TreesPlan> Trees;
     std::vector<HillsPlan> Hills;
     std::vector<SkylinePlan> Skylines;
+
+    std::shared_ptr<const Sprite> Picture(const std::string& day) const; // "morning", "afternoon", "evening" or "night"
 };
 
 constexpr float Radians = 0.01745329252f;

@@ -1,8 +1,14 @@
 #include "presentation/ground/Grounds.h"
 #include "data/CGameSettings_Match.h"
+#include "foundation/CUtilities_Text.h"
 #include "platform/assets/Assets.h"
 #include "platform/assets/Folders.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/ground/GroundPlan.h"
+
+std::shared_ptr<const Sprite> GroundPlan::Picture(const std::string& day) const {
+    return Load<Sprite>("Pictures/" + CUtilities::ToLower(Key) + "_" + day);
+}
 
 const std::vector<std::shared_ptr<const GroundPlan>>& Grounds::All() {
     static const auto all = [] {
