@@ -9,6 +9,7 @@
 #include "bowling/CBowlingPrecisionMeter.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
+#include "bowling/SureLine.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Fielding.h"
@@ -37,6 +38,7 @@ namespace S = CGameSettings;
 using Bowling = CBowlingState_EStateEvents;
 
 namespace {
+constexpr float InTheGreen = 100; // what the meter tells of a release there
 bool Uses(BowlingControlType control) { return S::BowlingControlType == control; }
 bool IsBowlerIn(std::initializer_list<Bowling> states) {
     const auto machine = CBowlingFSM::Instance();
@@ -299,6 +301,9 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
     const auto reached = static_cast<int16_t>(GetPrecisiedValue(accuracy, precisionPercentage));
     mBowlingData->bowlingAttributes.Accuracy = reached;
     mBowlingData->SetBouncePosition(bowling->GetFinalPitchPosition(reached, ApproxPitchPosition));
+    if (precisionPercentage >= InTheGreen && !Uses(BowlingControlType::D_Pad))
+        mBowlingData->SetSpinAngle(
+            SureLine::TurnInReach(mBowlingData->BouncePosition(), mBowlingData->bowlingSide, mBowlingData->SpinAngle()));
 }
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();

@@ -5,6 +5,7 @@
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
+#include "bowling/SureLine.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CPlayerAttributes.h"
@@ -170,13 +171,10 @@ void MinipitchBowlingControl::ShowPassing(Vec2 finger) {
     if (!Passing || !IsFirstPointSet || !IsSecondPointSet || !bowler || !bowler->QBPlayer()) return;
     constexpr float wicket = 10, halfWicket = 0.15f, wide = 0.9f;
     const Vec3 landing = LandingPoint();
-    const Vec3 hand = BallPositionForMultiplayer::GetBowlDetachPostion(
-        IsFromLeft() ? CBowlingData_EBowlingSide::OverTheWicket : CBowlingData_EBowlingSide::RoundTheWicket,
-        bowler->QBPlayer()->BowlingStyle());
+    const auto side = IsFromLeft() ? CBowlingData_EBowlingSide::OverTheWicket : CBowlingData_EBowlingSide::RoundTheWicket;
     const float turn = bowling->GetSwingToAngle(bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Swing,
                                                 Normalised(Vec3(finger - Pixel(TouchPreviewAtPitchPoint), 0)).x);
-    const float way = std::atan2(landing.x - hand.x, landing.z - hand.z) + glm::radians(turn);
-    const float x = landing.x + std::tan(way) * std::max(wicket - landing.z, 0.0f);
+    const float x = SureLine::AtWicket(landing, side, SureLine::TurnInReach(landing, side, turn)); // let go in the green
     const Rect area = Area();
     Put(Passing, {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
     Passing->Tint = ThemeColour(std::abs(x) <= halfWicket ? "good" : std::abs(x) < wide ? "accent" : "bad");

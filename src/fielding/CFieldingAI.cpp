@@ -28,6 +28,8 @@ using VectorUtils::xz;
 
 namespace {
 constexpr float LongestSearch = 60; // seconds of the ball's way, should nobody be able to run
+// The bowler has just bowled: a drive past him is gone before he can bend, unless it comes straight at him.
+constexpr float FollowThrough = 0.6f, AtBowlersFeet = 0.4f; // seconds, metres
 Ref<CFieldingModuleHandler> Module() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 Ref<CFielder> KeeperNow() {
     const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
@@ -60,11 +62,13 @@ void CFieldingAI::ResetAIParameters() {
 }
 void CFieldingAI::GetFielderAttributes() {
     const bool holdsAll = CGameSettings::ReplayMode || CGameFSM::S_FSM->IsMultiplayerOnlineGame();
+    const auto bowler = BowlerNow();
     a_arrFielderAttributes.clear();
     for (const auto& fielder : Module()->ListOfFielder()) {
         auto& one = a_arrFielderAttributes.emplace_back();
         if (!fielder) continue; // keeps his place
         one = {&fielder->Object(), fielder->m_Dexterity, fielder->m_RunningSpeed, fielder->m_CatchProbability, false, 0};
+        one.isBowler = fielder == bowler;
         one.IsCatch = CUtilities::IsProbabilityOfNumberLiesInRange(one.catchProbability, 1, 100, one.catchRandomNo) || holdsAll;
     }
 }
@@ -97,8 +101,10 @@ void CFieldingAI::Examine(size_t index) {
     const auto& fielder = a_arrFielderAttributes[index];
     const Vec3 ball = m_vecBallPositionAtT, ground = OnGround(ball), place = fielder.m_Transform->Position();
     const float away = m_BallFielderDistance = Apart(place, ball);
-    const float reaction = Setting::m_UniformPickAnimationTime, stretch = Setting::m_AvgTransformInAnimation;
-    const float reach = m_Time < reaction ? 0 : (m_Time - reaction) * fielder.runningspeed + stretch;
+    const float reaction = Setting::m_UniformPickAnimationTime + (fielder.isBowler ? FollowThrough : 0),
+                stretch = Setting::m_AvgTransformInAnimation;
+    const float atOnce = fielder.isBowler ? AtBowlersFeet : 0;
+    const float reach = m_Time < reaction ? atOnce : (m_Time - reaction) * fielder.runningspeed + stretch;
     const float slides = Setting::m_MaxTransformInSkid - stretch; // farther than he picks a ball up
     if (away > reach + slides) return;
     const bool isAtRope = glm::length(ball) >= CGameSettings::m_BoundaryCheck - Setting::m_FieldExceptionInFrontofBoundaryLine;

@@ -21,6 +21,7 @@ public:
         float dexterity = 0, runningspeed = 0, catchProbability = 0;
         bool IsCatch = false; // he would hold it
         float catchRandomNo = 0;
+        bool isBowler = false;
     };
 
     float m_Time = 0; // seconds since the shot

@@ -14,6 +14,7 @@
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "bowling/MinipitchBowlingControl.h"
+#include "bowling/SureLine.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -137,6 +138,23 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         EXPECT_LT(glm::distance(delivery.BouncePosition(), Page->ApproxPitchPosition), 0.1f) << "he is accurate";
         Pass(0.7f);
         EXPECT_FALSE(control->MainPanel->IsActive());
+    }
+}
+
+TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
+    using enum CBowlingData_EBowlingSide;
+    struct Case {
+        Vec3 Landing;
+        CBowlingData_EBowlingSide Side;
+        float Turn;
+        bool IsMeant; // nobody helps whoever wants the ball there
+    };
+    for (const Case& c : {Case{{0, 0, 5}, OverTheWicket, 0, false}, Case{{0, 0, 3}, OverTheWicket, 2, false},
+                          Case{{-0.5f, 0, 6}, RoundTheWicket, -3, false}, Case{{-0.3f, 0, 7}, OverTheWicket, 0, false},
+                          Case{{1, 0, 5}, OverTheWicket, 0, true}, Case{{-1.1f, 0, 5}, RoundTheWicket, 0, true}}) {
+        const float turn = SureLine::TurnInReach(c.Landing, c.Side, c.Turn), x = SureLine::AtWicket(c.Landing, c.Side, turn);
+        EXPECT_EQ(x > -0.9f && x < 0.12f, !c.IsMeant) << c.Landing.x << " passes at " << x;
+        if (c.IsMeant) EXPECT_EQ(turn, c.Turn);
     }
 }
 

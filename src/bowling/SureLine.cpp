@@ -1,0 +1,34 @@
+#include "bowling/SureLine.h"
+#include "batting/CBatsman.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingSimulation.h"
+#include "data/CQBModelPlayer.h"
+#include "match/CGameModuleHandler.h"
+
+namespace {
+constexpr float Wicket = 10;
+constexpr float LegStump = 0.1f, FarthestOff = -0.85f; // to a right-handed striker
+constexpr float MostHelp = 8;                          // degrees
+float Incoming(Vec3 landing, CBowlingData_EBowlingSide side) {
+    const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
+    if (!bowler || !bowler->QBPlayer()) return 0;
+    const Vec3 hand = BallPositionForMultiplayer::GetBowlDetachPostion(side, bowler->QBPlayer()->BowlingStyle());
+    return std::atan2(landing.x - hand.x, landing.z - hand.z);
+}
+} // namespace
+
+float SureLine::AtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
+    return landing.x + std::tan(Incoming(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
+}
+float SureLine::TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const bool isLeftHanded = striker && striker->IsLeftHanded();
+    const float least = isLeftHanded ? -LegStump : FarthestOff, most = isLeftHanded ? -FarthestOff : LegStump;
+    constexpr float besideLeg = 0.25f; // whoever aims farther down the leg side means it
+    if (landing.x < least - (isLeftHanded ? besideLeg : 0) || landing.x > most + (isLeftHanded ? 0 : besideLeg)) return turn;
+    const float passes = AtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
+    if (passes == wanted || landing.z > Wicket - 0.5f) return turn;
+    const float straight = glm::degrees(std::atan((wanted - landing.x) / (Wicket - landing.z)) - Incoming(landing, side));
+    return turn + std::clamp(straight - turn, -MostHelp, MostHelp);
+}
