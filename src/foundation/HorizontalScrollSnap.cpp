@@ -8,6 +8,9 @@ void HorizontalScrollSnap::Awake() {
     if (rightButton) rightButton->Clicked.Add(this, [this] { OnRightButtonClicked(); });
 }
 
+void HorizontalScrollSnap::OnEnable() { // its page opens again, perhaps with other tiles, which stand in their places only later
+    if (moveStep > 0) Delay(&Object(), 0.1f, [this] { ProcessInput(); });
+}
 void HorizontalScrollSnap::Start() {
     const auto rows = Object().InChildren<Row>();
     const Vec4 insets = rows.empty() ? Vec4(0) : rows.front()->Insets;

@@ -25,6 +25,7 @@ public:
 
 protected:
     void Awake() override;
+    void OnEnable() override;
     void Start() override;
     void LateUpdate() override;
 

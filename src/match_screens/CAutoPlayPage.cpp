@@ -12,6 +12,7 @@
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Services.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -49,7 +50,8 @@ void CAutoPlayPage::ShowButtons(int overs) {
         if (overs >= 6 && !hasMoreThan5) _coinsNeededToSimulateInning = _coinsNeededToSimulate5Overs;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
-        if (_inning_Ad_Button) _inning_Ad_Button->Object().SetActive(_remainingOversToSimulateInning < 6);
+        if (_inning_Ad_Button)
+            _inning_Ad_Button->Object().SetActive(!hasMoreThan5 && Service<Adverts>().IsReady(Advert::Rewarded));
     }
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),

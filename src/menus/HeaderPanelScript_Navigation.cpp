@@ -47,9 +47,10 @@ void LeaveChallenge() {
 // The key lies under no dialog, yet it first closes the one that covers the page. A dialog without a way out wants its answer.
 void HeaderPanelScript::OnBackKey() {
     const auto back = Object().Find("Back");
-    const Rect area = back ? back->Get<Rectangle>()->OnScreen() : Rect();
-    auto above = back ? TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2}) : Ref<SceneObject>();
-    if (!above || IsWithin(above, back)) return OnClickBack();
+    if (!back || !back->IsActive()) return OnClickBack();
+    const Rect area = back->Get<Rectangle>()->OnScreen();
+    auto above = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
+    if (!above || IsWithin(above, back)) return back->Get<Button>()->Click();
     if (HideQuitPopup()) return MenuSounds::Button();
     for (; above && !IsWithin(&Object(), above); above = above->Parent())
         for (const auto& button : above->InChildren<Button>(Search::Active)) {
@@ -145,6 +146,12 @@ void HeaderPanelScript::OnClickHome() {
                                                           ZRT_ACADEMY_SELECTION_STATE,
                                                           ZRT_VAULT_CHALLENGE_SELECTION_STATE,
                                                           MULTI_PLAYER_TEAM_SELECTION_STATE,
+                                                          ZRT_ACADEMY_SEASON_SELECTION_STATE,
+                                                          ZRT_VAULT_SEASON_SELECTION_STATE,
+                                                          USER_PROFILE_STATE,
+                                                          MULTIPLAYER_MODE_SELECTION_STATE,
+                                                          WORLD_CUP_2023,
+                                                          VORN_PREMIER_LEAGUE_TOURNAMENT_STATE,
                                                           NEWS_FEED};
     const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
     if (menu && menu->m_ActivateMainmenuScrolling)

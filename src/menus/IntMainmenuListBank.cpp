@@ -31,11 +31,12 @@ void IntMainmenuListBank::OnEnable() {
     scrollList->SetCount(GetListLength());
     if (std::exchange(InitialLoad, false)) scrollList->Select(GetListContent(0));
 }
-void IntMainmenuListBank::Update() { // a page is as wide as the window, whatever the screen's shape
+void IntMainmenuListBank::Update() { // a page is as large as the window, whatever the screen's shape
     const auto window = Object().Get<Rectangle>();
     if (!scrollList || !window || scrollList->Distance == window->Extent().x) return;
     scrollList->Distance = window->Extent().x;
     scrollList->SetCount(scrollList->Count);
+    for (const auto& tiles : Object().InChildren<Cells>()) tiles->Cell.y = (window->Extent().y - tiles->Spacing.y) / 2;
 }
 void IntMainmenuListBank::OnSettled(int page) {
     if (!Menu) return;

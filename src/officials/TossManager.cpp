@@ -22,6 +22,7 @@
 namespace {
 constexpr float CommentaryDelay = 0.5f, FlightSeconds = 1.5f, Height = 2.6f;
 constexpr Vec3 Thumb{0.28f, 1.15f, 0.2f}; // the umpire's
+constexpr float Lens = 60;
 constexpr float Flick = 0.4f;             // seconds until his thumb sends the coin up
 enum Actor : size_t { UserCaptain, Umpire, OtherCaptain };
 } // namespace
@@ -30,7 +31,9 @@ void TossManager::Awake() {
     const auto kitOf = [](int teamId) {
         const auto data = DataManager::Instance();
         const auto team = data ? data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
-        return team ? CUtilities::ToLower(team->AssetExtension) : std::string();
+        const auto mode = CGameFSM::S_FSM->CurrentGameMode; // as they are dressed in the match
+        const char* kind = mode == CGameFSM::EGameMode::TestMatch ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
+        return team ? CUtilities::ToLower(team->AssetExtension) + kind : std::string();
     };
     if (m_Actors && !m_Actors->Figures.empty()) {
         m_Actors->Figures.front().Side = kitOf(CGameSettings::UserTeamID());
@@ -48,6 +51,7 @@ void TossManager::Start() {
         camera->SetEnabled(true);
         camera->Object().SetPosition(m_View->Position());
         camera->Object().SetRotation(m_View->Rotation());
+        camera->FieldOfView = Lens; // the match before has left another one
     }
     if (const auto look = Load<StadiumDataSO>("StadiumData")) { // of the chosen hour
         look->SetSkyBox(static_cast<int>(CGameSettings::m_SelectedDayMode));

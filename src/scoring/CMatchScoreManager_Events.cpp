@@ -46,6 +46,8 @@ void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
 }
 
 void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO) {
+    if (const Mode mode = CGameFSM::S_FSM->CurrentGameMode; mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch)
+        return; // lessons and practice are no matches
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
     const int overs = PerOver(S::MaxBallToLoopAGame), runs = ballDataVO.m_RunsScored;
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;

@@ -65,6 +65,7 @@ void CTournamentModeSelection::ConstructTournamentUI() {
     if (tournamentUnlockData.empty()) return;
     const auto first = tournamentsDictionary.contains(selectedTournament) ? selectedTournament : tournamentUnlockData.front().m_TournamentTeamID;
     const auto tile = GetTournamentUIStrip(first); // something is always chosen
+    if (horizontalScrollSnap) horizontalScrollSnap->SetSelected(static_cast<int>(tile->Object().Index()));
     TounamentSelected(first, tile->unlockData.isComingSoon || !tile->IsSufficientXP(), tile->IsUnlockedOrPurchased());
 }
 Ref<CTournamentUIStrip> CTournamentModeSelection::GetTournamentUIStrip(TeamIdMode tournament) const {
