@@ -12,12 +12,19 @@ void activePopupScript::popUp(std::string_view text, Ref<SceneObject> toast, Ref
     toast->SetActive(true);
     label->Text = text;
     label->Tint = white;
+    const auto whole = toast->Get<Group>();
+    if (whole) whole->Alpha = 1;
     if (shadow) shadow->Tint = {1, 1, 1, shadowAlpha};
     toast->SetLocalScale(Vec3(0.8f));
     toast->SetLocalPosition(from);
     TweenValue(toast, 0.8f, 1.0f, 0.4f, [toast](float scale) { toast->SetLocalScale(Vec3(scale)); }).Eased(Ease::OutQuad);
     const auto fade = [=] {
-        TweenValue(toast, white, clear, seconds, [label](Colour tint) { label->Tint = tint; }).Then([toast] {
+        TweenValue(toast, white, clear, seconds, [label, whole](Colour tint) {
+            if (whole)
+                whole->Alpha = tint.A;
+            else
+                label->Tint = tint;
+        }).Then([toast] {
             toast->SetActive(false);
         });
         if (shadow) TweenValue(toast, shadow->Tint, clear, seconds, [shadow](Colour tint) { shadow->Tint = tint; });

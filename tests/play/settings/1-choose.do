@@ -6,9 +6,6 @@ tap "PLAY AS GUEST"
 wait "QUICK MATCH"
 wait "INDIA"
 tap Settings
-wait "Write to us"
-wait Tabs/Info/On
-tap "CONTROLS"
 wait Tabs/Controls/On
 tap Batting/Swipe
 tap Bowling/Meters
