@@ -7,6 +7,7 @@
 #include "flow/CGameFSM.h"
 #include "modes/CCareerModeManager.h"
 #include "multiplayer/CRPCManager.h"
+#include "multiplayer/SkinPainter.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
 #include "presentation/CAnimationEnums.h"
@@ -168,6 +169,7 @@ Routine CBatsmanModuleHandler::RegisterAllRPCCallbacks() {
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBatsmanInAlertState", [module = Ref(this)](const auto& arguments) {
         if (module) module->RPC_SetBatsmanInAlertState(arguments);
     });
+    SkinPainter::Listen();
 }
 void CBatsmanModuleHandler::SetStrikerStateToAlert() {
     if (CRPCManager::Instance) CRPCManager::Instance->PushRPC("RPC_SetBatsmanInAlertState", RelayTarget::Others, {});

@@ -113,7 +113,7 @@ public:
     // CBatsmanModuleHandler_SetUp.cpp: the avatars and their bats
     Routine SetupAvatar() override;
     Routine ProcessAvatarSetup(bool striker, bool nonStriker);
-    void SetupMultiplayerAvatar(bool isStriker, Ref<SceneObject> batsman);
+    Routine SetupMultiplayerAvatar(bool isStriker, Ref<SceneObject> batsman);
     bool IsAvatarSetUpCompletedForMultiplayer() override { return m_Striker && m_NonStriker; }
     Routine Resume_SetupAvatar() override;
     Routine SetupAvatarForNets() override;

@@ -15,6 +15,7 @@
 #include "foundation/DebugUtils.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/SuperOverManager.h"
+#include "multiplayer/SkinPainter.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
 #include "platform/rendering/Rendering.h"
@@ -40,6 +41,10 @@ Routine CBatsmanModuleHandler::SetupAvatar() {
     const auto game = CGameFSM::S_FSM;
     m_SuperOverManager = game->GetCurrentSuperOverManager();
     DestroyBothBatsman();
+    if (game->IsMultiplayerOnlineGame()) {
+        for (const bool isStriker : {true, false}) co_await MakeBatsman()->Object().Add<SkinPainter>()->SetupBatsmanAvatar(isStriker);
+        co_return;
+    }
     m_Striker = MakeBatsman();
     m_NonStriker = MakeBatsman();
     co_await ProcessAvatarSetup(true, true);
@@ -107,9 +112,9 @@ Routine CBatsmanModuleHandler::SetUpBatsman(Ref<CBatsman> batsman, std::shared_p
     }
     ApplyShadowBasedOnTheStadiumMode(batsman);
 }
-void CBatsmanModuleHandler::SetupMultiplayerAvatar(bool isStriker, Ref<SceneObject> batsman) {
+Routine CBatsmanModuleHandler::SetupMultiplayerAvatar(bool isStriker, Ref<SceneObject> batsman) {
     (isStriker ? m_Striker : m_NonStriker) = batsman->Get<CBatsman>();
-    Run(ProcessAvatarSetup(isStriker, !isStriker));
+    return ProcessAvatarSetup(isStriker, !isStriker);
 }
 Routine CBatsmanModuleHandler::Resume_SetupAvatar() {
     DestroyBothBatsman();

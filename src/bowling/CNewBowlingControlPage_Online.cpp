@@ -38,6 +38,7 @@ void CNewBowlingControlPage::WatchIdleBowler(float seconds) {
     if (m_HasPlayerDoneAnyBowlingAction || setsField) return;
     m_TimerTime = Countdown::SecondsOf("CNewBowlingControlPage_TimerTime", m_TimerTime);
     Countdown::Start(OnClock, m_TimerTime, "", this, [this] { TimerPage_TimerEnded(); });
+    Countdown::MoveTo(OnClock, {-720, -176}); // beside the name of the ball
     m_IsAFKTimerShowing = true;
 }
 void CNewBowlingControlPage::OnBowlingControlTouched() {

@@ -65,7 +65,7 @@ void CNewBattingSelection::Init() {
     SortByOrder(side);
     ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(true);
-    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnConfirmButtonClciked(); });
+    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] { IsOnline() ? OnConfirmButtonClciked() : OnNextButtonPressed(); });
     Listen("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
     Listen("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
@@ -236,7 +236,7 @@ void CNewBattingSelectionPage::Init() {
     }
     constexpr float patience = 10;
     constexpr int shortMatch = 5; // overs
-    Left = !IsOnline() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver ? patience : 0;
+    Left = CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver ? patience : 0;
 }
 void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);

@@ -4,6 +4,8 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/Countdown.h"
@@ -71,13 +73,14 @@ void CPlayerSelection::ClearStrips() {
 
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
 void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
-    if (!IsOnline()) return;
+    if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
+    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT); // the tip tells
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false); // nobody leaves this way
     MatchPages::Show(m_PlayButton, isDeciding);
     Write(m_TipText, isDeciding ? m_RegularTip : "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::SecondsOf(key, 15), "", this,
                      isDeciding ? std::move(ended) : std::function<void()>());
-    if (const auto play = m_PlayButton ? m_PlayButton->Get<Button>() : Ref<Button>()) { // the other device needs a moment to open the page, too
+    if (const auto play = m_PlayButton && IsOnline() ? m_PlayButton->Get<Button>() : Ref<Button>()) { // the other device needs a moment to open the page, too
         play->IsUsable = false;
         Delay(&Object(), 6, [play] {
             if (play) play->IsUsable = true;
@@ -87,7 +90,7 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
 }
 void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
-    if (IsOnline()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
 namespace {
 // The other player may have chosen before this device has opened the page.

@@ -13,6 +13,7 @@
 #include "multiplayer/MPPitchPanel.h"
 #include "multiplayer/MatchMaking.h"
 #include "multiplayer/MatchMakingController.h"
+#include "multiplayer/SkinPainter.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
@@ -24,6 +25,7 @@ namespace S = CGameSettings;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 
 void MPMatchStartPage::Forget() {
+    SkinPainter::Forget();
     isPlayerAReady = isPlayerBReady = isPlayerAPicSet = isPlayerBPicSet = false;
     S::m_UserProfilePicTextureForMultiplayer = S::m_OpponentProfilePicTextureForMultiplayer = nullptr;
 }

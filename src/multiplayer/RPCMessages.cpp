@@ -35,6 +35,7 @@ constexpr RPCMessage Messages[]{
     {"RPC_StumpsOnTriggerEntered_Striker", "i", Master},
     {"RPC_StumpsOnTriggerEntered_NonStriker", "i", Master},
     {"RPC_SetBatsmanInAlertState", "", Master},
+    {"RPC_SetupBatsmanAvatar", "bi"},
     {"RPC_RegisterInput", "i", Master},
     {"RPC_AboutToConsecutiveRunOrComplete", "b", Master},
     {"RPC_CheckForConsecutiveOrCompleteRun", "b", Master},

@@ -1,0 +1,41 @@
+#include "multiplayer/SkinPainter.h"
+
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
+#include "multiplayer/CRPCManager.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Relay.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+std::map<bool, int> SkinPainter::Told;
+
+void SkinPainter::Listen() { CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetupBatsmanAvatar", &RPC_SetupBatsmanAvatar); }
+void SkinPainter::Forget() { Told.clear(); }
+void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) { // this device may still load what it plays in
+    Told[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);
+}
+
+Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
+    constexpr float patience = 10; // then this device's own score book must do
+    const Ref<SceneObject> batsman(&Object());
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
+    int& player = isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId;
+    if (CGameSettings::IsPlayerBatting) {
+        CRPCManager::Instance->PushRPC("RPC_SetupBatsmanAvatar", RelayTarget::Others, {{isStriker}, {player}});
+    } else {
+        const double late = Time::Now() + patience;
+        co_await Until([=] { return Told.contains(isStriker) || Time::Now() > late; });
+        const auto told = Told.extract(isStriker);
+        if (told && side->GetPlayerByID(told.mapped()))
+            player = told.mapped();
+        else
+            DebugUtils::Warning("The other device does not tell who bats");
+    }
+    const auto hub = CGameModuleHandler::Instance();
+    if (batsman && hub) co_await hub->BatsmanModuleHandler()->SetupMultiplayerAvatar(isStriker, batsman);
+}
+DESCRIBE(SkinPainter)
