@@ -8,7 +8,7 @@ namespace {
 constexpr float WidestForOthers = 27, WidestLens = 48, PictureShape = 1.7f;
 }
 
-BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest) {
+BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest, bool withRope) {
     const Vec3 below = VectorUtils::OnGround(ball);
     const float heading = std::atan2(below.x - eye.x, below.z - eye.z);
     const auto seen = [&](Vec3 place) { // degrees to the right and up
@@ -31,7 +31,7 @@ BallFraming BallFraming::For(Vec3 eye, Vec3 ball, float narrowest) {
         if (fielder && (!nearest || distance(fielder) < distance(nearest))) nearest = fielder;
     if (nearest) take(nearest->Object().Position() + Vec3(0, 1.8f, 0));
     const float away = glm::length(below);
-    if (away > 1 && away > 0.6f * CGameSettings::m_BoundaryCheck) take(below * (CGameSettings::m_BoundaryCheck / away));
+    if (withRope && away > 1 && away > 0.6f * CGameSettings::m_BoundaryCheck) take(below * (CGameSettings::m_BoundaryCheck / away));
     const float lens = std::clamp(lensFor(low, high), narrowest, WidestLens);
     Vec2 aim = (low + high) / 2.0f;
     aim.y = std::max(aim.y, mark.y - 0.38f * lens); // however high it flies

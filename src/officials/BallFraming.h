@@ -5,5 +5,5 @@
 struct BallFraming {
     Vec3 Aim{0}; // a point to look at
     float Lens = 0; // degrees up and down
-    static BallFraming For(Vec3 eye, Vec3 ball, float narrowest);
+    static BallFraming For(Vec3 eye, Vec3 ball, float narrowest, bool withRope = true);
 };

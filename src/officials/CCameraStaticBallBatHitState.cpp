@@ -22,7 +22,7 @@ namespace {
 constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds, metres
 constexpr float BeyondTheRope = 103, AboveTheStands = 3.8f;
 constexpr float LastTurn = 0.002f; // of the way, each step
-constexpr float NarrowestLens = 11;
+constexpr float NarrowestLens = 11, CatchersLens = 3.5f;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -78,10 +78,14 @@ void CCameraStaticBallBatHitState::StandOpposite() {
 }
 void CCameraStaticBallBatHitState::Frame(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
-    const auto framing =
-        BallFraming::For(FollowCamera->Object().Position(), cBall->Object().Position(), std::max(Lens, NarrowestLens));
-    FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
-    Focus->SetPosition(framing.Aim);
+    const bool isCatch = FieldingAIData && FieldingAIData->ISBallCatched; // one wants to see his face
+    const auto framing = BallFraming::For(FollowCamera->Object().Position(), cBall->Object().Position(),
+                                          isCatch ? CatchersLens : std::max(Lens, NarrowestLens), !isCatch);
+    FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
+    Vec3 aim = framing.Aim; // some way from the camera
+    if (isCatch) // he stands in the lower half, the word that tells it above him
+        aim.y += glm::distance(aim, FollowCamera->Object().Position()) * glm::radians(0.2f * std::min(framing.Lens, 5.0f));
+    Focus->SetPosition(aim);
 }
 bool CCameraStaticBallBatHitState::IsBallStraight() const {
     using enum GroundDivision;
