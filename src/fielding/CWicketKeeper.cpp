@@ -23,6 +23,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
@@ -182,10 +184,20 @@ void CWicketKeeper::AnimEventOnStumpingCompleted() {
     const bool isWideInNets =
         game.CurrentGameMode == CGameFSM::EGameMode::Nets && S::m_EBallType == S::EBallType::WIDE_BALL; // the drill ends it
     if (isWideInNets || S::WicketType != S::EWicketType::NOT_OUT) return;
-    if (S::IsPlayerBatting && game.IsOfflineGame())
-        Invoke(&CWicketKeeper::InvokeDelayResetThisBall, 3);
-    else
-        InvokeDelayResetThisBall();
+    if (!S::IsPlayerBatting || !game.IsOfflineGame()) return InvokeDelayResetThisBall();
+    Invoke(&CWicketKeeper::InvokeDelayResetThisBall, 3);
+    Run(GoOnAtATap());
+}
+Routine CWicketKeeper::GoOnAtATap() { // whoever runs no bye wants the next ball
+    const auto isHeld = [] { return Hub()->BallModuleHandler()->BallFSM->IsIn(CBallState_StateEvents::WicketKeeperInHandState); };
+    const double end = Time::Now() + 2.9;
+    co_await Seconds(0.4f); // not the stroke that came too late
+    for (; isHeld() && Time::Now() < end; co_await NextFrame()) {
+        const auto below = Pointer::WasPressed() ? TouchedAt(Pointer::Pixel()) : Ref<SceneObject>();
+        if (!Pointer::WasPressed() || (below && below->InParents<Button>()) || S::m_bBatsmanRunningStarted) continue;
+        CancelInvoke(&CWicketKeeper::InvokeDelayResetThisBall);
+        co_return InvokeDelayResetThisBall();
+    }
 }
 void CWicketKeeper::InvokeDelayResetThisBall() { Hub()->SetGameReadyForReset(false); }
 

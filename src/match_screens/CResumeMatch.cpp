@@ -116,7 +116,7 @@ void CResumeMatch::CancelResumeMatch() {
     case Mode::SkillMatch:
     case Mode::CareerModeCompleteMatch: return game->ChangeStateToCareerMode();
     case Mode::FlashbackSuperOver:
-        FlashbackSuperOverManager::SetPaid(""); // it has been begun
+        FlashbackSuperOverManager::SetPlayed(FlashbackSuperOverManager::LastBegun());
         return game->FlashBackSuperOverButtonClicked();
     case Mode::CustomSuperOver:
         S::ResetCheckPointData(mode);

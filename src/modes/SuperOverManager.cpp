@@ -334,11 +334,11 @@ void FlashbackSuperOverManager::OnNextButtonClicked() {
     SuperOverManager::OnNextButtonClicked();
 }
 void FlashbackSuperOverManager::OnChallengeComplete() {
-    SetPaid("");
+    if (m_currentSuperOverMatchData) SetPlayed(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::OnChallengeComplete();
 }
 void FlashbackSuperOverManager::OnChallengeFail() {
-    SetPaid("");
+    if (m_currentSuperOverMatchData) SetPlayed(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::OnChallengeFail();
 }
 void FlashbackSuperOverManager::RetrySuperOverMatch() { // the next try is paid, or free after a tie
@@ -346,9 +346,21 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() { // the next try is paid,
     SuperOverManager::RetrySuperOverMatch();
 }
 bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
-    return !matchID.empty() && Preferences::Get(PaidKey, "") == matchID;
+    return std::ranges::count(SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'), matchID) && !matchID.empty();
 }
-void FlashbackSuperOverManager::SetPaid(const std::string& matchID) { Preferences::Set(PaidKey, matchID); }
+void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
+    if (const std::string paid = Preferences::Get(PaidKey, ""); !IsPaid(matchID))
+        Preferences::Set(PaidKey, paid.empty() ? matchID : paid + ";" + matchID);
+}
+void FlashbackSuperOverManager::SetPlayed(const std::string& matchID) {
+    std::string left;
+    for (const std::string& paid : SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'))
+        if (!paid.empty() && paid != matchID) left += (left.empty() ? "" : ";") + paid;
+    Preferences::Set(PaidKey, left);
+}
+std::string FlashbackSuperOverManager::LastBegun() {
+    return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");
+}
 
 // --- Of a match that is made up
 

@@ -81,7 +81,9 @@ public:
 
     // Whoever has paid for a match and leaves before its first ball does not pay again.
     static bool IsPaid(const std::string& matchID);
-    static void SetPaid(const std::string& matchID); // "": it has been played
+    static void SetPaid(const std::string& matchID);
+    static void SetPlayed(const std::string& matchID);
+    static std::string LastBegun(); // the match that may have been left in its middle
 
 protected:
     CGameState_StateEvents OwnPage() const override;

@@ -133,15 +133,16 @@ Routine CCameraDRSState::HawkeyeMode() {
     const auto fly = [this](std::vector<Vec3> way, float seconds) {
         TweenPath(&CameraRef->Object(), std::move(way), seconds).Eased(Ease::Linear);
     };
-    co_await Seconds(2);
+    co_await Seconds(0.3f);
     VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE); // the verdict can be read, the rest is for who likes to look
+    co_await Seconds(1.2f);
     fly({{0, 2.5f, -12}, {-12, 2.5f, -4.5f}, {-12, 2.5f, 10.5f}, {0, 2.5f, 18}}, 3);
     coRot = Run(RotateInTime(3, -1));
-    co_await Seconds(6);
+    co_await Seconds(3.5f);
     Stop(std::exchange(coRot, {}));
     fly({{0, 2.5f, 18}, {0, 4.2f, 16}, {0, 4.5f, 13}}, 2);
     coRot = Run(RotateInTime(2, 40));
-    co_await Seconds(7);
+    co_await Seconds(3.5f);
     if (const auto page = VQ_UIManager::Instance()->GetPage<CDRSInfoPage>(Page::DRS_InfoPage)) page->SkipButtonClick();
 }
 Routine CCameraDRSState::RotateInTime(float seconds, float fieldOfView) {

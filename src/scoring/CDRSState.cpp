@@ -18,6 +18,7 @@
 #include "match/GameplayManager.h"
 #include "officials/CCameraDRSState.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CUmpireFSM.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
@@ -181,7 +182,10 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
 }
 void CDRSState::OnSkip() {
     const auto page = VQ_UIManager::Instance()->GetPage<CDRSInfoPage>(Page::DRS_InfoPage);
-    if (EnableLineDetection && page && page->Active) page->SkipButtonClick();
+    if (EnableLineDetection && page && page->Active) return page->SkipButtonClick();
+    const auto umpire = CUmpireFSM::Instance() ? CUmpireFSM::Instance()->m_currentState : Ref<CUmpireState>();
+    if (IsOver && umpire && umpire->m_stateEvent != CUmpireState_StateEvents::Alert)
+        Hub()->UmpireModuleHandler()->AnimationCompleted(umpire->m_stateEvent); // what he signals has been read
 }
 void CDRSState::OnExit() {
     CInGameState::OnExit();

@@ -55,14 +55,14 @@ void CReplayState::OnEnter() {
     PrepareForNextDelivery();
     hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = hub->CameraModuleHandler();
+    Invoke(&CReplayState::AddSkipPage, 0.5f);
+    Invoke(&CReplayState::BeginRunUp, 0.1f); // once everybody stands at his place
     if (IsReview()) {
         if (cameras) cameras->SetCameraForDRS();
         return;
     }
     if (cameras) cameras->SetCameraForReplay();
     VQ_UIManager::Instance()->HideAllpages();
-    Invoke(&CReplayState::AddSkipPage, 0.5f);
-    Invoke(&CReplayState::BeginRunUp, 0.1f); // once everybody stands at his place
     ShowLabel(true);
 }
 bool CReplayState::IsReview() const { return S::IsDRSReplay; }
@@ -88,6 +88,7 @@ void CReplayState::BeginRunUp() {
     hub->StartBowling();
     if (const auto bowler = CBowlingFSM::Instance())
         if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->StartNow();
+    if (IsReview()) return; // its camera sets the pace
     NormalScale = Time::Scale();
     IsHastening = true;
 }

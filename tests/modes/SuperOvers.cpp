@@ -215,6 +215,22 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
     });
 }
 
+TEST_F(KilledSuperOvers, ThatWerePaidAreAllRemembered) {
+    for (const char* match : {"M1", "M2"})
+        UntilKilled([&] {
+            Start(std::string_view(match) == "M1");
+            Begin(match);
+            Preferences::Set("Spent", Cash());
+            Preferences::Flush();
+        });
+    UntilKilled([this] {
+        Start(false);
+        Begin("M1");
+        EXPECT_LT(Cash(), -2);
+        EXPECT_EQ(Cash(), Preferences::Get("Spent", 0));
+    });
+}
+
 TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
