@@ -50,7 +50,20 @@ void CSeasonSelectionPage::SetSeasons(const std::vector<SeasonDataInfo>& seasons
     }
     HighlightSeasonButton(lastPlayedSeason);
     tile(m_seasonItemLocked)->SetName("SEASON " + std::to_string(seasons.size() + 1));
+    FillWidth();
     ShowPanel();
+}
+void CSeasonSelectionPage::FillWidth() { // a few tiles leave no gap beside them on a wide screen
+    const auto window = m_scrollRect ? m_scrollRect->Window : Ref<Rectangle>();
+    const auto row = m_ContentTrans ? m_ContentTrans->Get<Row>() : Ref<Row>();
+    if (!window || !row) return;
+    std::vector<Ref<Preferred>> tiles;
+    for (const auto& tile : m_ContentTrans->Children())
+        if (const auto room = tile->IsActive() ? tile->Get<Preferred>() : Ref<Preferred>()) tiles.push_back(room);
+    if (tiles.empty()) return;
+    const auto count = static_cast<float>(tiles.size());
+    const float share = (window->Extent().x - row->Spacing * (count - 1)) / count;
+    for (const auto& room : tiles) room->Size.x = std::max(room->Size.x, share);
 }
 void CSeasonSelectionPage::HighlightSeasonButton(const std::string& id) {
     for (const auto& button : m_seasonButtons) button->SetSelected(button->seasonId == id);

@@ -42,5 +42,6 @@ protected:
     static bool LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches);
 
 private:
+    void FillWidth();
     void Slide(bool isIn, std::function<void()> then);
 };

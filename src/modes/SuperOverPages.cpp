@@ -78,7 +78,6 @@ int Sum(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::*fi
 
 void SuperOverSelectionPage::Init() {
     VQ_UIPage::Init();
-    IsPaying = false;
     InitCustomSuperOverUI();
     InitFlashBackSuperOverUI();
 }
@@ -138,27 +137,13 @@ void SuperOverSelectionPage::PlayFlashbackSuperOver() {
 void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     MenuSounds::Button();
     m_SuperOverManager = customSuperOverManager;
-    if (!m_SuperOverManager || IsPaying) return;
+    if (!m_SuperOverManager) return;
     const std::string fee = m_SuperOverManager->GetEntryFeeId("");
     const auto* item = m_SuperOverManager->GetCatalogItemByItemID(fee);
     if (item && item->IsPurchased) return PlayCustomSuperOver();
-    IsPaying = item && item->CoinPrice <= static_cast<float>(S::GetUserCurrency()); // otherwise nobody answers
-    m_SuperOverManager->TryItemPurchase(
-        fee,
-        [self = Ref<SuperOverSelectionPage>(this), fee] {
-            if (!self) return;
-            self->IsPaying = false;
-            self->customSuperOverManager->SetPurchased(fee, true);
-            self->RefreshCSOButtonStatus();
-            self->PlayCustomSuperOver();
-        },
-        [self = Ref<SuperOverSelectionPage>(this), fee] {
-            if (!self) return;
-            self->IsPaying = false;
-            self->customSuperOverManager->SetPurchased(fee, false);
-            self->RefreshCSOButtonStatus();
-        },
-        false);
+    if (item && item->CoinPrice > static_cast<float>(S::GetUserCurrency()))
+        return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    PlayCustomSuperOver(); // he pays once he has chosen a side
 }
 void SuperOverSelectionPage::PlayCustomSuperOver() {
     if (!Open(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
@@ -528,7 +513,12 @@ void CustomSuperOverPage::Init() {
     point->over = std::make_shared<COvers>(COvers{1, 1});
     point->m_CurrentStadiumID = S::CurrentStadiumID;
     S::CheckPointData = point;
-    S::SetCheckPointDataGameMode(*point);
+    const auto* fee = FeeItem();
+    Show(m_Fee, fee && !fee->IsPurchased);
+    Write(m_FeeText, fee ? Describing::NumberText(fee->CoinPrice) : "");
+}
+const CatalogItem* CustomSuperOverPage::FeeItem() const {
+    return m_SuperOverManager ? m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId("")) : nullptr;
 }
 void CustomSuperOverPage::Fill(const Ref<SceneObject>& object, int index) {
     const auto box = object->Get<CustomSuperOverTeam>();
@@ -578,9 +568,26 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     m_SuperOverManager->SetUpCurrentSuperOver(0);
     if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;
     if (m_PlayButton) m_PlayButton->IsUsable = false;
+    MenuSounds::Button();
+    const auto* item = FeeItem();
+    if (item && item->IsPurchased) return GoOn();
+    const std::string fee = m_SuperOverManager->GetEntryFeeId("");
+    if (item && item->CoinPrice > static_cast<float>(S::GetUserCurrency()) && m_PlayButton) m_PlayButton->IsUsable = true; // nobody answers the poor
+    m_SuperOverManager->TryItemPurchase(
+        fee,
+        [self = Ref(this), fee] {
+            if (!self) return;
+            self->m_SuperOverManager->SetPurchased(fee, true);
+            self->GoOn();
+        },
+        [self = Ref(this)] {
+            if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
+        },
+        false);
+}
+void CustomSuperOverPage::GoOn() {
     SetUserTeamData();
     SetRandomOpponentTeam();
-    MenuSounds::Button();
     m_SuperOverManager->OnNextButtonClicked();
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
     if (!S::CheckPointData) return;
@@ -623,5 +630,5 @@ DESCRIBE(FlashBackSuperOverTeamSelectionPage, Team1_Text, Team2_Text, m_Story, m
          m_UserTeamBanner, m_OpponentTeamBanner, m_UserFigure, m_OpponentFigure)
 DESCRIBE_ACTIONS(FlashBackSuperOverTeamSelectionPage, OnNextButtonClicked, BackButtonPressed, SweapTeamID)
 DESCRIBE(CustomSuperOverTeam, m_Background, m_Flag, m_Name)
-DESCRIBE(CustomSuperOverPage, m_TeamNameText, m_CircularList, m_PlayButton, m_SelectedColor)
+DESCRIBE(CustomSuperOverPage, m_TeamNameText, m_CircularList, m_PlayButton, m_SelectedColor, m_Fee, m_FeeText)
 DESCRIBE_ACTIONS(CustomSuperOverPage, OnPlayButtonClicked, OnBackButtonClicked, OnBefore, OnAfter)

@@ -5,6 +5,7 @@
 #include "menus/CTeamSelection_UIPage.h"
 #include "platform/interface/Interface.h"
 
+struct CatalogItem;
 class CScoreCardStrip;
 class CustomSuperOverManager;
 class FigurePicture;
@@ -44,7 +45,6 @@ private:
     bool Open(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams); // false: the player has been told
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
-    bool IsPaying = false;
 };
 
 class SuperOverTeamInfo : public Behaviour { // one side of the card
@@ -160,6 +160,8 @@ public:
     Ref<Label> m_TeamNameText;
     Ref<RingList> m_CircularList;
     Ref<Button> m_PlayButton;
+    Ref<SceneObject> m_Fee; // until it has been paid
+    Ref<Label> m_FeeText;
     Colour m_SelectedColor;
     int m_SelectedTeamID = 0;
     Ref<CustomSuperOverTeam> m_PreviousSelectedBox;
@@ -180,6 +182,8 @@ private:
     void SetDataForSelectedTeam();
     void SetUserTeamData();
     void SetRandomOpponentTeam();
+    void GoOn();
+    const CatalogItem* FeeItem() const;
     void StopListening();
     int FilledListener = 0, SettledListener = 0;
 };

@@ -1,0 +1,27 @@
+# A tie of one's own is paid for once a side has been chosen; looking costs nothing.
+wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+wait "MATCH OF THE DAY"
+pause 1
+tap "SUPER OVER"
+wait "FLASHBACK"
+pause 0.5
+tap "YOUR OWN TIE"
+wait "CHOOSE YOUR SIDE"
+pause 1.5
+expect Coins "25000"
+tap Back
+wait "MATCH OF THE DAY"
+pause 1
+tap "SUPER OVER"
+wait "FLASHBACK"
+pause 0.5
+expect Fee "150"
+tap "YOUR OWN TIE"
+wait "CHOOSE YOUR SIDE"
+pause 1
+tap Play
+wait "CHOOSE THE GROUND"
+expect Coins "24850"

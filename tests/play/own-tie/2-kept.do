@@ -1,0 +1,12 @@
+# The game was closed on the way to the ground: the tie is still paid for.
+wait "MATCH OF THE DAY"
+pause 1
+tap "SUPER OVER"
+wait "FLASHBACK"
+pause 0.5
+tap "YOUR OWN TIE"
+wait "GO ON"
+pause 0.5
+tap "GO ON"
+wait "CHOOSE THE GROUND"
+expect Coins "24850"
