@@ -23,6 +23,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -83,7 +84,6 @@ eRemoteItemType CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
 }
 std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDraw) {
     const int overs = Overs();
-    const auto found = std::ranges::find(Lengths, overs);
     switch (CGameFSM::S_FSM->CurrentGameMode) {
     case Mode::MatchOfTheDay:
         return overs == 2    ? Item::ITEM_2_OVER_MATCHOFTHEDAY_FEE
@@ -95,18 +95,7 @@ std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDr
         const auto day = std::ranges::find(days, overs);
         return Next(Item::TESTMATCH_5_OVER_FEE, (day == std::end(days) ? 0 : day - days) * 3 + (isWon ? 1 : 2));
     }
-    case Mode::QPLTournament: {
-        const long length = found == std::end(Lengths) ? 4 : found - Lengths;
-        using Kind = S::ETournamentMode;
-        switch (S::m_CurrentTournamentMode) {
-        case Kind::RoundRobin: return Next(Item::WC_2019_REWARD_2, length);
-        case Kind::ChampionsTrophy2013: return Next(Item::WC_2013_REWARD_2, length);
-        case Kind::ChampionsTrophy2022: return Next(Item::WC_2022_REWARD_2, length);
-        case Kind::VadudoDovRoundRobin: return Next(Item::FC_REWARD_2, length);
-        case Kind::VornPremierLeagure: return Next(Item::VPL_2_OVER_REWARD, std::min(length, 3L));
-        default: return Next(Item::WC_2016_REWARD_2, length);
-        }
-    }
+    case Mode::QPLTournament: return Tournaments::PrizeOf(S::m_CurrentTournamentMode, overs);
     case Mode::FlashbackSuperOver: return Item::SUPEROVER_FLASHBACK_WIN_REWARD;
     case Mode::CustomSuperOver: return Item::SUPEROVER_CUSTOM_WIN_REWARD;
     case Mode::Multiplayer: return {};

@@ -208,6 +208,9 @@ void CMainMenu::EnableOptions() {
 }
 
 void CMainMenu::ShowTutorialSteps() {
+    const auto pages = VQ_UIManager::Instance();
+    if (HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) && pages->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP)->Active) return; // one hint at a time
+    if (Preferences::Get("TotalMatchesCompleted", 0) > 0) TutorialManager::Complete("HostOn1stLaunch"); // he has found a match by himself
     TutorialManager::Begin("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})

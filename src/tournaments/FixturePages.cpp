@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
+#include "economy/Catalog.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -17,6 +18,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
 
 using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -27,6 +29,13 @@ namespace {
 int FeeOf(eRemoteItemType type) {
     const auto* item = CRemoteConfigItems::GetItemData(type);
     return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
+}
+int CashOf(eRemoteItemType prize) {
+    const auto* item = CRemoteConfigItems::GetItemData(prize);
+    const auto services = PlatformServices::Instance();
+    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
+    const auto* bundle = item && catalogue ? catalogue->GetCatalogItemByItemID(item->RewardID) : nullptr;
+    return bundle ? bundle->BundledAmount("PC") : 0;
 }
 } // namespace
 
@@ -66,7 +75,10 @@ void CTournamentFixturePage::Init() {
     else
         ShowKnockOut(next);
     if (next) SetPointsTableStrip(user, m_currentMatchTeam_02);
-    Write(m_Standing, Tournaments::Standing(game, Kind()));
+    std::string standing = Tournaments::Standing(game, Kind());
+    if (const int cash = CashOf(Tournaments::PrizeOf(Tournament, m_currentMatchOvers)); cash > 0 && standing.find('\n') == std::string::npos)
+        standing += "\nThe cup brings " + std::to_string(cash) + " cash";
+    Write(m_Standing, standing);
     Write(m_FinalEntryFeeText, m_EntryFee);
     Show(GCImage, !IsInCash());
     Show(PCImage, IsInCash());

@@ -8,6 +8,7 @@
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "services/CRemoteConfigItems.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CTournamentTeamData.h"
 #include "tournaments/Tournaments.h"
@@ -146,6 +147,20 @@ Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side)
     return nullptr;
 }
 
+eRemoteItemType PrizeOf(Mode tournament, int overs) {
+    using Item = eRemoteItemType;
+    static constexpr std::array lengths{2, 5, 10, 20, 50};
+    const long length = std::min<long>(std::ranges::find(lengths, overs) - lengths.begin(), 4);
+    const auto prize = [](Item first, long more) { return static_cast<Item>(static_cast<long>(first) + more); };
+    switch (tournament) {
+    case Mode::RoundRobin: return prize(Item::WC_2019_REWARD_2, length);
+    case Mode::ChampionsTrophy2013: return prize(Item::WC_2013_REWARD_2, length);
+    case Mode::ChampionsTrophy2022: return prize(Item::WC_2022_REWARD_2, length);
+    case Mode::VadudoDovRoundRobin: return prize(Item::FC_REWARD_2, length);
+    case Mode::VornPremierLeagure: return prize(Item::VPL_2_OVER_REWARD, std::min(length, 3L));
+    default: return prize(Item::WC_2016_REWARD_2, length);
+    }
+}
 std::string Standing(CGameFSM& game, const Kind& kind) {
     const int user = S::UserTeamID();
     const auto stages = Stages(game, kind);

@@ -6,6 +6,7 @@
 #include "tournaments/CWorldTour.h"
 
 enum class VQ_UIPage_EUIPageId;
+enum class eRemoteItemType;
 class CGameFSM;
 
 namespace Tournaments {
@@ -50,5 +51,6 @@ bool Plays(const CWorldTourTeam& match, int side);
 int Other(const CWorldTourTeam& match, int side);
 int Loser(const CWorldTourTeam& match);
 
+eRemoteItemType PrizeOf(Mode tournament, int overs); // for who wins its last match
 std::string Standing(CGameFSM& game, const Kind& kind); // where the user stands and what he needs
 } // namespace Tournaments
