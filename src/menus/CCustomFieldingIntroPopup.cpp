@@ -13,7 +13,9 @@ void CCustomFieldingIntroPopup::OnCloseButtonClicked() {
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(EUIPageId::CUSTOM_FIELDING_INTRO_POPUP);
     const auto menu = pages->GetPage<CMainMenu>(EUIPageId::MAIN_MENU_PAGE);
-    if (menu && !CGameSettings::m_IsRateUsPopUpVisible) menu->CheckForSurveyPopup();
+    if (!menu) return;
+    menu->ShowTutorialSteps(); // they have waited for this one
+    if (!CGameSettings::m_IsRateUsPopUpVisible) menu->CheckForSurveyPopup();
 }
 
 DESCRIBE(CCustomFieldingIntroPopup, m_PageId)

@@ -61,6 +61,7 @@ public:
     void ActivateMainmenuscrolling(bool isActive);
     void CheckStartupPopups();
     void CheckForSurveyPopup();
+    void ShowTutorialSteps(); // one hint at a time
     void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});
     Routine setStrips();
@@ -108,7 +109,6 @@ private:
     std::vector<Option> Options() const;
     void EnableOptions();
     void LoadLiveMatches();
-    void ShowTutorialSteps();
     void ShowTeam();
     void ShowLiveChallenge(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);

@@ -71,7 +71,8 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
     }
     const auto team = data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode);
     if (const auto figure = isUser ? m_PlayerFigure : m_OpponentFigure; figure && team)
-        figure->Wear(CUtilities::ToLower(team->AssetExtension), isUser);
+        figure->Wear(CUtilities::ToLower(team->AssetExtension), // his own side is that of the quick matches
+                     isUser && CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
     ShowRating(isUser, teamId);
 }
 

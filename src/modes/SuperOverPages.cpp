@@ -455,7 +455,7 @@ void FlashBackSuperOverTeamSelectionPage::ShowSide(bool isUser) {
         Write(isUser ? Team1_Text : Team2_Text, CUtilities::ToUpper(TeamNames[place]));
         ShowBanner(isUser, teams[place]->TeamIcon);
         if (const auto figure = isUser ? m_UserFigure : m_OpponentFigure)
-            figure->Wear(CUtilities::ToLower(teams[place]->AssetExtension), isUser);
+            figure->Wear(CUtilities::ToLower(teams[place]->AssetExtension), false);
     }
     ShowRating(isUser, id);
 }

@@ -48,7 +48,7 @@ void CTournamentTeamSelection::SetDataForSelectedTeam(int teamId) {
     if (!team) return;
     Write(My_Team_Text, CUtilities::ToUpper(team->Name));
     MatchPages::ShowFlag(m_Flag, teamId);
-    if (m_Figure) m_Figure->Wear(CUtilities::ToLower(team->AssetExtension), true);
+    if (m_Figure) m_Figure->Wear(CUtilities::ToLower(team->AssetExtension), false);
     ShowRating(true, teamId);
 }
 

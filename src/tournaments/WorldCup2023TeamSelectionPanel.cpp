@@ -64,7 +64,7 @@ void WorldCup2023TeamSelectionPanel::ShowSide(bool isUser) {
         banner->Shown = row == m_TeamBannersInfo.end() ? nullptr : row->TeamBannerImg;
     }
     if (const auto figure = isUser ? m_MyFigure : m_OpponentFigure; figure && team)
-        figure->Wear(CUtilities::ToLower(team->AssetExtension()), isUser);
+        figure->Wear(CUtilities::ToLower(team->AssetExtension()), false);
 }
 Task<> WorldCup2023TeamSelectionPanel::ShowRatings() {
     const Ref<WorldCup2023TeamSelectionPanel> self(this);

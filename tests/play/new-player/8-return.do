@@ -40,6 +40,7 @@ until "COLLECT"
     tap "NEXT"
 tap "COLLECT"
 until HintTeam
+    tap "GOT IT"
     tap "HOME"
     tap "NEXT"
     tap "CONTINUE"
