@@ -43,7 +43,7 @@ protected:
         Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
         WinUpToTheFinal();
         Choose();
-        Do("wait \"Win this one and the cup is yours\"\ntap \"NEXT MATCH\"");
+        Do("expect \"Win this one and the cup is yours\"\ntap \"NEXT MATCH\"");
         if (Kind.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
         Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
