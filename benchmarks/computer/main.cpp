@@ -168,6 +168,10 @@ int main(int count, char** words) {
     setenv("ALSOFT_DRIVERS", "null", 0);
     Options silent;
     silent.IsOffscreen = true;
+    if (isDrawn) { // what the processor paints in place of a graphics card is measured elsewhere
+        silent.Width = 320;
+        silent.Height = 180;
+    }
     Application::Ask(silent);
     if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn});
 

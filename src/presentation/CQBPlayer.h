@@ -15,6 +15,8 @@ struct AnimationController;
 
 class CQBPlayer : public CObjectBehaviour {
 public:
+    CQBPlayer();
+    ~CQBPlayer() override;
     std::shared_ptr<CQBModelPlayer> m_QBPlayer;
     CSkinMeshModel m_HeadModel, m_HairModel, m_BeardModel, m_BatModel, m_BodyModel, m_GlovesModel, m_PadModel, m_ShoeModel, m_LogoModel,
         m_ProgressionModel, m_HelmetModel, m_GogglesModel, m_CapModel, m_FielderHairModel;
@@ -71,6 +73,10 @@ public:
 protected:
     void Awake() override; // takes the parts of templates/Figure for the slots that the scene leaves open
     void LateUpdate() override;
+
+private:
+    struct BlobPlace;
+    std::unique_ptr<BlobPlace> m_BlobPlace;
 };
 
 // The older form of an avatar's list of objects to show or hide.

@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
+#include "platform/core/LatePlaces.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
 #include "presentation/StadiumEnums.h"
@@ -15,12 +16,25 @@ void CQBPlayer::OnGameUpdate(float a_fDeltaTime) {
     if (m_NightShadowManager) m_NightShadowManager->GameUpdate(a_fDeltaTime);
 }
 
+// Asking where the body is poses it, which is only worth it when somebody looks at the shadow.
+struct CQBPlayer::BlobPlace final : LatePlaces {
+    explicit BlobPlace(CQBPlayer& player) : Player(player) {}
+    CQBPlayer& Player;
+    using LatePlaces::Owe;
+    void Place() override {
+        const auto& blob = Player.m_BlobShadowObject;
+        if (!blob) return;
+        blob->SetRotation(Quat(1, 0, 0, 0));
+        if (!Player.m_PlayerBody) return;
+        const Vec3 body = Player.m_PlayerBody->Position();
+        blob->SetPosition({body.x, blob->Position().y, body.z});
+    }
+};
+CQBPlayer::CQBPlayer() : m_BlobPlace(std::make_unique<BlobPlace>(*this)) {}
+CQBPlayer::~CQBPlayer() = default;
+
 void CQBPlayer::LateUpdate() { // also before the match has started the avatar
-    if (!m_BlobShadowObject) return;
-    m_BlobShadowObject->SetRotation(Quat(1, 0, 0, 0));
-    if (!m_PlayerBody) return;
-    const Vec3 body = m_PlayerBody->Position();
-    m_BlobShadowObject->SetPosition({body.x, m_BlobShadowObject->Position().y, body.z});
+    if (m_BlobShadowObject) m_BlobPlace->Owe(*m_BlobShadowObject);
 }
 
 void CQBPlayer::HandleNightShadow() {

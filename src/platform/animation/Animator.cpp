@@ -5,11 +5,15 @@
 #include "platform/animation/Puppet.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/LatePlaces.h"
 #include "platform/interface/Interface.h"
 
 DESCRIBE(Animator, Controller, Speed, RootMotion)
 
-struct Animator::Inside {
+static const int rootJoint = JointNumber("Root");
+
+// Bodies are posed when somebody asks where one of their joints is: nobody does for most of them, unless they are drawn.
+struct Animator::Inside final : LatePlaces {
     struct Parameter {
         float Value = 0;
         uint64_t RequestedAt = 0; // 0: no request stands
@@ -18,6 +22,24 @@ struct Animator::Inside {
     struct Goal {
         std::optional<Vec3> Point;
         float Weight = 0;
+    };
+    struct Aims { // where limbs and eyes go
+        std::array<Goal, 4> Goals;
+        std::optional<Vec3> LookPoint;
+        LookWeights Look;
+        bool AreSome() const {
+            return (LookPoint && Look.All > 0) ||
+                   std::ranges::any_of(Goals, [](const Goal& goal) { return goal.Point && goal.Weight > 0; });
+        }
+    };
+    struct Shown { // all that a pose follows from
+        const Clip *First = nullptr, *Second = nullptr;
+        float FirstFrame = 0, SecondFrame = 0, Share = 0;
+        bool IsMirrored = false, HasWay = false;
+        std::optional<float> Fade;
+        Aims Aim;
+        Vec3 Place{0}, Size{1}; // of the figure when it aimed
+        Quat Turn{1, 0, 0, 0};
     };
 
     explicit Inside(Animator& owner) : Owner(owner) {}
@@ -36,9 +58,11 @@ struct Animator::Inside {
     bool IsSeen = false;      // a pose has been shown that can be faded from
     bool IsInterface = false; // runs in real time
     std::vector<std::pair<const std::string*, uint64_t>> Due;
-    std::array<Goal, 4> Goals;
-    std::optional<Vec3> LookPoint;
-    LookWeights Look;
+    Aims Wanted;                // by the hooks
+    Shown Asked;                // the pose of this frame
+    std::vector<Shown> From;    // those that later ones fade from, as long as nobody has asked for any
+    bool IsKept = false;        // it is the last one of those faded from
+    bool KnowsJoints = false;   // of the whole body
 
     const StatePlan* State() const { return Now < 0 ? nullptr : &Plan->States[static_cast<size_t>(Now)]; }
     void Bind();
@@ -60,6 +84,10 @@ struct Animator::Inside {
     void Advance(float seconds);
     void Move(float from, float to);
     void Pose();
+    void Show(const Shown& pose);
+    void Reach(const Shown& pose);
+    void Place() override;
+    using LatePlaces::PlaceNow;
     void CallHooks();
     void CallEvents();
     // The two clips that the state mixes now, and the second one's share.
@@ -74,6 +102,8 @@ Animator::Animator() : In(std::make_unique<Inside>(*this)) {}
 Animator::~Animator() = default;
 
 void Animator::Inside::Bind() {
+    PlaceNow();
+    KnowsJoints = false;
     Bound = Owner.Controller;
     Plan = ControllerPlan::Of(Bound);
     Body.emplace(Owner.Object());
@@ -93,7 +123,11 @@ void Animator::Inside::Enter(int state, float from, bool hasFade) {
     NextCall = 0;
     while (NextCall < plan.Calls().size() && plan.Calls()[NextCall].Seconds < Seconds) ++NextCall;
     FadeWhole = FadeLeft = hasFade && IsSeen ? plan.State->Fade : 0;
-    if (FadeLeft > 0) Body->KeepForFade();
+    if (FadeLeft <= 0) return;
+    if (!AreOwed())
+        Body->KeepForFade();
+    else if (!std::exchange(IsKept, true))
+        From.push_back(Asked);
 }
 
 // The newest request that still stands and leads somewhere is entered; older ones are forgotten.
@@ -185,26 +219,75 @@ void Animator::Inside::Pose() {
     const Mix mix = Mixed();
     if (!mix.First) return;
     const float progress = plan.Seconds() > 0 ? Seconds / plan.Seconds() : 0;
-    const bool hasWay = !plan.State->RootMotion;
-    Body->Begin();
-    Body->Add(*mix.First->Clip, progress * mix.First->Clip->Frames, 1, plan.State->Mirrored, hasWay);
-    if (mix.Second) Body->Add(*mix.Second->Clip, progress * mix.Second->Clip->Frames, mix.Share, plan.State->Mirrored, hasWay);
-    if (FadeLeft > 0) Body->Fade(SmoothStep(1, 0, FadeLeft / FadeWhole));
-    Body->Apply();
+    const auto root = KnowsJoints ? Body->Find(rootJoint) : Ref<SceneObject>();
+    const bool isLate = root && mix.First->Clip->IsOfBody && (!mix.Second || mix.Second->Clip->IsOfBody);
+    if (!isLate) PlaceNow();
+    if (FadeLeft <= 0) From.clear();
+    IsKept = false;
+    Asked = {.First = mix.First->Clip.get(), .FirstFrame = progress * mix.First->Clip->Frames, .IsMirrored = plan.State->Mirrored,
+             .HasWay = !plan.State->RootMotion};
+    if (mix.Second) {
+        Asked.Second = mix.Second->Clip.get();
+        Asked.SecondFrame = progress * mix.Second->Clip->Frames;
+        Asked.Share = mix.Share;
+    }
+    if (FadeLeft > 0) Asked.Fade = SmoothStep(1, 0, FadeLeft / FadeWhole);
+    if (isLate)
+        Owe(*root);
+    else
+        Show(Asked);
     IsSeen = true;
+    KnowsJoints = KnowsJoints || mix.First->Clip->IsOfBody;
+}
+
+void Animator::Inside::Show(const Shown& pose) {
+    Body->Begin();
+    Body->Add(*pose.First, pose.FirstFrame, 1, pose.IsMirrored, pose.HasWay);
+    if (pose.Second) Body->Add(*pose.Second, pose.SecondFrame, pose.Share, pose.IsMirrored, pose.HasWay);
+    if (pose.Fade) Body->Fade(*pose.Fade);
+    Body->Apply();
+    if (pose.Aim.AreSome()) Reach(pose);
+}
+
+void Animator::Inside::Reach(const Shown& pose) {
+    SceneObject& object = Owner.Object();
+    const Vec3 place = object.LocalPosition(), size = object.LocalScale();
+    const Quat turn = object.LocalRotation();
+    const auto stand = [&](Vec3 at, Quat turned, Vec3 sized) {
+        if (at == object.LocalPosition() && turned == object.LocalRotation() && sized == object.LocalScale()) return;
+        object.SetLocalPosition(at);
+        object.SetLocalRotation(turned);
+        object.SetLocalScale(sized);
+    };
+    stand(pose.Place, pose.Turn, pose.Size);
+    const Aims& aim = pose.Aim;
+    if (aim.LookPoint && aim.Look.All > 0) TurnTowards(*Body, object, *aim.LookPoint, aim.Look);
+    for (size_t limb = 0; limb < aim.Goals.size(); ++limb) // a limb with a weight but no goal stays where the clip has it
+        if (aim.Goals[limb].Point && aim.Goals[limb].Weight > 0)
+            Bend(*Body, static_cast<Limb>(limb), *aim.Goals[limb].Point, aim.Goals[limb].Weight);
+    stand(place, turn, size);
+}
+
+void Animator::Inside::Place() {
+    for (const Shown& pose : std::exchange(From, {})) {
+        Show(pose);
+        Body->KeepForFade();
+    }
+    if (!IsKept) Show(Asked);
 }
 
 void Animator::Inside::CallHooks() {
-    Goals = {};
-    LookPoint.reset();
-    Look = {};
-    for (const auto& component : Owner.Object().AllComponents()) {
+    Wanted = {};
+    const SceneObject& object = Owner.Object();
+    for (const auto& component : object.AllComponents()) {
         if (component.get() != &Owner && component->IsActiveAndEnabled()) Engine::Pose(*component, Owner);
     }
-    if (LookPoint && Look.All > 0) TurnTowards(*Body, Owner.Object(), *LookPoint, Look);
-    for (size_t limb = 0; limb < Goals.size(); ++limb) // a limb with a weight but no goal stays where the clip has it
-        if (Goals[limb].Point && Goals[limb].Weight > 0)
-            Bend(*Body, static_cast<Limb>(limb), *Goals[limb].Point, Goals[limb].Weight);
+    if (!Wanted.AreSome()) return;
+    Asked.Aim = Wanted;
+    Asked.Place = object.LocalPosition();
+    Asked.Turn = object.LocalRotation();
+    Asked.Size = object.LocalScale();
+    if (!AreOwed()) Reach(Asked);
 }
 
 void Animator::Inside::CallEvents() {
@@ -249,7 +332,10 @@ void Animator::OnEnable() {
     Animators::All().push_back(this);
 }
 
-void Animator::OnDisable() { std::erase(Animators::All(), Ref<Animator>(this)); }
+void Animator::OnDisable() {
+    std::erase(Animators::All(), Ref<Animator>(this));
+    In->PlaceNow();
+}
 
 void Animator::SetController(std::shared_ptr<const AnimationController> controller) {
     Controller = std::move(controller);
@@ -313,9 +399,9 @@ int Animator::ClipCount() {
     return (mix.First ? 1 : 0) + (mix.Second ? 1 : 0);
 }
 
-void Animator::Reach(Limb limb, Vec3 point) { In->Goals[static_cast<size_t>(limb)].Point = point; }
-void Animator::SetReachWeight(Limb limb, float weight) { In->Goals[static_cast<size_t>(limb)].Weight = weight; }
-void Animator::LookAt(Vec3 point) { In->LookPoint = point; }
+void Animator::Reach(Limb limb, Vec3 point) { In->Wanted.Goals[static_cast<size_t>(limb)].Point = point; }
+void Animator::SetReachWeight(Limb limb, float weight) { In->Wanted.Goals[static_cast<size_t>(limb)].Weight = weight; }
+void Animator::LookAt(Vec3 point) { In->Wanted.LookPoint = point; }
 void Animator::SetLookWeights(float all, float body, float head, float eyes, float clamp) {
-    In->Look = {all, body, head, eyes, clamp};
+    In->Wanted.Look = {all, body, head, eyes, clamp};
 }

@@ -3,6 +3,7 @@
 #include "platform/animation/Puppet.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/LatePlaces.h"
 
 DESCRIBE(SequencePart, Start, Seconds, Clip, Loop, Mirrored)
 DESCRIBE(SequenceTrack, Name, IsMuted, Object, Parts)
@@ -103,6 +104,7 @@ void Director::Show() {
         float frame = (static_cast<float>(Now) - playing->Start) * Clip::FramesPerSecond;
         if (playing->Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
         if (!binding.Body) binding.Body.emplace(*binding.Object);
+        LatePlaces::Settle(*binding.Object);
         binding.Body->Begin();
         binding.Body->Add(*clip, std::min(frame, clip->Frames), 1, playing->Mirrored, true);
         binding.Body->Apply();

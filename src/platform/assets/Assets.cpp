@@ -79,7 +79,10 @@ std::string Folder() {
 std::optional<std::string> ReadFile(const std::string& file) {
     std::ifstream in(file, std::ios::binary);
     if (!in) return {};
-    return std::string(std::istreambuf_iterator<char>(in), {});
+    std::string text;
+    for (std::array<char, 1 << 14> block; in.read(block.data(), block.size()), in.gcount() > 0;)
+        text.append(block.data(), static_cast<size_t>(in.gcount()));
+    return text;
 }
 
 std::optional<std::string> FileFor(std::string_view path, std::string_view endings) {

@@ -147,8 +147,9 @@ void Write(const TypeInfo& type, const void* value, std::string& out) {
             const TypeInfo& inner = field.Type();
             if (inner.What == Kind::Reference || inner.What == Kind::Asset || inner.What == Kind::Event) continue;
             if (!std::exchange(isFirst, false)) out += ',';
-            WriteText(out, field.Name);
-            out += ':';
+            out += '"';
+            out += field.Name; // as in the code: no letter of it needs more
+            out += "\":";
             Write(inner, field.At(const_cast<void*>(value)), out);
         }
         out += '}';

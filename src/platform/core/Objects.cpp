@@ -2,6 +2,7 @@
 
 #include "platform/core/Describe.h"
 #include "platform/core/EngineState.h"
+#include "platform/core/LatePlaces.h"
 #include "platform/core/StepMoves.h"
 
 std::vector<Handles::Entry> Handles::Entries(1);
@@ -132,10 +133,12 @@ void SceneObject::Stale() {
 
 const Mat4& SceneObject::LocalToWorld() const {
     if (!IsWorldStale) return World;
+    LatePlaces::Ask(*this);
+    const Mat4* const above = Above ? &Above->LocalToWorld() : nullptr; // first: this object may be given its place by it
     const glm::mat3 turn = glm::mat3_cast(LocalTurn);
     const Mat4 local{Vec4(turn[0] * LocalSize.x, 0), Vec4(turn[1] * LocalSize.y, 0), Vec4(turn[2] * LocalSize.z, 0),
                      Vec4(LocalPlace, 1)};
-    World = Above ? Above->LocalToWorld() * local : local;
+    World = above ? *above * local : local;
     IsWorldStale = false;
     return World;
 }
@@ -150,21 +153,28 @@ void SceneObject::SetPosition(Vec3 world) {
                             : Vec3(glm::inverse(above) * Vec4(world, 1)));
 }
 
-Quat SceneObject::Rotation() const { return Above ? Above->Rotation() * LocalTurn : LocalTurn; }
+Quat SceneObject::Rotation() const {
+    const Quat above = Above ? Above->Rotation() : Quat(1, 0, 0, 0);
+    LatePlaces::Ask(*this);
+    return Above ? above * LocalTurn : LocalTurn;
+}
 
 void SceneObject::SetRotation(Quat world) { SetLocalRotation(Above ? glm::inverse(Above->Rotation()) * world : world); }
 
 void SceneObject::SetLocalPosition(Vec3 position) {
+    LatePlaces::Ask(*this);
     if (StepMoves::IsOpen) StepMoves::Note(*this);
     LocalPlace = position;
     Stale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
+    LatePlaces::Ask(*this);
     if (StepMoves::IsOpen) StepMoves::Note(*this);
     LocalTurn = rotation;
     Stale();
 }
 void SceneObject::SetLocalScale(Vec3 scale) {
+    LatePlaces::Ask(*this);
     LocalSize = scale;
     Stale();
 }

@@ -3,6 +3,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/core/Engine.h"
+#include "platform/core/LatePlaces.h"
 #include "platform/core/SceneFiles.h"
 #include "platform/core/Xml.h"
 #include "platform/physics/Layers.h"
@@ -327,6 +328,7 @@ std::shared_ptr<void> ReadTemplate(const std::string& path) {
 } // namespace
 
 std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
+    LatePlaces::Settle(original);
     Copies copies;
     std::vector<std::pair<Behaviour*, Behaviour*>> components;
     auto copy = CopyObjects(original, copies, components);

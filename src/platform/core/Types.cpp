@@ -2,6 +2,8 @@
 #include "platform/core/Describe.h"
 #include "platform/core/NamedEnum.h"
 
+#include <cxxabi.h>
+
 #include <charconv>
 
 namespace {
@@ -165,11 +167,17 @@ bool RenameField(const std::type_info& owner, std::string_view field, std::strin
     return true;
 }
 
+static void AddWithBases(const std::type_info& type, std::vector<const TypeInfo*>& found) {
+    const auto known = All().ById.find(type);
+    if (known != All().ById.end() && known->second->From && std::ranges::find(found, known->second.get()) == found.end()) found.push_back(known->second.get());
+    if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type))
+        AddWithBases(*single->__base_type, found);
+    else if (const auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type))
+        for (unsigned i = 0; i < several->__base_count; ++i) AddWithBases(*several->__base_info[i].__base_type, found);
+}
 const std::vector<const TypeInfo*>& Of(Behaviour& component) {
     const auto [entry, isNew] = All().Classes.try_emplace(typeid(component));
-    if (isNew)
-        for (const auto& [id, type] : All().ById)
-            if (type->From && type->From(component)) entry->second.push_back(type.get());
+    if (isNew) AddWithBases(typeid(component), entry->second);
     return entry->second;
 }
 

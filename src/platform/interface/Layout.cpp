@@ -47,14 +47,21 @@ std::vector<Canvas*> Layout::Canvases() {
 }
 
 namespace {
+// All elements are asked in every frame: none of these classes has others below it, and so their names tell them apart.
+template <class T> T* Part(const SceneObject& object) {
+    static_assert(std::is_final_v<T>);
+    for (const auto& component : object.AllComponents())
+        if (&typeid(*component) == &typeid(T)) return static_cast<T*>(component.get());
+    return nullptr;
+}
 // Only components that are switched on lay out.
 template <class T> T* Working(const SceneObject& object) {
-    const auto component = object.Get<T>();
-    return component && component->IsEnabled() ? component.Get() : nullptr;
+    T* const component = Part<T>(object);
+    return component && component->IsEnabled() ? component : nullptr;
 }
 bool LinesUp(const SceneObject& object) { return Working<Row>(object) || Working<Cells>(object); }
 bool IsLeftOut(const SceneObject& child) {
-    const auto preferred = child.Get<Preferred>();
+    const auto* const preferred = Part<Preferred>(child);
     return preferred && preferred->IsLeftOut;
 }
 // A child that stretches over its column is as wide as that.
@@ -65,8 +72,8 @@ float WidthIn(const Rectangle& child, float room) {
 std::vector<Rectangle*> ChildrenInLine(const SceneObject& object) {
     std::vector<Rectangle*> children;
     for (const auto& child : Engine::Below(const_cast<SceneObject&>(object)))
-        if (const auto rectangle = child->Get<Rectangle>(); rectangle && child->IsActive() && !IsLeftOut(*child))
-            children.push_back(rectangle.Get());
+        if (Rectangle* const rectangle = Part<Rectangle>(*child); rectangle && child->IsActive() && !IsLeftOut(*child))
+            children.push_back(rectangle);
     return children;
 }
 float HeightOf(const Cells& cells, const std::vector<Rectangle*>& children) {
@@ -162,7 +169,7 @@ void Layout::Below(Rectangle& rectangle) {
 void Layout::StandBelow(const SceneObject& object, Rectangle& above, bool areLinedUp) {
     for (const auto& child : Engine::Below(const_cast<SceneObject&>(object))) {
         if (!child->IsActive()) continue;
-        if (const auto rectangle = child->Get<Rectangle>()) {
+        if (Rectangle* const rectangle = Part<Rectangle>(*child)) {
             if (!areLinedUp || IsLeftOut(*child)) Stand(*rectangle, above);
             Below(*rectangle);
         } else
@@ -171,11 +178,11 @@ void Layout::StandBelow(const SceneObject& object, Rectangle& above, bool areLin
 }
 
 Vec2 PreferredSize(const SceneObject& element, float width) {
-    const auto preferred = element.Get<Preferred>();
-    const auto rectangle = element.Get<Rectangle>();
+    const auto* const preferred = Part<Preferred>(element);
+    const auto* const rectangle = Part<Rectangle>(element);
     Vec2 size = preferred ? preferred->Size : Vec2(-1);
     if (size.x >= 0) width = size.x;
-    if (const auto label = element.Get<Label>()) {
+    if (const auto* const label = Part<Label>(element)) {
         if (size.x < 0) size.x = label->Width();
         if (size.y < 0) size.y = label->HeightIn(width >= 0 ? width : size.x);
     } else if (const Row* row = Working<Row>(element); row && row->FitsContent) {
@@ -209,7 +216,7 @@ void Layout::LineUp(Rectangle& rectangle, const Row& row) {
     std::vector<Child> children;
     float wanted = 0, least = 0, stretch = 0;
     for (Rectangle* child : ChildrenInLine(rectangle.Object())) {
-        const auto preferred = child->Object().Get<Preferred>();
+        const auto* const preferred = Part<Preferred>(child->Object());
         const float width = row.IsUpright ? WidthIn(*child, rectangle.Real.x - row.Insets[0] - row.Insets[2]) : -1;
         const float size = PreferredSize(child->Object(), width)[along], minimum = preferred ? preferred->Minimum[along] : size;
         children.push_back({child, size, std::min(size, minimum), preferred ? preferred->Stretch : 0});

@@ -55,7 +55,10 @@ std::optional<std::string> DataFolder::Read(std::string_view file) {
     if (!path || !fs::is_regular_file(*path, ignored)) return {};
     std::ifstream in(*path, std::ios::binary);
     if (!in) return {};
-    return std::string(std::istreambuf_iterator<char>(in), {});
+    std::string text;
+    for (std::array<char, 1 << 14> block; in.read(block.data(), block.size()), in.gcount() > 0;)
+        text.append(block.data(), static_cast<size_t>(in.gcount()));
+    return text;
 }
 
 // A new file beside the old one, on the disk before it takes its place: a full disk or a kill loses nothing that was saved.

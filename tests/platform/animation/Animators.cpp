@@ -1,6 +1,7 @@
 #include "Play.h"
 #include "platform/animation/Director.h"
 #include "platform/application/Application.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
@@ -28,6 +29,9 @@ std::shared_ptr<void> MakeTestClip(const std::string& path) {
     const float reach = path.ends_with("high") ? 90.0f : path.ends_with("low") ? 0.0f : 45.0f;
     clip->Poses = {{0, {{"LeftArm", {}, Vec3(0)}, {"Root", Vec3(0), Vec3(0)}}},
                    {clip->Frames, {{"LeftArm", {}, Vec3(0, reach, 0)}, {"Root", Vec3(0, 0, 2), Vec3(0, path.ends_with("turn") ? 180.0f : 0.0f, 0)}}}};
+    clip->IsOfBody = path.find("body") != std::string::npos;
+    for (const char* joint : {"RightArm", "LeftForearm", "RightForearm", "LeftHand", "RightHand"})
+        if (clip->IsOfBody) clip->Poses[0].Joints.push_back({joint, {}, Vec3(10, 0, 20)});
     clip->AfterLoad();
     return clip;
 }
@@ -280,4 +284,56 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
     EXPECT_FALSE(director->IsPlaying());
     Let(0.3f);
     EXPECT_NEAR(ArmTurn(), 0, 1); // back in its own hands
+}
+
+// A figure that is looked at in every frame and one that nobody looks at until now and then stand alike.
+TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
+    auto table = std::make_shared<AnimationController>();
+    table->States = {{.Name = "Low", .Clip = "test_body_low", .Loop = true, .Fade = 0.3f, .Enters = {{"low"}}},
+                     {.Name = "High", .Clip = "test_body_high", .Next = "Low", .Mirrored = true, .Fade = 0.2f, .Enters = {{"high"}}},
+                     {.Name = "Run", .Clip = "test_body_run", .Loop = true, .RootMotion = true, .Fade = 0.3f, .Enters = {{"run"}}},
+                     {.Name = "Other", .Clip = "test_run", .Loop = true, .Fade = 0.1f, .Enters = {{"other"}}}};
+    struct Figure {
+        Ref<SceneObject> Body, Hand;
+        Ref<Animator> Moves;
+    };
+    std::array<Figure, 2> figures;
+    Vec3 goal(0.2f, 0.4f, 0.3f);
+    bool reaches = false;
+    for (Figure& figure : figures) {
+        figure.Body = SceneObject::Create("Figure");
+        const auto root = SceneObject::Create("Root", figure.Body);
+        for (const char* side : {"Right", "Left"}) {
+            const auto arm = SceneObject::Create(side + std::string("Arm"), root), forearm = SceneObject::Create(side + std::string("Forearm"), arm);
+            forearm->SetLocalPosition({0.1f, -0.3f, 0.01f});
+            figure.Hand = SceneObject::Create(side + std::string("Hand"), forearm);
+            figure.Hand->SetLocalPosition({0, -0.3f, 0});
+        }
+        figure.Body->Add<Hearer>()->Posing = [&](Animator& animator) {
+            if (reaches) animator.SetReachWeight(Limb::LeftHand, 0.7f), animator.Reach(Limb::LeftHand, goal);
+        };
+        figure.Moves = figure.Body->Add<Animator>();
+        figure.Moves->SetController(table);
+    }
+    Chance chance(5);
+    int looks = 0;
+    for (int frame = 0; frame < 600; ++frame) {
+        const int what = chance.Between(0, 40);
+        reaches = frame / 50 % 3 == 1;
+        for (Figure& figure : figures) {
+            static constexpr std::array names{"low", "high", "run", "other"};
+            if (what < 4) figure.Moves->SetTrigger(names[static_cast<size_t>(what)]);
+            if (what == 5) figure.Moves->Play("Run", 0.4f);
+            if (what == 6) figure.Body->SetActive(!figure.Body->IsActive());
+        }
+        Application::StepFrame();
+        figures[0].Hand->Position(); // at once
+        for (Figure& figure : figures) figure.Body->SetPosition(figure.Body->Position() + Vec3(0.1f, 0, 0));
+        const Vec3 seen = figures[0].Hand->Position();
+        if (chance.Between(0, 9) > 0) continue;
+        ++looks;
+        ASSERT_EQ(seen, figures[1].Hand->Position()) << "in frame " << frame;
+        ASSERT_EQ(figures[0].Hand->Rotation(), figures[1].Hand->Rotation()) << "in frame " << frame;
+    }
+    EXPECT_GT(looks, 30);
 }
