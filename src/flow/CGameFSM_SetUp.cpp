@@ -14,7 +14,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "multiplayer/CRPCManager.h"
-#include "platform/core/Time.h"
+#include "multiplayer/OnlineChoice.h"
 #include "platform/services/Relay.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
@@ -106,29 +106,17 @@ void CGameFSM::ChangeToUpgradeBeforeMatch() {
 }
 Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }
 
-namespace {
-// The other device may have gone on from what this one is still showing: the choice then waits until it is awaited here, too.
-Routine TakeOnceAwaited(Page id, std::function<void()> take) {
-    const auto isAwaited = [id] {
-        const auto page = VQ_UIManager::Instance()->GetPagebyID(id);
-        return page && page->Active;
-    };
-    const double late = Time::Now() + 30;
-    co_await Until([=] { return isAwaited() || Time::Now() > late; });
-    if (isAwaited()) take();
-}
-} // namespace
 // Both devices hear these, the sender too.
 void CGameFSM::RPC_BattingSelectionNextButtonClicked(const Message& arguments) {
     const auto* first = arguments.size() == 2 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
     const auto* second = first ? std::get_if<int32_t>(&arguments[1].Value) : nullptr;
     const auto side = MatchScoreManager->BattingSide();
     if (second && side && *first >= 0 && *first < std::ssize(side->m_TeamData))
-        Run(TakeOnceAwaited(Page::BATTING_ORDER_SELECTION_PAGE, [this, place = *first, other = *second] { ProcessAfterBattingSelection(place, other); }));
+        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_ORDER_SELECTION_PAGE), [this, place = *first, other = *second] { ProcessAfterBattingSelection(place, other); });
 }
 void CGameFSM::RPC_OnBowlerSelectionByUser(const Message& arguments) {
     const auto* bowler = arguments.size() == 1 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
     const auto side = MatchScoreManager->BowlingSide();
     if (bowler && side && side->GetPlayerByID(*bowler))
-        Run(TakeOnceAwaited(Page::BOWLING_ORDER_SELECTION_PAGE, [this, id = *bowler] { ProcessBowlerSelectionByUser(id); }));
+        OnlineChoice::TakeOnceShown(VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_ORDER_SELECTION_PAGE), [this, id = *bowler] { ProcessBowlerSelectionByUser(id); });
 }

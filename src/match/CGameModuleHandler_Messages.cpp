@@ -241,12 +241,17 @@ void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
 void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason,
                                                                       bool isOtherPlayerGone, bool isThisPlayerGone) {
     const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // who stays has won
-    if (!isOtherPlayerGone && !isThisPlayerGone && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-        return Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", RelayTarget::All, {{isWonByA}, {NameOf(reason)}});
-    ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
+    const auto& game = *CGameFSM::S_FSM;
+    if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame())
+        return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
+    const bool decides = game.IsMultiplayerMasterGame();
+    if (!decides) MultiplayerClientModuleHandler()->AwaitWinner(isWonByA, NameOf(reason));
+    Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others, {{isWonByA}, {NameOf(reason)}});
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
+    const bool isNews = !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other one has given up
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(First(values), std::get<std::string>(values[1].Value).substr(0, 60));
+    if (isNews && CGameFSM::S_FSM->IsMultiplayerMasterGame()) Tell("RPC_GivingUpCounts", RelayTarget::Others);
 }
 void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
     if (std::exchange(S::isResultDeclaredForceFully, true)) return;

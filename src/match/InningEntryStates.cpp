@@ -42,6 +42,10 @@ void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 
 // --- What every innings begins with
 
+void CInningEntryState::OnEnter() {
+    CGameState::OnEnter();
+    HasChosen = HasConfirmed = false;
+}
 void CInningEntryState::SetBatsmanIndices(int striker, int nonStriker) {
     m_StrikerIndex = striker;
     m_NonStrikerIndex = nonStriker;
@@ -82,6 +86,7 @@ void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
 }
 void CInningEntryState::BowlerSelected(int playerId) {
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+        if (std::exchange(HasChosen, true)) return;
         ApplyBowler(*Score()->BowlingSide(), playerId);
         return Tell("RPC_BowlerSelected", false, {{playerId}});
     }

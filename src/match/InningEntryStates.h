@@ -13,6 +13,7 @@ public:
     void SetBatsmanIndices(int striker, int nonStriker);
     virtual void BatsmanSelected(int striker, int nonStriker);
     virtual void BowlerSelected(int playerId);
+    void OnEnter() override;
 
     // InningEntryStates_Online.cpp: each player chooses on his own device, and both begin together
     using Message = std::vector<RelayValue>;
@@ -29,6 +30,8 @@ protected:
     static void Prepare();
     static void ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker);
     virtual void ApplyBowler(CMatchDataVO& side, int playerId);
+
+    bool HasChosen = false, HasConfirmed = false; // online: on a slow line one presses again
 
 private:
     StateEvents Id;

@@ -88,7 +88,9 @@ void CSecondInningEntryState::Initialize() {
                                  {id("RPC_BowlerSelected"), &CInningEntryState::RPC_BowlerSelected},
                                  {id("RPC_BattingSelected"), static_cast<Receiver>(&CReplyInningEntryState::RPC_BattingSelected)}}));
 }
-void CReplyInningEntryState::BattingSelected() { Tell("RPC_BattingSelected", false, {}); }
+void CReplyInningEntryState::BattingSelected() {
+    if (!std::exchange(HasConfirmed, true)) Tell("RPC_BattingSelected", false, {});
+}
 void CReplyInningEntryState::RPC_BattingSelected(const Message&) {
     if (CGameSettings::IsPlayerBatting) ProcessBatsmanSelected();
 }

@@ -9,6 +9,7 @@
 #include "match_screens/MatchPages.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/Countdown.h"
+#include "multiplayer/OnlineChoice.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/services/Relay.h"
@@ -92,22 +93,11 @@ void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
-namespace {
-// The other player may have chosen before this device has opened the page.
-Routine TellOnceShown(Ref<CPlayerSelection> page, std::function<void(int)> receiver, int choice) {
-    const double late = Time::Now() + 30;
-    co_await Until([=] { return !page || page->Active || Time::Now() > late; });
-    if (page && page->Active) receiver(choice);
-}
-} // namespace
 void CPlayerSelection::Listen(const char* id, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
     CRPCManager::Instance->RegisterCallBackForRPC(id, [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
         const int choice = values.empty() ? 0 : std::get<int32_t>(values[0].Value);
-        if (page && page->Active)
-            receiver(choice);
-        else
-            CGameFSM::S_FSM->Run(TellOnceShown(page, receiver, choice));
+        OnlineChoice::TakeOnceShown(page, [receiver, choice] { receiver(choice); });
     });
 }
 void CPlayerSelection::Tell(const char* id, bool isForAll, std::optional<int> player) {

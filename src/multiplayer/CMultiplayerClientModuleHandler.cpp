@@ -65,12 +65,26 @@ Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     listen(BatsmanInputRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
     listen(BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
     listen("RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetContact);
+    listen("RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_GivingUpCounts);
     listen(LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
 }
 
 void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpcModel) {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     CRPCManager::Instance->PushRPCWithPriority(rpcModel.RpcFunctionName(), RelayTarget::Others, rpcModel.GetParameters());
+}
+
+Routine CMultiplayerClientModuleHandler::GiveUpUnheard(float patience) {
+    co_await RealSeconds(patience);
+    RPC_GivingUpCounts({});
+}
+void CMultiplayerClientModuleHandler::AwaitWinner(bool isWonByA, const std::string& reason) {
+    GivenUp = {isWonByA, reason};
+    Run(GiveUpUnheard(reason == "win_opponent_quit_game" ? 1.5f : 5)); // who wants to leave has pressed a button
+}
+void CMultiplayerClientModuleHandler::RPC_GivingUpCounts(const RelayValues&) {
+    if (const auto said = std::exchange(GivenUp, {}))
+        GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(said->first, said->second);
 }
 
 void CMultiplayerClientModuleHandler::TellContact() {

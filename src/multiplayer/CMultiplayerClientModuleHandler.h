@@ -16,18 +16,24 @@ public:
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
     void TellContact(); // how the bat meets the ball, and the luck from there on: the same on both devices
+    // This player gives up; so may the other one at the same time. The master's device has heard who was first, and nobody waits
+    // long for its answer.
+    void AwaitWinner(bool isWonByA, const std::string& reason);
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
 
     void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
     void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
+    void RPC_GivingUpCounts(const std::vector<RelayValue>& values);
     void RPC_SetContact(const std::vector<RelayValue>& values);
 
 private:
     FieldMirror Mirror;
     bool IsListening = false;
     float SinceRelease = 0;
+    std::optional<std::pair<bool, std::string>> GivenUp; // not answered yet: who has won then, and why
+    Routine GiveUpUnheard(float patience);
     void EndForgottenBall(float seconds);
     Routine RegisterAllRPCs();
 };

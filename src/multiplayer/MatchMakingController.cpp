@@ -14,6 +14,7 @@
 #include "multiplayer/BallDataInputsForMultiplayer.h"
 #include "multiplayer/MatchMaking.h"
 #include "netmatch/CustomProperties.h"
+#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Relay.h"
@@ -30,6 +31,7 @@ std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::
 Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
+constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
 constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended
 
 // An online match that a bad connection may end now.
@@ -62,6 +64,7 @@ void MatchMakingController::Awake() {
         const auto game = CGameFSM::S_FSM;
         return !game || !game->IsMultiplayerOnlineGame() || !CGameSettings::IsPlayerBatting;
     };
+    Application::Quitting.Add(self, [] { Service<Relay>().Leave(); }); // the other one hears of it at once
     rooms.Disconnected.Add(self, [this](const std::string& cause) { OnDisconnected(cause); });
 }
 
@@ -78,17 +81,15 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     request.AvoidsOwnTeam = gameMode == EGameMode::VPLMultiplayer;
     const auto service = MatchMaking::Instance;
     service->Run(std::move(request))->Started.Add(Ref<Behaviour>(this), [this](Match& match) { OnStartGame(match); });
-    auto& events = EventManager::Instance();
-    events.DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
-    events.RegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
-    IsListening = true;
+    Listen();
     DebugUtils::Warning("Matchmaking started");
 }
 void MatchMakingController::OnStartGame(Match& match) {
     match.SetVisibility(false); // nobody else is to find it
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " + match.OpponentTeamId());
     Room = Service<Relay>().Room();
-    IsUnderWay = false;
+    IsUnderWay = IsCutOff = IsAlone = false;
+    IsPlayed = true;
     OnStartGameEvent();
 }
 
@@ -147,12 +148,21 @@ void MatchMakingController::TellServer() {
 
 void MatchMakingController::Update() {
     ReportResult();
-    if (IsListening && IsWatched() && Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate())
+    if (CGameSettings::IsMatchCompleted || (CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE))) IsPlayed = false;
+    if (!IsPlayed) return;
+    if (IsAlone) OnPlayerLeftRoom();
+    if (IsListening && IsWatched() && (IsCutOff || Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate()))
         EventManager::Instance().TriggerEvent(LowPing, {});
+}
+void MatchMakingController::Listen() {
+    auto& events = EventManager::Instance();
+    events.DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
+    events.RegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
+    IsListening = true;
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
-    if (IsListening && IsWatched()) EventManager::Instance().TriggerEvent(LowPing, {});
+    IsCutOff = true; // a dialog may hold up what comes of it
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
@@ -160,23 +170,26 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     Invoke(&MatchMakingController::ProcessLowPingDetectionInvoke, 2);
 }
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
-    constexpr const char* why = "Session timed out! Unstable connection detected.";
+    if (!IsPlayed || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
-        EndBeforePlay(why);
+        if (!EndBeforePlay(BadConnection)) Listen(); // between two states of the game: soon again
         return;
     }
     // Without a room nobody can tell this device who has won: it applies the result itself.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
-    CGenericDB::Notice("SESSION ENDED", why);
+    Run(TellOfBadConnection());
+}
+Routine MatchMakingController::TellOfBadConnection() {
+    co_await Until([] { return CGameSettings::isResultDeclaredForceFully; });
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE) CGenericDB::Notice("SESSION ENDED", BadConnection);
 }
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
-    if (IsInLivePlay())
-        CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
-    else
-        EndBeforePlay("Session timed out!");
+    IsAlone = !IsInLivePlay() && !EndBeforePlay("Session timed out!"); // between two states of the game: soon again
+    if (IsInLivePlay()) CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
 }
 
 bool MatchMakingController::IsInLivePlay() {

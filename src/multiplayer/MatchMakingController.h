@@ -23,7 +23,9 @@ protected:
     void Update() override;
 
 private:
-    bool IsListening = false; // once for each search: a bad connection ends a match only once
+    bool IsListening = false; // a bad connection ends a match only once
+    bool IsPlayed = false;    // from the meeting to the result
+    bool IsCutOff = false, IsAlone = false; // this device or the other one has left the room, and nothing has come of it yet
     std::string Room; // whose result has not been told yet
     bool IsUnderWay = false;
     double NextReport = 0;
@@ -35,6 +37,8 @@ private:
     void OnDisconnected(const std::string& cause);
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();
+    void Listen();
+    Routine TellOfBadConnection();
     static bool IsInLivePlay();
     bool EndBeforePlay(const char* explanation);
 };

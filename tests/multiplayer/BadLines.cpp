@@ -1,5 +1,5 @@
 // Two games on poor connections: slow, lossy, and now and then gone. Their time is the games' own, which both share: the same
-// seed gives the same match, however busy the machine is. SEED=7 tries another, SEEDS=20 as many from there on.
+// seed gives the same match, however busy the machine is. SEED=7 tries another; LOGS=FOLDER keeps what both devices tell.
 #include "multiplayer/TwoDevices.h"
 #include "platform/online/Identity.h"
 #include "platform/online/OnlineRelay.h"
@@ -11,7 +11,7 @@ struct Outage {
 };
 struct Weather { // of the way between one device and the server
     double Least = 0.02, Most = 0.08; // seconds in each direction
-    double Loss = 0.02;
+    double Loss = 0.02, SlowFrom = INFINITY;
     std::vector<Outage> Outages;
     const Outage* At(double time) const {
         const auto found = std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
@@ -22,11 +22,11 @@ struct Mailbox { // packets one after the other, each behind its time and size
     std::atomic<size_t> End = 0;
     char Bytes[(1u << 30) - 64];
 };
-struct Between {
+struct Aether {
     std::array<Mailbox, 2> To;
     std::array<std::atomic<double>, 2> Seeks{INFINITY, INFINITY}; // since when
 };
-Between* Air = nullptr;
+Aether* Air = nullptr;
 std::array<Weather, 2> Weathers;
 
 class PoorPost : public Online::Post {
@@ -36,7 +36,7 @@ public:
     const std::string& Name() const override { return Names[Own]; }
     bool IsThere() const override { return !IsBroken(Now) && !IsBroken(Now - 0.3); }
     double Outage() const override { return WithoutServer; }
-    int RoundTrip() const override { return static_cast<int>((Weathers[Own].Least * 1.5 + Weathers[Own].Most * 0.5) * 1000); }
+    int RoundTrip() const override { return Now > Weathers[Own].SlowFrom + 6 ? 1200 : 70; }
     void Ask(const std::string& request, const std::string&, bool, Answered answered) override {
         Air->Seeks[Own] = request == "Seek" ? std::min<double>(Air->Seeks[Own], Now) : INFINITY;
         if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
@@ -93,7 +93,7 @@ private:
     }
     std::optional<double> Pass(const Weather& weather, std::optional<double> time) {
         if (!time) return {};
-        const double there = *time + std::uniform_real_distribution(weather.Least, weather.Most)(Luck);
+        const double there = *time + std::uniform_real_distribution(weather.Least, weather.Most)(Luck) + (*time > weather.SlowFrom ? 0.55 : 0);
         const auto* outage = weather.At(there);
         if ((outage && outage->Breaks) || std::uniform_real_distribution(0.0, 1.0)(Luck) < weather.Loss) return {};
         return outage ? outage->To : there;
@@ -131,44 +131,101 @@ template <class T> T* ShareMemory() {
 class MatchOnABadLine : public MatchOnTwoDevices {
 protected:
     int Seed = 1;
+    std::mt19937 Fate;
+    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
     void SetUp() override {
+        if (const char* asked = std::getenv("SEED")) Seed = std::atoi(asked);
+        Fate.seed(static_cast<unsigned>(Seed));
         Place = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
         Shared = ShareMemory<Clocks>();
         Shared->IsReal = false;
-        Air = ShareMemory<Between>();
+        Air = ShareMemory<Aether>();
+        for (Weather& weather : Weathers)
+            for (double from = Between(20, 60); from < 3600;) {
+                const double to = from + Between(0.5, 3);
+                weather.Outages.push_back({from, to, Fate() % 2 == 0});
+                from = to + Between(3, 20);
+            }
     }
-    void TearDown() override { std::filesystem::remove_all(Place); }
+    void TearDown() override {
+        if (const char* folder = std::getenv("LOGS"))
+            for (size_t device : {0, 1})
+                std::filesystem::copy_file(FileOf(device, "log"), std::string(folder) + "/device" + std::to_string(device) + ".log",
+                                           std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::remove_all(Place);
+    }
     void Connect() override {
         Carrier = std::make_shared<PoorPost>(static_cast<unsigned>(Seed * 2) + static_cast<unsigned>(Own));
         Rooms = std::make_shared<TellingRelay>([] { return Carrier; });
         ServiceSlot<Relay>() = Rooms;
     }
+    void WaitForTheOther() {
+        ++Shared->Done;
+        EXPECT_TRUE(Wait([] { return Shared->Done == 2; }, 60));
+    }
 };
 
-TEST_F(MatchOnABadLine, GoesOnToItsEnd) {
-    if (const char* asked = std::getenv("SEED")) Seed = std::atoi(asked);
-    std::mt19937 luck(static_cast<unsigned>(Seed));
-    const auto draw = [&](double least, double most) { return std::uniform_real_distribution(least, most)(luck); };
-    for (Weather& weather : Weathers)
-        for (double from = draw(20, 60); from < 3600;) {
-            const double to = from + draw(0.5, 3);
-            weather.Outages.push_back({from, to, luck() % 2 == 0});
-            from = to + draw(3, 20);
-        }
+TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
     Start([this] {
         Meet();
         PlayOnline([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) || Shown(Page::BOWLING_CONTROL_PAGE); });
         TellSides();
         PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         TellCards();
-        ++Shared->Done;
-        EXPECT_TRUE(Wait([] { return Shared->Done == 2; }, 60));
+        WaitForTheOther();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
-    if (const char* folder = std::getenv("LOGS"))
-        for (size_t device : {0, 1}) std::filesystem::copy_file(FileOf(device, "log"), std::string(folder) + "/device" + std::to_string(device) + ".log", std::filesystem::copy_options::overwrite_existing);
     const std::string diary = Text(FileOf(0, "diary"));
     EXPECT_EQ(diary, Text(FileOf(1, "diary")));
     EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
+}
+
+// At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same.
+class LostMatch : public MatchOnABadLine, public testing::WithParamInterface<int> {
+protected:
+    enum { Vanishes, GetsSlow, BothGetSlow, IsKilled, IsClosed };
+};
+INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 5));
+TEST_P(LostMatch, EndsForBoth) {
+    const int what = GetParam();
+    const size_t who = Fate() % 2;
+    const double when = Between(12, Seed % 3 ? 450 : 60); // often before the first ball
+    if (what == IsClosed)
+        for (Weather& weather : Weathers) weather.Loss = 0; // or he may not be heard when he says so
+    if (what == Vanishes) {
+        std::erase_if(Weathers[who].Outages, [&](const Outage& outage) { return outage.To > when; });
+        Weathers[who].Outages.push_back({when, when + Between(4, 30), true});
+    }
+    for (size_t device : {0, 1})
+        if (what == BothGetSlow || (what == GetsSlow && device == who)) Weathers[device].SlowFrom = when;
+    Start([&, this] {
+        Meet();
+        const bool leaves = what >= IsKilled && Own == who;
+        PlayOnline([&] { return (leaves && Carrier->Now > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE); });
+        if (leaves && Carrier->Now > when) {
+            Diary << "gone" << std::endl;
+            if (what == IsClosed) Application::Quitting();
+            Shared->Now[Own] = INFINITY;
+            _exit(0);
+        }
+        Diary << (Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu") << " " << Carrier->Now << std::endl;
+        if (what < IsKilled) WaitForTheOther();
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    std::array<std::string, 2> ends;
+    std::array<double, 2> times{};
+    for (size_t device : {0, 1}) {
+        std::istringstream lines(Text(FileOf(device, "diary")));
+        for (std::string line; std::getline(lines, line);) std::istringstream(line) >> ends[device] >> times[device];
+    }
+    const std::string said = ends[who] + " " + ends[1 - who];
+    SCOPED_TRACE("what: " + std::to_string(what) + " at " + std::to_string(when) + ": " + said + " at " + std::to_string(times[1 - who]));
+    if (ends[who] == "gone") {
+        EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
+        const bool isHeard = what == IsClosed && !Weathers[0].At(when) && !Weathers[1].At(when);
+        EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 12));
+    } else
+        EXPECT_TRUE(said == "LOSE WIN" || said == "menu menu" || said == "DRAW DRAW" ||
+                    (said == "WIN LOSE" && (what == BothGetSlow || times[who] > when + 30 || times[who] < when)));
 }

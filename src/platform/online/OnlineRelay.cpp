@@ -8,7 +8,7 @@
 
 namespace Online {
 namespace {
-constexpr double GoneAfter = 6; // seconds: changing to another server takes up to three
+constexpr double GoneAfter = 8; // seconds: changing to another server takes up to three, and both may have to, one after the other
 constexpr double LongestFarewell = 60;
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
@@ -138,6 +138,9 @@ void OnlineRelay::SetProperties(RelayProperties changes, std::string player) {
 void OnlineRelay::Register(std::string name, std::function<void(const RelayValues&)> receiver) {
     Receivers[std::move(name)] = std::move(receiver);
 }
+void OnlineRelay::TellChanges() {
+    for (auto& [player, changes] : std::exchange(Changed, {})) PropertiesChanged(player, changes);
+}
 void OnlineRelay::Receive(const std::string& name, const RelayValues& values) {
     const auto receiver = Receivers.find(name);
     if (receiver == Receivers.end() || !receiver->second) return Warn("\"" + name.substr(0, 100) + "\" has no receiver");
@@ -193,8 +196,9 @@ void OnlineRelay::Hear(const std::string& text) {
     case Word::Call: {
         const auto* name = values->size() == 2 ? std::get_if<std::string>(&(*values)[0].Value) : nullptr;
         const auto* given = name ? std::get_if<RelayValues>(&(*values)[1].Value) : nullptr;
-        if (given) return Receive(*name, *given);
-        break;
+        if (!given) break;
+        TellChanges(); // what was said first is heard first
+        return Receive(*name, *given);
     }
     case Word::AskForMaster:
         IsAskedToHandOver = true;
@@ -229,7 +233,7 @@ void OnlineRelay::Turn(double seconds) {
     if (!Link) return;
     if (Talk) Talk->Tick(seconds);
     HandOver();
-    for (auto& [player, changes] : std::exchange(Changed, {})) PropertiesChanged(player, changes);
+    TellChanges();
     if (Link->Outage() > GoneAfter && IsInRoom) {
         IsWanted = false;
         if (Talk) Say(Word::Bye); // if the connection comes back before the other has noticed

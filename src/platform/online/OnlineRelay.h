@@ -55,6 +55,7 @@ private:
     void Hear(const std::string& text);
     void Say(Word word, RelayValues values = {});
     void Change(RelayProperties& properties, const RelayProperties& changes, const std::string& player);
+    void TellChanges();
     void Receive(const std::string& name, const RelayValues& values);
 };
 } // namespace Online

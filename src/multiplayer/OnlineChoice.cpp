@@ -1,0 +1,26 @@
+#include "multiplayer/OnlineChoice.h"
+
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/VQ_UIPage.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace {
+std::array<int, 3> Moment() {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    return {static_cast<int>(CGameSettings::ECurrentInning), score.GetTotalBalls(), score.GetTotalScore()};
+}
+Routine Wait(Ref<VQ_UIPage> page, std::function<void()> take) {
+    const auto said = Moment();
+    const auto isVoid = [=] { return !page || Moment() != said || CGameFSM::S_FSM->IsOfflineGame(); };
+    co_await Until([=] { return isVoid() || page->Active; });
+    if (!isVoid()) take();
+}
+} // namespace
+
+void OnlineChoice::TakeOnceShown(Ref<VQ_UIPage> page, std::function<void()> take) {
+    if (page && page->Active)
+        take();
+    else
+        CGameFSM::S_FSM->Run(Wait(page, std::move(take)));
+}
