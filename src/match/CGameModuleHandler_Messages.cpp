@@ -242,8 +242,10 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsP
                                                                       bool isOtherPlayerGone, bool isThisPlayerGone) {
     const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // who stays has won
     const auto& game = *CGameFSM::S_FSM;
-    if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame())
+    if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
+        MultiplayerClientModuleHandler()->RPC_GivingUpCounts({}); // the other one may have heard of it before he left
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
+    }
     const bool decides = game.IsMultiplayerMasterGame();
     if (!decides) MultiplayerClientModuleHandler()->AwaitWinner(isWonByA, NameOf(reason));
     Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others, {{isWonByA}, {NameOf(reason)}});

@@ -80,7 +80,7 @@ Routine CMultiplayerClientModuleHandler::GiveUpUnheard(float patience) {
 }
 void CMultiplayerClientModuleHandler::AwaitWinner(bool isWonByA, const std::string& reason) {
     GivenUp = {isWonByA, reason};
-    Run(GiveUpUnheard(reason == "win_opponent_quit_game" ? 1.5f : 5)); // who wants to leave has pressed a button
+    Run(GiveUpUnheard(reason == "win_opponent_quit_game" ? 1.5f : 12)); // who wants to leave has pressed a button
 }
 void CMultiplayerClientModuleHandler::RPC_GivingUpCounts(const RelayValues&) {
     if (const auto said = std::exchange(GivenUp, {}))

@@ -148,7 +148,8 @@ void MatchMakingController::TellServer() {
 
 void MatchMakingController::Update() {
     ReportResult();
-    if (CGameSettings::IsMatchCompleted || (CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE))) IsPlayed = false;
+    const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
+    if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsPlayed = false;
     if (!IsPlayed) return;
     if (IsAlone) OnPlayerLeftRoom();
     if (IsListening && IsWatched() && (IsCutOff || Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate()))

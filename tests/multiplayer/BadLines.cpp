@@ -141,6 +141,7 @@ protected:
         Shared = ShareMemory<Clocks>();
         Shared->IsReal = false;
         Air = ShareMemory<Aether>();
+        Weathers = {};
         for (Weather& weather : Weathers)
             for (double from = Between(20, 60); from < 3600;) {
                 const double to = from + Between(0.5, 3);
@@ -223,8 +224,10 @@ TEST_P(LostMatch, EndsForBoth) {
     SCOPED_TRACE("what: " + std::to_string(what) + " at " + std::to_string(when) + ": " + said + " at " + std::to_string(times[1 - who]));
     if (ends[who] == "gone") {
         EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
-        const bool isHeard = what == IsClosed && !Weathers[0].At(when) && !Weathers[1].At(when);
-        EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 12));
+        const bool isHeard = what == IsClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
+            return Weathers[0].At(when + about) || Weathers[1].At(when + about);
+        });
+        EXPECT_LT(times[1 - who], when + (isHeard ? 6 : 12));
     } else
         EXPECT_TRUE(said == "LOSE WIN" || said == "menu menu" || said == "DRAW DRAW" ||
                     (said == "WIN LOSE" && (what == BothGetSlow || times[who] > when + 30 || times[who] < when)));

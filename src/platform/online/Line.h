@@ -14,7 +14,7 @@ public:
     void Take(std::string_view packet); // from the other device, whatever it may hold
     void Tick(double seconds);          // once a frame
     double Silence() const { return SinceHeard; }
-    void ForgiveSilence() { SinceHeard = 0; } // it was this device that could not hear
+    void ForgiveSilence(double seconds) { SinceHeard -= seconds; } // it was this device that could not hear
     bool HasHeard() const { return HasCome; }
     bool IsStuck() const; // the other one speaks, but confirms nothing
     bool IsConfirmed() const { return Kept.empty(); } // all that was said

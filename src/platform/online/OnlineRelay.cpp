@@ -239,7 +239,7 @@ void OnlineRelay::Turn(double seconds) {
         if (Talk) Say(Word::Bye); // if the connection comes back before the other has noticed
         return BeCutOff("ServerTimeout");
     }
-    if (!Link->IsThere() && Talk) Talk->ForgiveSilence();
+    if (!Link->IsThere() && Talk) Talk->ForgiveSilence(seconds);
     if (Talk && (Talk->Silence() > GoneAfter || Talk->IsStuck())) {
         Say(Word::GivenUp); // or he would come back and wait for this device
         Lose(true);
