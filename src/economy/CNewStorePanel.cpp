@@ -87,7 +87,7 @@ void CNewStorePanel::OnEnable() {
 }
 void CNewStorePanel::OnDisable() {
     Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);
-    VQ_UIManager::Instance()->HidePage(EUIPageId::GACHA_PACKS_PAGE);
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(EUIPageId::GACHA_PACKS_PAGE); // gone when the game is closed here
     if (!StorePurchase::IsUnderWay()) StorePurchase::FreezeCounters(false);
 }
 

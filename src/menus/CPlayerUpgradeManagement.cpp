@@ -125,13 +125,14 @@ void CPlayerUpgradeManagement::Minus(Skill skill) {
     Change(row, steps[static_cast<size_t>(row.Step) - 1] - stored, row.Step - 1, '-');
 }
 void CPlayerUpgradeManagement::Change(const Row& row, int points, int step, char sign) {
+    const int change = std::abs(std::max(0, points) - row.Points); // a step may be some points
     row.Points = std::max(0, points);
     row.Step = step;
     ShowPlan(row);
     CalculateTotalCost();
     if (!row.Plus || !UIManager::Instance()) return;
     const Vec3 from = row.Plus->LocalPosition() + Vec3(row.Rise, 0);
-    UIManager::Instance()->ShowTextAnim(sign + std::to_string(PlayerProgress::Price(*_tempPlayerData, row.Skill)), 30, from,
+    UIManager::Instance()->ShowTextAnim(sign + std::to_string(change * PlayerProgress::Price(*_tempPlayerData, row.Skill)), 30, from,
                                         from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
 }
 void CPlayerUpgradeManagement::CalculateTotalCost() {
