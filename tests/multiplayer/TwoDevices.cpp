@@ -101,4 +101,5 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
     const std::string diary = Text(FileOf(0, "diary"));
     EXPECT_EQ(diary, Text(FileOf(1, "diary")));
     EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
+    EXPECT_EQ(diary.find("without a bat"), std::string::npos) << diary;
 }

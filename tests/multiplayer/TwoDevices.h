@@ -13,6 +13,7 @@
 #include <sstream>
 #include <thread>
 
+#include "batting/CBat.h"
 #include "batting/CNewRunningControlPage.h"
 #include "fielding/CWicketKeeperFSM.h"
 #include "match/WholeMatch.h"
@@ -177,6 +178,8 @@ protected:
             }
             for (const auto& [id, player] : players) Diary << id << " " << player << "\n";
         }
+        for (const auto& batsman : {Game->GetStriker(), Game->GetNonStriker()})
+            Diary << batsman->Object().Name << (batsman->Object().InChildren<CBat>().empty() ? " without a bat" : " with his bat") << "\n";
         Diary << std::flush;
     }
     void TellCards() {
