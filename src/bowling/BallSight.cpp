@@ -23,9 +23,11 @@ void BallSight::LateUpdate() {
     if (const auto hub = CGameModuleHandler::Instance(); std::exchange(LastState, static_cast<int>(state)) != static_cast<int>(state))
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
-    const float away = glm::distance(ball->Position(), camera->Object().Position());
-    const float least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
-    Seen = isHeld ? BallWidth : std::max(BallWidth, least);
+    const auto least = [&] { // asked for a ball in flight only: to ask where a held one is poses who holds it
+        const float away = glm::distance(ball->Position(), camera->Object().Position());
+        return LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
+    };
+    Seen = isHeld ? BallWidth : std::max(BallWidth, least());
     const bool isLarger = Seen > BallWidth * 1.02f;
     skin->SetEnabled(isLarger);
     Object().SetLocalScale(Vec3(Seen / BallWidth));

@@ -101,6 +101,13 @@ const JointTrack* Clip::Track(int joint) const {
     return nullptr;
 }
 
+const JointTrack* Clip::Way() const {
+    static const int root = JointNumber("Root");
+    if (!WorkWay || IsWorked) return Track(root);
+    if (!KnownWay) KnownWay = WorkWay();
+    return &*KnownWay;
+}
+
 void Clip::AfterLoad() {
     std::map<int, JointKeys> joints;
     for (const Pose& pose : Poses) {

@@ -32,14 +32,18 @@ struct Clip {
     std::vector<StateCall> Events; // of every state that plays this clip
     // Poses a whole body: the turns of all its joints, and nothing that would show through in another such clip.
     bool IsOfBody = false;
-    std::function<std::vector<JointTrack>()> Work; // gives the tracks when they are first needed: many clips are never seen
+    // These give the tracks when they are first needed: many clips are never seen, and of more only the way is.
+    std::function<std::vector<JointTrack>()> Work;
+    std::function<JointTrack()> WorkWay; // the joint "Root" alone; only beside the other
 
     void AfterLoad(); // fills the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
+    const JointTrack* Way() const; // of the joint "Root"
 
 private:
+    mutable std::optional<JointTrack> KnownWay;
     mutable std::vector<JointTrack> Known;
     mutable bool IsWorked = false;
 };

@@ -37,7 +37,7 @@ Puppet::Step Puppet::Step::Then(const Step& later) const { return {Place + Turn 
 
 Puppet::Step Puppet::RootAt(const Clip& clip, float frame, bool isMirrored) {
     Step step;
-    if (const JointTrack* track = clip.Track(root)) {
+    if (const JointTrack* track = clip.Way()) {
         if (!track->Places.empty()) step.Place = Sample(track->Places, frame);
         if (!track->Turns.empty()) step.Turn = Sample(track->Turns, frame);
         if (isMirrored) step = {Mirror(step.Place), Mirror(step.Turn)};

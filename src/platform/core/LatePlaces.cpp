@@ -2,7 +2,7 @@
 
 #include "platform/core/StepMoves.h"
 
-uint64_t LatePlaces::Marks = 0;
+std::array<uint8_t, 4096> LatePlaces::Marks{};
 
 namespace {
 std::vector<LatePlaces*>& Owing() {
@@ -11,7 +11,7 @@ std::vector<LatePlaces*>& Owing() {
 }
 } // namespace
 
-LatePlaces::~LatePlaces() { std::erase(Owing(), this); }
+LatePlaces::~LatePlaces() { Forget(); }
 
 void LatePlaces::Owe(SceneObject& top) {
     if (IsOwing && Top.Get() == &top) return;
@@ -20,15 +20,18 @@ void LatePlaces::Owe(SceneObject& top) {
     Top = &top;
     IsOwing = true;
     Owing().push_back(this);
-    Marks |= uint64_t{1} << Mark(top);
+    ++Marks[Marked = Mark(&top)];
+}
+
+bool LatePlaces::Forget() {
+    if (!std::exchange(IsOwing, false)) return false;
+    --Marks[Marked];
+    std::erase(Owing(), this);
+    return true;
 }
 
 void LatePlaces::PlaceNow() {
-    if (!std::exchange(IsOwing, false)) return;
-    std::erase(Owing(), this);
-    Marks = 0;
-    for (const LatePlaces* places : Owing())
-        if (const SceneObject* top = places->Top.Get()) Marks |= uint64_t{1} << Mark(*top);
+    if (!Forget()) return;
     const bool isInStep = std::exchange(StepMoves::IsOpen, false); // they were there before the step that asks
     Place();
     StepMoves::IsOpen = isInStep;
@@ -50,4 +53,11 @@ void LatePlaces::Settle(const SceneObject& one) {
     for (auto owing = std::ranges::find_if(Owing(), concerns); owing != Owing().end();
          owing = std::ranges::find_if(Owing(), concerns))
         (*owing)->PlaceNow();
+}
+
+const SceneObject* LatePlaces::OwedAbove(const SceneObject& object) {
+    for (const SceneObject* top = &object; top; top = top->Parent().Get())
+        if (Marks[Mark(top)] && std::ranges::find(Owing(), top, [](const LatePlaces* places) { return places->Top.Get(); }) != Owing().end())
+            return top->Parent().Get();
+    return nullptr;
 }

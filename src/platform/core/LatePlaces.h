@@ -5,6 +5,7 @@ class LatePlaces {
 public:
     LatePlaces(const LatePlaces&) = delete;
     static void Settle(const SceneObject& object); // with all below it: before their local places are read or set
+    static const SceneObject* OwedAbove(const SceneObject& object); // what stands above the places that it is owed; null: it has its own
 
 protected:
     LatePlaces() = default;
@@ -16,12 +17,16 @@ protected:
 
 private:
     friend class SceneObject;
-    static void Ask(const SceneObject& object) { // for all that objects are asked: hardly any is owed
-        if (Marks >> Mark(object) & 1) Find(object);
+    static void Ask(const SceneObject& object) { // in all that objects are asked, and hardly any is owed
+        if (Marks[Mark(&object)]) Find(object);
     }
     static void Find(const SceneObject& object);
-    static unsigned Mark(const SceneObject& object) { return static_cast<unsigned>(reinterpret_cast<uintptr_t>(&object) >> 6 & 63); }
-    static uint64_t Marks;
+    bool Forget();
+    static size_t Mark(const SceneObject* object) {
+        return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
+    }
+    static std::array<uint8_t, 4096> Marks; // how many are owed of those that share a number
     Ref<SceneObject> Top;
+    size_t Marked = 0;
     bool IsOwing = false;
 };

@@ -2,6 +2,7 @@
 
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/LatePlaces.h"
 #include "platform/rendering/Registered.h"
 #include "platform/rendering/Rendering.h"
 
@@ -37,7 +38,7 @@ struct Known {
     Stand Before, Now;
     Vec3 Size;
     Body* Holder = nullptr; // the body that it moves with
-    bool IsNew = true;
+    bool IsNew = true, IsFar = false;
     Stand At(float share) const { // of the step
         if (share >= 1 || (Before.Place == Now.Place && Before.Turn == Now.Turn)) return Now;
         return {Lerp(Before.Place, Now.Place, share), Slerp(Before.Turn, Now.Turn, share)};
@@ -149,6 +150,14 @@ struct PhysicsWorld {
         bool IsTrigger() const { return Mine->IsTrigger || Other->IsTrigger; }
     };
 
+    // A part of a figure that no body can reach in the next steps: it need not be posed for that.
+    static bool IsFar(const SceneObject& object) {
+        constexpr float reach = 12;
+        const SceneObject* const figure = LatePlaces::OwedAbove(object);
+        return figure && std::ranges::none_of(Registered<Body>(), [at = figure->Position()](const Body* body) {
+                   return std::min(glm::distance(body->Object().Position(), at), glm::distance(body->After, at)) < reach;
+               });
+    }
     static Body* HolderOf(const SceneObject& object) {
         for (const SceneObject* above = &object; above; above = above->Parent().Get())
             for (Body* body : Registered<Body>())
@@ -191,6 +200,10 @@ struct PhysicsWorld {
 
     void Step(float seconds) {
         for (Known& known : Colliders) {
+            if (known.IsFar = IsFar(known.Shape->Object()); known.IsFar) {
+                known.IsNew = true;
+                continue;
+            }
             const Stand now = StandOf(*known.Shape);
             known.Before = std::exchange(known.IsNew, false) ? now : known.Now;
             known.Now = now;
@@ -242,7 +255,7 @@ struct PhysicsWorld {
             const float radius = RadiusOf(*mine.Shape);
             const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
             for (const Known& other : Colliders) {
-                if (other.Holder == &body || !LooksAt(mine, other)) continue;
+                if (other.IsFar || other.Holder == &body || !LooksAt(mine, other)) continue;
                 const Vec3 start = other.At(since).In(from + offset), end = other.Now.In(to + offset); // as the other one sees it
                 const Bounds extent = other.Shape->LocalExtent();
                 const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + Nearly), centre = extent.Centre * other.Size;

@@ -81,7 +81,8 @@ const MovePose* Named(const std::string& name) {
 
 class Baker {
 public:
-    explicit Baker(const Move& move, bool isPosed = true) : IsPosed(isPosed) { Take(move); } // or only its length and calls
+    enum class Of { All, Way, Calls }; // a part is found much faster
+    explicit Baker(const Move& move, Of wanted = Of::All) : Wanted(wanted) { Take(move); }
 
     std::vector<Posture> Postures() {
         if (Stride) AddMirrorImages();
@@ -97,21 +98,35 @@ public:
         }
         SteadyBat(postures);
         if (Meets) MeetElsewhere(postures, *Meets);
-        if (Turns) TurnToThrow(postures, *Turns);
-        const Vec3 start = postures.front().Way;
-        for (Posture& posture : postures) {
-            posture.Way -= start;
-            if (IsMirrored) posture = Mirrored(posture);
+        Leave(postures);
+        return postures;
+    }
+    std::vector<Posture> Ways() const { // postures of which only the way is told
+        std::vector<Posture> postures(static_cast<size_t>(Last()) + 1);
+        for (size_t frame = 0; frame < postures.size() && !All[WayChannel].empty(); ++frame) {
+            const Numbers value = Value(WayChannel, static_cast<float>(frame));
+            std::copy_n(value.begin(), channels[WayChannel].Count, Floats(postures[frame]) + channels[WayChannel].Offset);
         }
+        Leave(postures);
         return postures;
     }
     std::vector<StateCall> Events;
     float Frames = 0;
 
 private:
+    void Leave(std::vector<Posture>& postures) const { // from where the figure stands
+        if (Turns) TurnToThrow(postures, *Turns);
+        const Vec3 start = postures.front().Way;
+        for (Posture& posture : postures) {
+            posture.Way -= start;
+            if (IsMirrored) posture = Mirrored(posture);
+        }
+    }
+
     using Keys = std::map<float, Numbers>;
     std::array<Keys, 22> All;
-    bool IsPosed, Loop = false, Stride = false, Ground = false, IsMirrored = false;
+    Of Wanted;
+    bool Loop = false, Stride = false, Ground = false, IsMirrored = false;
     std::optional<float> Meets, Turns;
 
     int Last() const { return static_cast<int>(std::ceil(Frames)); }
@@ -126,7 +141,7 @@ private:
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
-            const Baker inserted(*other, IsPosed);
+            const Baker inserted(*other, Wanted == Of::Calls ? Wanted : Of::All); // it takes the place of what it covers
             float last = 0;
             for (const Keys& keys : inserted.All)
                 if (!keys.empty()) last = std::max(last, keys.rbegin()->first);
@@ -135,10 +150,10 @@ private:
                 for (const auto& [frame, numbers] : inserted.All[i]) All[i][frame + insert.At] = numbers;
             for (const StateCall& event : inserted.Events) Set({event.Frame + insert.At, event.Call});
         }
-        if (IsPosed) {
+        if (Wanted != Of::Calls)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
-            for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
-        }
+        if (Wanted == Of::All)
+            for (const MoveSteps& steps : move.Gaits) AddSteps(steps); // along the way that the poses lead
         for (const StateCall& event : move.Events) Set(event);
         if (move.Meets) Meets = move.Meets;
         if (move.Turns) Turns = move.Turns;
@@ -152,14 +167,14 @@ private:
 
     void Add(const MovePose& pose, float frame) {
         if (!pose.Like.empty()) {
-            if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
-                if (const auto other = Load<Move>("moves/" + pose.Like.substr(0, sign)))
+            if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) { // without its way
+                if (const auto other = Wanted == Of::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
             } else if (const MovePose* named = Named(pose.Like))
                 Add(*named, frame);
         }
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (!channels[i].Text) continue;
+            if (!channels[i].Text || (Wanted == Of::Way && i != WayChannel)) continue;
             const auto numbers = NumbersIn(pose.*channels[i].Text);
             if (numbers.empty()) continue;
             Numbers& key = All[i][frame];
@@ -410,23 +425,33 @@ Posture PostureAt(const Move& move, float frame) {
     return postures[std::min(static_cast<size_t>(std::max(frame, 0.0f)), postures.size() - 1)];
 }
 
-static std::vector<JointTrack> TracksOf(const Move& move) {
-    std::vector<JointTrack> tracks(BoneCount);
-    for (size_t bone = 0; bone < BoneCount; ++bone) tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
-    JointTrack &root = tracks[static_cast<size_t>(Bone::Root)], &hips = tracks[static_cast<size_t>(Bone::Hips)];
-    for (const Posture& posture : PosturesOf(move)) {
-        const Joints joints = Solve(posture);
-        for (size_t bone = 1; bone < BoneCount; ++bone) tracks[bone].Turns.push_back(joints.Turns[bone]);
-        hips.Places.push_back(joints.Hips);
+template <class Values> void Settle(Values& values) { // what never changes needs one value
+    if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); })) values.resize(1);
+}
+static JointTrack WayOf(const std::vector<Posture>& postures) {
+    JointTrack root{JointOf(Bone::Root)};
+    for (const Posture& posture : postures) {
         root.Places.push_back({posture.Way.x, 0, posture.Way.y});
         root.Turns.push_back(FromEuler({0, posture.Way.z, 0}));
     }
-    const auto settle = [](auto& values) { // what never changes needs one value
-        if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); })) values.resize(1);
-    };
+    Settle(root.Places);
+    Settle(root.Turns);
+    return root;
+}
+static std::vector<JointTrack> TracksOf(const Move& move) {
+    std::vector<JointTrack> tracks(BoneCount);
+    for (size_t bone = 0; bone < BoneCount; ++bone) tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
+    JointTrack& hips = tracks[static_cast<size_t>(Bone::Hips)];
+    const auto postures = PosturesOf(move);
+    tracks[static_cast<size_t>(Bone::Root)] = WayOf(postures);
+    for (const Posture& posture : postures) {
+        const Joints joints = Solve(posture);
+        for (size_t bone = 1; bone < BoneCount; ++bone) tracks[bone].Turns.push_back(joints.Turns[bone]);
+        hips.Places.push_back(joints.Hips);
+    }
     for (JointTrack& track : tracks) {
-        settle(track.Turns);
-        settle(track.Places);
+        Settle(track.Turns);
+        Settle(track.Places);
     }
     std::erase_if(tracks, [](const JointTrack& track) {
         return track.Joint == JointOf(Bone::LeftGrip) || track.Joint == JointOf(Bone::RightGrip);
@@ -435,12 +460,13 @@ static std::vector<JointTrack> TracksOf(const Move& move) {
 }
 
 std::shared_ptr<Clip> MakeClip(const Move& move) {
-    const Baker calls(move, false);
+    const Baker calls(move, Baker::Of::Calls);
     auto clip = std::make_shared<Clip>();
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
     clip->IsOfBody = true;
     clip->Work = [move] { return TracksOf(move); };
+    clip->WorkWay = [move] { return WayOf(Baker(move, Baker::Of::Way).Ways()); };
     return clip;
 }
 
