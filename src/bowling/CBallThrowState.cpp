@@ -1,3 +1,5 @@
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBallThrowState.h"
@@ -7,6 +9,8 @@
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "fielding/CFielderThrowProjectileSimulation.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -15,6 +19,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/SkipAhead.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
@@ -156,8 +161,28 @@ void CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow() {
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);
 }
 
+// The batsmen are home and run no more: the ball only comes back.
+bool CBallThrowState::IsWithoutSense() const {
+    constexpr float fromWicket = 15; // then somebody gets ready to take it
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
+    const auto ball = GetBall();
+    if (!striker || !nonStriker || !ball || CGameSettings::m_bBatsmanRunningStarted || CGameSettings::IsRunout) return false;
+    const auto rests = [](const Ref<CBatsman>& batsman) {
+        return batsman->CurrentAction() == BatsmenInputEnum::None && batsman->PendingInput().empty();
+    };
+    const bool wantsMore =
+        !CGameSettings::IsPlayerBatting && hub->BatsmanModuleHandler()->m_ProvisionalRuns < CGameSettings::m_BattingAIRuns;
+    return rests(striker) && rests(nonStriker) && !wantsMore &&
+           glm::distance(ball->Object().Position(), m_ProjectileData.m_vecEndPos) > fromWicket;
+}
 void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
+    if (SkipAhead::IsFieldTapped() && IsWithoutSense()) {
+        const auto hub = CGameModuleHandler::Instance();
+        hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody takes the throw any more
+        return hub->SetGameReadyForReset(false);
+    }
     constexpr float turns = 1440; // degrees a second
     if (const auto ball = GetBall())
         ball->Object().SetLocalRotation(ball->Object().LocalRotation() * FromEuler(a_Dir * a_fDeltaTime * turns));

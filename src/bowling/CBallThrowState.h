@@ -23,5 +23,6 @@ private:
     void AimInFrontOf(const SceneObject& catcher);
     void Launch();
     void TellArrival();
+    bool IsWithoutSense() const;
     Routine InvokeChangeVelocityAfterBounce(float seconds);
 };

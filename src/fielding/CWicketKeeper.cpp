@@ -20,11 +20,10 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match/SkipAhead.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "platform/input/Input.h"
-#include "platform/interface/Interface.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
@@ -193,8 +192,7 @@ Routine CWicketKeeper::GoOnAtATap() { // whoever runs no bye wants the next ball
     const double end = Time::Now() + 2.9;
     co_await Seconds(0.4f); // not the stroke that came too late
     for (; isHeld() && Time::Now() < end; co_await NextFrame()) {
-        const auto below = Pointer::WasPressed() ? TouchedAt(Pointer::Pixel()) : Ref<SceneObject>();
-        if (!Pointer::WasPressed() || (below && below->InParents<Button>()) || S::m_bBatsmanRunningStarted) continue;
+        if (!SkipAhead::IsFieldTapped() || S::m_bBatsmanRunningStarted) continue;
         CancelInvoke(&CWicketKeeper::InvokeDelayResetThisBall);
         co_return InvokeDelayResetThisBall();
     }

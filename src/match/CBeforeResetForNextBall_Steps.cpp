@@ -85,7 +85,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
     case SixHit:
         React({}, Keeper::WicketKeeperRelaxIdleState);
-        tell(banner(Banner::SixRuns), signal(Signal::Six));
+        tell(pause(0.9f), banner(Banner::SixRuns), signal(Signal::Six)); // once it has come down
         break;
 
     case WideBall:

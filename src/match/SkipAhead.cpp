@@ -1,9 +1,12 @@
+#include "data/CGameSettings_Decisions.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/SkipAhead.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 
 namespace {
 constexpr double Reach = 2.5; // seconds from one scene to the next; a new ball takes longer
@@ -31,4 +34,10 @@ bool SkipAhead::Takes() {
         if (IsDue()) CGameFSM::S_FSM->OnSkipButtonClick();
     });
     return true;
+}
+bool SkipAhead::IsFieldTapped() {
+    const auto game = CGameFSM::S_FSM;
+    if (!Pointer::WasPressed() || !game || !game->IsOfflineGame() || CGameSettings::ReplayMode) return false;
+    const auto below = TouchedAt(Pointer::Pixel());
+    return !below || !below->InParents<Button>();
 }

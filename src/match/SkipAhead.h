@@ -4,4 +4,5 @@
 namespace SkipAhead {
 void Begin();
 bool Takes(); // what would offer SKIP now is skipped in its place
+bool IsFieldTapped(); // beside every button: whoever does it while nothing can happen any more wants the next ball as well
 } // namespace SkipAhead

@@ -1,5 +1,7 @@
 #include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "platform/input/Input.h"
 #include "platform/services/StandIns.h"
 
 // What the umpires show counts on disk as soon as it is booked, and the first ball counts like any other.
@@ -19,6 +21,28 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
     EXPECT_EQ(Saved()->m_UserMatchData->m_TotalScore, 1);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BattingControlState); });
     EXPECT_EQ(Striker(), next);
+}
+
+TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
+    int thrown = 0, shortened = 0, runs = 0;
+    PlayUntil([&] {
+        const bool isThrown = CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw) && !S::ReplayMode;
+        if (thrown == 20) { // frames
+            Feed({TouchEvent::Phase::Released, 0, grass});
+            const bool hasEnded = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
+            shortened += hasEnded;
+            if (hasEnded) EXPECT_EQ(S::ScoreScored, CGameModuleHandler::Instance()->BatsmanModuleHandler()->m_ProvisionalRuns);
+        }
+        thrown = isThrown || thrown == 19 ? thrown + 1 : 0;
+        if (thrown == 19) Feed({TouchEvent::Phase::Pressed, 0, grass});
+        if (S::ECurrentInning == S::EMatchInnings::FirstInning) runs = Score->m_OpponentMatchData->m_TotalScore;
+        return S::ECurrentInning == S::EMatchInnings::SecondInning;
+    });
+    EXPECT_GT(shortened, 0);
+    EXPECT_GT(runs, 0);
 }
 
 TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
