@@ -18,7 +18,9 @@ using Phase = CInGameState_StateEvents;
 
 void CBatsman::AnimEventOnBatsmanEntryCompleted() {
     const auto game = CGameFSM::S_FSM;
-    if (game->SkipButtonPress) return;
+    const auto phases = CInGameFSM::InGameFSM();
+    const bool isLate = game->IsOfflineGame() && phases && !phases->IsCurrentState(Phase::BatsmanEntry); // play has gone on
+    if (game->SkipButtonPress || isLate) return;
     game->RemoveSkipPage();
     GameModuleHandler()->CheckBattingOrBowling();
 }

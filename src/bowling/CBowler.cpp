@@ -42,6 +42,7 @@ void CBowler::ResumeRunningAnimation() {
 
 void CBowler::AnimEventDetachBall() {
     const auto hub = CGameModuleHandler::Instance();
+    if (!CGameSettings::ReplayMode) CGameFSM::S_FSM->SkipButtonPress = false; // what was skipped is over: this ball is commented on
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);
     hub->SetBowlingData();
     hub->BallModuleHandler()->Ball()->StartSimulation();

@@ -38,7 +38,6 @@ namespace S = CGameSettings;
 using Bowling = CBowlingState_EStateEvents;
 
 namespace {
-constexpr float InTheGreen = 100; // what the meter tells of a release there
 bool Uses(BowlingControlType control) { return S::BowlingControlType == control; }
 bool IsBowlerIn(std::initializer_list<Bowling> states) {
     const auto machine = CBowlingFSM::Instance();
@@ -301,9 +300,9 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
     const auto reached = static_cast<int16_t>(GetPrecisiedValue(accuracy, precisionPercentage));
     mBowlingData->bowlingAttributes.Accuracy = reached;
     mBowlingData->SetBouncePosition(bowling->GetFinalPitchPosition(reached, ApproxPitchPosition));
-    if (precisionPercentage >= InTheGreen && !Uses(BowlingControlType::D_Pad))
-        mBowlingData->SetSpinAngle(
-            SureLine::TurnInReach(mBowlingData->BouncePosition(), mBowlingData->bowlingSide, mBowlingData->SpinAngle()));
+    if (!Uses(BowlingControlType::D_Pad)) // whose meters have no green
+        mBowlingData->SetSpinAngle(SureLine::TurnInReach(mBowlingData->BouncePosition(), mBowlingData->bowlingSide,
+                                                         mBowlingData->SpinAngle(), precisionPercentage / 100));
 }
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();

@@ -21,7 +21,7 @@ float Incoming(Vec3 landing, CBowlingData_EBowlingSide side) {
 float SureLine::AtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
     return landing.x + std::tan(Incoming(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
 }
-float SureLine::TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
+float SureLine::TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const bool isLeftHanded = striker && striker->IsLeftHanded();
     const float least = isLeftHanded ? -LegStump : FarthestOff, most = isLeftHanded ? -FarthestOff : LegStump;
@@ -30,5 +30,5 @@ float SureLine::TurnInReach(Vec3 landing, CBowlingData_EBowlingSide side, float 
     const float passes = AtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
     if (passes == wanted || landing.z > Wicket - 0.5f) return turn;
     const float straight = glm::degrees(std::atan((wanted - landing.x) / (Wicket - landing.z)) - Incoming(landing, side));
-    return turn + std::clamp(straight - turn, -MostHelp, MostHelp);
+    return turn + std::clamp(straight - turn, -MostHelp, MostHelp) * release;
 }

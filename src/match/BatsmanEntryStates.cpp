@@ -8,6 +8,9 @@
 #include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewBatsmanPopups.h"
+#include "officials/CCameraModuleHandler.h"
+#include "officials/CinematicHandler.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -57,6 +60,7 @@ void CBatsmanEntry::OnEnter() {
         }
         return;
     }
+    HasGoneOn = false;
     Invoke(&CBatsmanEntry::GoOn, ShownWalk);
     Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the walk itself tells only sometimes
     game->OnBatsmanEntry();
@@ -70,7 +74,12 @@ void CBatsmanEntry::OnExit() {
 }
 void CBatsmanEntry::OfferSkip() { CGameFSM::S_FSM->AddSkipPage(); }
 void CBatsmanEntry::GoOn() {
-    CGameFSM::S_FSM->RemoveSkipPage();
+    if (std::exchange(HasGoneOn, true)) return; // the scene that ends here tells so too: a second time no bowler would be asked for
+    const auto game = CGameFSM::S_FSM;
+    game->SkipButtonPress = true; // for those that still end
+    if (const auto cameras = GameModuleHandler()->CameraModuleHandler(); cameras && cameras->CinematicHandler_)
+        cameras->CinematicHandler_->StopCinematic(CinematicScene::NONE);
+    game->RemoveSkipPage();
     GameModuleHandler()->CheckBattingOrBowling();
 }
 

@@ -20,6 +20,7 @@ public:
     void OnSkip() override { GoOn(); }
 
 private:
+    bool HasGoneOn = false;
     void OfferSkip();
     void GoOn();
 };

@@ -45,6 +45,21 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     EXPECT_GT(runs, 0);
 }
 
+TEST_F(WholeMatch, AsksWhoBowlsAlsoWhenTheOverEndedWithAWicket) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
+    for (const bool isSkipped : {true, false}) {
+        S::OverComplete = true;
+        CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::BatsmanEntry);
+        Pass(0.7f);
+        if (isSkipped) Game->OnSkipButtonClick();
+        EXPECT_TRUE(Wait([] { return !IsIn(CInGameState_StateEvents::BatsmanEntry); }, 10));
+        Pass(4);
+        EXPECT_TRUE(IsIn(CInGameState_StateEvents::BowlingSelectionState));
+    }
+}
+
 TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
