@@ -3,6 +3,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/core/JsonText.h"
 #include "platform/storage/Storage.h"
 
 // A file is a line with the record's type, a line with the digest of both, and the record as JSON.
@@ -15,8 +16,11 @@ bool Belongs(const std::string& file) { return !file.starts_with("preferences") 
 } // namespace
 
 bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, const void* record) {
-    const std::string text = WriteJsonAs(type, record);
-    if (!DataFolder::Write(fileName, type.Name + '\n' + DigestOf(type.Name, text) + '\n' + text)) {
+    static std::string text; // keeps its room: a match is saved after every ball
+    text = type.Name + '\n';
+    AppendJsonAs(type, record, text);
+    text.insert(type.Name.size() + 1, Md5(text) + '\n');
+    if (!DataFolder::Write(fileName, text)) {
         DebugUtils::Error("Could not save " + std::string(fileName) + "; what was saved before is still there");
         return false;
     }

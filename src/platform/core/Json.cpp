@@ -1,4 +1,5 @@
 #include "platform/core/Describe.h"
+#include "platform/core/JsonText.h"
 
 #include <charconv>
 #include <nlohmann/json.hpp>
@@ -198,6 +199,8 @@ bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::s
     }
     return false;
 }
+
+void AppendJsonAs(const TypeInfo& type, const void* value, std::string& text) { Write(type, value, text); }
 
 std::string WriteJsonAs(const TypeInfo& type, const void* value) {
     std::string out;

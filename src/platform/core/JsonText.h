@@ -1,0 +1,5 @@
+// For texts that are put together from several parts.
+#pragma once
+
+struct TypeInfo;
+void AppendJsonAs(const TypeInfo& type, const void* value, std::string& text);
