@@ -14,6 +14,7 @@
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "foundation/CUtilities_Ranges.h"
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
@@ -31,7 +32,7 @@ namespace S = CGameSettings;
 using Does = CBallState_StateEvents;
 
 namespace {
-constexpr float NarrowestLens = 14;
+constexpr float NarrowestLens = 10;
 constexpr float SecondCut = 28; // metres from the middle
 float FromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBall(Does state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
@@ -89,9 +90,16 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         break;
     case GameState::UpdateReplayCamera:
         if (S::ReplayFor == EReplayFor::STUMPING || S::ReplayFor == EReplayFor::BOWLED) break;
-        if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && FromMiddle(Ball) >= SecondCut) CutToGround(true);
+        if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && FromMiddle(Ball) >= SecondCut) {
+            CutToGround(true);
+            if (LooksAtWicket && VirtualCamera && Focus) VirtualCamera->Target = Focus;
+            FollowAnew = true;
+        }
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut();
-        if (Focus && VirtualCamera && VirtualCamera->Target == Focus) FrameBall(a_fDeltaTime);
+        if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
+            StepBack();
+            FrameBall(std::exchange(FollowAnew, false) ? 1 : a_fDeltaTime);
+        }
         TestBoundary();
         break;
     case GameState::FinishUpdating:
@@ -120,9 +128,18 @@ void CCameraReplayState::FrameBall(float seconds) {
     VirtualCamera->FieldOfView += (framing.Lens - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
     Focus->SetPosition(framing.Aim);
 }
+void CCameraReplayState::StepBack() { // close by there is nothing to see but grass or sky
+    constexpr float near = 28, behind = 38, height = 6, aside = 35; // metres, degrees
+    auto& eye = VirtualCamera->Object();
+    const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
+    if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
+    eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
+    FollowAnew = true;
+}
 void CCameraReplayState::TestBoundary() {
     if (FromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
     LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
+    if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation()); // from here it only drifts
     VirtualCamera->Target = {};
     State = GameState::FinishUpdating;
 }
@@ -144,6 +161,7 @@ void CCameraReplayState::CutToGround(bool isSecondCut) { // to one of the camera
     } else if (S::ReplayFor == EReplayFor::BOUNDARY &&
                (division == StraightDrive || division == OffDrive || division == OnDrive)) {
         IsWicketCamSwitched = false;
+        LooksAtWicket = true;
         return LookFromHere(InFrontOfStumps);
     }
     const auto sector = hub->CameraModuleHandler()->GetReplayCameraByGroundDivision(division);
@@ -175,8 +193,13 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         return LookFromHere(BackOfStumps);
     case EReplayFor::CATCHOUT:
     case EReplayFor::BOUNDARY:
+        LooksAtWicket = false;
         CutToGround(false);
         if (!Focus) return;
+        if (LooksAtWicket) { // the stroke, not the way of the ball down the pitch
+            VirtualCamera->Target = {};
+            return;
+        }
         VirtualCamera->Target = Focus;
         return FrameBall(1);
     case EReplayFor::LBW: VirtualCamera->Target = {}; return LookFromHere(LBW);

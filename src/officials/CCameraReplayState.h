@@ -48,6 +48,8 @@ private:
     void CutToGround(bool isSecondCut);
     void LookFromHere(const CCameraProperties& view); // the follower
     void FrameBall(float seconds);
+    void StepBack(); // from a ball that flies past
+    bool LooksAtWicket = false, FollowAnew = false;
     void TestBoundary();
     float BowlerToCrease() const;
     Vec3 Crease() const;
