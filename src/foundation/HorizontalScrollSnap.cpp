@@ -44,6 +44,11 @@ void HorizontalScrollSnap::SetSelected(int itemIndex) {
     selectedIndex = itemIndex;
     ProcessInput();
 }
+void HorizontalScrollSnap::Turn(int way) {
+    const int count = static_cast<int>(Content->Object().Children().size());
+    do SetSelected(selectedIndex + way);
+    while (state != ScrollState::AutoScroll && selectedIndex > 0 && selectedIndex < count - 1);
+}
 void HorizontalScrollSnap::ProcessInput() {
     const auto items = Content->Object().Children();
     if (items.empty()) {

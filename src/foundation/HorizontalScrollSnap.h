@@ -18,8 +18,8 @@ public:
     float snapTimer = 0, targetXPosition = 0;
 
     void SetSelected(int itemIndex);
-    void OnLeftButtonClicked() { SetSelected(selectedIndex - 1); }
-    void OnRightButtonClicked() { SetSelected(selectedIndex + 1); }
+    void OnLeftButtonClicked() { Turn(-1); }
+    void OnRightButtonClicked() { Turn(1); }
     void OnDragBegin(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
 
@@ -32,5 +32,6 @@ protected:
 private:
     void InitializePositions();
     void ProcessInput();
+    void Turn(int way); // to the next item that is not in full view
     float MiddleOf(int item) const; // from the content's left edge
 };
