@@ -1,4 +1,4 @@
-# Nobody is there to play against: after a minute the computer steps in, and the match begins.
+# Nobody is there to play against: after a minute the computer steps in, and plays the whole match.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -29,6 +29,7 @@ pause 1
 tap "MULTIPLAYER"
 wait "ONE AGAINST ONE"
 pause 0.5
+tap "ONE AGAINST ONE"
 tap "NEXT"
 wait "FIND OPPONENT"
 pause 1
@@ -42,9 +43,18 @@ pause 57
 wait "GET READY"
 pause 3
 tap "GET READY"
-wait "CALL THE TOSS"
-tap "HEADS"
-wait "WON THE TOSS"
-pause 1
-expect "BAT"
-pause 22
+until Result/Line
+    tap "HEADS" after 0.5
+    tap "BAT" after 0.5
+    tap Right/Play after 0.5
+    tap Strokes/Loft after 0.35
+    tap "RUN" after 0.5
+    tap "LENGTH" after 0.5
+    swipe "DRAW A LINE UP" 20 620
+    tap "RELEASE" after 0.7
+    tap "SKIP"
+    tap "GO ON"
+expect Result/Line "MATCH"
+until "QUICK MATCH"
+    tap "NEXT" after 2
+    tap "HOME" after 1
