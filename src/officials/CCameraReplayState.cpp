@@ -125,6 +125,7 @@ void CCameraReplayState::FollowRunUp() {
 }
 void CCameraReplayState::FrameBall(float seconds) {
     const auto framing = BallFraming::For(VirtualCamera->Object().Position(), Ball->Position(), NarrowestLens);
+    if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation()); // nothing jumps once it looks by itself
     VirtualCamera->FieldOfView += (framing.Lens - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
     Focus->SetPosition(framing.Aim);
 }
@@ -139,8 +140,7 @@ void CCameraReplayState::StepBack() { // close by there is nothing to see but gr
 void CCameraReplayState::TestBoundary() {
     if (FromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
     LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
-    if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation()); // from here it only drifts
-    VirtualCamera->Target = {};
+    VirtualCamera->Target = {}; // from here it only drifts
     State = GameState::FinishUpdating;
 }
 

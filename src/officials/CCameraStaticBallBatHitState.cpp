@@ -86,6 +86,7 @@ void CCameraStaticBallBatHitState::Frame(float seconds) {
     if (isCatch) // he stands in the lower half, the word that tells it above him
         aim.y += glm::distance(aim, FollowCamera->Object().Position()) * glm::radians(0.2f * std::min(framing.Lens, 5.0f));
     Focus->SetPosition(aim);
+    if (CameraRef && seconds < 1) FollowCamera->Object().SetRotation(CameraRef->Object().Rotation()); // nothing jumps once it looks by itself
 }
 bool CCameraStaticBallBatHitState::IsBallStraight() const {
     using enum GroundDivision;
@@ -183,8 +184,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         SmoothTo(mTargetFOV);
         if (ball.y >= AboveTheStands || away <= BeyondTheRope) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
-        if (CameraRef) FollowCamera->Object().SetRotation(CameraRef->Object().Rotation()); // from here it only drifts
-        FollowCamera->Target = {};
+        FollowCamera->Target = {}; // from here it only drifts
         cBall->SetTrailRenderer(false);
         CamState = CrossedBoundary;
         return;
