@@ -19,6 +19,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/GroundShadow.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -198,8 +199,7 @@ bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand ha
 }
 void CBatsmanModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman) {
     if (!batsman) return;
-    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
-    if (const auto unused = hasNightShadows ? batsman->m_RealTimeShadowObject : batsman->m_NightShadowObject) Destroy(unused);
+    const bool hasNightShadows = KeepShadowOfGround(*batsman);
     if (const auto bat = batsman->m_BatModel.m_ModelSkinMeshRenderer) bat->CastsShadows = !hasNightShadows;
 }
 

@@ -42,10 +42,6 @@
 Listeners<float> CBallBowlingProjectile::UpdateBallSlider;
 
 namespace {
-std::shared_ptr<CBallDataVO> Replayed() {
-    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
-    return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
-}
 bool IsComputersTurn() {
     const auto& game = *CGameFSM::S_FSM;
     return WhoDecides::ComputerBats() && CGameModuleHandler::Instance()->GetStriker() &&
@@ -83,7 +79,7 @@ void CBallBowlingProjectile::OnEnter() {
 void CBallBowlingProjectile::TakePath() {
     m_TempBallPositionsDicstionary.clear();
     m_enumerator = 0;
-    if (const auto replayed = Replayed()) {
+    if (const auto replayed = CMatchData::Replayed()) {
         TakeReplayedPath(*replayed);
         return;
     }
@@ -111,7 +107,7 @@ void CBallBowlingProjectile::TimeTheComputersShot() {
     const auto hub = CGameModuleHandler::Instance();
     const float arrival = hub->GetBallPointInTrajectoryForZ(CGameSettings::m_ShotWorldContactPoint.z).m_time;
     m_BallTravelTime = arrival - stroke;
-    const auto replayed = Replayed();
+    const auto replayed = CMatchData::Replayed();
     m_BallHitTime = replayed ? replayed->m_BallHitTime : hub->BatsmanModuleHandler()->GetAIBatsmanShotTiming();
     CGameSettings::m_BatsmanAnimationTargetSpeed = m_BallTravelTime < 0 && arrival > 0 ? stroke / arrival : 1;
 }
@@ -224,7 +220,7 @@ void CBallBowlingProjectile::MeetPads() {
                     std::to_string(CGameSettings::BallCanBeHit) + " Ball Hit : " + std::to_string(CGameSettings::m_bBallHit));
     m_bBodyHitOnce = true;
     if (CGameSettings::BallAndShotInSameRegion) return;
-    const auto replayed = Replayed();
+    const auto replayed = CMatchData::Replayed();
     CGameSettings::TimingFeedback = replayed ? replayed->replayTimingFeedback : CGameSettings::ETimingFeedback::Missed;
 }
 void CBallBowlingProjectile::TriggerEnter(Collider& other) {

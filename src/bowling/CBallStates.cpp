@@ -15,16 +15,10 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/PeopleNow.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "presentation/CGameSoundManager.h"
-
-namespace {
-Ref<CBowler> BowlerNow() {
-    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
-    return bowling ? bowling->Bowler() : Ref<CBowler>();
-}
-} // namespace
 
 void CBallIdle::OnEnter() {
     CBallState::OnEnter();

@@ -51,10 +51,6 @@ int Harder(int PlayerAttributeDifficultyConfig::*attribute) { // per cent, when 
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
 }
-std::shared_ptr<CBallDataVO> Replayed() {
-    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
-    return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
-}
 } // namespace
 
 Ref<CBowlingModuleHandler> CBowlingAI::Bowling() { return CGameModuleHandler::Instance()->BowlingModuleHandler(); }
@@ -257,7 +253,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     const auto hub = CGameModuleHandler::Instance();
     const auto fielding = hub->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
-    if (const auto replayed = fielding->m_fieldSetting->m_UseOverwiseFieldingSystem ? Replayed() : nullptr) {
+    if (const auto replayed = fielding->m_fieldSetting->m_UseOverwiseFieldingSystem ? CMatchData::Replayed() : nullptr) {
         fielding->m_ifieldsetID = replayed->m_ifieldsetID;
         fielding->SetFielderPosition();
         return;
@@ -317,7 +313,7 @@ void CBowlingAI::SetFielding() {
         fielding->SetFieldingForTutorial();
         return;
     }
-    if (const auto replayed = Replayed()) {
+    if (const auto replayed = CMatchData::Replayed()) {
         fielding->m_ifieldsetID = replayed->m_ifieldsetID;
     } else {
         if (!CanAISetFielding()) return;

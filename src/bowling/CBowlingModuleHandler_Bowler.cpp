@@ -24,6 +24,7 @@
 #include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
+#include "presentation/GroundShadow.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -185,7 +186,5 @@ void CBowlingModuleHandler::ResetBowlerToZero() {
     if (const auto bowler = Bowler()) bowler->SetBowlerPosition(Vec3(0));
 }
 void CBowlingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler) {
-    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
-    if (!bowler) return;
-    if (const auto unused = hasNightShadows ? bowler->m_RealTimeShadowObject : bowler->m_NightShadowObject) Destroy(unused);
+    if (bowler) KeepShadowOfGround(*bowler);
 }

@@ -21,6 +21,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/PeopleNow.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Chance.h"
@@ -46,14 +47,6 @@ std::vector<int> AllIndices() {
     std::vector<int> indices;
     for (int i = 0; i < static_cast<int>(Hub()->GetFieldersList().size()); ++i) indices.push_back(i);
     return indices;
-}
-Ref<CFielder> BowlerNow() {
-    const auto bowling = Hub()->BowlingModuleHandler();
-    return bowling ? bowling->Bowler() : Ref<CBowler>();
-}
-Ref<CFielder> KeeperNow() {
-    const auto keepers = Hub()->WicketKeeperModuleHandler();
-    return keepers ? keepers->m_WicketKeeperInstance : Ref<CWicketKeeper>();
 }
 void Cheer(const std::function<void(CGameSoundManager&)>& how) {
     if (const auto sounds = CGameSoundManager::Instance) how(*sounds);
@@ -311,7 +304,7 @@ void CFielderCutSceneState::OnEnter() {
         fielder->PlayAnimation(Anim::fielder_idle);
         fielder->PlayTimepassAnimation(Chance::Shared().Between(0, 6), true);
     }
-    for (const auto& other : {BowlerNow(), KeeperNow()})
+    for (const auto& other : {Ref<CFielder>(BowlerNow()), Ref<CFielder>(KeeperNow())})
         if (other) other->StopTimepassAnimation();
     switch (CGameSettings::currentExecutingcutscene) {
     case CutSceneState::BallhitNorunFielderreaction:

@@ -16,6 +16,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
+#include "match/PeopleNow.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "presentation/CHashId.h"
@@ -31,14 +32,6 @@ constexpr float LongestSearch = 60; // seconds of the ball's way, should nobody 
 // The bowler has just bowled: a drive past him is gone before he can bend, unless it comes straight at him.
 constexpr float FollowThrough = 0.6f, AtBowlersFeet = 0.4f; // seconds, metres
 Ref<CFieldingModuleHandler> Module() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
-Ref<CFielder> KeeperNow() {
-    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
-    return keepers ? keepers->m_WicketKeeperInstance : Ref<CWicketKeeper>();
-}
-Ref<CFielder> BowlerNow() {
-    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
-    return bowling ? bowling->Bowler() : Ref<CBowler>();
-}
 float Apart(Vec3 a, Vec3 b) { return glm::length(xz(a - b)); }
 } // namespace
 
@@ -148,7 +141,7 @@ int CFieldingAI::GetClosestFielder() const {
     return closest == m_dictFieldingFielders.end() ? 0 : closest->first;
 }
 int CFieldingAI::NearestBut(Vec3 ball, int chosen) const {
-    const auto bowler = BowlerNow(), keeper = KeeperNow();
+    const Ref<CFielder> bowler = BowlerNow(), keeper = KeeperNow();
     const auto& fielders = Module()->ListOfFielder();
     int nearest = -1;
     float least = 0;

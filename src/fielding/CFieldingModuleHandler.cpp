@@ -23,6 +23,7 @@
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
+#include "presentation/GroundShadow.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -72,9 +73,7 @@ void CFieldingModuleHandler::PopulateAvatar(Ref<CFielder> fielder, std::shared_p
     ApplyShadowBasedOnTheStadiumMode(fielder);
 }
 void CFieldingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder) {
-    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
-    if (!fielder) return;
-    if (const auto unused = hasNightShadows ? fielder->m_RealTimeShadowObject : fielder->m_NightShadowObject) Destroy(unused);
+    if (fielder) KeepShadowOfGround(*fielder);
 }
 
 Routine CFieldingModuleHandler::SetupAvatarForNets() {

@@ -15,6 +15,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "match/PeopleNow.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "scoring/CBallDataVO.h"
@@ -25,10 +26,6 @@ using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
 constexpr float FramesASecond = 30;
-Ref<CBowler> BowlerNow() {
-    const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
-    return bowling ? bowling->Bowler() : Ref<CBowler>();
-}
 Ref<SceneObject> Stumps(bool isStrikers) {
     const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
     const auto wicket = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();

@@ -21,6 +21,7 @@
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
+#include "presentation/GroundShadow.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -71,11 +72,7 @@ Routine CWicketKeeperModuleHandler::SetupAvatarForNets() {
     m_WicketKeeperInstance = Instantiate(*original)->Get<CWicketKeeper>();
     Dress(side, true);
 }
-void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() {
-    const bool hasNightShadows = S::CurrentStadiumID == 4 || S::CurrentStadiumID == 5;
-    const auto& keeper = *m_WicketKeeperInstance;
-    if (const auto unused = hasNightShadows ? keeper.m_RealTimeShadowObject : keeper.m_NightShadowObject) Destroy(unused);
-}
+void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() { KeepShadowOfGround(*m_WicketKeeperInstance); }
 void CWicketKeeperModuleHandler::DestroyAvatar() {
     CBaseModuleHandler::DestroyAvatar();
     DestroyWicketkeeper();

@@ -237,6 +237,25 @@ Routine CSceneLoadingHandler::LoadSuperOverGameplay(std::function<void()> callba
     if (callback) callback();
 }
 
+namespace {
+void BackToTournament(CGameFSM& game) {
+    if (std::exchange(game.m_showTournamentSelectionUIAfterCompletion, false))
+        return game.TransitionTo(TOURNAMENT_MODE_SELECTION_STATE);
+    if (std::exchange(game.m_isTournamentRetry, false)) {
+        Hide(Page::Loading_PAGE);
+        return game.TransitionTo(TOSS_STATE);
+    }
+    static const std::map<TeamIdMode, CGameState_StateEvents> fixtures{
+        {TeamIdMode::WorldCup2019RR, QPL_TOURNAMENT_STATE},
+        {TeamIdMode::T20WorldCup2016GM, GROUP_TOURNAMENT_STATE},
+        {TeamIdMode::ChampionsTrophy2013, CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE},
+        {TeamIdMode::ChampionsTrophy2022, CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE},
+        {TeamIdMode::Vadudo_Dov_Round_Robin, VADUDO_DOV_ROUND_ROBIN_STATE},
+        {TeamIdMode::Vorn_Premier_League, VORN_PREMIER_LEAGUE_TOURNAMENT_STATE}};
+    if (const auto fixture = fixtures.find(CGameSettings::m_CurrentTeamIdMode); fixture != fixtures.end())
+        game.TransitionTo(fixture->second);
+}
+} // namespace
 void CSceneLoadingHandler::TestGameEndReason() {
     CGameFSM& game = *CGameFSM::S_FSM;
     const auto cameraOff = [&] {
@@ -263,27 +282,10 @@ void CSceneLoadingHandler::TestGameEndReason() {
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) != 0 ? ONLY_BATTING_TOURNAMENT_MAP_STATE
                                                                                     : MAINMENU_STATE);
-    case EGameMode::QPLTournament: {
+    case EGameMode::QPLTournament:
         cameraOff();
         UnloadStadiumScene();
-        if (isQuit) return game.ChangeStateToMainMenu();
-        if (std::exchange(game.m_showTournamentSelectionUIAfterCompletion, false))
-            return game.TransitionTo(TOURNAMENT_MODE_SELECTION_STATE);
-        if (std::exchange(game.m_isTournamentRetry, false)) {
-            Hide(Page::Loading_PAGE);
-            return game.TransitionTo(TOSS_STATE);
-        }
-        static const std::map<TeamIdMode, CGameState_StateEvents> fixtures{
-            {TeamIdMode::WorldCup2019RR, QPL_TOURNAMENT_STATE},
-            {TeamIdMode::T20WorldCup2016GM, GROUP_TOURNAMENT_STATE},
-            {TeamIdMode::ChampionsTrophy2013, CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE},
-            {TeamIdMode::ChampionsTrophy2022, CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE},
-            {TeamIdMode::Vadudo_Dov_Round_Robin, VADUDO_DOV_ROUND_ROBIN_STATE},
-            {TeamIdMode::Vorn_Premier_League, VORN_PREMIER_LEAGUE_TOURNAMENT_STATE}};
-        if (const auto fixture = fixtures.find(CGameSettings::m_CurrentTeamIdMode); fixture != fixtures.end())
-            game.TransitionTo(fixture->second);
-        return;
-    }
+        return isQuit ? game.ChangeStateToMainMenu() : BackToTournament(game);
     case EGameMode::FlashbackSuperOver:
     case EGameMode::CustomSuperOver: {
         UnloadStadiumScene();

@@ -8,7 +8,7 @@
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/UmpireStates.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/Crowd.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -125,12 +125,7 @@ Routine CBeforeResetForNextBall::AskThirdUmpire() {
         S::OutBatsman->m_IsBatsmanOut = true;
         S::WicketType = Wicket::RUNOUT;
         Umpire_NotOut_Runout = false;
-        if (const auto sounds = CGameSoundManager::Instance) {
-            if (S::UseNewSfxClips)
-                sounds->PlayRandomAvailableLoudCrowdCheer(false);
-            else
-                sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
-        }
+        Crowd::Cheer();
     }
     m_InvokeResetBallCalled = true;
     if (!S::ReplayMode) Book();

@@ -14,6 +14,7 @@
 #include "officials/UmpireSignals.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
 
 namespace S = CGameSettings;
 using Spoken = CGameSoundManager_CommentaryType;
@@ -23,17 +24,6 @@ using Signal = CUmpireState_StateEvents;
 using Banner = CNewIngameEventPopups_eInGamePopUp;
 
 namespace {
-void Cheer(std::function<void(CGameSoundManager&)> otherwise) {
-    const auto sounds = CGameSoundManager::Instance;
-    if (!sounds) return;
-    if (S::UseNewSfxClips)
-        sounds->PlayRandomAvailableLoudCrowdCheer(false);
-    else
-        otherwise(*sounds);
-}
-void CheerOr(CSFX_Type sound) {
-    Cheer([sound](CGameSoundManager& sounds) { sounds.PlaySound(sound); });
-}
 void React(std::optional<Fielders> fielders, std::optional<Keeper> keeper) {
     const auto hub = CGameModuleHandler::Instance();
     if (keeper) hub->WicketKeeperModuleHandler()->ChangeStateTo(*keeper);
@@ -97,7 +87,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         tell(signal(Signal::WideBall), gap(), signal(Signal::Bye));
         break;
     case WideBallWithFour:
-        CheerOr(CSFX_Type::sfx_cricket_inGame_wideball_01);
+        Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01);
         tell(pause(0.5f), signal(Signal::WideBall), gap(), signal(Signal::Bye), gap(), signal(Signal::Four),
              banner(Banner::FourRuns));
         break;
@@ -115,12 +105,12 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         freeHitUnless(CheckGameEnd(5), false);
         break;
     case WideBallWithRunOut:
-        CheerOr(CSFX_Type::sfx_cricket_inGame_wideball_01);
+        Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01);
         tell(signal(Signal::Out), banner(Banner::RunOut), signal(Signal::WideBall));
         break;
     case WideBallWithStumping:
         React(Fielders::FielderCelebrationState, {});
-        CheerOr(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
+        Crowd::Cheer();
         tell(signal(Signal::Out), banner(Banner::Out), gap(), signal(Signal::WideBall));
         break;
     case WideBallWithStumpingHatrick:
@@ -190,12 +180,12 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case WicketBowled:
         React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
         Commentary::Say(Spoken::bowled);
-        Cheer([](CGameSoundManager& sounds) { sounds.PlayCrowdSound(CSFX_Type::CROWD_7, false); });
+        Crowd::Cheer([](CGameSoundManager& sounds) { sounds.PlayCrowdSound(CSFX_Type::CROWD_7, false); });
         tell(pause(0.5f), banner(Banner::Bowled), signal(Signal::Out));
         break;
     case WicketNotOut: tell(pause(1), signal(Signal::NotOut)); break;
     case WicketStumping:
-        CheerOr(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
+        Crowd::Cheer();
         tell(pause(0.7f), signal(Signal::Out), banner(Banner::Out));
         break;
     case WicketRunOut:
@@ -208,7 +198,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
         break;
     case WicketLBWHatrick:
         Run(PlayCelebrationAfterDelay(0.5f));
-        Cheer([](CGameSoundManager&) {});
+        Crowd::Cheer([](CGameSoundManager&) {});
         Commentary::Say(Spoken::hattrick);
         tell(pause(0.5f), signal(Signal::Out), banner(Banner::Hattrick));
         break;

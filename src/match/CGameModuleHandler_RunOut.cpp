@@ -9,7 +9,7 @@
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/services/Relay.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/Crowd.h"
 
 using EWicketType = CGameSettings::EWicketType;
 using Running = CBatsman::m_eRunningStatus;
@@ -118,12 +118,7 @@ void CGameModuleHandler::SetRunout(Ref<CBatsman> batsman) {
     }
     if (batsman) batsman->m_IsBatsmanOut = true;
     CGameSettings::WicketType = CGameSettings::TempWicketType = EWicketType::RUNOUT;
-    const auto sounds = CGameSoundManager::Instance;
-    if (!sounds) return;
-    if (CGameSettings::UseNewSfxClips)
-        sounds->PlayRandomAvailableLoudCrowdCheer(false);
-    else
-        sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
+    Crowd::Cheer();
 }
 
 bool CGameModuleHandler::IsBatsmanRunOut(Ref<CBatsman> batsman, bool strikerEnd) {

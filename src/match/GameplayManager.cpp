@@ -29,8 +29,8 @@
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CAnimationEnums.h"
-#include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -49,14 +49,6 @@ void Show(Page page, bool isSeen) {
         pages->HidePage(page);
 }
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
-void CheerWicket() {
-    const auto sounds = CGameSoundManager::Instance;
-    if (!sounds) return;
-    if (CGameSettings::UseNewSfxClips)
-        sounds->PlayRandomAvailableLoudCrowdCheer(false);
-    else
-        sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_wicket_01);
-}
 
 // Not while something else waits for the player, or while people come and go.
 bool CanPause() {
@@ -121,7 +113,7 @@ void GameplayManager::OnStumpsBowledState() {
     const bool isInNets = CGameFSM::S_FSM->CurrentGameMode == Mode::Nets, isSafe = CheckNoBallOrFreeBall();
     if (isInNets) {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
-        CheerWicket();
+        Crowd::Cheer();
     } else if (isSafe) {
         CGameSettings::TempWicketType = CGameSettings::EWicketType::BOWLED;
         hub->SendStumpingFielderToIdle();
@@ -136,7 +128,7 @@ void GameplayManager::OnStumpsBowledState() {
             keeper.SetRotation(LookRotation({way.x, 0, way.z}));
             keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
         }
-        CheerWicket();
+        Crowd::Cheer();
     }
     hub->SetGameReadyForReset(false);
 }

@@ -4,7 +4,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
@@ -20,12 +19,6 @@
 #include "scoring/CTeamDataVO.h"
 
 using Status = CPlayerStrip_stripStatus;
-
-namespace {
-void SortByOrder(CMatchDataVO& side) {
-    std::ranges::stable_sort(side.m_TeamData, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
-}
-} // namespace
 
 Task<> CBatsmanStrip::InitializeStrip(int index, std::shared_ptr<CTeamDataVO> data) {
     Show(index, *data);
@@ -62,7 +55,7 @@ void CNewBattingSelection::Init() {
     const auto score = game->MatchScoreManager;
     auto& side = *(IsOnline() ? score->BattingSide() : score->m_UserMatchData);
     MatchPages::Show(m_HeaderPanel, true);
-    SortByOrder(side);
+    side.PutInOrder();
     ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(true);
     StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] { IsOnline() ? OnConfirmButtonClciked() : OnNextButtonPressed(); });
@@ -191,12 +184,6 @@ void CNewBattingSelection::ProcessMultiplayerConfirmClick() { // now the bowler
             if (entry) entry->BowlerSelected(bowler);
         });
 }
-void CNewBattingSelection::HomeClick() {
-    MenuSounds::Button();
-    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
-    HidePage();
-    CGameFSM::S_FSM->ChangeStateToMainMenu();
-}
 
 // --- The next batsman
 
@@ -208,7 +195,7 @@ void CNewBattingSelectionPage::Init() {
     auto& side = *(IsOnline() ? score->BattingSide() : score->m_UserMatchData);
     MatchPages::Show(m_PlayButton, CGameSettings::IsPlayerBatting);
     MatchPages::Show(m_HeaderPanel, true);
-    SortByOrder(side);
+    side.PutInOrder();
     ShowSides(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineNames(true);
     StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
@@ -259,18 +246,11 @@ void CNewBattingSelectionPage::PlayerTapped(int playerId) {
         Tell("RPC_BatsmanSelected_CNewBattingSelectionPage", true, playerId);
 }
 void CNewBattingSelectionPage::BatsmanSelected(int playerId) {
-    const auto chosen = std::ranges::find(m_lstOfBatsmanStrips, playerId, [](const auto& strip) { return strip->m_playerID; });
-    if (chosen == m_lstOfBatsmanStrips.end() || (*chosen)->status != Status::None) return;
-    for (const auto& strip : m_lstOfBatsmanStrips) {
-        if (strip->status != Status::Selected) continue;
-        strip->status = Status::None;
-        strip->SetSelected(false);
-    }
-    (*chosen)->status = Status::Selected;
-    (*chosen)->SetSelected(true);
+    const auto place = Choose(m_lstOfBatsmanStrips, playerId);
+    if (!place) return;
     m_bBatsman = true;
     BatsmanID = playerId;
-    BatsmanIndex = static_cast<int>(chosen - m_lstOfBatsmanStrips.begin());
+    BatsmanIndex = *place;
 }
 void CNewBattingSelectionPage::SelectAndSetBattingOrder() {
     m_firstIndex = BatsmanIndex;

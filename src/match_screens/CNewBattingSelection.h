@@ -27,7 +27,6 @@ public:
     void SelectDefaultBatsman();
     void SelectAndSetBattingOrder() {}
     void OnNextButtonPressed();
-    void HomeClick();
 
 private:
     bool HasBatted(int place) const; // in this super over

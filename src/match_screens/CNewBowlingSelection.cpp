@@ -3,7 +3,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -119,18 +118,11 @@ void CBowlerSelection::BowlerSelected(int m_iID) {
         Tell(Choice, true, m_iID);
 }
 void CBowlerSelection::UpdateStripsAndRespectiveIndex(int m_iID) {
-    const auto chosen = std::ranges::find(m_lstOfBowlingStrips, m_iID, [](const auto& strip) { return strip->m_playerID; });
-    if (chosen == m_lstOfBowlingStrips.end() || (*chosen)->status != Status::None) return;
-    for (const auto& strip : m_lstOfBowlingStrips) {
-        if (strip->status != Status::Selected) continue;
-        strip->status = Status::None;
-        strip->SetSelected(false);
-    }
-    (*chosen)->status = Status::Selected;
-    (*chosen)->SetSelected(true);
+    const auto place = Choose(m_lstOfBowlingStrips, m_iID);
+    if (!place) return;
     m_bBowler = true;
     bowlerID = m_iID;
-    bowlerIndex = static_cast<int>(chosen - m_lstOfBowlingStrips.begin());
+    bowlerIndex = *place;
 }
 void CBowlerSelection::DeInit() {
     CPlayerSelection::DeInit();
@@ -164,12 +156,6 @@ void CNewBowlingSelection::NextButtonPressed() {
         DebugUtils::Error("State is NULL");
     MenuSounds::StopMusic();
     game->OnBowlingSelectionNext();
-}
-void CNewBowlingSelection::HomeClick() {
-    MenuSounds::Button();
-    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
-    HidePage();
-    CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
 
 // --- Every other over, and the first one of a second innings

@@ -44,7 +44,6 @@ public:
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void NextButtonPressed();
-    void HomeClick();
 };
 
 class CNewBowlingSelectionPage : public CBowlerSelection { // who bowls the next one

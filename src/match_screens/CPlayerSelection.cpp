@@ -3,6 +3,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -13,6 +14,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/services/Relay.h"
+#include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -88,6 +90,12 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
         });
     }
     Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // beside the title
+}
+void CPlayerSelection::HomeClick() {
+    MenuSounds::Button();
+    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
+    HidePage();
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
 void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();

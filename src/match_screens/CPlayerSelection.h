@@ -46,6 +46,7 @@ public:
     Ref<SuperOverManager> m_SuperOverManager; // none outside the super overs
 
     virtual void PlayerTapped(int playerId) = 0;
+    void HomeClick(); // gives the match up before it has begun
     void DeInit() override;
 
 protected:
@@ -62,5 +63,18 @@ protected:
         strip->m_parent = this;
         strips.push_back(strip);
         return strip;
+    }
+    // Marks this one alone, and tells his place. Nothing changes where he may not be chosen.
+    template <class T> static std::optional<int> Choose(const std::vector<Ref<T>>& strips, int playerId) {
+        const auto chosen = std::ranges::find(strips, playerId, [](const auto& strip) { return strip->m_playerID; });
+        if (chosen == strips.end() || (*chosen)->status != CPlayerStrip_stripStatus::None) return {};
+        for (const auto& strip : strips) {
+            if (strip->status != CPlayerStrip_stripStatus::Selected) continue;
+            strip->status = CPlayerStrip_stripStatus::None;
+            strip->SetSelected(false);
+        }
+        (*chosen)->status = CPlayerStrip_stripStatus::Selected;
+        (*chosen)->SetSelected(true);
+        return static_cast<int>(chosen - strips.begin());
     }
 };

@@ -17,15 +17,12 @@ using Wicket = CGameSettings_EWicketType;
 
 namespace {
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
-void Order(CMatchDataVO& side) {
-    std::ranges::stable_sort(side.m_TeamData, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
-}
 } // namespace
 
 SuperOverAutoPlaySim::SuperOverAutoPlaySim(Side batting, Side bowling, int overs)
     : AutoPlaySim(std::move(batting), std::move(bowling), overs) {
-    Order(*_battingTeam);
-    Order(*_bowlingTeam);
+    _battingTeam->PutInOrder();
+    _bowlingTeam->PutInOrder();
     const auto& players = _battingTeam->m_TeamData;
     for (size_t i = 0; i < 2 && i < players.size(); ++i) {
         const int id = players[i]->m_ModelPlayer->m_iID;

@@ -48,9 +48,6 @@ namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 constexpr size_t Eleven = 11;
 
-void PutInOrder(CMatchDataVO& side) {
-    std::ranges::stable_sort(side.m_TeamData, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
-}
 std::shared_ptr<QWTeamData> Team(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string PlayerName(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
@@ -221,7 +218,7 @@ Routine SuperOverScorecardPage::SetUPScoreCard() {
     co_await NextFrame(); // the page is shown only after its set-up
     co_await Until([=] { return user->m_TeamData.size() >= Eleven && opponent->m_TeamData.size() >= Eleven; });
     if (!self || !self->Active || self->m_currentSuperOverMatch != record || score->m_UserMatchData != user) co_return;
-    for (const auto& side : {user, opponent}) PutInOrder(*side);
+    for (const auto& side : {user, opponent}) side->PutInOrder();
     SetUpBattingScore(*user, match.UserBattingScore);
     SetUpBattingScore(*opponent, match.AIBattingScore);
     self->ShowStrips(*self->m_UserTeam, *user, nullptr);
@@ -257,7 +254,7 @@ void SuperOverScorecardPage::SetTeamData() {
     ShowTeam(*m_OpponentTeam, opponent.m_TeamId);
 }
 void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
-    PutInOrder(side);
+    side.PutInOrder();
     for (size_t i = 0; i < Eleven && i < side.m_TeamData.size(); ++i) {
         const auto& player = *side.m_TeamData[i];
         const auto object = Instantiate(*m_SuperOverScoreCardTemplate, block.m_ScoreCardContainer);

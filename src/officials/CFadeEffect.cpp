@@ -44,23 +44,16 @@ void CFadeEffect::StopAllEffects() {
     if (!IsNetsMode()) StopRoutines();
 }
 
-Routine CFadeEffect::StartFadeOut() {
-    SetImage(0);
+Routine CFadeEffect::StartFadeOut() { return Fade(0, 1); }
+Routine CFadeEffect::StartFadeIn() { return Fade(1, 0); }
+Routine CFadeEffect::Fade(float from, float to) {
+    constexpr float Least = 0.01f; // once it has begun
+    SetImage(from);
     co_await Seconds(Delay);
     for (float timer = 0, done = 0; done < 1;) {
         timer += Time::RealDelta();
         done = FadeTime > 0 ? std::min(timer / FadeTime, 1.0f) : 1;
-        SetImage(Lerp(0.01f, 1, done));
-        co_await EndOfFrame();
-    }
-}
-Routine CFadeEffect::StartFadeIn() {
-    SetImage(1);
-    co_await Seconds(Delay);
-    for (float timer = 0, done = 0; done < 1;) {
-        timer += Time::RealDelta();
-        done = FadeTime > 0 ? std::min(timer / FadeTime, 1.0f) : 1;
-        SetImage(Lerp(1, 0.01f, done));
+        SetImage(Lerp(std::max(from, Least), std::max(to, Least), done));
         co_await EndOfFrame();
     }
 }

@@ -30,6 +30,7 @@ protected:
 private:
     Routine StartFadeOut();
     Routine StartFadeIn();
+    Routine Fade(float from, float to);
     Routine FadeCanvasGroup(Ref<Group> group, float start, float end, float lerpTime, Callback callback);
     Routine DipToBlack(Callback callback);
     void SetImage(float alpha);

@@ -1,5 +1,6 @@
 #include "scoring/CMatchData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
@@ -94,6 +95,10 @@ void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
 }
 std::shared_ptr<CBallDataVO> CMatchData::GetLastBallData() const {
     return m_BallDataVO && !m_BallDataVO->empty() ? m_BallDataVO->back() : nullptr;
+}
+std::shared_ptr<CBallDataVO> CMatchData::Replayed() {
+    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
+    return CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
 }
 
 // What the save file holds

@@ -62,6 +62,7 @@ public:
     void setMatchData(const CMatchScoreManager& score);
     void SetTestMatchData(const CMatchScoreManager& score);
     std::shared_ptr<CBallDataVO> GetLastBallData() const; // none before the first
+    static std::shared_ptr<CBallDataVO> Replayed();       // the ball that is being shown again, if one is
     const auto& CurrentOverData() const { return m_CurrentOverData; }
     void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
     const auto& BallDataVO() const { return m_BallDataVO; }

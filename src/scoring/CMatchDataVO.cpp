@@ -49,6 +49,9 @@ int CMatchDataVO::GetWicketKeeperId() const {
                 if (fielder && fielder->QBPlayer()) fielding.insert(fielder->QBPlayer()->m_iID);
     return first(Type::AllRounder, [&](int id) { return !fielding.contains(id); });
 }
+void CMatchDataVO::PutInOrder() {
+    std::ranges::stable_sort(m_TeamData, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
+}
 
 void CMatchDataVO::SetPlayerData(Ref<CQBPlayer> a_instance, bool a_bUserteam, bool isForMultiplayerBattingTeam) const {
     const auto player = a_instance->QBPlayer();

@@ -47,6 +47,7 @@ struct CMatchDataVO {
     void SetBattingIndex(int batsmanID);
     void SetBowlingIndex(int bowlerID);
     int GetWicketKeeperId() const; // -1: none
+    void PutInOrder();             // of the squad
 
     // These make an avatar the player of this side whose id he bears.
     void SetPlayerData(Ref<CQBPlayer> a_instance, bool a_bUserteam, bool isForMultiplayerBattingTeam) const;

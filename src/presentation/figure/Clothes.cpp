@@ -8,11 +8,6 @@ const std::vector<Bone>& ClothBones() {
 }
 
 namespace {
-float Soft(float from, float to, float value) {
-    const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-    return t * t * (3 - 2 * t);
-}
-
 float Folds(const Vec3& p, float size) { // cloth pulls from the shoulders and gathers at the waist
     const float side = std::abs(p.x);
     return size * (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
@@ -44,23 +39,27 @@ float TrouserDistance(const Vec3& p) {
     return std::max(cloth, 0.004f + left.x - 0.1f * Soft(0.8f, 0.86f, p.y)); // the legs stay apart
 }
 
-Colour Over(const Colour& below, const Colour& above, float share) { return Lerp(below, above, std::clamp(share, 0.0f, 1.0f)); }
 float Band(float value, float from, float to) { return Soft(from - 0.0025f, from + 0.0025f, value) * (1 - Soft(to - 0.0025f, to + 0.0025f, value)); }
 
 Colour ShirtColour(const Kit& kit, const Vec3& p, const Vec3& normal) {
     Colour colour = kit.Shirt;
     const float side = std::abs(p.x);
     switch (kit.Pattern) {
-    case 0: colour = Over(colour, kit.Trim, Soft(0.105f, 0.108f, side) * Soft(1.39f, 1.385f, p.y) * Soft(0.19f, 0.185f, side)); break;
-    case 1: colour = Over(colour, kit.Trim, Soft(1.4035f, 1.4095f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
-    case 2: colour = Over(colour, kit.Trim, Band(p.y, 1.21f, 1.25f) + Band(p.y, 1.275f, 1.287f)); break;
-    default: colour = Over(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * Soft(0.0f, 0.02f, p.z)); break;
+    case 0:
+        colour = Lerp(colour, kit.Trim, Soft(0.105f, 0.108f, side) * Soft(1.39f, 1.385f, p.y) * Soft(0.19f, 0.185f, side));
+        break;
+    case 1: colour = Lerp(colour, kit.Trim, Soft(1.4035f, 1.4095f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
+    case 2: colour = Lerp(colour, kit.Trim, Band(p.y, 1.21f, 1.25f) + Band(p.y, 1.275f, 1.287f)); break;
+    default: colour = Lerp(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * Soft(0.0f, 0.02f, p.z)); break;
     }
     // the name of the sponsor and the badge are only hinted at
-    colour = Over(colour, kit.Trousers, Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * Soft(0.03f, 0.05f, p.z) * (std::sin(p.x * 420) > -0.2f ? 1.0f : 0.0f) * 0.9f);
+    colour = Lerp(colour, kit.Trousers,
+                  Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * Soft(0.03f, 0.05f, p.z) *
+                      (std::sin(p.x * 420) > -0.2f ? 1.0f : 0.0f) * 0.9f);
     const Vec2 badge(p.x + 0.082f, (p.y - 1.372f) * 0.85f);
-    colour = Over(colour, kit.Trim, Soft(0.0185f, 0.0145f, glm::length(badge)) * Soft(0.0f, 0.02f, p.z));
-    return Over(colour, Over(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * Soft(0, 0.02f, p.z)), Soft(0, 0.003f, CollarAt(p)));
+    colour = Lerp(colour, kit.Trim, Soft(0.0185f, 0.0145f, glm::length(badge)) * Soft(0.0f, 0.02f, p.z));
+    return Lerp(colour, Lerp(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * Soft(0, 0.02f, p.z)),
+                Soft(0, 0.003f, CollarAt(p)));
 }
 } // namespace
 
@@ -111,9 +110,12 @@ FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
     part.PictureSize = 512;
     part.Surface = surface;
     part.Around = [](const Vec3& p) { return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)}); };
-    part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return ShirtColour(kit, p, normal); }, [kit](const Vec3& p, const Vec3&) {
-        return Over(kit.Trousers, kit.Trim, Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f) * Soft(0.12f, 0.14f, p.y));
-    }});
+    part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return ShirtColour(kit, p, normal); },
+                          [kit](const Vec3& p, const Vec3&) {
+                              return Lerp(kit.Trousers, kit.Trim,
+                                          Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f) *
+                                              Soft(0.12f, 0.14f, p.y));
+                          }});
     return part;
 }
 
@@ -147,7 +149,7 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
                 }
             }
         }
-        Colour colour = Over(edge, digits, Soft(0.36f, 0.3f, nearest));
+        Colour colour = Lerp(edge, digits, Soft(0.36f, 0.3f, nearest));
         colour.A = Soft(0.52f, 0.46f, nearest);
         return colour;
     };

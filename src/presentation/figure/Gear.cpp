@@ -1,13 +1,6 @@
 #include "presentation/figure/Parts.h"
 
 namespace {
-float Soft(float from, float to, float value) {
-    const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-    return t * t * (3 - 2 * t);
-}
-Colour Shade(const Colour& colour, float by) { return {colour.R * by, colour.G * by, colour.B * by, colour.A}; }
-Colour Over(const Colour& below, const Colour& above, float share) { return Lerp(below, above, std::clamp(share, 0.0f, 1.0f)); }
-
 float ShoeDistance(const Vec3& point) {
     static const Lump heel{{-0.107f, 0.045f, -0.052f}, {-0.108f, 0.042f, 0.0f}, {0.036f, 0.045f, 0.035f}, {0.038f, 0.045f, 0.04f}};
     static const Lump ball{{-0.109f, 0.04f, 0.02f}, {-0.118f, 0.03f, 0.12f}, {0.038f, 0.046f, 0.04f}, {0.047f, 0.033f, 0.04f}};
@@ -45,7 +38,8 @@ float HelmetDistance(const Vec3& p) {
 Colour HelmetColour(const Colour& main, const Vec3& p) {
     const bool isVent = std::abs(p.x) > 0.018f && std::abs(p.x) < 0.026f && p.z > -0.07f && p.z < 0.075f && p.y > 1.77f;
     const Vec2 badge(p.x, p.y - 1.752f);
-    return isVent ? Shade(main, 0.35f) : Over(main, {0.93f, 0.9f, 0.8f}, Soft(0.0145f, 0.013f, glm::length(badge)) * Soft(0.05f, 0.06f, p.z));
+    return isVent ? Shade(main, 0.35f)
+                  : Lerp(main, {0.93f, 0.9f, 0.8f}, Soft(0.0145f, 0.013f, glm::length(badge)) * Soft(0.05f, 0.06f, p.z));
 }
 
 float CapDistance(const Vec3& p) {
@@ -186,7 +180,7 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
     const Binding head = BoundTo(Bone::Head);
     part.Surface.Loft(CapDistance, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 42, 60, 77, 89.5f}), Around(16), head, {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) {
         const Vec2 badge(p.x, p.y - 1.768f);
-        return Over(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
+        return Lerp(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
     });
     AddPeak(part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f}, [=](const Vec3&, const Vec3&) { return trim; }, 0.091f, 0.111f);
     return part;
@@ -245,7 +239,7 @@ FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
         const float grain = 0.95f + 0.05f * std::sin(p.x * 700 + 2 * std::sin(p.y * 9));
         Colour colour = Shade({0.87f, 0.74f, 0.53f}, grain);
         const bool hasSticker = p.y < -0.2f && p.y > -0.4f && std::abs(p.x) < 0.045f;
-        if (hasSticker) colour = Over(sticker, {0.96f, 0.96f, 0.94f}, std::sin((p.y + p.x * 0.6f) * 95) > 0.2f ? 1.0f : 0.0f);
+        if (hasSticker) colour = Lerp(sticker, {0.96f, 0.96f, 0.94f}, std::sin((p.y + p.x * 0.6f) * 95) > 0.2f ? 1.0f : 0.0f);
         if (p.y < -0.655f) colour = Shade(colour, 0.75f);
         return colour;
     }, true);

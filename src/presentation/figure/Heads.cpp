@@ -1,13 +1,6 @@
 #include "presentation/figure/Parts.h"
 
 namespace {
-float Soft(float from, float to, float value) {
-    const float t = std::clamp((value - from) / (to - from), 0.0f, 1.0f);
-    return t * t * (3 - 2 * t);
-}
-Colour Shade(const Colour& colour, float by) { return {colour.R * by, colour.G * by, colour.B * by, colour.A}; }
-Colour Over(const Colour& below, const Colour& above, float share) { return Lerp(below, above, std::clamp(share, 0.0f, 1.0f)); }
-
 // How much a place of the head is covered by hair: 1 on the crown, 0 in the face.
 float HairCover(const Face& face, const Vec3& p) {
     if (face.HairCut == 3) return 0;
@@ -31,32 +24,32 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
     const auto spot = [](float x, float y, float wide, float high) {
         return std::sqrt(x * x / (wide * wide) + y * y / (high * high));
     };
-    colour = Over(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f},
+    colour = Lerp(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f},
                   0.18f * Soft(1.3f, 0.1f, spot(side - 0.043f, p.y - 1.652f, 0.024f, 0.02f)) * (isFront ? 1.0f : 0.0f));
     if (isFront) {
         // lips, with the dark line between them
         const float mouth = spot(p.x, p.y - 1.6165f, 0.0235f, 0.0078f);
-        colour = Over(colour, {face.Skin.R * 0.82f, face.Skin.G * 0.55f, face.Skin.B * 0.52f}, Soft(1.1f, 0.75f, mouth));
-        colour = Over(colour, Shade(face.Skin, 0.3f), Soft(1.25f, 0.6f, spot(p.x, p.y - 1.6172f, 0.022f, 0.0017f)));
+        colour = Lerp(colour, {face.Skin.R * 0.82f, face.Skin.G * 0.55f, face.Skin.B * 0.52f}, Soft(1.1f, 0.75f, mouth));
+        colour = Lerp(colour, Shade(face.Skin, 0.3f), Soft(1.25f, 0.6f, spot(p.x, p.y - 1.6172f, 0.022f, 0.0017f)));
         // nostrils and the shadow under the nose
-        colour = Over(colour, Shade(face.Skin, 0.4f),
+        colour = Lerp(colour, Shade(face.Skin, 0.4f),
                       0.8f * Soft(1.2f, 0.5f, spot(side - 0.0065f, p.y - 1.6345f, 0.004f, 0.0025f)) * Soft(0.08f, 0.086f, p.z));
         // eyes
         const float x = side - 0.0325f, y = p.y - 1.6765f;
         const float lid = spot(x, y, 0.0155f, 0.0072f), iris = spot(x, y + 0.0004f, 0.0062f, 0.0062f);
-        colour = Over(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
+        colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
         Colour eye{0.93f, 0.92f, 0.9f};
-        eye = Over(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
-        eye = Over(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
-        eye = Over(eye, {1, 1, 1}, Soft(1.1f, 0.6f, spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
-        colour = Over(colour, eye, Soft(1.02f, 0.9f, lid));
+        eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
+        eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
+        eye = Lerp(eye, {1, 1, 1}, Soft(1.1f, 0.6f, spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
+        colour = Lerp(colour, eye, Soft(1.02f, 0.9f, lid));
         const float lash = y - 0.0066f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
-        colour = Over(colour, {0.06f, 0.04f, 0.03f},
+        colour = Lerp(colour, {0.06f, 0.04f, 0.03f},
                       Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)) * (y > 0 ? 1.0f : 0.0f));
         // brows: a soft arc, thicker towards the nose
         const float along = (side - 0.0125f) / 0.04f, arc = 1.6935f + 0.0055f * std::sin(std::clamp(along, 0.0f, 1.0f) * 2.2f);
         const float thick = 0.0042f - 0.002f * along;
-        colour = Over(colour, Shade(face.Hair, 0.9f),
+        colour = Lerp(colour, Shade(face.Hair, 0.9f),
                       0.92f * Soft(thick + 0.0012f, thick - 0.0012f, std::abs(p.y - arc)) * Soft(-0.06f, 0.04f, along) *
                           Soft(1.08f, 0.94f, along));
     }
@@ -68,13 +61,13 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
     const float chinHole = Soft(0.95f, 1.2f, spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // around the lips
     const float moustache = Soft(1.15f, 0.85f, spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
     const Colour beard = Shade(face.Hair, 1.1f);
-    if (isStubble) colour = Over(colour, Shade(face.Skin, 0.6f), 0.34f * std::max(jaw * chinHole, moustache));
-    if (face.Beard == 2) colour = Over(colour, beard, 0.95f * moustache);
-    if (face.Beard == 3) colour = Over(colour, beard, 0.93f * std::max(jaw * chinHole, moustache));
+    if (isStubble) colour = Lerp(colour, Shade(face.Skin, 0.6f), 0.34f * std::max(jaw * chinHole, moustache));
+    if (face.Beard == 2) colour = Lerp(colour, beard, 0.95f * moustache);
+    if (face.Beard == 3) colour = Lerp(colour, beard, 0.93f * std::max(jaw * chinHole, moustache));
     // hair, in strands
     const float hair = HairCover(face, p);
     const float strand = 0.94f + 0.07f * std::sin(p.x * 900 + 60 * std::sin(p.z * 60)) * std::sin(p.y * 260);
-    return Over(colour, Shade(face.Hair, strand), hair);
+    return Lerp(colour, Shade(face.Hair, strand), hair);
 }
 
 float TurbanDistance(const Vec3& p) {
@@ -233,8 +226,8 @@ FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
         const float forward = glm::dot(p - PlaceOf(Bone::LeftHand), along);
         const bool isPalm = glm::dot(normal, palmwards) > 0.35f;
         if (isPalm) return isKeeping ? trim : Colour{0.9f, 0.88f, 0.82f};
-        if (isKeeping) return Over(main, Shade(main, 0.75f), std::sin(forward * 180) > 0.75f ? 1.0f : 0.0f);
-        return Over(main, trim, std::sin(forward * 210) > 0.7f ? 0.85f : 0.0f);
+        if (isKeeping) return Lerp(main, Shade(main, 0.75f), std::sin(forward * 180) > 0.75f ? 1.0f : 0.0f);
+        return Lerp(main, trim, std::sin(forward * 210) > 0.7f ? 0.85f : 0.0f);
     };
     HandSize size;
     if (isKeeping)

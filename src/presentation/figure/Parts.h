@@ -4,6 +4,10 @@
 
 const std::vector<Bone>& ClothBones(); // what lies under cloth bends like it, so that it never shows through
 
+// Painting: 0 to 1 between two places, and a darker or lighter tone.
+inline float Soft(float from, float to, float value) { return SmoothStep(0, 1, (value - from) / (to - from)); }
+inline Colour Shade(const Colour& colour, float by) { return {colour.R * by, colour.G * by, colour.B * by, colour.A}; }
+
 struct Kit { // the clothes of a side
     std::string Name;
     Colour Shirt, Trim, Trousers;

@@ -3,6 +3,8 @@
 #include "platform/rendering/MeshBuilder.h"
 #include "presentation/ground/GroundPlan.h"
 
+inline Colour Shaded(Colour colour, float light) { return {colour.R * light, colour.G * light, colour.B * light, colour.A}; }
+
 struct GroundMeshes {
     MeshBuilder Grass, Pitch;
     MeshBuilder Solid; // walls, steps, seats
@@ -27,6 +29,13 @@ struct GroundMeshes {
     void AddSkyline(const SkylinePlan& skyline);
 
 private:
+    struct RoofPlace { // over a stand: from where to where it covers it, the last row, the top of the wall behind
+        float Edge, Back, Height, Top, Depth;
+        int Pieces;
+    };
+    void AddWing(const StandPlan& stand, const RoofPlace& place);
+    void AddSails(const StandPlan& stand, const RoofPlace& place);
+    void AddGable(const StandPlan& stand, const RoofPlace& place);
     void AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, bool isHeld = false);
     void AddTier(const StandPlan& stand, const TierPlan& tier, float back, float height, float roofFront);
     float Seats = 0;

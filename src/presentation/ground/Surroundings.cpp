@@ -9,7 +9,6 @@ float Random(int a, int b, int c = 0) {
     value = (value ^ value >> 12) * 0x297A2D39u;
     return static_cast<float>((value ^ value >> 15) >> 8) / 16777216.0f;
 }
-Colour Shaded(Colour colour, float light) { return {colour.R * light, colour.G * light, colour.B * light, colour.A}; }
 
 float Ridge(float turn, float rough, int seed) { // 0 to 1, the same after a whole turn
     float height = 0, share = 0.5f, sum = 0;
