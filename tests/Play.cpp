@@ -19,7 +19,7 @@ void Play::SetUp() {
     DataFolder::SetPlace(Folder);
     // The player knows the game; the tests of his first steps take it back. Nothing is read yet: a test may be two runs.
     std::filesystem::create_directories(Folder);
-    std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true})";
+    std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true, "HasCustomFieldingIntroPopupShown": true})";
     Chance::Shared().Seed(1);
     Caught = Log::CaughtCount;
     Log::Written.Add([this](LogLevel level, std::string text) {
@@ -61,6 +61,10 @@ void Play::StartToMenu() {
     Preferences::Set("IsGDPRTermsAccepted", true);
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
+}
+
+bool Play::HasLogged(std::string_view text) const {
+    return std::ranges::any_of(Logged, [&](const std::string& line) { return line.find(text) != std::string::npos; });
 }
 
 void Play::ExpectCaught(int count) {

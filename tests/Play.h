@@ -18,6 +18,7 @@ protected:
     void Open(const std::string& scene, bool added = false); // of the game, or a folder under tests/
     void StartToMenu(); // the whole game, for a guest who comes for the first time
     std::vector<std::string> Logged; // "error: ..." and the like
+    bool HasLogged(std::string_view text) const; // in any line
 
 private:
     int Caught = 0;

@@ -1,3 +1,4 @@
+#include "Heard.h"
 #include "Play.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
@@ -18,8 +19,6 @@
 
 namespace {
 using Event = CBatsmanState_StateEvents;
-using Lines = std::vector<std::string>;
-Lines Heard;
 
 template <class Base> class StateOfTest : public Base {
 public:
@@ -47,7 +46,6 @@ protected:
         for (const Ref<CBatsmanFSM> machine : {Ref<CBatsmanFSM>(Module->m_StrikerFSM), Ref<CBatsmanFSM>(Module->m_NonStrikerFSM)})
             std::erase_if(machine->m_lstBatsmanStates, [](const auto& state) { return state->m_stateEvent != Event::None; });
     }
-    static Lines Take() { return std::exchange(Heard, {}); }
     template <class T> static Ref<T> Add(Event event, const char* name) {
         const auto state = SceneObject::Create(name)->Add<T>();
         state->m_stateEvent = event;
@@ -77,9 +75,9 @@ TEST_F(Batsmen, ChangeTheirStatesByEvent) {
     Hub->StrikerChangeStateTo(Event::Alert); // begins anew
     Hub->NonStrikerChangeStateTo(Event::Idle);
     alert->TransitionTo(Event::ShotHit);
-    EXPECT_EQ(Take(), (Lines{"enter alert", "exit alert", "enter alert", "enter idle", "exit alert", "enter hit"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"enter alert", "exit alert", "enter alert", "enter idle", "exit alert", "enter hit"}));
     Module->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), (Lines{"tick hit", "tick idle"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"tick hit", "tick idle"}));
     EXPECT_EQ(Hub->GetStrikerFSMCurrentState(), Event::ShotHit);
 
     const auto machine = Module->m_StrikerFSM;
@@ -126,7 +124,7 @@ TEST_F(Batsmen, EndWithTheMatch) {
     alert->Invoke(&StrikerState::Ring, 0.1f);
     Module->DoStop();
     Pass(0.5f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeHeard(), Lines{});
     EXPECT_FALSE(Module->m_Striker);
     Module->OnStrikerNoneStateInitialization(); // nobody to set up
 }
@@ -162,7 +160,7 @@ TEST_F(Batsmen, TellWhoWaitsForACelebration) {
     Module->m_Striker = Batsman("striker"); // without him there was nothing to play
     Module->ChangeState(Event::StrikerCutSceneState, nullptr);
     Module->BatsmanDanceAnimationCompleted(Event::StrikerCutSceneState);
-    EXPECT_EQ(Take(), (Lines{"enter celebration", "StrikerCutSceneState"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"enter celebration", "StrikerCutSceneState"}));
 }
 
 TEST_F(Batsmen, StandAndRun) {
@@ -261,8 +259,8 @@ TEST_F(Batsmen, WaitForEachOtherOnline) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
     Module->m_Striker = Batsman("striker");
     Module->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), Lines{"enter alert"});
+    EXPECT_EQ(TakeHeard(), Lines{"enter alert"});
     Module->m_NonStriker = Batsman("partner");
     Module->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), Lines{"tick alert"});
+    EXPECT_EQ(TakeHeard(), Lines{"tick alert"});
 }

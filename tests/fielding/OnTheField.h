@@ -12,14 +12,8 @@ class OnTheField : public Scores {
 protected:
     Ref<CGameModuleHandler> Hub;
     void OpenMatch() {
-        Play::SetUp();
-        Open("BaseScene");
-        Machine = CGameFSM::S_FSM;
-        Machine->CurrentGameMode = Mode::QuickMatch;
-        Keeper = Machine->MatchScoreManager;
+        StartInBaseScene();
         Hub = CGameModuleHandler::Instance();
-        StartMatch();
-        S::m_userPlayedTutorial = true;
     }
     void WalkOn(const std::vector<Ref<CBaseModuleHandler>>& handlers) {
         for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());

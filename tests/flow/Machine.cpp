@@ -1,3 +1,4 @@
+#include "Heard.h"
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -22,10 +23,7 @@
 
 namespace {
 using enum CGameState_StateEvents;
-using Lines = std::vector<std::string>;
-Lines Heard;
-
-class Screen : public CGameState {
+class Screen : public Telling<CGameState> {
 public:
     bool IsBroken = false;
     Routine ExecuteLoading() override {
@@ -33,7 +31,6 @@ public:
         co_return;
     }
     std::function<void()> WhenEntered;
-    void Say(const char* what) { Heard.push_back(Object().Name + " " + what); }
     void OnEnter() override {
         CGameState::OnEnter();
         Say("enters");
@@ -44,16 +41,14 @@ public:
     void LateGameUpdate(float) override { Say("ticks late"); }
     void FixGameUpdate(float) override { Say("ticks fixed"); }
 };
-class Part : public CBaseModuleHandler {
+class Part : public Telling<CBaseModuleHandler> {
 public:
-    void Say(const char* what) { Heard.push_back(Object().Name + " " + what); }
     void OnGameUpdate(float) override { Say("ticks"); }
     void OnLateGameUpdate(float) override { Say("ticks late"); }
     void OnFixGameUpdate(float) override { Say("ticks fixed"); }
 };
-class Clerk : public QB::CQBGameManager {
+class Clerk : public Telling<QB::CQBGameManager> {
 public:
-    void Say(const char* what) { Heard.push_back(Object().Name + " " + what); }
     void OnGameUpdate(float) override { Say("ticks"); }
     void OnLateGameUpdate(float) override { Say("ticks late"); }
     void OnFixGameUpdate(float) override { Say("ticks fixed"); }
@@ -84,7 +79,6 @@ protected:
         screen->m_stateEvent = id;
         return screen;
     }
-    static Lines Take() { return std::exchange(Heard, {}); }
     static std::string ThrownBy(const std::function<void()>& call) {
         try {
             call();
@@ -104,7 +98,7 @@ TEST_F(Machine, LeavesAScreenBeforeItEntersTheNext) {
         Fsm->TransitionTo(USER_PROFILE_STATE); // moves on at once
     };
     Fsm->TransitionTo(NEWS_FEED);
-    EXPECT_EQ(Take(), (Lines{"menu enters", "menu exits", "news enters", "news exits", "profile enters"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"menu enters", "menu exits", "news enters", "news exits", "profile enters"}));
     EXPECT_EQ(Fsm->CurrentState, profile);
     EXPECT_EQ(CGameFSM::PreviousState, news);
     EXPECT_EQ(Fsm->GetStateByTransitionEvent<Screen>(NEWS_FEED), news);
@@ -127,7 +121,7 @@ TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     const auto menu = Add(MAINMENU_STATE, "menu");
     Fsm->Init();
     Fsm->TransitionTo(MAINMENU_STATE);
-    Take();
+    TakeHeard();
     EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(RESULT_STATE); }), "No such state found: 'RESULT_STATE' in FSM: 'Machine'");
     EXPECT_NE(ThrownBy([&] { Fsm->TransitionTo(Ref<CGameState>()); }).find("Nul state provided to fsm: Machine"),
               std::string::npos);
@@ -135,10 +129,10 @@ TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     const auto loading = SceneObject::Create("loading")->Add<CLoadingState>();
     Fsm->Init();
     Fsm->TransitionTo(MAINMENU_STATE);
-    Take();
+    TakeHeard();
     EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(GAMEPLAY_STATE, true); }), // or the player would look at a loading bar for ever
               "No such state found: 'GAMEPLAY_STATE' in FSM: 'Machine'");
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeHeard(), Lines{});
     EXPECT_EQ(Fsm->CurrentState, menu);
     DestroyNow(&loading->Object());
     Add(MAINMENU_STATE, "second menu");
@@ -155,14 +149,14 @@ TEST_F(Machine, TicksScreenHubAndManagersInTurnAndNoneWhilePaused) {
     for (const auto& handler : hub->ModuleHandlersList()) handler->DoStart();
     Fsm->TransitionTo(MAINMENU_STATE);
     Fsm->m_startGameDuration = true;
-    Take();
+    TakeHeard();
     Frames(1, 0.02f);
-    EXPECT_EQ(Take(), (Lines{"umpires ticks fixed", "batsmen ticks fixed", "clerk ticks fixed", "menu ticks", "umpires ticks",
-                             "batsmen ticks", "clerk ticks", "menu ticks late", "umpires ticks late", "batsmen ticks late",
-                             "clerk ticks late"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"umpires ticks fixed", "batsmen ticks fixed", "clerk ticks fixed", "menu ticks",
+                                  "umpires ticks", "batsmen ticks", "clerk ticks", "menu ticks late", "umpires ticks late",
+                                  "batsmen ticks late", "clerk ticks late"}));
     Fsm->PauseGame = true;
     Frames(5);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeHeard(), Lines{});
     EXPECT_NEAR(Fsm->m_gameDuration, 0.02, 1e-6);
 }
 

@@ -1,3 +1,4 @@
+#include "Heard.h"
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
 #include "foundation/CGameManager.h"
@@ -9,12 +10,9 @@
 #include "foundation/Singletons.h"
 
 namespace {
-std::vector<std::string> Heard;
-
-class Clerk : public QB::CQBGameManager {
+class Clerk : public Telling<QB::CQBGameManager> {
 public:
     bool BringsAnother = false;
-    void Say(const char* what) { Heard.push_back(Object().Name + " " + what); }
     void OnStart() override {
         Say("starts");
         if (BringsAnother) SceneObject::Create("brought")->Add<Clerk>();
@@ -81,12 +79,7 @@ protected:
         Heard.clear();
         CGameManager::ListOfGameManagers().clear();
     }
-    bool HasLogged(std::string_view text) const {
-        return std::any_of(Logged.begin(), Logged.end(), [&](auto& line) { return line.find(text) != std::string::npos; });
-    }
-    static std::vector<std::string> Take() { return std::exchange(Heard, {}); }
 };
-using Lines = std::vector<std::string>;
 
 TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     const auto gone = SceneObject::Create("gone");
@@ -98,14 +91,14 @@ TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     DestroyNow(gone);
     first->DoStart(); // only the game manager starts them
     game->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeHeard(), Lines{});
     game->DoStart();
-    EXPECT_EQ(Take(), (Lines{"first starts", "head starts", "brought starts"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"first starts", "head starts", "brought starts"}));
     SceneObject::Create("late")->Add<Clerk>();
     DestroyNow(FindByName("brought"));
     game->GameUpdate(0.1f);
     game->LateGameUpdate(0.1f);
-    EXPECT_EQ(Take(), (Lines{"first ticks", "head ticks", "first ticks late", "head ticks late"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"first ticks", "head ticks", "first ticks late", "head ticks late"}));
     EXPECT_EQ(CGameManager::GetInstance<Clerk>(), first);
     EXPECT_EQ(CGameManager::GetInstance<HeadClerk>(), head);
     EXPECT_FALSE(CGameManager::GetInstance<CQBPluginManager>());
@@ -114,9 +107,9 @@ TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     EXPECT_FALSE(CGameManager::ByManagerType(*first)(head));
     game->DoStop(); // not the managers
     game->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeHeard(), Lines{});
     first->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), Lines{"first ticks"});
+    EXPECT_EQ(TakeHeard(), Lines{"first ticks"});
 }
 
 TEST_F(Managers, StartAndStopInTheRightStateOnly) {
@@ -132,7 +125,7 @@ TEST_F(Managers, StartAndStopInTheRightStateOnly) {
     clerk->GameUpdate(1);
     clerk->DoStart();
     clerk->GameUpdate(1);
-    EXPECT_EQ(Take(), (Lines{"clerk starts", "clerk stops", "clerk starts", "clerk ticks"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"clerk starts", "clerk stops", "clerk starts", "clerk ticks"}));
 }
 
 TEST_F(Managers, MachinesSwitchStatesById) {
@@ -149,7 +142,7 @@ TEST_F(Managers, MachinesSwitchStatesById) {
     machine->TransitionTo(Phase::Work);
     machine->GameUpdate(0.1f);
     machine->TransitionTo(states[1]);
-    EXPECT_EQ(Take(), (Lines{"enter Rest", "exit Rest", "enter Work", "update Work", "exit Work", "enter Work"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"enter Rest", "exit Rest", "enter Work", "update Work", "exit Work", "enter Work"}));
     EXPECT_EQ(machine->m_previousState, states[1]);
     const auto textOf = [](const std::function<void()>& call) -> std::string {
         try {
@@ -175,7 +168,7 @@ TEST_F(Managers, EventsReachWhoeverListens) {
     bus.RegisterEvent(NetworkConnectionLost, waiter.Get(), &Waiter::One);
     bus.TriggerEvent(NetworkConnectionLost);
     bus.TriggerEvent(NetworkConnectionLost);
-    EXPECT_EQ(Take(), (Lines{"two", "one", "one"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"two", "one", "one"}));
     DestroyNow(&waiter->Object());
     bus.TriggerEvent(NetworkConnectionLost);
     EXPECT_TRUE(HasLogged("warning: Could not trigger event: NetworkConnectionLost"));
@@ -192,7 +185,7 @@ TEST_F(Managers, EventsReachWhoeverListens) {
     Named::Subscribe("Ready", other.Get(), &Waiter::Ready);
     Named::Dispatch("Ready");
     Named::Dispatch("Ready");
-    EXPECT_EQ(Take(), (Lines{"ready once", "ready", "ready"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"ready once", "ready", "ready"}));
 }
 
 TEST_F(Managers, ServicesExistOnce) {
@@ -210,7 +203,7 @@ TEST_F(Managers, ServicesExistOnce) {
     EXPECT_EQ(Service::Instance(), a);
     EXPECT_TRUE(HasLogged("there should never be more than 1 singleton!"));
     EXPECT_EQ(&Plain::Instance(), &Plain::Instance());
-    EXPECT_EQ(Take(), Lines{"being created"});
+    EXPECT_EQ(TakeHeard(), Lines{"being created"});
 }
 
 TEST_F(Managers, LogOnlyWhatIsSwitchedOn) {

@@ -11,7 +11,6 @@ protected:
     Ref<ZRTAcademyManager> Series;
     void SetUp() override {
         WholeMatch::SetUp();
-        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
         Series = FindFirst<ZRTAcademyManager>();
     }
     void OpenSeason() {

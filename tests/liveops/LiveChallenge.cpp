@@ -4,10 +4,6 @@
 
 class LiveChallenge : public ScriptedMatches {
 protected:
-    void SetUp() override {
-        WholeMatch::SetUp();
-        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
-    }
     void ToTheFirstBall() {
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the field";

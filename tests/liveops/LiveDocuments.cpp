@@ -28,7 +28,6 @@ protected:
         setenv("CRICKET_ASSETS_FOLDER", Copy.c_str(), 1);
         Play::SetUp();
         Preferences::Set("IsGDPRTermsAccepted", true);
-        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
         const std::string document = GetParam(); // only what it belongs to may ask the player something
         if (document == "rate_us_data") Preferences::Set("MatchCountForRateUS", 50);
         if (document == "survey_popup_data" || document == "crosspromo_data") Preferences::Set("TotalMatchesCompleted", 50);

@@ -22,10 +22,6 @@ const std::string Copy = R"(,"general_WinTotalMatches":{"goalID":"a","rewardID":
 class WeeklyGoals : public WholeMatch {
 protected:
     Ref<WeeklyGoalsManager> Goals;
-    void SetUp() override {
-        WholeMatch::SetUp();
-        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
-    }
 };
 
 TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {

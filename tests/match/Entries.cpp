@@ -8,12 +8,7 @@
 class Entries : public Scores {
 protected:
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Machine = CGameFSM::S_FSM;
-        Machine->CurrentGameMode = Mode::QuickMatch;
-        Keeper = Machine->MatchScoreManager;
-        StartMatch();
+        StartInBaseScene();
         for (const auto& side : {Keeper->m_UserMatchData, Keeper->m_OpponentMatchData})
             for (const auto& player : side->m_TeamData) {
                 player->m_BattingIndex = player->m_BowlingIndex = CTeamDataVO::NoIndex;

@@ -1,3 +1,4 @@
+#include "Heard.h"
 #include "Play.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -7,12 +8,9 @@
 
 namespace {
 using Phase = CInGameState_StateEvents;
-using Lines = std::vector<std::string>;
-Lines Heard;
 
-class Fielders : public CFieldingModuleHandler {
+class Fielders : public Telling<CFieldingModuleHandler> {
 public:
-    void Say(const char* what) { Heard.push_back(Object().Name + " " + what); }
     void OnStart() override { Say("starts"); }
     void OnStop() override { Say("stops"); }
     void OnGameUpdate(float) override { Say("ticks"); }
@@ -35,10 +33,6 @@ protected:
         Heard.clear();
         TheHub = SceneObject::Create("hub")->Add<CGameModuleHandler>();
     }
-    static Lines Take() { return std::exchange(Heard, {}); }
-    bool HasLogged(std::string_view text) const {
-        return std::any_of(Logged.begin(), Logged.end(), [&](auto& line) { return line.find(text) != std::string::npos; });
-    }
     template <class T> Ref<T> Add(const char* name) {
         const auto handler = SceneObject::Create(name)->Add<T>();
         TheHub->AddModuleHandlerToList(handler);
@@ -56,15 +50,15 @@ TEST_F(Hub, StartsItsHandlersOneFrameApart) {
     TheHub->DoStart();
     TheHub->Run(TheHub->SetupAllModuleHandler());
     TheHub->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), (Lines{"first starts", "first ticks"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"first starts", "first ticks"}));
     Frames(1);
     TheHub->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), (Lines{"second starts", "first ticks", "second ticks"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"second starts", "first ticks", "second ticks"}));
     TheHub->DestroyModuleHandler(CBaseModuleHandler::EModuleHandler::FieldingModule); // the first of its kind
     TheHub->GameUpdate(0.1f);
-    EXPECT_EQ(Take(), (Lines{"first stops", "second ticks"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"first stops", "second ticks"}));
     TheHub->DoStop();
-    EXPECT_EQ(Take(), Lines{"second stops"});
+    EXPECT_EQ(TakeHeard(), Lines{"second stops"});
     EXPECT_TRUE(TheHub->ModuleHandlersList().empty());
 }
 
@@ -90,7 +84,7 @@ TEST_F(Hub, RunsThePhasesOfAMatch) {
     TheHub->InGameChangeStateTo(Phase::BattingEntryState);
     TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall);
     TheHub->InGameChangeStateTo(Phase::BeforeResetForNextBall); // one ball ends once
-    EXPECT_EQ(Take(), (Lines{"enter batting", "exit batting", "enter batting", "exit batting", "enter between"}));
+    EXPECT_EQ(TakeHeard(), (Lines{"enter batting", "exit batting", "enter batting", "exit batting", "enter between"}));
     try {
         TheHub->InGameChangeStateTo(Phase::WeatherReportState);
         ADD_FAILURE() << "a phase that nobody has was entered";
@@ -103,7 +97,7 @@ TEST_F(Hub, RunsThePhasesOfAMatch) {
     batting->Invoke(&PhaseOfTest::Ring, 0.1f);
     match->DoStop(); // nothing of the match rings after its end
     Pass(0.5f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(TakeHeard(), Lines{});
 }
 
 TEST_F(Hub, WaitsForAStadiumToTurn) {

@@ -26,18 +26,11 @@ class MatchEnds : public Scores {
 protected:
     Ref<VQ_UIManager> Pages;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Open("GameplayUIScene", true);
-        Machine = CGameFSM::S_FSM;
-        Machine->CurrentGameMode = Mode::QuickMatch;
-        Keeper = Machine->MatchScoreManager;
+        StartInBaseScene(true);
         Pages = VQ_UIManager::Instance();
-        StartMatch();
         const auto hub = CGameModuleHandler::Instance();
         hub->InGameModuleHandler()->DoStart();
         hub->BatsmanModuleHandler()->DoStart();
-        S::m_userPlayedTutorial = true;
         S::ECurrentInning = Innings::SecondInning;
         int place = 0;
         for (const auto& side : {Keeper->m_UserMatchData, Keeper->m_OpponentMatchData})

@@ -340,7 +340,6 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
 
 // At a scripted match and at a whole one: the step of the career is booked and paid at the end of what went on.
 TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
-    Preferences::Set("HasCustomFieldingIntroPopupShown", true);
     CMProgressData progress = CMProgressData::First();
     for (int step = 1; step < 8; ++step) progress.chapters[0].matches.push_back({step, 0, Career::Status::Unlocked});
     S::SetCareermodeProgressData(WriteJson(progress));

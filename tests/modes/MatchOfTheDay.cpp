@@ -17,7 +17,6 @@ protected:
         WholeMatch::SetUp();
         Today = FindFirst<MatchOfTheDayManager>();
         ASSERT_TRUE(Today);
-        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
     }
     void Begin() {
         Do("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"");

@@ -20,15 +20,9 @@ protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CinematicHandler> Cinematics;
     void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Machine = CGameFSM::S_FSM;
-        Machine->CurrentGameMode = Mode::QuickMatch;
-        Keeper = Machine->MatchScoreManager;
+        StartInBaseScene();
         Hub = CGameModuleHandler::Instance();
         Cinematics = Hub->CameraModuleHandler()->CinematicHandler_;
-        StartMatch();
-        S::m_userPlayedTutorial = true;
         S::MaxBallToLoopAGame = 30;
         bool isReady = false;
         Hub->Run(Begin(Hub, &isReady));

@@ -11,16 +11,7 @@ using Id = VQ_UIPage_EUIPageId;
 
 class Reviews : public Scores {
 protected:
-    void SetUp() override {
-        Play::SetUp();
-        Open("BaseScene");
-        Open("GameplayUIScene", true);
-        Machine = CGameFSM::S_FSM;
-        Machine->CurrentGameMode = Mode::QuickMatch;
-        Keeper = Machine->MatchScoreManager;
-        StartMatch();
-        S::m_userPlayedTutorial = true;
-    }
+    void SetUp() override { StartInBaseScene(true); }
     // Along the whole pitch, down to the ground at z = 5 and up again to this height at the wicket.
     static CBallDataVO Ball(float pitchedAt, float wicketAt, float height) {
         CBallDataVO ball;

@@ -30,6 +30,16 @@ void Scores::SetUp() {
     Keeper = Machine->MatchScoreManager = SceneObject::Create("Score keeper")->Add<CMatchScoreManager>();
     StartMatch();
 }
+void Scores::StartInBaseScene(bool hasPages) {
+    Play::SetUp();
+    Open("BaseScene");
+    if (hasPages) Open("GameplayUIScene", true);
+    Machine = CGameFSM::S_FSM;
+    Machine->CurrentGameMode = Mode::QuickMatch;
+    Keeper = Machine->MatchScoreManager;
+    StartMatch();
+    S::m_userPlayedTutorial = true;
+}
 void Scores::StartMatch() {
     S::IsPlayerBatting = true;
     S::ECurrentInning = Innings::FirstInning;

@@ -26,6 +26,8 @@ protected:
     Ref<CBatsmanModuleHandler> Batsmen;
     void SetUp() override;
     void StartMatch();
+    void
+    StartInBaseScene(bool hasPages = false); // the same among all that belongs to a match, for who calls it in place of SetUp
     // As the ball in play has ended, with runs off the bat. Gives the symbol that it got.
     std::string Book(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
     void Over(const std::vector<int>& runs) {

@@ -11,7 +11,6 @@ protected:
         WholeMatch::SetUp();
         Log::IsOn = true;
         S::m_userPlayedTutorial = true;
-        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
     }
     // From the menu to the first ball, with days of so many balls.
     void Begin(int16_t balls, bool bats = true) {

@@ -1,0 +1,11 @@
+// What the objects of a test tell of themselves, in order.
+#pragma once
+
+using Lines = std::vector<std::string>;
+inline Lines Heard;
+inline Lines TakeHeard() { return std::exchange(Heard, {}); }
+
+template <class Base> class Telling : public Base {
+protected:
+    void Say(const std::string& what) { Heard.push_back(this->Object().Name + " " + what); }
+};
