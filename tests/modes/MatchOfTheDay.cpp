@@ -64,7 +64,7 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
     // The next day brings another one, and its clock turned back brings nothing.
     const auto reopen = [this](int64_t days) {
         Game->m_TodayDate.Seconds += days * 24 * 60 * 60;
-        Do("tap Settings\nwait Tabs/Info/On\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
+        Do("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
     };
     reopen(1);
     EXPECT_NE(S::Match_Of_The_Day_Match_Id, first);
@@ -100,7 +100,7 @@ TEST_F(MatchOfTheDay, PaysLaterWhatCouldNotBePaid) {
         S::GetUserCurrency() + PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
     Preferences::Set("MatchOfTheDayRewards", R"([{"Day": "2026-01-02", "ItemId": "MOTDR_10", "IsPaid": false}])");
     for (int i = 0; i < 2; ++i) {
-        Do("tap Settings\nwait Tabs/Info/On\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
+        Do("tap Settings\nwait \"GRAPHICS\"\ntap Back\nwait \"MATCH OF THE DAY\"\npause 1");
         EXPECT_EQ(S::GetUserCurrency(), coins);
     }
     Do("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\""); // today's is still to be won
