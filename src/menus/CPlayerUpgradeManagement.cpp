@@ -141,6 +141,7 @@ void CPlayerUpgradeManagement::CalculateTotalCost() {
         for (const Skill skill : PlayerProgress::Skills)
             upgradeCost += RowOf(skill).Points * PlayerProgress::Price(*_tempPlayerData, skill);
     Write(m_UpgradeCost, enablePlayerUpgrade ? PlayerProgress::CoinText(upgradeCost) : "Player Upgrade");
+    if (m_UpgradeButton) m_UpgradeButton->IsUsable = !enablePlayerUpgrade || upgradeCost > 0;
 }
 void CPlayerUpgradeManagement::UpdateMilestones() {
     if (!enablePlayerUpgrade) return;
@@ -261,7 +262,7 @@ void CPlayerUpgradeManagement::onClickBack() {
 }
 
 DESCRIBE(CPlayerUpgradeManagement, enablePlayerUpgrade, enableNameChange, battingSkillOverall, bowlingSkill, fieldingSkill, overAll,
-         playerOverallText, m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_FillFatigueCost, m_PlayerImage,
+         playerOverallText, m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_UpgradeButton, m_FillFatigueCost, m_PlayerImage,
          m_playerType, m_Figure, m_FatigueSlider, _cPlayerUpgradeRef, m_BattingSliderImage, m_BowlingSliderImage,
          m_FieldingSliderImage, m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage,
          m_FieldingSliderShowingUpgradeImage, m_BattingPlan, m_BowlingPlan, m_FieldingPlan, upgradePopup, airplaneImage,

@@ -19,6 +19,7 @@ public:
     bool enableNameChange = false;   // the name stays as it is
     Ref<Label> battingSkillOverall, bowlingSkill, fieldingSkill, overAll, playerOverallText;
     Ref<Label> m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_FillFatigueCost;
+    Ref<Button> m_UpgradeButton; // off while nothing is planned
     Ref<Picture> m_PlayerImage, m_playerType;
     Ref<FigurePicture> m_Figure;
     Ref<Slider> m_FatigueSlider;
