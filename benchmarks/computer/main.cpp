@@ -169,6 +169,7 @@ int main(int count, char** words) {
     Options silent;
     silent.IsOffscreen = true;
     if (isDrawn) { // what the processor paints in place of a graphics card is measured elsewhere
+        silent.IsOffscreen = false; // as in a window
         silent.Width = 320;
         silent.Height = 180;
     }

@@ -413,6 +413,7 @@ void Graphics::DrawScene(Vec2 screen) {
     for (size_t i = 0; i < Cameras.size(); ++i) {
         if (i < covering && !Cameras[i]->Target) continue;
         if (IsReady() && !Window::IsSeen() && !Cameras[i]->Target) continue; // somebody may look at that later
+        IsForGood = Cameras[i]->Target != nullptr;
         if (IsReady())
             DrawCamera(*Cameras[i], screen);
         else

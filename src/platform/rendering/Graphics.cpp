@@ -2,7 +2,9 @@
 
 #include <epoxy/gl.h>
 
+#include "platform/application/Application.h"
 #include "platform/application/Window.h"
+#include "platform/rendering/PaintedMeanwhile.h"
 
 namespace {
 struct Graveyard {
@@ -32,7 +34,11 @@ void Graphics::Release(const Mesh& mesh) {
 }
 void Graphics::Release(const Copies& copies) { Bury(Dead().Buffers, copies.Handle); }
 
+bool Graphics::IsForGood = false;
+static int MayArrive = 0; // pictures painted meanwhile, in this frame
+
 void Graphics::FreeReleased() {
+    MayArrive = 2;
     const auto free = [](std::vector<uint32_t>& dead, auto call) {
         if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
         dead.clear();
@@ -162,13 +168,20 @@ void Graphics::Bind(const Mesh& mesh, Copies& copies, uint32_t firstCopy) {
 
 void Graphics::Apply(const Program& program, const Material& material) {
     static const auto white = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
+    static const auto plain = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{150, 140, 130, 255});
+    // A picture that is still being painted holds up no frame in a window, nor do many that are ready at once.
+    const auto isAwaited = [](const Texture& texture) {
+        const auto* const painted = texture.Paint.target<PaintedMeanwhile>();
+        return painted && !IsForGood && !Application::Asked().IsOffscreen && (!painted->IsReady() || MayArrive-- <= 0);
+    };
     for (const Program::Slot& slot : program.Slots) {
         const Material::Value* value = material.Find(slot.Name);
         if (!value) value = &program.File->Values.find(slot.Name)->second;
         if (slot.Kind == GL_SAMPLER_2D) {
             const auto* texture = std::get_if<std::shared_ptr<const Texture>>(value);
             glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(slot.Unit));
-            glBindTexture(GL_TEXTURE_2D, Upload(texture && *texture ? **texture : *white));
+            const Texture& shown = texture && *texture ? **texture : *white;
+            glBindTexture(GL_TEXTURE_2D, Upload(isAwaited(shown) ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
             if (slot.Kind == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Place, 1, false, &(*matrix)[0][0]);
         } else if (const auto* number = std::get_if<float>(value)) {

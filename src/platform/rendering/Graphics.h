@@ -14,6 +14,7 @@ struct Graphics {
     static void Release(const Mesh& mesh);
     static void Release(const Copies& copies);
     static void FreeReleased();
+    static bool IsForGood; // what is drawn now is kept: it waits for pictures that are still being painted
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
     static bool IsShown(Vec2 screen); // what the interface wants drawn is what the window shows already

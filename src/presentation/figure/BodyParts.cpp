@@ -4,6 +4,7 @@
 #include "platform/application/Window.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
+#include "platform/rendering/PaintedMeanwhile.h"
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/figure/Parts.h"
 
@@ -95,10 +96,12 @@ struct Look {
 // Without graphics nobody sees what he wears, and it needs no shape.
 template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& key, const Make& make, Look look = {}) {
     auto object = MakeTemplate(key);
-    const FigurePart made = Window::IsOpen() ? make() : FigurePart();
+    const bool isSeen = Window::IsOpen();
+    const FigurePart made = isSeen ? make() : FigurePart();
     CCustomizePart part;
     part.m_Mesh = MeshOf(made);
-    part.m_Texture = Texture::Painted(made.PictureSize, made.PictureSize, [made] { return made.Surface.Picture(made.PictureSize, made.Around); });
+    const auto paint = [made] { return made.Surface.Picture(made.PictureSize, made.Around); };
+    part.m_Texture = isSeen ? PaintedMeanwhile::Begin(made.PictureSize, made.PictureSize, paint) : Texture::Painted(made.PictureSize, made.PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);
