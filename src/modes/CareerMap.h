@@ -58,7 +58,6 @@ public:
     void OnBackButtonClick();
     void OnSpeechBubbleClick();
     void OnClickOkForStoreTutorial();
-    int ShownChapter() const { return Shown; }
 
 private:
     void InitSelectedChapter();

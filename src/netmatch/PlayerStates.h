@@ -12,12 +12,16 @@ class SignalBus;
 namespace tAvmo::CricketGame::Entities::States {
 using PlayerType = Data::PlayerType;
 
-struct StrikerIdleState : PlayerEntityState {
-    static constexpr const char* Name = "StrikerIdleState";
-    static constexpr auto Type = PlayerType::Batsman;
-    using PlayerEntityState::PlayerEntityState;
-    void OnEnter() override;
-};
+// Who is in one of these only stands as it says.
+#define STANDING_STATE(State, Role)                                                                                              \
+    struct State : PlayerEntityState {                                                                                           \
+        static constexpr const char* Name = #State;                                                                              \
+        static constexpr auto Type = PlayerType::Role;                                                                           \
+        using PlayerEntityState::PlayerEntityState;                                                                              \
+        void OnEnter() override;                                                                                                 \
+    }
+
+STANDING_STATE(StrikerIdleState, Batsman);
 class StrikerAlertState : public PlayerEntityState { // steps to the side when he is told to
 public:
     static constexpr const char* Name = "StrikerAlertState";
@@ -34,24 +38,9 @@ private:
     std::shared_ptr<SignalBus> Signals; // outlives the scene's end
     int Subscription = 0;
 };
-struct NonStrikerIdleState : PlayerEntityState {
-    static constexpr const char* Name = "NonStrikerIdleState";
-    static constexpr auto Type = PlayerType::Batsman;
-    using PlayerEntityState::PlayerEntityState;
-    void OnEnter() override;
-};
-struct NonStrikerAlertState : PlayerEntityState {
-    static constexpr const char* Name = "NonStrikerAlertState";
-    static constexpr auto Type = PlayerType::Batsman;
-    using PlayerEntityState::PlayerEntityState;
-    void OnEnter() override;
-};
-struct BatsmanIdleState : PlayerEntityState {
-    static constexpr const char* Name = "BatsmanIdleState";
-    static constexpr auto Type = PlayerType::Batsman;
-    using PlayerEntityState::PlayerEntityState;
-    void OnEnter() override;
-};
+STANDING_STATE(NonStrikerIdleState, Batsman);
+STANDING_STATE(NonStrikerAlertState, Batsman);
+STANDING_STATE(BatsmanIdleState, Batsman);
 class BatsmanRunState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "BatsmanRunState";
@@ -167,12 +156,7 @@ private:
     Vec3 ThrowTo;
 };
 
-struct KeeperIdleState : PlayerEntityState {
-    static constexpr const char* Name = "KeeperIdleState";
-    static constexpr auto Type = PlayerType::WicketKeeper;
-    using PlayerEntityState::PlayerEntityState;
-    void OnEnter() override;
-};
+STANDING_STATE(KeeperIdleState, WicketKeeper);
 class KeeperInterceptState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "KeeperInterceptState";
