@@ -199,6 +199,7 @@ void CNewBowlingSelectionPage::NextButtonPressed() {
 }
 void CNewBowlingSelectionPage::ProcessHideBowlingSelectionPage() {
     VQ_UIManager::Instance()->ShowPage(EUIPageId::PAUSE_BUTTON_PAGE);
+    VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT); // he sets his field now
     VQ_UIManager::Instance()->HidePage(EUIPageId::BOWLING_ORDER_SELECTION_PAGE);
 }
 
