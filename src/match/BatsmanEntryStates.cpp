@@ -48,6 +48,7 @@ void CBatsmanExit::GoOn() { CGameFSM::S_FSM->OnSkipButtonClick(); }
 
 void CBatsmanEntry::OnEnter() {
     CInGameState::OnEnter();
+    HasGoneOn = false;
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOnlineGame()) {
         OnExit();
@@ -60,7 +61,6 @@ void CBatsmanEntry::OnEnter() {
         }
         return;
     }
-    HasGoneOn = false;
     Invoke(&CBatsmanEntry::GoOn, ShownWalk);
     Invoke(&CBatsmanEntry::OfferSkip, 0.5f); // the walk itself tells only sometimes
     game->OnBatsmanEntry();
