@@ -246,16 +246,26 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsP
         MultiplayerClientModuleHandler()->RPC_GivingUpCounts({}); // the other one may have heard of it before he left
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
-    const bool decides = game.IsMultiplayerMasterGame();
+    const bool decides = S::isUserPlayerOfMultiplayer; // the role of the master may be changing hands
     if (!decides) MultiplayerClientModuleHandler()->AwaitWinner(isWonByA, NameOf(reason));
     Tell("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others, {{isWonByA}, {NameOf(reason)}});
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
     const bool isNews = !S::isResultDeclaredForceFully && First(values) == S::isUserPlayerOfMultiplayer; // the other one has given up
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(First(values), std::get<std::string>(values[1].Value).substr(0, 60));
-    if (isNews && CGameFSM::S_FSM->IsMultiplayerMasterGame()) Tell("RPC_GivingUpCounts", RelayTarget::Others);
+    if (isNews && S::isUserPlayerOfMultiplayer) Tell("RPC_GivingUpCounts", RelayTarget::Others);
+}
+static Routine DeclareOnceLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlayerA, std::string reason) {
+    co_await Until([] { return !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::LOADING_STATE); });
+    co_await NextFrame();
+    if (hub) hub->ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason);
 }
 void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
+    const auto game = CGameFSM::S_FSM;
+    if (game->IsCurrentState(CGameState_StateEvents::LOADING_STATE)) { // the match would begin over its result
+        game->Run(DeclareOnceLoaded(this, isWinnerPlayerA, reason));
+        return;
+    }
     if (std::exchange(S::isResultDeclaredForceFully, true)) return;
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();

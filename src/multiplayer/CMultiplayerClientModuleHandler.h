@@ -16,7 +16,7 @@ public:
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
     void TellContact(); // how the bat meets the ball, and the luck from there on: the same on both devices
-    // This player gives up; so may the other one at the same time. The master's device has heard who was first.
+    // This player gives up; so may the other one at the same time. One device has heard who was first.
     void AwaitWinner(bool isWonByA, const std::string& reason);
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;

@@ -204,9 +204,8 @@ bool MatchMakingController::IsInLivePlay() {
 bool MatchMakingController::EndBeforePlay(const char* explanation) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
-    if (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(LOADING_STATE) &&
-        !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE))
-        return false;
+    if (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE))
+        return false; // a ground that is being loaded would open over the menu
     LogIncompleteMatch(isSelecting ? Reason::opponent_quit_on_player_selection : Reason::opponent_quit_before_or_during_toss);
     Run(EndMultiplayerSession("SESSION ENDED", explanation));
     return true;

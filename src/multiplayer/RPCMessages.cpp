@@ -22,7 +22,7 @@ constexpr RPCMessage Messages[]{
     {"RPC_BattingSelected_CSeccondInningEntryState", ""},
     {"RPC_SetClientRunOutBool", "b", Master},
     {"RPC_ForceDeclareWinnerOnMultiplayerDisconnection", "bs"},
-    {"RPC_GivingUpCounts", "", Master},
+    {"RPC_GivingUpCounts", ""},
     {"RPC_OnBatsmanReady", "", Master},
     {"RPC_InitiateBowlingDataSetupForMultiplayerMaster", "iiiiffffffffffffbbifffb", Peer},
     {"RPC_InitiateBowlerRunForClient", "b"},

@@ -28,7 +28,7 @@ Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
         CRPCManager::Instance->PushRPC("RPC_SetupBatsmanAvatar", RelayTarget::Others, {{isStriker}, {player}});
     } else {
         const double late = Time::Now() + patience;
-        co_await Until([=] { return Told.contains(isStriker) || Time::Now() > late; });
+        co_await Until([=] { return Told.contains(isStriker) || Time::Now() > late || Service<Relay>().Players().size() < 2; });
         const auto told = Told.extract(isStriker);
         if (told && side->GetPlayerByID(told.mapped()))
             player = told.mapped();

@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
@@ -63,6 +64,7 @@ Routine CResultState::PrepareResultScreen() { // the last scene has ended before
     co_await Seconds(0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
+        if (CGameSettings::isResultDeclaredForceFully) scenes->StopCinematic(CinematicScene::NONE); // there is nobody left to play
         cameras->SetCameraForCinematics();
         CGameFSM::S_FSM->AddSkipPage();
         co_await Until([scenes] { return !scenes || !scenes->currentCinematic; });

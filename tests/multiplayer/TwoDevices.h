@@ -69,7 +69,7 @@ protected:
         const char* asked = std::getenv("SEED");
         Mood.seed((asked ? std::atoi(asked) : 1) * 2 + static_cast<int>(device));
         const std::string log = FileOf(device, "log");
-        if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
+        if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
         Diary.open(FileOf(device, "diary"));
         if (std::getenv("PICTURES")) {
             Options options = Application::Asked();
