@@ -86,8 +86,6 @@ public:
 
     std::vector<Posture> Postures() {
         if (Stride) AddMirrorImages();
-        std::vector<Posture> bodies;
-        for (int frame = 0; frame <= Last(); ++frame) bodies.push_back(At(static_cast<float>(frame), false));
         FollowChests();
         std::vector<Posture> postures;
         for (int frame = 0; frame <= Last(); ++frame) {
