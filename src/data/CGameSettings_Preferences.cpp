@@ -13,8 +13,6 @@
 #include "services/PlatformServices.h"
 
 namespace {
-std::string Of(int playerId, const char* what) { return std::to_string(playerId) + what; }
-
 // Counts are kept as texts. One that is no number says nothing, and is replaced by the next write.
 int CountAt(const char* key) { return stringExtensions::ToInt(Preferences::Get(key, "")); }
 } // namespace
@@ -133,64 +131,3 @@ std::string CGameSettings::ZRTVaultLastPlayedSeason() { return Preferences::Get(
 void CGameSettings::SetZRTVaultLastPlayedSeason(const std::string& season) { Preferences::Set("LastPlayedVaultSeason", season); }
 int CGameSettings::ZRTVaultLastSeasonCount() { return Preferences::Get("LastVaultSeasonCount", 0); }
 void CGameSettings::SetZRTVaultLastSeasonCount(int count) { Preferences::Set("LastVaultSeasonCount", count); }
-
-// The two teams
-namespace {
-// Where the mode keeps a team on the device; "" where it lives in memory only.
-const char* TeamKey(const char* quickMatch, const char* online) {
-    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
-    return CGameSettings::IsMultiplayer() ? online : "";
-}
-} // namespace
-
-int CGameSettings::UserTeamID() {
-    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) m_UserTeamId = Preferences::Get(key, 40009);
-    return m_UserTeamId;
-}
-void CGameSettings::SetUserTeamID(int teamId) {
-    m_UserTeamId = teamId;
-    if (const char* key = TeamKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) Preferences::Set(key, teamId);
-}
-int CGameSettings::OppoTeamID() {
-    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key)
-        m_OpponentTeamId = Preferences::Get(key, CGameFSM::S_FSM ? CGameFSM::S_FSM->m_QMDefaultOpponentTeamId : 40011);
-    return m_OpponentTeamId;
-}
-void CGameSettings::SetOppoTeamID(int teamId) {
-    m_OpponentTeamId = teamId;
-    if (const char* key = TeamKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key) Preferences::Set(key, teamId);
-}
-
-// Players
-bool CGameSettings::GetPlayerID_HasKey(int playerId) { return Preferences::Has(Of(playerId, "_PlayerID")); }
-void CGameSettings::SetPlayerID_Prefs(int playerId) { Preferences::Set(Of(playerId, "_PlayerID"), playerId); }
-int CGameSettings::GetPlayerBT(int playerId) { return Preferences::Get(Of(playerId, "_BT"), 0); }
-void CGameSettings::SetPlayerBT(int playerId, int level) { Preferences::Set(Of(playerId, "_BT"), level); }
-int CGameSettings::GetPlayerBO(int playerId) { return Preferences::Get(Of(playerId, "_BO"), 0); }
-void CGameSettings::SetPlayerBO(int playerId, int level) { Preferences::Set(Of(playerId, "_BO"), level); }
-int CGameSettings::GetPlayerFD(int playerId) { return Preferences::Get(Of(playerId, "_FD"), 0); }
-void CGameSettings::SetPlayerFD(int playerId, int level) { Preferences::Set(Of(playerId, "_FD"), level); }
-int CGameSettings::GetPlayerCurrentBTUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_BT"), 0); }
-void CGameSettings::SetPlayerCurrentBTUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_BT"), value); }
-int CGameSettings::GetPlayerCurrentBOUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_BO"), 0); }
-void CGameSettings::SetPlayerCurrentBOUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_BO"), value); }
-int CGameSettings::GetPlayerCurrentFDUpgrade(int playerId) { return Preferences::Get(Of(playerId, "_Current_FD"), 0); }
-void CGameSettings::SetPlayerCurrentFDUpgrade(int playerId, int value) { Preferences::Set(Of(playerId, "_Current_FD"), value); }
-int CGameSettings::GetPlayerSH(int playerId) { return Preferences::Get(Of(playerId, "_SH"), 0); }
-void CGameSettings::SetPlayerSH(int playerId, int tier) { Preferences::Set(Of(playerId, "_SH"), tier); }
-float CGameSettings::GetPlayerCurrentFatigue(int playerId) { return Preferences::Get(Of(playerId, "_FT"), 0.0f); }
-void CGameSettings::SetPlayerCurrentFatigue(int playerId, float fatigue) { Preferences::Set(Of(playerId, "_FT"), fatigue); }
-std::string CGameSettings::GetPlayerStartFatigueTime(int playerId) { return Preferences::Get(Of(playerId, "_FStartTime"), ""); }
-void CGameSettings::SetPlayerStartFatigueTime(int playerId, const std::string& time) {
-    Preferences::Set(Of(playerId, "_FStartTime"), time);
-}
-std::string CGameSettings::GetPlayerEndFatigueTime(int playerId) { return Preferences::Get(Of(playerId, "_FEndTime"), ""); }
-void CGameSettings::SetPlayerEndFatigueTime(int playerId, const std::string& time) {
-    Preferences::Set(Of(playerId, "_FEndTime"), time);
-}
-bool CGameSettings::GetIsPlayerFatigue(int playerId) { return Preferences::Get(Of(playerId, "_InFT"), false); }
-void CGameSettings::SetIsPlayerFatigue(int playerId, bool fatigued) { Preferences::Set(Of(playerId, "_InFT"), fatigued); }
-int CGameSettings::GetPlayerFTMoney(int playerId) { return Preferences::Get(Of(playerId, "_InFTMoneySpent"), 0); }
-void CGameSettings::SetPlayerFTMoney(int playerId, int coins) { Preferences::Set(Of(playerId, "_InFTMoneySpent"), coins); }
-bool CGameSettings::GetPlayerPartofEleven(int playerId) { return Preferences::Get(Of(playerId, "_PartofEleven"), false); }
-void CGameSettings::SetPlayerPartofEleven(int playerId, bool isPart) { Preferences::Set(Of(playerId, "_PartofEleven"), isPart); }

@@ -58,37 +58,4 @@ std::string ZRTVaultLastPlayedSeason();
 void SetZRTVaultLastPlayedSeason(const std::string& season);
 int ZRTVaultLastSeasonCount();
 void SetZRTVaultLastSeasonCount(int count);
-int UserTeamID(); // kept on the device for quick and online matches, in memory for the others
-void SetUserTeamID(int teamId);
-int OppoTeamID();
-void SetOppoTeamID(int teamId);
-
-bool GetPlayerID_HasKey(int playerId);
-void SetPlayerID_Prefs(int playerId);
-int GetPlayerBT(int playerId);
-void SetPlayerBT(int playerId, int level);
-int GetPlayerBO(int playerId);
-void SetPlayerBO(int playerId, int level);
-int GetPlayerFD(int playerId);
-void SetPlayerFD(int playerId, int level);
-int GetPlayerCurrentBTUpgrade(int playerId);
-void SetPlayerCurrentBTUpgrade(int playerId, int value);
-int GetPlayerCurrentBOUpgrade(int playerId);
-void SetPlayerCurrentBOUpgrade(int playerId, int value);
-int GetPlayerCurrentFDUpgrade(int playerId);
-void SetPlayerCurrentFDUpgrade(int playerId, int value);
-int GetPlayerSH(int playerId); // shot tier, 0 to 4
-void SetPlayerSH(int playerId, int tier);
-float GetPlayerCurrentFatigue(int playerId);
-void SetPlayerCurrentFatigue(int playerId, float fatigue);
-std::string GetPlayerStartFatigueTime(int playerId);
-void SetPlayerStartFatigueTime(int playerId, const std::string& time);
-std::string GetPlayerEndFatigueTime(int playerId);
-void SetPlayerEndFatigueTime(int playerId, const std::string& time);
-bool GetIsPlayerFatigue(int playerId);
-void SetIsPlayerFatigue(int playerId, bool fatigued);
-int GetPlayerFTMoney(int playerId); // coins that clear the fatigue
-void SetPlayerFTMoney(int playerId, int coins);
-bool GetPlayerPartofEleven(int playerId);
-void SetPlayerPartofEleven(int playerId, bool isPart);
 } // namespace CGameSettings

@@ -1,5 +1,5 @@
 #include "data/CGameSettings_Features.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CQBModelPlayer.h"
 #include "data/PlayerProgress.h"
 #include "flow/CGameFSM.h"

@@ -1,6 +1,6 @@
 // The pages of the squad that no button of the game opens, and the other forms of those that one does:
 // ./play --scene tests/scenes/Squad
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "devtools/OtherPages.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"

@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "economy/CInitialPlayerCard.h"
 #include "flow/CGameFSM.h"

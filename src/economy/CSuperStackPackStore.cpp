@@ -1,6 +1,7 @@
 #include "economy/CSuperStackPackStore.h"
 
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "economy/CInitialPlayerCard.h"
 #include "match_screens/MatchPages.h"

@@ -1,6 +1,6 @@
 #include "economy/PlayerCard.h"
 
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"

@@ -1,7 +1,8 @@
 // What the menu calls when the player picks a mode: a match that waits is resumed, otherwise the mode's first screen opens.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/SerializedSave.h"
 #include "economy/ZRTCurrency.h"

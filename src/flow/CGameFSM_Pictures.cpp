@@ -1,5 +1,5 @@
 // How the players of an online match see each other.
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/Compression.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"

@@ -1,7 +1,7 @@
 // Interrupted matches and set-ups.
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"

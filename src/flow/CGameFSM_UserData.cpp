@@ -1,5 +1,5 @@
 // The player's documents: his profile line and the values beside it.
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBTeam.h"
 #include "data/CUserProfileJW.h"

@@ -1,7 +1,7 @@
 // A match of the dated world cup: its beginning, and what its end means for the leaderboards.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"

@@ -2,8 +2,8 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBModelPlayer.h"
 #include "economy/CInitialPlayerCard.h"

@@ -1,7 +1,7 @@
 #include "liveops/GachaPacks.h"
 
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
 #include "data/PlayerProgress.h"

@@ -1,7 +1,7 @@
 // Two devices begin an innings: the batting one tells of its pair, the bowling one of its bowler.
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"

@@ -5,7 +5,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"

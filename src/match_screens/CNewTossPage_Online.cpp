@@ -1,5 +1,6 @@
 // The toss between two devices, or against the computer that stepped in.
-#include "data/CGameSettings.h"
+#include "data/CGameSettingsEnums.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"

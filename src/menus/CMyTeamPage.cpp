@@ -1,6 +1,6 @@
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"

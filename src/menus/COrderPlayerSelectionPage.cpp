@@ -1,5 +1,5 @@
 #include "menus/COrderPlayerSelectionPage.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"

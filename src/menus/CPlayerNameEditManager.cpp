@@ -1,6 +1,6 @@
 #include "menus/CPlayerNameEditManager.h"
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"

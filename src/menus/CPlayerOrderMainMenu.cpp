@@ -1,4 +1,4 @@
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "flow/CGameFSM.h"
 #include "menus/CMainMenu.h"
 #include "menus/CPlayerOrderMainMenu.h"

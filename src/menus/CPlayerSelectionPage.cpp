@@ -1,6 +1,6 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/SmallStates.h"

@@ -1,4 +1,5 @@
 #include "menus/CPlayerUpgradeManagement.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/SmallStates.h"

@@ -1,4 +1,6 @@
 #include "menus/CSwapPanel.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "flow/SmallStates.h"
 #include "match_screens/MatchPages.h"

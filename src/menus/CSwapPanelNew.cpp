@@ -1,4 +1,5 @@
 #include "menus/CSwapPanelNew.h"
+#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"

@@ -1,3 +1,6 @@
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"

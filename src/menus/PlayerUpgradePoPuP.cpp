@@ -1,5 +1,5 @@
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"

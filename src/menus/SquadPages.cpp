@@ -1,3 +1,6 @@
+#include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"

@@ -1,6 +1,6 @@
 // What the pages around the user's squad have in common.
 #pragma once
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
 #include "economy/PlayerCard.h"
 
 class CMatchDataVO;

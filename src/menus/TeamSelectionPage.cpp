@@ -1,8 +1,8 @@
 #include "menus/TeamSelectionPage.h"
 #include <charconv>
 
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"

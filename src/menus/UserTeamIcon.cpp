@@ -1,5 +1,5 @@
 #include "menus/UserTeamIcon.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"

@@ -3,7 +3,6 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
-#include "data/CGameSettings.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"

@@ -1,5 +1,4 @@
 // How far the player has come.
-#include "data/CGameSettings.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Progress.h"
 #include "devtools/CDebugSettings.h"

@@ -1,5 +1,5 @@
 #include "modes/CareerGoal.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "economy/CConsumableItemsVisibilityHandler.h"
 #include "economy/CatalogItemType.h"

@@ -2,7 +2,6 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"

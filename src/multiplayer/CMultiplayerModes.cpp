@@ -1,6 +1,7 @@
 #include "multiplayer/CMultiplayerModes.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"

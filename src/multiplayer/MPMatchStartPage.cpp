@@ -1,6 +1,12 @@
 #include "multiplayer/MPMatchStartPage.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"

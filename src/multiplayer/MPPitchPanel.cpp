@@ -1,6 +1,7 @@
 #include "multiplayer/MPPitchPanel.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Chance.h"

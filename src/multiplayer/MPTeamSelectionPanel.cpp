@@ -1,6 +1,7 @@
 #include "multiplayer/MPTeamSelectionPanel.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"

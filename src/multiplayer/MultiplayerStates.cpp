@@ -1,6 +1,6 @@
 #include "multiplayer/MultiplayerStates.h"
 
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPMatchMakingPage.h"

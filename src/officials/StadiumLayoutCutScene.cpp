@@ -1,4 +1,5 @@
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"

@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"

@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"

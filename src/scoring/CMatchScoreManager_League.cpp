@@ -1,7 +1,7 @@
 // A tournament goes on after the user's match.
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"

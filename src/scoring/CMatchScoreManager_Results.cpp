@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CUserProfileJW.h"
 #include "data/StorageManager.h"

@@ -1,7 +1,7 @@
 // Both sides of a match, from the databases of teams and players.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeam.h"

@@ -1,7 +1,7 @@
 #include "tournaments/CNewOpponetSelectionAndLocationPage.h"
 
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"

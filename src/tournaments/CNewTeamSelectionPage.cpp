@@ -1,6 +1,5 @@
 #include "tournaments/CNewTeamSelectionPage.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"

@@ -1,8 +1,8 @@
 #include "tournaments/CTournamentTeamSelection.h"
 
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"

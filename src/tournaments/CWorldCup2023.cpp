@@ -1,8 +1,8 @@
 #include "tournaments/CWorldCup2023.h"
 
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "devtools/CDebugSettings.h"

@@ -1,7 +1,8 @@
 #include "tournaments/FixturePages.h"
 
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
 #include "economy/Catalog.h"

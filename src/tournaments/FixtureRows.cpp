@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "foundation/CUtilities_Text.h"

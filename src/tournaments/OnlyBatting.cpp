@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"

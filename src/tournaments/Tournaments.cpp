@@ -1,6 +1,6 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"

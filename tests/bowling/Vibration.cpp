@@ -1,5 +1,6 @@
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings_Preferences.h"
 #include "fielding/WholeField.h"
 #include "platform/input/Input.h"
 

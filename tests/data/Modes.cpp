@@ -1,8 +1,9 @@
 // The teams and players with which a mode is played.
 #include "Signed.h"
-#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
+#include "data/ExtensionMethods_Players.h"
 #include "data/GameModeAssetName.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "devtools/tools/SaveConverters.h"
@@ -11,7 +12,6 @@
 #include "foundation/CGameManager.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
-#include "data/ExtensionMethods_Players.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/CCareerModeMatchDataVO.h"
 #include "platform/core/Describe.h"

@@ -1,6 +1,6 @@
 // A game without scenes whose player is signed in.
 #pragma once
-#include "data/CGameSettings.h"
+#include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "services/ServicesPlay.h"
 

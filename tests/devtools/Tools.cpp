@@ -1,4 +1,5 @@
 // What the developers' windows do, without the windows.
+#include "data/CGameSettings_Innings.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
 #include "devtools/tools/CEventManager.h"

@@ -1,12 +1,13 @@
 // The fielding side of a match, with everybody on the field: balls are hit at it. CRICKET_HITS=500 hits so many, and tells of
 // each.
-#include "fielding/WholeField.h"
 #include "batting/CBatsman.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CPlayerModel.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
+#include "fielding/WholeField.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 

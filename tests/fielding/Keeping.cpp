@@ -6,6 +6,8 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperFSM.h"

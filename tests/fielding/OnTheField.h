@@ -1,5 +1,6 @@
 // A match whose people stand on the field. Whatever ends a ball's action leads to a phase that does nothing.
 #pragma once
+#include "data/CGameSettings_Innings.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "scoring/Scores.h"
 

@@ -1,3 +1,4 @@
+#include "data/CGameSettings_Innings.h"
 #include "data/CPlayerModel.h"
 #include "match/COverCompleteIndicatorState.h"
 #include "match/InningEntryStates.h"

@@ -1,3 +1,8 @@
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
 #include "data/DataManager.h"
 #include "foundation/EUIPageId.h"

@@ -1,4 +1,5 @@
 #include "batting/CBatsman.h"
+#include "data/CGameSettings_Innings.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"

@@ -1,3 +1,4 @@
+#include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"

@@ -1,6 +1,7 @@
 // A new player's first squad: picked for him, or by himself.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "economy/PlayerCard.h"

@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"

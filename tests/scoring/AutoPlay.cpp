@@ -1,3 +1,4 @@
+#include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"

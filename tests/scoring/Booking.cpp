@@ -2,6 +2,13 @@
 
 #include "batting/CBatsman.h"
 #include "bowling/CBowlingData.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "platform/storage/Storage.h"
 

@@ -1,3 +1,4 @@
+#include "data/CGameSettings_Innings.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/Scores.h"
 

@@ -1,3 +1,7 @@
+#include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 

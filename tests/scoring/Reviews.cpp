@@ -1,3 +1,5 @@
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBPlayerManagement.h"
 #include "foundation/EUIPageId.h"

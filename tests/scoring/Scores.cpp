@@ -1,6 +1,11 @@
 #include "scoring/Scores.h"
 
 #include "batting/CBatsman.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #pragma once
 #include "Play.h"
 #include "batting/CBatsmanModuleHandler.h"
-#include "data/CGameSettings.h"
+#include "data/CGameSettingsEnums.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"

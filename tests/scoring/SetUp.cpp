@@ -1,6 +1,8 @@
 #include "scoring/Scores.h"
 
 #include "batting/CBatsman.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
 

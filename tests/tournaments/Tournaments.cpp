@@ -1,4 +1,8 @@
 // Tournaments from the first match to the cup, or to the way home.
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "economy/Catalog.h"

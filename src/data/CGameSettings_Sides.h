@@ -1,0 +1,9 @@
+// The two sides that play, by their ids.
+#pragma once
+
+namespace CGameSettings {
+int UserTeamID(); // kept on the device for quick and online matches, in memory for the others
+void SetUserTeamID(int teamId);
+int OppoTeamID();
+void SetOppoTeamID(int teamId);
+} // namespace CGameSettings
