@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"

@@ -1,9 +1,11 @@
 #include "data/CPlayerData.h"
 
 #include "data/EconomyValues.h"
+#include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/JSON.h"
+#include "foundation/TypeText.h"
 
 using CUtilities::ParseWhole;
 
@@ -16,6 +18,12 @@ int16_t Grown(float factor, int level, int base) {
     return static_cast<int16_t>(factor * static_cast<float>(level) + static_cast<float>(base));
 }
 } // namespace
+
+int CUtilities::Compare2(const CPlayerData& a, const CPlayerData& b) {
+    const int left = a.CurrentLevel(), right = b.CurrentLevel();
+    return left < right ? -1 : right < left ? 1 : 0;
+}
+std::string CUtilities::ConvertCPlayerDataToString(const CPlayerData* player) { return player ? TypeText(typeid(*player)) : ""; }
 
 CPlayerData::CPlayerData(const JSON& json) {
     const auto read = [&]<class T>(std::string_view key, T& into) {

@@ -8,8 +8,10 @@
 #include "devtools/CDebugSettings.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGameManager.h"
+#include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIPage.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "menus/UserProfileManager.h"
@@ -29,6 +31,15 @@ Ref<CGameState> CGameFSM::PreviousState;
 bool CGameFSM::ignorecalls = false;
 bool CGameFSM::skipStadiumdownload = true;
 int CGameFSM::wdsTotalPoints = 0;
+
+// States and pages stand below this hub and know it by name only.
+Ref<CGameFSM> CState::GameFSM() const { return CGameFSM::S_FSM; }
+Ref<CGameFSM> CUIPage::GameFSM() const { return CGameFSM::S_FSM; }
+Ref<CGameFSM> VQ_UIPage::GameFSM() const { return CGameFSM::S_FSM; }
+void CUIPage::DownloadingComplete() {
+    if (const auto call = callBack) call(*this);
+    if (CGameFSM::S_FSM) CGameFSM::S_FSM->OnUIPageLoaded(*this);
+}
 
 Ref<CGameManager> CGameFSM::GameManager() { return CGameManager::S_GameManager; }
 

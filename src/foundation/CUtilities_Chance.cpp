@@ -1,6 +1,5 @@
 #include "foundation/CUtilities_Chance.h"
 
-#include "data/CPlayerData.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Chance.h"
@@ -59,7 +58,6 @@ int Compare2(const std::pair<std::string, double>& a, const std::pair<std::strin
 int Compare2(const std::pair<int, double>& a, const std::pair<int, double>& b) { return Order(a.second, b.second); }
 int Compare2(const std::pair<int16_t, double>& a, const std::pair<int16_t, double>& b) { return Order(a.second, b.second); }
 int Compare2(const std::pair<int, int>& a, const std::pair<int, int>& b) { return Order(a.second, b.second); }
-int Compare2(const CPlayerData& a, const CPlayerData& b) { return Order(a.CurrentLevel(), b.CurrentLevel()); }
 
 bool IsProbabilityOfNumberLiesInRange(float a_number, float a_lowerLimit, float a_upperLimit, float& catchRandomNo) {
     const auto [low, high] = std::minmax(a_lowerLimit, a_upperLimit);

@@ -4,8 +4,6 @@
 
 #include <fmt/format.h>
 
-#include "data/CPlayerData.h"
-#include "foundation/TypeText.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -249,7 +247,6 @@ std::string ShortenPlayerNames(std::string_view a_PlayerName) {
 }
 
 std::vector<std::string> GetPlayerFullName(std::string_view name) { return Split(Trimmed(name), " -"); }
-std::string ConvertCPlayerDataToString(const CPlayerData* player) { return player ? TypeText(typeid(*player)) : ""; }
 std::string Truncate(std::string_view variable, int Length) {
     size_t end = 0;
     const auto isWithinLetter = [&] { return end < variable.size() && (variable[end] & 0xC0) == 0x80; };

@@ -1,9 +1,10 @@
 // What a player chooses with: buttons that look chosen, tabs, switches.
 #pragma once
-#include "data/CQBModelPlayerEnums.h"
 #include "foundation/MenuRecords.h"
 #include "platform/interface/Interface.h"
 #include <any>
+
+enum class CQBModelPlayer_EPlayerType;
 
 class CUiButton : public Button { // carries something with it
 public:

@@ -1,7 +1,5 @@
 #include "foundation/VQ_UIPage.h"
 
-#include "flow/CGameFSM.h"
-#include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
@@ -34,8 +32,5 @@ void VQ_UIPage::ShowPage() {
     Init();
     ActivateOnInit();
 }
-
-Ref<CGameFSM> VQ_UIPage::GameFSM() const { return CGameFSM::S_FSM; }
-Ref<CGameModuleHandler> VQ_UIPage::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
 
 DESCRIBE(VQ_UIPage, m_PageId, m_FadeSeconds)

@@ -11,7 +11,10 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CState.h"
+#include "foundation/CUIPage.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/VQ_UIPage.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -24,6 +27,9 @@ Ref<CGameModuleHandler> CGameModuleHandler::m_ModuleHandler;
 Ref<CLevelingModule> CGameModuleHandler::m_LevelModule;
 
 Ref<CGameModuleHandler> CBaseModuleHandler::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
+Ref<CGameModuleHandler> CState::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
+Ref<CGameModuleHandler> CUIPage::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
+Ref<CGameModuleHandler> VQ_UIPage::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
 void CBaseModuleHandler::OnDestroy() {
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->RemoveModuleHandlerFromList(this);
 }

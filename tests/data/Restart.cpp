@@ -1,6 +1,10 @@
 // What belongs to the player is there again after the game was closed, and after it was killed at any moment. Each run is a
 // process of its own on the same data folder.
 #include "Signed.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CUserProfileJW.h"
 #include "data/SerializedSave.h"
 #include "economy/PlayerCard.h"
