@@ -20,7 +20,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CInGameStateEnums.h"
+#include "match/CInGameFSM.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
@@ -263,6 +263,12 @@ static Routine DeclareOnceLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlaye
     co_await NextFrame();
     if (hub) hub->ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason);
 }
+static Routine KeepResult(Ref<CGameModuleHandler> hub) { // an innings may end in the same frame
+    co_await NextFrame();
+    const auto phases = CInGameFSM::InGameFSM();
+    if (hub && phases && S::isResultDeclaredForceFully && !phases->IsCurrentState(CInGameState_StateEvents::ResultState))
+        hub->InGameChangeStateTo(CInGameState_StateEvents::ResultState);
+}
 void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
     const auto game = CGameFSM::S_FSM;
     if (game->IsCurrentState(CGameState_StateEvents::LOADING_STATE)) { // the match would begin over its result
@@ -276,5 +282,6 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
     S::matchEndReasonForMultiplayer = reason;
     MatchScoreManager()->MakeOpponentWinnerDueToDisconnection(isWinnerPlayerA);
     InGameChangeStateTo(CInGameState_StateEvents::ResultState);
+    game->Run(KeepResult(this));
     if (const auto page = pages->GetPage<CNewWinLosePage>(Page::RESULT_PAGE); page && page->Active) page->SetDescriptionText();
 }

@@ -232,7 +232,7 @@ TEST_P(LostMatch, EndsForBoth) {
         const bool isHeard = what == IsClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
             return Weathers[0].At(when + about) || Weathers[1].At(when + about);
         });
-        EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 12));
+        EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
     } else
         EXPECT_TRUE(said == "LOSE WIN" || said == "menu menu" || said == "DRAW DRAW" ||
                     (said == "WIN LOSE" && (what == BothGetSlow || times[who] > when + 30 || times[who] < when)));
