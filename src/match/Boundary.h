@@ -3,7 +3,4 @@
 
 // A hit ball that gets over the rope counts six or four by the place where it comes down first. It is asked here for everybody,
 // at the stroke: the score, the fielders and the commentator, the nets.
-inline bool IsSix(Vec3 landing) {
-    constexpr float rope = 0.5f; // its width; on it is over it
-    return glm::length(Vec2(landing.x, landing.z)) >= CGameSettings::m_BoundaryCheck - rope;
-}
+inline bool IsSix(Vec3 landing) { return glm::length(Vec2(landing.x, landing.z)) >= CGameSettings::m_BoundaryCheck; }
