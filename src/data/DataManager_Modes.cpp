@@ -123,7 +123,7 @@ void DataManager::LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, cons
 
 void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdMode) {
     if (m_TeamDataDictionary.contains(teamIdMode)) return;
-    const auto info = GetDataInfoForGameMode(gameMode);
+    const auto info = GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode))); // a tournament has sides of its own
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
     if (auto teams = ReadTeamList(TitleDataOf(info->TeamData, match))) m_TeamDataDictionary[teamIdMode] = std::move(*teams);

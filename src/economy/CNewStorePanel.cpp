@@ -96,12 +96,10 @@ void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
                                                                  {CatalogItemType::CASH, m_CashNotification},
                                                                  {CatalogItemType::STADIUM, m_StadiumsNotification},
                                                                  {CatalogItemType::MUSIC, m_MusicNotification}};
-    Show(m_BundlesNotification, false);
     for (const auto& [type, marker] : markers) Show(marker, type == item.ItemType);
 }
 
 void CNewStorePanel::SetPanel(Ref<SceneObject> body) {
-    if (body == m_BundlesPanel) return StorePurchase::Say("COMING SOON!", "COMING SOON!");
     const Ref<SceneObject> bodies[]{m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel};
     for (int tab = 0; tab < 4; ++tab)
         if (bodies[tab] == body) return Open(body, tab);
@@ -121,7 +119,7 @@ void CNewStorePanel::ShowCards() {
 }
 void CNewStorePanel::Open(const Ref<SceneObject>& body, int tab) {
     if (body) VQ_UIManager::Instance()->HidePage(EUIPageId::GACHA_PACKS_PAGE);
-    for (const auto& other : {m_BundlesPanel, m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel})
+    for (const auto& other : {m_CashPanel, m_CoinsPanel, m_StadiumsPanel, m_MusicPanel})
         Show(other, other == body);
     if (m_PanelButtonHelper) m_PanelButtonHelper->OnButtonClick(tab);
     for (size_t i = 0; i < m_TabButtons.size(); ++i) m_TabButtons[i]->IsSelected = static_cast<int>(i) == tab;
@@ -159,7 +157,7 @@ void CNewStorePanel::OnPurchaseSuccess(const std::string& productId) {
 
 DESCRIBE(StoreItemStadium, title, infoText, mainSprite, id, isFree, isComingSoon)
 DESCRIBE(StoreItemLocalData, StadiumList)
-DESCRIBE(CNewStorePanel, iapData, m_RemoveAdsButton, m_PracticeShop, m_BundlesPanel, m_CoinsPanel, m_CashPanel, m_MusicPanel,
-         m_StadiumsPanel, m_BundlesNotification, m_CoinsNotification, m_CashNotification, m_MusicNotification,
+DESCRIBE(CNewStorePanel, iapData, m_RemoveAdsButton, m_PracticeShop, m_CoinsPanel, m_CashPanel, m_MusicPanel,
+         m_StadiumsPanel, m_CoinsNotification, m_CashNotification, m_MusicNotification,
          m_StadiumsNotification, m_SubPanelArray, m_PanelButtonHelper, m_TabButtons)
-DESCRIBE_ACTIONS(CNewStorePanel, ShowCash, ShowCoins, ShowStadiums, ShowMusic, ShowBundles, ShowCards, OnRemoveAdsButtonClicked)
+DESCRIBE_ACTIONS(CNewStorePanel, ShowCash, ShowCoins, ShowStadiums, ShowMusic, ShowCards, OnRemoveAdsButtonClicked)

@@ -12,8 +12,8 @@ public:
     // Set in the layout
     StoreItemLocalData iapData;
     Ref<SceneObject> m_RemoveAdsButton, m_PracticeShop; // the second says that nothing costs real money here
-    Ref<SceneObject> m_BundlesPanel, m_CoinsPanel, m_CashPanel, m_MusicPanel, m_StadiumsPanel;
-    Ref<SceneObject> m_BundlesNotification, m_CoinsNotification, m_CashNotification, m_MusicNotification, m_StadiumsNotification;
+    Ref<SceneObject> m_CoinsPanel, m_CashPanel, m_MusicPanel, m_StadiumsPanel;
+    Ref<SceneObject> m_CoinsNotification, m_CashNotification, m_MusicNotification, m_StadiumsNotification;
     std::vector<Ref<CStoreSubPanel>> m_SubPanelArray;
     Ref<PanelButtonHelper> m_PanelButtonHelper;
     std::vector<Ref<Button>> m_TabButtons; // cash, coins, grounds, music, cards
@@ -33,7 +33,6 @@ public:
     void ShowCoins() { SetPanel(CatalogItemType::COINS); }
     void ShowStadiums() { SetPanel(CatalogItemType::STADIUM); }
     void ShowMusic() { SetPanel(CatalogItemType::MUSIC); }
-    void ShowBundles() { SetPanel(m_BundlesPanel); }
     void ShowCards(); // the packs have a page of their own, which lies on this one
 
 protected:

@@ -44,7 +44,7 @@ private:
     bool HasSilenced = false;
 };
 
-class BundlesPanel : public CStoreSubPanel { // not open yet
+class BundlesPanel : public CStoreSubPanel { // no store offers it yet
 public:
     std::vector<Ref<BundleContent>> Contents;
     void ContentSelected(Ref<BundleContent> selected);

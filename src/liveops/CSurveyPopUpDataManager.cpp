@@ -33,13 +33,14 @@ const CatalogItem* Reward() {
 void CSurveyPopUpDataManager::CheckForSurveyStatus() {
     if (Preferences::Get(SURVEY_COMPLETED, "no") != "yes") {
         if (CanShowSurveyPopUpNow()) FetchDataFromPlayfab();
-    } else if (Preferences::Get(RewardKey, "") == "due") { // the game was closed before he took it
+    } else if (IsRewardDue()) { // the game was closed before he took it
         const auto page = VQ_UIManager::Instance()->GetPage<CSurveyPopUp>(VQ_UIPage_EUIPageId::SURVEY_POPUP);
         if (!page || GetRewardValue() <= 0) return;
         page->SetReward(GetRewardValue(), GetRewardType());
         page->ShowReward();
     }
 }
+bool CSurveyPopUpDataManager::IsRewardDue() { return Preferences::Get(RewardKey, "") == "due"; }
 bool CSurveyPopUpDataManager::CanShowSurveyPopUpNow() {
     const auto last = DateTime::Read(Preferences::Get(SHOWED_LAST_TIME_SURVEY_POPUP, ""), TimePattern);
     return !last || DateTime::Utc().Seconds - last->Seconds >= Day;

@@ -11,6 +11,7 @@ public:
                                 *SURVEY_REWARD_ID = "SURVEY_REWARD";
     void CheckForSurveyStatus();
     static bool CanShowSurveyPopUpNow();
+    static bool IsRewardDue(); // he has answered and was not paid yet
     void FetchDataFromPlayfab();
     static int GetPackageContentTypeByID(const std::string& currency); // of the reward
     static std::string GetRewardType();

@@ -97,7 +97,7 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
 
 void CNewScorePage::SetInningsBasedUserProfileData() {
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0, team = S::UserTeamID();
+    const int overs = UserProfileData::LengthOfMatch(), team = S::UserTeamID();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
     if (!data) return;
     ++data->TotalMatches;
@@ -113,7 +113,8 @@ void CNewScorePage::SetInningsBasedUserProfileData() {
         runs += player->m_RunsGiven;
     }
     std::sscanf(data->BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
-    if (wickets > bestWickets || (wickets == bestWickets && runs < bestRuns))
+    const bool isHis = wickets <= S::MatchWicketsTaken; // what the computer has bowled for him counts in no figure
+    if (isHis && (wickets > bestWickets || (wickets == bestWickets && runs < bestRuns)))
         data->BestBowling = std::to_string(wickets) + "-" + std::to_string(runs);
     profiles->SetOverBasedProfileData(data, overs);
     profiles->SaveUserProfileData();

@@ -59,8 +59,19 @@ constexpr int AdReward = 50000; // coins
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
 bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; } // who does not is left in peace
-bool IsAsked() { // one thing at a time
-    return CGameSettings::m_IsRateUsPopUpVisible || (HasPage(Page::SURVEY_POPUP) && VQ_UIManager::Instance()->GetPagebyID(Page::SURVEY_POPUP)->Active);
+// Rating, hint, survey and the partner's match come one at a time: the next one another day, or after another match.
+constexpr const char* LastAskedKey = "MenuLastAsked";
+std::string Now() { return DateTime::Utc().Text("dd-MM-yyyy") + " " + std::to_string(Preferences::Get("TotalMatchesCompleted", 0)); }
+bool MayAsk() { return Preferences::Get(LastAskedKey, "") != Now(); }
+void RememberWhetherAsked() {
+    const auto isOpen = [](Page page) { return HasPage(page) && VQ_UIManager::Instance()->GetPagebyID(page)->Active; };
+    if (CGameSettings::m_IsRateUsPopUpVisible || isOpen(Page::CUSTOM_FIELDING_INTRO_POPUP) || isOpen(Page::SURVEY_POPUP) ||
+        isOpen(Page::BRIMLUX_PROMO_POPUP_PAGE))
+        Preferences::Set(LastAskedKey, Now());
+}
+void AskForRating() {
+    if (const auto rating = FindFirst<RateUS>(); rating && MayAsk()) rating->ShowRateUsScreen();
+    RememberWhetherAsked();
 }
 } // namespace
 
@@ -95,10 +106,8 @@ void CMainMenu::Start() {
     const std::string login = Preferences::Get("LOGIN_TYPE", "");
     GenericAnalyticsEvents::sessonStartAndEndEvent("c_session_start", balance(ZRTCurrency::GC), balance(ZRTCurrency::PC),
                                                    CGameSettings::GetUserGameName(), login.empty() ? "guest_login" : login);
-    if (const auto rating = FindFirst<RateUS>()) {
-        rating->addContinuousLogin();
-        rating->ShowRateUsScreen();
-    }
+    if (const auto rating = FindFirst<RateUS>()) rating->addContinuousLogin();
+    AskForRating();
     if (const auto search = MatchMaking::Instance) search->Leave();
 }
 
@@ -109,16 +118,17 @@ void CMainMenu::Init() {
     if (!SettingPanel) SettingPanel = CSettingsPanel::Instance; // it lives longer than the menu
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
-    if (const auto rating = FindFirst<RateUS>()) rating->ShowRateUsScreen();
+    AskForRating();
     LoadLiveMatches();
     EnableOptions();
 
     const auto titleData = TitleData();
     const bool hasPlayed = Preferences::Get("TotalMatchesCompleted", 0) > 0; // a field means nothing to him before
-    if (titleData && titleData->IsCustomFieldingEnabled() && hasPlayed && !Preferences::Get("HasCustomFieldingIntroPopupShown", false) &&
+    if (MayAsk() && titleData && titleData->IsCustomFieldingEnabled() && hasPlayed && !Preferences::Get("HasCustomFieldingIntroPopupShown", false) &&
         HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP)) {
         VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
         Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+        RememberWhetherAsked();
     } else if (!CGameSettings::m_IsRateUsPopUpVisible)
         CheckForSurveyPopup();
 
@@ -228,13 +238,16 @@ void CMainMenu::CheckStartupPopups() {
     if (CGameSettings::HasUserSelectedTeam() && !CGameSettings::IsCatalogItemInInventory("WelcomeReward") && // after his first steps
         HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
-    else if (KnowsTheGame() && !IsAsked())
+    else if (KnowsTheGame() && MayAsk())
         CrossPromoManager::CheckForBrimluxLiveMatch();
+    RememberWhetherAsked();
 }
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
-    if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) && KnowsTheGame())
+    if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) && KnowsTheGame() &&
+        (MayAsk() || CSurveyPopUpDataManager::IsRewardDue())) // what he has earned he need not wait for
         CSurveyPopUpDataManager().CheckForSurveyStatus();
+    RememberWhetherAsked();
 }
 
 // --- The live challenge's tile

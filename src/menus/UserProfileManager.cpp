@@ -1,4 +1,6 @@
 #include "menus/UserProfileManager.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
 #include "services/PlatformServices.h"
@@ -12,6 +14,15 @@ UserProfileData::Record& UserProfileData::Of(int overs) {
     case 50: return m_ODI;
     default: return m_Test;
     }
+}
+
+int UserProfileData::LengthOfMatch() {
+    namespace S = CGameSettings;
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::TestMatch) return 90;
+    constexpr std::array lengths{2, 5, 10, 20, 50};
+    const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
+    const auto fitting = std::ranges::find_if(lengths, [overs](int length) { return overs <= length; });
+    return fitting == lengths.end() ? lengths.back() : *fitting;
 }
 
 void UserProfileManager::Start() {

@@ -20,6 +20,7 @@ struct UserProfileData {
     using Record = std::shared_ptr<OverBasedProfileData>;
     Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // any other length is a test match
     Record& Of(int overs);
+    static int LengthOfMatch(); // that is played: the shortest one above that it fits into
 };
 
 class UserProfileManager : public MBSingleton<UserProfileManager> {

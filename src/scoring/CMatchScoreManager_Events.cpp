@@ -50,7 +50,7 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
     if (const Mode mode = CGameFSM::S_FSM->CurrentGameMode; mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch)
         return; // lessons and practice are no matches
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = PerOver(S::MaxBallToLoopAGame), runs = ballDataVO.m_RunsScored;
+    const int overs = UserProfileData::LengthOfMatch(), runs = ballDataVO.m_RunsScored;
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
     if (!data) return;
     const bool isOut = IsWicket(ballDataVO.m_Wicket), isLegal = ballDataVO.m_BallType != Ball::NO_BALL;

@@ -74,7 +74,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::CurrentStadiumID = saved.CurrentStadiumID;
     game->CurrentGameMode = saved.CurrentGameMod;
     S::MatchRuns = m_UserMatchData->m_TotalScore;
-    S::MatchWicketsTaken = m_UserMatchData->m_TotalWickets;
+    S::MatchWicketsTaken = m_OpponentMatchData->m_TotalWickets;
     S::HundredCounter = 0;
     S::IsHalfCentury = false;
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();

@@ -36,7 +36,7 @@ DESCRIBE(SeriesReward, Coins, Once)
 
 namespace OnlyBatting {
 namespace {
-constexpr int SouthAfrica = 40012;
+constexpr int SouthAfrica = 40012, CoinsOfAPoint = 10;
 std::string RewardKey() { return "OnlyBattingReward_" + PlayfabManager::PlayfabId; }
 
 void LoadSides() {
@@ -72,6 +72,10 @@ Steps(int ownTeam) { // Scotland and Zimbabwe have no side; their neighbours in 
          s.AUSTRALIA_WON == 1},
         {SouthAfrica, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
          "southafrica_won", s.SOUTHAFRICA_WON == 1}};
+    for (Step& step : steps) { // as much as half a match brings elsewhere
+        step.Reward *= CoinsOfAPoint;
+        step.ReplayReward *= CoinsOfAPoint;
+    }
     std::erase_if(steps, [ownTeam](const Step& step) { return step.Team == ownTeam; });
     return steps;
 }

@@ -1,14 +1,34 @@
 // A document of the live-operations team that is broken switches its own feature off, with one line in the log, and nothing else.
 #include "match/WholeMatch.h"
+#include "liveops/NewsFeed.h"
 #include "menus/CMainMenu.h"
 #include "menus/CMainMenuOptions.h"
+#include "menus/CSendEmail.h"
 #include "menus/HeaderPanelScript.h"
+#include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/interface/Interface.h"
 
 #include <filesystem>
 #include <fstream>
 
 namespace fs = std::filesystem;
+
+TEST_F(Play, NewsOpenTheirLinks) {
+    Options options;
+    options.IsOffscreen = true;
+    Application::Ask(options);
+    for (const char* kind : {"templates/NewsStory", "templates/NewsPicture"}) {
+        const auto card = Instantiate(*Load<SceneObject>(kind));
+        const auto news = card->Get<TemplateContentDisplay>();
+        news->SetNewsInfo({.news_header = "A ground is built", .new_url = ""});
+        EXPECT_FALSE(news->urlLink->IsActive()) << "there is nothing to open";
+        news->SetNewsInfo({.news_header = "A ground is built", .new_url = std::string(Links::Domain) + "/" + card->Name});
+        EXPECT_TRUE(news->urlLink->IsActive());
+        news->urlLink->Get<Button>()->Click();
+        EXPECT_TRUE(HasLogged("Opens https://www.cricket.invalid/" + card->Name + "/"));
+    }
+}
 
 class BrokenDocument : public WholeMatch, public testing::WithParamInterface<const char*> {
 protected:

@@ -1,4 +1,4 @@
-# Somebody who has played a while is asked for a rating, reads the news, and answers the survey. He closes the game before he is paid.
+# Somebody who has played a while is asked for a rating, and nothing else that day. He reads the news.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -21,10 +21,8 @@ pause 0.7
 pause 6
 tap Cards/Right
 pause 1
-tap "READ MORE"
 tap Back
-wait "WHAT DO YOU PLAY MOST?"
-pause 0.5
-tap "TELL US"
-wait "COLLECT"
-pause 0.3
+wait "MATCH OF THE DAY"
+pause 1
+tap "QUICK MATCH"
+wait "AGAINST"

@@ -7,10 +7,6 @@ wait "MATCH OF THE DAY"
 pause 0.5
 tap Right/Cash
 wait "MOST POPULAR"
-tap "BUNDLES"
-wait "COMING SOON!"
-tap "OK"
-gone "COMING SOON!"
 tap Popular/Buy
 wait "CONFIRMATION"
 expect "NO REAL MONEY"

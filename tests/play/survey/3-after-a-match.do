@@ -1,0 +1,36 @@
+# He is left in peace until he has played again; then the partner's match is on.
+wait "MATCH OF THE DAY"
+pause 1
+tap "QUICK MATCH"
+wait "AGAINST"
+tap "2"
+tap "NEXT"
+wait Bench
+tap "NEXT"
+wait "CHOOSE THE GROUND"
+tap "PLAY"
+until "WATCH THE MATCH"
+    tap "I PLAY ALONE"
+    tap "GOT IT"
+    tap Innings/Pay
+    tap "SIMULATE"
+    tap "RESUME" after 0.3
+    tap "HEADS"
+    tap Choice/Bat
+    tap "CONTINUE"
+    tap "PLAY"
+    tap "SKIP"
+    tap "GO ON"
+    tap "OPEN"
+    tap "COLLECT"
+    tap "NEXT"
+    tap "HOME"
+    tap Pause after 1
+pause 0.5
+tap Panel/Close
+gone "WATCH THE MATCH"
+pause 1
+tap "QUICK MATCH"
+wait "AGAINST"
+tap Home
+wait "MATCH OF THE DAY"
