@@ -8,6 +8,8 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
+#include "menus/CTeamSelection_UIPage.h"
+#include "menus/FigurePicture.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -34,6 +36,16 @@ void Team::SetProfileInformation(int teamId) {
     const auto& team = *Teams().at(static_cast<size_t>(DataManager::GetIndexOfFrom(Teams(), teamId)));
     Write(name, CUtilities::ToUpper(team.Name));
     if (icone) icone->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
+    if (figure) figure->Wear(CUtilities::ToLower(team.AssetExtension), false);
+    if (batting) Rate(teamId);
+}
+Task<> Team::Rate(int teamId) {
+    const Ref<Team> self(this);
+    Rated = teamId;
+    const auto rating = co_await RateTeam(teamId, 11);
+    const auto whole = [](float level) { return static_cast<int>(level); };
+    if (self && self->Rated == teamId) // else another one has been chosen meanwhile
+        self->SetAttributes({whole(rating.m_OverAll), whole(rating.m_Batting), whole(rating.m_Bowling), whole(rating.m_Fielding)});
 }
 void Team::SetAttributes(const Attributes& ratings) {
     Write(batting, ratings.batting);
@@ -68,7 +80,8 @@ int Team::GetRandomOpponentId() const {
 void TeamSelectionPage::Init() {
     VQ_UIPage::Init();
     teamData = DataManager::Instance()->teamsData;
-    if (MyProfile) MyProfile->Initialize();
+    for (const auto& card : {MyProfile, OpponentProfile})
+        if (card) card->Initialize();
 }
 void TeamSelectionPage::OnStart() {
     VQ_UIPage::OnStart();
@@ -95,6 +108,6 @@ void CNewTeam::OnChangeUserTeamclicked() {
     });
 }
 
-DESCRIBE(Team, teamSelectionPage, name, batting, bowling, fielding, icone, next, previous)
+DESCRIBE(Team, teamSelectionPage, name, batting, bowling, fielding, icone, figure, next, previous)
 DESCRIBE(TeamSelectionPage, selectButton, MyProfile, OpponentProfile)
 DESCRIBE(CNewTeam, n_Button)

@@ -4,6 +4,7 @@
 #include "foundation/VQ_UIPage.h"
 
 class Button;
+class FigurePicture;
 class Label;
 class Picture;
 class TeamSelectionPage;
@@ -16,6 +17,7 @@ public:
     Ref<TeamSelectionPage> teamSelectionPage;
     Ref<Label> name, batting, bowling, fielding;
     Ref<Picture> icone;
+    Ref<FigurePicture> figure; // somebody in its kit
     Ref<Button> next, previous;
     Attributes attributes;
 
@@ -39,6 +41,8 @@ public:
 
 private:
     const QWTeamDataList& Teams() const;
+    Task<> Rate(int teamId);
+    int Rated = 0; // who was asked for last
 };
 
 class TeamSelectionPage : public VQ_UIPage {

@@ -6,6 +6,8 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
+#include "netmatch/PlayerAvatar.h"
+#include "netmatch/ProjectInstaller.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
 #include "scoring/CMatchDataVO.h"
@@ -37,5 +39,18 @@ Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
     }
     const auto hub = CGameModuleHandler::Instance();
     if (batsman && hub) co_await hub->BatsmanModuleHandler()->SetupMultiplayerAvatar(isStriker, batsman);
+}
+
+void SkinPainter::ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player) {
+    constexpr float changes = 1.5f;
+    const std::string side = tAvmo::CricketGame::ProjectInstaller::Get().Teams->GetTeam(player.TeamID).AssetExtension;
+    Object().Get<tAvmo::CricketGame::Entities::PlayerAvatar>()->Dress(player, side, "Batsman");
+    OnAwake();
+    Invoke(&SkinPainter::SetVisibilityOfPlayerAfterDelay, changes);
+}
+void SkinPainter::OnAwake() { Object().SetActive(false); }
+void SkinPainter::SetVisibilityOfPlayerAfterDelay() { Object().SetActive(true); }
+void SkinPainter::AttachBat(Ref<CBatsman> batsman) {
+    if (const auto hub = CGameModuleHandler::Instance()) hub->BatsmanModuleHandler()->AttachBat(batsman);
 }
 DESCRIBE(SkinPainter)

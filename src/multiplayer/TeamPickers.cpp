@@ -3,6 +3,7 @@
 #include "data/DataManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "presentation/MenuSounds.h"
 
 namespace {
 constexpr float Slow = 400; // layout units a second: from here on the row comes to rest on a flag
@@ -11,8 +12,12 @@ float Smooth(float from, float to, float part) {
     return from + (to - from) * way * way * (3 - 2 * way);
 }
 void Bind(Team& card) {
-    if (card.next) card.next->Clicked.Add(Ref<Behaviour>(&card), [&card] { card.ClickedOnNext(); });
-    if (card.previous) card.previous->Clicked.Add(Ref<Behaviour>(&card), [&card] { card.ClickedOnPrevious(); });
+    for (const auto& [arrow, step] : {std::pair(card.next, &Team::ClickedOnNext), {card.previous, &Team::ClickedOnPrevious}})
+        if (arrow && arrow->Clicked.IsEmpty()) // the page may be shown again
+            arrow->Clicked.Add(Ref<Behaviour>(&card), [&card, step] {
+                MenuSounds::Button();
+                (card.*step)();
+            });
 }
 } // namespace
 
@@ -24,6 +29,7 @@ void UserProfile::SetProfileInformation(int teamId) {
     Team::SetProfileInformation(teamId);
     SetUserId(teamId);
     SetOpponentId(GetRandomOpponentId());
+    if (const auto other = teamSelectionPage->OpponentProfile) other->SetProfileInformation(opponentId());
 }
 void OpponentProfile::Initialize() {
     SetProfileInformation(opponentId());

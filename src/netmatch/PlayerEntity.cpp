@@ -1,6 +1,7 @@
 #include "netmatch/PlayerEntity.h"
 
 #include "foundation/DebugUtils.h"
+#include "multiplayer/SkinPainter.h"
 #include "netmatch/CustomProperties.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/PlayerAvatar.h"
@@ -25,12 +26,13 @@ void PlayerEntity::BecomeSomebody() {
     const auto who = teams.GetPlayer(static_cast<uint32_t>(Object().Get<NetworkObject>()->Player));
     PlayerData = who.Player;
     PlayerAttributes = who.Attributes;
+    if (m_Bats) return Object().Get<SkinPainter>()->ChangeSkin(PlayerData);
     Data::PlayerAndAttributes keeper;
-    if (!m_Bats) teams.GetBowlingLineupAndKeeper(PlayerData.TeamID, keeper);
+    teams.GetBowlingLineupAndKeeper(PlayerData.TeamID, keeper);
     const auto teamOf = [](const std::string& player) { return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId(); };
-    const bool looksAlike = !m_Bats && teamOf(Service<Relay>().Me()) == teamOf(RemoteCalls::OtherPlayer()); // both chose this side
+    const bool looksAlike = teamOf(Service<Relay>().Me()) == teamOf(RemoteCalls::OtherPlayer()); // both chose this side
     Object().Get<PlayerAvatar>()->Dress(PlayerData, looksAlike ? "white" : teams.GetTeam(PlayerData.TeamID).AssetExtension,
-                                        m_Bats ? "Batsman" : keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");
+                                        keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");
 }
 
 void PlayerEntity::ChangeStateTo(std::shared_ptr<States::PlayerEntityState> state, const char* name, Data::PlayerType type) {

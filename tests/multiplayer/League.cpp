@@ -1,7 +1,10 @@
 // The league's records, and the small ways to choose a side.
 #include "Play.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
+#include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
 #include "multiplayer/CCurrentLeagueInformation.h"
 #include "multiplayer/CMultiplayerLeaderboard.h"
 #include "multiplayer/TeamPickers.h"
@@ -60,6 +63,28 @@ TEST_F(League, NeverLetsASidePlayAgainstItself) {
     EXPECT_EQ(Team::opponentId(), 8);
     other->ClickedOnPrevious();
     EXPECT_EQ(Team::opponentId(), 9);
+}
+
+TEST_F(Play, TheFavouriteSideIsChosenOnAPageOfItsOwn) {
+    StartToMenu();
+    const auto game = CGameFSM::S_FSM;
+    game->m_IsLoginCompleted = false; // he is still signing in
+    game->DisplayTeamSelectionPage();
+    Do("wait \"WHICH TEAM IS YOURS?\"");
+    std::set<int> own;
+    for (int i = 0; i < 4; ++i) {
+        Do("tap Own/Arrows/After\ntap Other/Arrows/After");
+        own.insert(Team::userId());
+        EXPECT_NE(Team::opponentId(), Team::userId());
+        const auto name = [](int id) { return CUtilities::ToUpper(DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode)->Name); };
+        Do("expect Own/Name \"" + name(Team::userId()) + "\"\nexpect Other/Name \"" + name(Team::opponentId()) + "\"");
+    }
+    EXPECT_EQ(own.size(), 4u) << "an arrow steps once, to the next side";
+    const int chosen = Team::userId();
+    game->DisplayTeamSelectionPage(); // shown again, an arrow still steps once
+    Do("tap Own/Arrows/After\ntap Own/Arrows/Before");
+    EXPECT_EQ(Team::userId(), chosen);
+    Do("tap Select\nwait \"QUICK MATCH\"\ngone \"WHICH TEAM IS YOURS?\"");
 }
 
 TEST(FlagRow, ShrinksWhatIsFarFromTheMiddle) {

@@ -1,10 +1,11 @@
-#include <gtest/gtest.h>
-
+#include "Play.h"
 #include "foundation/ListUtils.h"
 #include "netmatch/BatsmanAnimationData.h"
 #include "netmatch/BowlerAnim.h"
 #include "netmatch/FielderPresets.h"
-#include "netmatch/Teams.h"
+#include "netmatch/NetworkObjects.h"
+#include "netmatch/ProjectInstaller.h"
+#include "platform/assets/Assets.h"
 
 using namespace tAvmo::CricketGame::Data;
 
@@ -134,4 +135,25 @@ TEST(NetPlayers, ARunUpEndsWhereTheBallIsToBeReleased) {
     EXPECT_EQ(found.FinalPosition, fast.FinalPosition);
     EXPECT_FALSE(anims.TryGet(BowlerType::Fast, PlayerHand::Left, found));
     EXPECT_EQ(found.FinalPosition, Vec2(0));
+}
+
+TEST_F(Play, WhoComesInToBatIsSeenOnceHeHasChanged) {
+    using namespace tAvmo::CricketGame;
+    Open("MultiplayerMain");
+    const auto& teams = *ProjectInstaller::Get().Teams;
+    std::map<PlayerHand, uint32_t> batsmen;
+    for (const auto& who : teams.GetBattingLineup(teams.GetTeamByIndex(0).ID)) batsmen[who.Player.BattingHand] = who.Player.ID;
+    ASSERT_EQ(batsmen.size(), 2u);
+    for (const auto& [hand, id] : batsmen) {
+        const auto batsman = Instantiate(*Load<SceneObject>("NetMatch/batsman_multiplayer_generic"));
+        batsman->Get<NetworkObject>()->Player = static_cast<int>(id);
+        batsman->Get<NetworkObject>()->Made();
+        Pass(1.4f);
+        EXPECT_FALSE(batsman->IsActiveInScene());
+        Pass(0.2f);
+        EXPECT_TRUE(batsman->IsActiveInScene());
+        const auto bat = batsman->Find("Bat");
+        ASSERT_TRUE(bat);
+        EXPECT_EQ(bat->Parent()->Name, hand == PlayerHand::Left ? "LeftGrip" : "RightGrip");
+    }
 }
