@@ -57,6 +57,12 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     const auto striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
     const int rating = striker ? striker->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting() : 50;
     TakeOdds(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
+    // The odds are those of whole days. In shorter ones everybody hurries, as in a day that is played, or nobody would ever be all out.
+    const double hurry = std::max(1.0, 50.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
+    for (auto& [wicket, weight] : WicketTypeProbabilty)
+        if (!IsSafe(static_cast<Wicket>(wicket))) weight *= hurry;
+    for (auto& [runs, weight] : RunProbabilty)
+        if (runs == 0) weight /= std::sqrt(hurry);
 }
 
 // --- One ball

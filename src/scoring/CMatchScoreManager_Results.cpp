@@ -94,7 +94,7 @@ void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may 
     if (MatchResult != EMatchStatus::LOSE && MatchResult != EMatchStatus::DRAW) SetQPLTournamentResult();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
-    if (std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0) S::SetTeamTotalMatchesPlayed();
+    if (m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0) S::SetTeamTotalMatchesPlayed();
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
 }
 

@@ -1,6 +1,7 @@
 // Test matches: five days, four innings, and weeks between two balls.
 #include "foundation/CGenericDB.h"
 #include "match/WholeMatch.h"
+#include "scoring/AutoPlaySim.h"
 #include "scoring/CTeamDataVO.h"
 #include "tournaments/TestMatchDays.h"
 
@@ -121,4 +122,22 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
         page.DeInit();
     }
     S::ECurrentInning = S::EMatchInnings::FirstInning;
+}
+
+// Whoever leaves a short day to the computer can still win: a side lasts some twenty overs, as when it is played.
+TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    const auto wicketsIn20Overs = [this](int oversOfADay) {
+        S::MaxBallToLoopAGame = static_cast<int16_t>(oversOfADay * 6);
+        const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), oversOfADay);
+        double out = 0, all = 0;
+        for (const auto& [wicket, weight] : sim->WicketTypeProbabilty) {
+            all += weight;
+            if (static_cast<CGameSettings_EWicketType>(wicket) != CGameSettings_EWicketType::NOT_OUT) out += weight;
+        }
+        return 120 * out / all;
+    };
+    EXPECT_NEAR(wicketsIn20Overs(10), 9, 3);
+    EXPECT_LT(wicketsIn20Overs(90), 4);
 }
