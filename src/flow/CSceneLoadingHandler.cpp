@@ -255,54 +255,64 @@ void BackToTournament(CGameFSM& game) {
     if (const auto fixture = fixtures.find(CGameSettings::m_CurrentTeamIdMode); fixture != fixtures.end())
         game.TransitionTo(fixture->second);
 }
+void LeaveGround() {
+    if (const auto camera = CGameFSM::S_FSM->m_mainCamera) camera->SetEnabled(false);
+    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
+}
+void BackToSuperOvers(CGameFSM& game, bool isQuit) {
+    const auto series =
+        game.CurrentGameMode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
+    if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
+    game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing; // the next screen is the series' own
+}
+void BackToCareer(CGameFSM& game) {
+    if (CCareerModeManager::Instance)
+        CCareerModeManager::Instance->AfterMatch();
+    else
+        game.ChangeStateToMainMenu();
+}
+void BackToMenu(CGameFSM& game) {
+    if (game.CurrentGameMode == EGameMode::Tutorial && FirstRun::GoOn()) return LeaveGround(); // on to the first squad
+    if (!CGameSettings::m_userPlayedTutorial) return;
+    game.CheckForTouchTutorialPopUp();
+    LeaveGround();
+}
 } // namespace
 void CSceneLoadingHandler::TestGameEndReason() {
     CGameFSM& game = *CGameFSM::S_FSM;
-    const auto cameraOff = [&] {
-        if (game.m_mainCamera) game.m_mainCamera->SetEnabled(false);
-    };
     if (CGameSettings::m_IsSuperOverMatchOnDraw) {
-        cameraOff();
-        UnloadStadiumScene();
+        LeaveGround();
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
     const EGameMode mode = game.CurrentGameMode;
     const bool isQuit = std::exchange(CGameSettings::m_bGameForceQuit, false);
-    const auto hideAll = [&] {
+    const auto leavePages = [&] {
         if (isQuit) VQ_UIManager::Instance()->HideAllpages();
     };
     switch (mode) {
     case EGameMode::Store:
     case EGameMode::ManageTeam: return;
     case EGameMode::OnlyBatting:
-        cameraOff();
-        UnloadStadiumScene();
-        hideAll();
+        LeaveGround();
+        leavePages();
         Hide(Page::Loading_PAGE);
-        return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) != 0 ? ONLY_BATTING_TOURNAMENT_MAP_STATE
-                                                                                    : MAINMENU_STATE);
-    case EGameMode::QPLTournament:
-        cameraOff();
-        UnloadStadiumScene();
-        return isQuit ? game.ChangeStateToMainMenu() : BackToTournament(game);
+        return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) ? ONLY_BATTING_TOURNAMENT_MAP_STATE
+                                                                               : MAINMENU_STATE);
+    case EGameMode::QPLTournament: LeaveGround(); return isQuit ? game.ChangeStateToMainMenu() : BackToTournament(game);
     case EGameMode::FlashbackSuperOver:
-    case EGameMode::CustomSuperOver: {
+    case EGameMode::CustomSuperOver:
         UnloadStadiumScene();
-        hideAll();
+        leavePages();
         Hide(Page::Loading_PAGE);
-        const auto series = mode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
-        if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
-        game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing; // the next screen is the series' own
-        return;
-    }
+        return BackToSuperOvers(game, isQuit);
     case EGameMode::ZRTVault:
-        hideAll();
+        leavePages();
         if (isQuit) game.ChangeStateToZRTVaultChallengeSelection();
         return UnloadStadiumScene();
     case EGameMode::LiveChallenge:
     case EGameMode::ZRTAcademy:
-        hideAll();
+        leavePages();
         if (isQuit) game.ChangeStateToMainMenu();
         Hide(Page::Loading_PAGE);
         if (mode == EGameMode::LiveChallenge || !game.m_isLiveopsRetry) UnloadStadiumScene();
@@ -310,34 +320,22 @@ void CSceneLoadingHandler::TestGameEndReason() {
     case EGameMode::Nets:
     case EGameMode::SkillMatch:
     case EGameMode::CareerModeCompleteMatch:
-        cameraOff();
-        UnloadStadiumScene();
-        hideAll();
-        if (CCareerModeManager::Instance)
-            CCareerModeManager::Instance->AfterMatch();
-        else
-            game.ChangeStateToMainMenu();
+        LeaveGround();
+        leavePages();
+        BackToCareer(game);
         return Hide(Page::Loading_PAGE);
     case EGameMode::WorldCup23:
-        hideAll();
+        leavePages();
         game.TransitionTo(WORLD_CUP_2023);
         Hide(Page::Loading_PAGE);
         return UnloadStadiumScene();
     case EGameMode::Multiplayer:
     case EGameMode::VPLMultiplayer:
     case EGameMode::MatchOfTheDay:
-        hideAll();
+        leavePages();
         game.ChangeStateToMainMenu();
         return UnloadStadiumScene();
-    default:
-        if (mode == EGameMode::Tutorial && FirstRun::GoOn()) { // from the lessons to the first squad
-            cameraOff();
-            return UnloadStadiumScene();
-        }
-        if (!CGameSettings::m_userPlayedTutorial) return;
-        game.CheckForTouchTutorialPopUp();
-        cameraOff();
-        UnloadStadiumScene();
+    default: return BackToMenu(game);
     }
 }
 

@@ -83,6 +83,7 @@ std::string Grouped(int64_t value, int firstGroup, int otherGroups, size_t least
 } // namespace
 
 namespace CUtilities {
+static JsonNode TextNode(std::string_view text) { return {std::string(text), {}, {}}; }
 const JsonNode* JsonNode::Find(std::string_view key) const {
     const auto found = std::find(Keys.begin(), Keys.end(), key);
     return found == Keys.end() ? nullptr : &Items[static_cast<size_t>(found - Keys.begin())];
@@ -105,11 +106,6 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
         result.Keys.push_back(*std::exchange(key, std::nullopt));
         result.Items.push_back(std::move(node));
     };
-    const auto textNode = [](std::string text) {
-        JsonNode node;
-        node.Text = std::move(text);
-        return node;
-    };
 
     for (size_t i = start; i < json.size(); ++i) {
         const char c = json[i];
@@ -118,7 +114,7 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
             token += c;
         } else if (c == '"') {
             isInQuotes = !isInQuotes;
-            if (!isInQuotes && list) list->Items.push_back(textNode(DecodeString(std::exchange(token, {}))));
+            if (!isInQuotes && list) list->Items.push_back(TextNode(DecodeString(std::exchange(token, {}))));
         } else if (isInQuotes)
             token += c;
         else if (c == '{') {
@@ -131,7 +127,7 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
             else
                 throw std::invalid_argument("an object without a key");
         } else if (c == '}') {
-            if (key) store(list ? std::move(*list) : textNode(DecodeString(token)));
+            if (key) store(list ? std::move(*list) : TextNode(DecodeString(token)));
             end = i;
             return result;
         } else if (c == '[') {
@@ -139,13 +135,13 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
         } else if (c == ']') {
             if (!key) key = "array" + std::to_string(unnamed++);
             if (!list) throw std::invalid_argument("a list ends that has not begun");
-            if (!token.empty()) list->Items.push_back(textNode(std::exchange(token, {})));
+            if (!token.empty()) list->Items.push_back(TextNode(std::exchange(token, {})));
             store(std::move(*std::exchange(list, std::nullopt)));
         } else if (c == ',') {
             if (!list && key)
-                store(textNode(DecodeString(std::exchange(token, {}))));
+                store(TextNode(DecodeString(std::exchange(token, {}))));
             else if (list && !token.empty())
-                list->Items.push_back(textNode(std::exchange(token, {})));
+                list->Items.push_back(TextNode(std::exchange(token, {})));
         } else if (c == ':')
             key = DecodeString(std::exchange(token, {}));
         else

@@ -33,7 +33,7 @@ namespace {
 [[noreturn]] void Fail(const std::string& text) { throw std::runtime_error("JSON error: " + text); }
 
 // Up to the next quote that no backslash escapes; the text between stays raw.
-std::string ReadText(std::string_view text, size_t& pos) {
+std::string QuotedText(std::string_view text, size_t& pos) {
     const size_t first = pos + 1;
     for (size_t i = first; i < text.size(); ++i) {
         if (text[i] == '\\')
@@ -49,26 +49,35 @@ std::string ReadText(std::string_view text, size_t& pos) {
 
 JSON::JSON() : Self(std::make_shared<Node>()) {}
 
-JSON::JSON(std::string_view text) : JSON() {
-    Node* current = Self.get();
-    const auto moveUp = [&] {
-        current = current->Parent;
-        if (!current) Fail("an object expected");
-    };
-    const auto moveUpAndOpenSlot = [&] {
-        moveUp();
-        if (current->Type != JSONType::ARRAY) return;
-        current->Elements.push_back(current->Child());
-        current = current->Elements.back().get();
-    };
-    const auto readWord = [&](std::string_view word, size_t& pos) {
-        if (text.substr(pos, word.size()) != word) Fail("invalid syntax (did you expect '" + std::string(word) + "'?)");
-        if (current->Type != JSONType::Null) Fail("unexpected '" + std::string(word) + "'");
-        pos += word.size() - 1;
-    };
+struct JSON::Reader {
+    std::string_view Text;
+    Node* const Root;
+    Node* Current = Root; // the value that comes next, or the object around it
+    size_t At = 0;
 
-    for (size_t pos = 0; pos < text.size(); ++pos) {
-        const char c = text[pos];
+    void Read();
+
+private:
+    void LeaveValue(); // a list has a further one ready at once
+    void ReadText();
+    void ReadWord(std::string_view word);
+    void ReadNumber();
+    void BeginList();
+    void EndList();
+    Node* Parent() const {
+        if (!Current->Parent) Fail("an object expected");
+        return Current->Parent;
+    }
+    void OpenSlot() {
+        Current->Elements.push_back(Current->Child());
+        Current = Current->Elements.back().get();
+    }
+};
+JSON::JSON(std::string_view text) : JSON() { Reader{text, Self.get()}.Read(); }
+
+void JSON::Reader::Read() {
+    for (; At < Text.size(); ++At) {
+        const char c = Text[At];
         switch (c) {
         case '\b':
         case '\t':
@@ -78,70 +87,83 @@ JSON::JSON(std::string_view text) : JSON() {
         case ',':
         case ':': break;
         case '{':
-            if (current->Type != JSONType::Null) Fail("unexpected object");
-            current->Type = JSONType::OBJECT;
+            if (Current->Type != JSONType::Null) Fail("unexpected object");
+            Current->Type = JSONType::OBJECT;
             break;
         case '}':
-            if (current == Self.get()) return;
-            moveUpAndOpenSlot();
+            if (Current == Root) return;
+            LeaveValue();
             break;
-        case '[':
-            if (current == Self.get() || current->Type != JSONType::Null) Fail("unexpected list");
-            current->Type = JSONType::ARRAY;
-            current->Elements.push_back(current->Child());
-            current = current->Elements.back().get();
-            break;
-        case ']':
-            moveUp();
-            if (current->Type != JSONType::ARRAY) Fail("unexpected symbol :: ]");
-            current->Elements.pop_back(); // the open slot
-            moveUpAndOpenSlot();
-            break;
-        case '"':
-            if (current->Type == JSONType::OBJECT) {
-                const std::string key = ReadText(text, pos);
-                auto child = current->Child();
-                Node* const next = child.get();
-                if (auto* known = current->Member(key))
-                    *known = std::move(child);
-                else
-                    current->Members.emplace_back(key, std::move(child));
-                current = next;
-            } else if (current->Type == JSONType::Null && current->Parent) {
-                current->Type = JSONType::STRING;
-                current->Text = ReadText(text, pos);
-                moveUpAndOpenSlot();
-            } else
-                Fail("unexpected string");
-            break;
+        case '[': BeginList(); break;
+        case ']': EndList(); break;
+        case '"': ReadText(); break;
         case 't':
         case 'f':
-            readWord(c == 't' ? "true" : "false", pos);
-            current->Type = JSONType::BOOLEAN;
-            current->Boolean = c == 't';
-            moveUpAndOpenSlot();
+            ReadWord(c == 't' ? "true" : "false");
+            Current->Type = JSONType::BOOLEAN;
+            Current->Boolean = c == 't';
+            LeaveValue();
             break;
         case 'n':
-            readWord("null", pos);
-            moveUpAndOpenSlot();
+            ReadWord("null");
+            LeaveValue();
             break;
-        default: {
-            if (c != '-' && !std::isdigit(static_cast<unsigned char>(c))) Fail(std::string("unexpected symbol :: ") + c);
-            if (current->Type != JSONType::Null) Fail("numbers can be only values");
-            const size_t end = std::min(text.find_first_not_of("0123456789.eE+-", pos), text.size());
-            const char *from = text.data() + pos, *to = text.data() + end;
-            if (const auto whole = std::from_chars(from, to, current->Integer); whole.ec == std::errc() && whole.ptr == to)
-                current->Type = JSONType::INTEGER;
-            else if (const auto broken = std::from_chars(from, to, current->Float); broken.ec == std::errc() && broken.ptr == to)
-                current->Type = JSONType::FLOAT;
-            else
-                Fail("invalid number format");
-            moveUpAndOpenSlot();
-            pos = end - 1;
-        }
+        default: ReadNumber();
         }
     }
     Fail("the text ends too early");
+}
+void JSON::Reader::LeaveValue() {
+    Current = Parent();
+    if (Current->Type == JSONType::ARRAY) OpenSlot();
+}
+void JSON::Reader::BeginList() {
+    if (Current == Root || Current->Type != JSONType::Null) Fail("unexpected list");
+    Current->Type = JSONType::ARRAY;
+    OpenSlot();
+}
+void JSON::Reader::EndList() {
+    Current = Parent();
+    if (Current->Type != JSONType::ARRAY) Fail("unexpected symbol :: ]");
+    Current->Elements.pop_back(); // the open slot
+    LeaveValue();
+}
+void JSON::Reader::ReadText() { // a key, or a value
+    if (Current->Type == JSONType::OBJECT) {
+        const std::string key = QuotedText(Text, At);
+        auto child = Current->Child();
+        Node* const next = child.get();
+        if (auto* known = Current->Member(key))
+            *known = std::move(child);
+        else
+            Current->Members.emplace_back(key, std::move(child));
+        Current = next;
+    } else if (Current->Type == JSONType::Null && Current->Parent) {
+        Current->Type = JSONType::STRING;
+        Current->Text = QuotedText(Text, At);
+        LeaveValue();
+    } else
+        Fail("unexpected string");
+}
+void JSON::Reader::ReadWord(std::string_view word) {
+    if (Text.substr(At, word.size()) != word) Fail("invalid syntax (did you expect '" + std::string(word) + "'?)");
+    if (Current->Type != JSONType::Null) Fail("unexpected '" + std::string(word) + "'");
+    At += word.size() - 1;
+}
+void JSON::Reader::ReadNumber() {
+    const char c = Text[At];
+    if (c != '-' && !std::isdigit(static_cast<unsigned char>(c))) Fail(std::string("unexpected symbol :: ") + c);
+    if (Current->Type != JSONType::Null) Fail("numbers can be only values");
+    const size_t end = std::min(Text.find_first_not_of("0123456789.eE+-", At), Text.size());
+    const char *from = Text.data() + At, *to = Text.data() + end;
+    if (const auto whole = std::from_chars(from, to, Current->Integer); whole.ec == std::errc() && whole.ptr == to)
+        Current->Type = JSONType::INTEGER;
+    else if (const auto broken = std::from_chars(from, to, Current->Float); broken.ec == std::errc() && broken.ptr == to)
+        Current->Type = JSONType::FLOAT;
+    else
+        Fail("invalid number format");
+    LeaveValue();
+    At = end - 1;
 }
 
 JSON JSON::From(std::string value) {
@@ -186,11 +208,6 @@ int JSON::AsInt() const {
     if (Self->Type != JSONType::FLOAT) Fail("the instance is not a number");
     constexpr float least = -2147483648.0f, beyond = 2147483648.0f;
     return Self->Float >= beyond ? INT32_MAX : Self->Float <= least ? INT32_MIN : static_cast<int>(Self->Float);
-}
-float JSON::AsFloat() const {
-    if (Self->Type == JSONType::FLOAT) return Self->Float;
-    if (Self->Type != JSONType::INTEGER) Fail("the instance is not a number");
-    return static_cast<float>(Self->Integer);
 }
 bool JSON::AsBool() const {
     if (Self->Type != JSONType::BOOLEAN) Fail("the instance is not a boolean");

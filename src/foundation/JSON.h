@@ -21,7 +21,6 @@ public:
     // A value of another type throws.
     std::string AsString() const;
     int AsInt() const;
-    float AsFloat() const;
     bool AsBool() const;
 
     JSON operator[](std::string_view key) const; // an empty text for an absent key
@@ -38,6 +37,7 @@ public:
 
 private:
     struct Node;
+    struct Reader;
     explicit JSON(std::shared_ptr<Node> node) : Self(std::move(node)) {}
     static void Write(const Node& node, std::string& out);
     std::shared_ptr<Node> Self;

@@ -1,4 +1,6 @@
 // How a ball is told: what is heard at once, who is glad, and the signals, banners and pauses that follow one after the other.
+#include <variant>
+
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
@@ -30,216 +32,164 @@ using Signal = CUmpireState_StateEvents;
 using Banner = CNewIngameEventPopups_eInGamePopUp;
 
 namespace {
-void React(std::optional<Fielders> fielders, std::optional<Keeper> keeper) {
+using Ball = CBeforeResetForNextBall::eBeforeBallState;
+using Step = std::variant<float, Signal, Banner>; // a pause in seconds, what the umpire shows, what the picture shows
+
+struct Mood { // of the side in the field; whoever has none goes on with what he does
+    std::optional<Fielders> Others;
+    std::optional<Keeper> Behind;
+};
+constexpr Mood KeeperRests{{}, Keeper::WicketKeeperRelaxIdleState}, FieldersCelebrate{Fielders::FielderCelebrationState, {}},
+    AllRest{Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState},
+    AllCelebrate{Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState},
+    AllAppeal{Fielders::FielderAppealState, Keeper::WicketKeeperAppealState};
+
+constexpr int AsRun = -1;
+struct FreeHit {
+    int Runs = 0; // that the ball brought beside the one for its fault
+    bool HasBanner = true;
+};
+
+struct Telling {
+    std::vector<Step> Steps{};
+    Mood Side{};
+    std::optional<Spoken> Line{};
+    void (*Noise)() = nullptr; // of the crowd
+    std::optional<FreeHit> Next{};
+};
+
+constexpr float Gap = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
+void Roar() { Crowd::Cheer(); }
+void SighAtWide() { Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01); }
+void RoarAtStumps() {
+    Crowd::Cheer([](CGameSoundManager& sounds) { sounds.PlayCrowdSound(CSFX_Type::CROWD_7, false); });
+}
+void RoarInNewSounds() {
+    Crowd::Cheer([](CGameSoundManager&) {});
+}
+
+// What everybody has seen is said at once, and the umpire confirms it. What he decides is said after he has.
+const std::map<Ball, Telling>& Tellings() {
+    using enum Ball;
+    static const std::map<Ball, Telling> all{
+        {NormalBallByeRun, {.Steps = {Signal::Bye}}},
+        {FourHit, {.Steps = {Banner::FourRuns, Signal::Four}, .Side = KeeperRests}},
+        {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .Side = KeeperRests}}, // once it has come down
+
+        {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .Line = Spoken::wideball}},
+        {WideBallByeRun, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Line = Spoken::byerun}},
+        {WideBallWithFour,
+         {.Steps = {0.5f, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four, Banner::FourRuns}, .Noise = SighAtWide}},
+        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .Next = FreeHit{}}},
+        {WideBallWithFreeHitBye, {.Steps = {Signal::WideBall, Gap, Signal::Bye}, .Next = FreeHit{AsRun}}},
+        {WideBallWithFourHitFreeHit,
+         {.Steps = {0.5f, Signal::WideBall, Gap, Signal::Bye, Gap, Signal::Four, Banner::FourRuns}, .Next = FreeHit{4, false}}},
+        {WideBallWithRunOut, {.Steps = {Signal::Out, Banner::RunOut, Signal::WideBall}, .Noise = SighAtWide}},
+        {WideBallWithStumping,
+         {.Steps = {Signal::Out, Banner::Out, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Noise = Roar}},
+        {WideBallWithStumpingHatrick,
+         {.Steps = {Signal::Out, Banner::Hattrick, Gap, Signal::WideBall}, .Side = FieldersCelebrate, .Line = Spoken::hattrick}},
+
+        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Line = Spoken::noball, .Next = FreeHit{}}},
+        {NoBallByeRun, {.Steps = {Signal::NoBall, Gap, Signal::Bye}, .Line = Spoken::byerun, .Next = FreeHit{AsRun}}},
+        {NoBallWithFourFreeHit, {.Steps = {Signal::NoBall, Gap, Signal::Four, Banner::FourRuns}, .Next = FreeHit{4, false}}},
+        {NoBallWithFourFreeHitBye,
+         {.Steps = {Signal::NoBall, Gap, Signal::Bye, Gap, Signal::Four, Banner::FourRuns},
+          .Side = AllRest,
+          .Next = FreeHit{4, false}}},
+        {NoBallWithSixWithFreeHit,
+         {.Steps = {0.5f, Signal::NoBall, Gap, Signal::Six, Banner::SixRuns}, .Side = AllRest, .Next = FreeHit{6, false}}},
+        {NoBallWithRunOutFreeHit,
+         {.Steps = {Signal::Out, Banner::RunOut, Gap, Signal::NoBall}, .Line = Spoken::runout, .Next = FreeHit{AsRun, false}}},
+        {NoBallWithCaught, {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Next = FreeHit{}}},
+
+        {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Side = AllRest}},
+        {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
+
+        {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .Line = Spoken::lbw}},
+        {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Side = FieldersCelebrate}},
+        {WicketBowled,
+         {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::bowled, .Noise = RoarAtStumps}},
+        {WicketNotOut, {.Steps = {1.0f, Signal::NotOut}}},
+        {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
+        {WicketRunOut, {.Steps = {1.0f, Signal::Out, Banner::RunOut}, .Side = AllCelebrate, .Line = Spoken::runout}},
+        {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Line = Spoken::hattrick, .Noise = RoarInNewSounds}},
+        {WicketCaughtHatrick, {.Steps = {Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
+        {WicketBowledHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
+        {WicketStumpingHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
+        {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .Side = AllAppeal}},
+
+        {NetsNoBall, {.Steps = {1.5f}}},
+        {NetsWideBall, {.Steps = {1.5f}}},
+    };
+    return all;
+}
+
+void React(const Mood& mood) {
     const auto hub = CGameModuleHandler::Instance();
-    if (keeper) hub->WicketKeeperModuleHandler()->ChangeStateTo(*keeper);
-    if (fielders) hub->FieldingChangeStateTo(*fielders);
+    if (mood.Behind) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.Behind);
+    if (mood.Others) hub->FieldingChangeStateTo(*mood.Others);
+}
+// Runs that win the match are followed by no free hit.
+void AddFreeHit(std::vector<Step>& steps, const FreeHit& next) {
+    if (CBeforeResetForNextBall::CheckGameEnd(1 + (next.Runs == AsRun ? S::ScoreScored : next.Runs))) return;
+    steps.insert(steps.end(), {Gap, Signal::FreeHit});
+    if (next.HasBanner) steps.push_back(Banner::FreeHit);
+}
+std::shared_ptr<BaseExecutionStep> Make(const Step& step, CBeforeResetForNextBall& told) { // reports to whoever tells it
+    if (const auto* seconds = std::get_if<float>(&step))
+        return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });
+    if (const auto* signal = std::get_if<Signal>(&step))
+        return std::make_shared<UmpireAnimationStep>(*signal, [&told](Signal given) { told.UmpireAnimationCompleted(given); });
+    return std::make_shared<EventPopupStep>(
+        std::get<Banner>(step), [&told](Banner shown) { told.OnVFXCompletedCallBack(shown); },
+        [&told](Banner shown) { told.OnNextStepExecuteCallBack(shown); });
 }
 } // namespace
 
 void CBeforeResetForNextBall::SetSequenceToExecute() {
     CheckForCameraSwitch();
-    const auto pause = [this](float seconds) {
-        return std::make_shared<DelayStep>(seconds, [this](float time) { DelayCoroutineCreater(time); });
-    };
-    const auto gap = [&] { return pause(Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations); };
-    const auto signal = [this](Signal what) {
-        return std::make_shared<UmpireAnimationStep>(what, [this](Signal given) { UmpireAnimationCompleted(given); });
-    };
-    const auto banner = [this](Banner what) {
-        return std::make_shared<EventPopupStep>(
-            what, [this](Banner shown) { OnVFXCompletedCallBack(shown); },
-            [this](Banner shown) { OnNextStepExecuteCallBack(shown); });
-    };
-    // What everybody has seen is said at once, and the umpire confirms it. What he decides is said after he has.
-    ExecutionSteps steps;
-    const auto tell = [&](auto... what) { (steps.push_back(what), ...); };
-    // A ball that wins the match is followed by no free hit.
-    const auto freeHitUnless = [&](bool isWon, bool hasBanner = true) {
-        if (isWon) return;
-        tell(gap(), signal(Signal::FreeHit));
-        if (hasBanner) tell(banner(Banner::FreeHit));
-    };
-    const int runs = S::ScoreScored;
+    const auto& known = Tellings();
+    const auto found = known.find(m_BallState);
+    Telling telling = found == known.end() ? Telling() : found->second;
     using enum eBeforeBallState;
-    switch (m_BallState) {
-    case None:
-    case OneRun:
-    case TwoRun:
-    case ThreeRun: break;
+    switch (m_BallState) { // what the match adds to it
     case Normal:
         if (!m_IsAfterPause) {
             CGameModuleHandler::Instance()->PlayRunCommentary();
             if (!S::IsPlayerBatting) S::AddXpLocally(1);
         }
-        tell(pause(CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1 : 0.5f));
+        telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
         break;
-    case NormalBallByeRun: tell(signal(Signal::Bye)); break;
-    case FourHit:
-        React({}, Keeper::WicketKeeperRelaxIdleState);
-        tell(banner(Banner::FourRuns), signal(Signal::Four));
+    case NoBallWithFourFreeHit:
+        if (CheckGameEnd(5)) telling.Steps = {Signal::Four, Banner::FourRuns};
         break;
-    case SixHit:
-        React({}, Keeper::WicketKeeperRelaxIdleState);
-        tell(pause(0.9f), banner(Banner::SixRuns), signal(Signal::Six)); // once it has come down
-        break;
-
-    case WideBall:
-        Commentary::Say(Spoken::wideball);
-        tell(banner(Banner::Wide), signal(Signal::WideBall));
-        break;
-    case WideBallByeRun:
-        Commentary::Say(Spoken::byerun);
-        tell(signal(Signal::WideBall), gap(), signal(Signal::Bye));
-        break;
-    case WideBallWithFour:
-        Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01);
-        tell(pause(0.5f), signal(Signal::WideBall), gap(), signal(Signal::Bye), gap(), signal(Signal::Four),
-             banner(Banner::FourRuns));
-        break;
-    case WideBallWithFreeHit:
-        tell(signal(Signal::WideBall));
-        freeHitUnless(CheckGameEnd(1));
-        break;
-    case WideBallWithFreeHitBye:
-        tell(signal(Signal::WideBall), gap(), signal(Signal::Bye));
-        freeHitUnless(CheckGameEnd(runs + 1));
-        break;
-    case WideBallWithFourHitFreeHit:
-        tell(pause(0.5f), signal(Signal::WideBall), gap(), signal(Signal::Bye), gap(), signal(Signal::Four),
-             banner(Banner::FourRuns));
-        freeHitUnless(CheckGameEnd(5), false);
-        break;
-    case WideBallWithRunOut:
-        Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01);
-        tell(signal(Signal::Out), banner(Banner::RunOut), signal(Signal::WideBall));
-        break;
-    case WideBallWithStumping:
-        React(Fielders::FielderCelebrationState, {});
-        Crowd::Cheer();
-        tell(signal(Signal::Out), banner(Banner::Out), gap(), signal(Signal::WideBall));
-        break;
-    case WideBallWithStumpingHatrick:
-        React(Fielders::FielderCelebrationState, {});
-        Commentary::Say(Spoken::hattrick);
-        tell(signal(Signal::Out), banner(Banner::Hattrick), gap(), signal(Signal::WideBall));
-        break;
-
-    case NoBall:
-        Commentary::Say(Spoken::noball);
-        tell(banner(Banner::NoBall), signal(Signal::NoBall));
-        freeHitUnless(CheckGameEnd(1));
-        break;
-    case NoBallByeRun:
-        Commentary::Say(Spoken::byerun);
-        tell(signal(Signal::NoBall), gap(), signal(Signal::Bye));
-        freeHitUnless(CheckGameEnd(runs + 1));
-        break;
-    case NoBallWithFourFreeHit: {
-        const bool isWon = CheckGameEnd(5);
-        if (!isWon) tell(signal(Signal::NoBall), gap());
-        tell(signal(Signal::Four), banner(Banner::FourRuns));
-        freeHitUnless(isWon, false);
-        break;
-    }
-    case NoBallWithFourFreeHitBye:
-        React(Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState);
-        tell(signal(Signal::NoBall), gap(), signal(Signal::Bye), gap(), signal(Signal::Four), banner(Banner::FourRuns));
-        freeHitUnless(CheckGameEnd(5), false);
-        break;
-    case NoBallWithSixWithFreeHit:
-        React(Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState);
-        tell(pause(0.5f), signal(Signal::NoBall), gap(), signal(Signal::Six), banner(Banner::SixRuns));
-        freeHitUnless(CheckGameEnd(7), false);
-        break;
-    case NoBallWithRunOutFreeHit:
-        Commentary::Say(Spoken::runout);
-        tell(signal(Signal::Out), banner(Banner::RunOut), gap(), signal(Signal::NoBall));
-        freeHitUnless(CheckGameEnd(runs + 1), false);
-        break;
-    case NoBallWithCaught:
-        React(Fielders::FielderCelebrationState, {});
-        tell(pause(1.5f), signal(Signal::NoBall));
-        freeHitUnless(CheckGameEnd(1));
-        break;
-
-    case DeadBall:
-        React(Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState);
-        S::IsLastBallStateDeadBall = true;
-        tell(pause(0.5f), signal(Signal::DeadBall));
-        break;
-    case DeadBallWithFreeHit:
-        S::IsLastBallStateDeadBall = true;
-        CGameFSM::S_FSM->KeepBowlerAwayFromUmpire();
-        tell(pause(0.5f), signal(Signal::DeadBall));
-        break;
-
-    case WicketLBW:
-        Commentary::Say(Spoken::lbw);
-        Run(PlayCelebrationAfterDelay(2.5f));
-        tell(pause(1.3f), signal(Signal::Out), banner(Banner::Lbw));
-        break;
-    case WicketCaught:
-        React(Fielders::FielderCelebrationState, {});
-        tell(pause(0.2f), banner(Banner::Caught), signal(Signal::Out));
-        break;
-    case WicketBowled:
-        React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
-        Commentary::Say(Spoken::bowled);
-        Crowd::Cheer([](CGameSoundManager& sounds) { sounds.PlayCrowdSound(CSFX_Type::CROWD_7, false); });
-        tell(pause(0.5f), banner(Banner::Bowled), signal(Signal::Out));
-        break;
-    case WicketNotOut: tell(pause(1), signal(Signal::NotOut)); break;
-    case WicketStumping:
-        Crowd::Cheer();
-        tell(pause(0.7f), signal(Signal::Out), banner(Banner::Out));
-        break;
+    case DeadBallWithFreeHit: CGameFSM::S_FSM->KeepBowlerAwayFromUmpire(); [[fallthrough]];
+    case DeadBall: S::IsLastBallStateDeadBall = true; break;
+    case WicketLBW: Run(PlayCelebrationAfterDelay(2.5f)); break;
+    case WicketLBWHatrick: Run(PlayCelebrationAfterDelay(0.5f)); break;
     case WicketRunOut:
-        if (S::m_CloseCallRange)
-            React(Fielders::FielderAppealState, Keeper::WicketKeeperAppealState);
-        else
-            React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
-        Commentary::Say(Spoken::runout);
-        tell(pause(1), signal(Signal::Out), banner(Banner::RunOut));
+        if (S::m_CloseCallRange) telling.Side = AllAppeal;
         break;
-    case WicketLBWHatrick:
-        Run(PlayCelebrationAfterDelay(0.5f));
-        Crowd::Cheer([](CGameSoundManager&) {});
-        Commentary::Say(Spoken::hattrick);
-        tell(pause(0.5f), signal(Signal::Out), banner(Banner::Hattrick));
-        break;
-    case WicketCaughtHatrick:
-    case WicketBowledHatrick:
-    case WicketStumpingHatrick:
-        React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
-        Commentary::Say(Spoken::hattrick);
-        if (m_BallState != WicketCaughtHatrick) tell(pause(0.5f));
-        tell(signal(Signal::Out), banner(Banner::Hattrick));
-        break;
-    case ThirdUmpire:
-        React(Fielders::FielderAppealState, Keeper::WicketKeeperAppealState);
-        tell(pause(2), signal(Signal::ThirdUmpire), banner(Banner::ThirdUmpire));
-        break;
-
     case NetsNormal:
-        tell(pause(CCareerModeManager::Instance ? CCareerModeManager::Instance->SecondsToNextBall() : 0));
+        telling.Steps = {CCareerModeManager::Instance ? CCareerModeManager::Instance->SecondsToNextBall() : 0};
         break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
-    case NetsNoBall:
-        S::IsLastBallStateNoBallNetsMode = true;
-        tell(pause(1.5f));
-        break;
-    case NetsWideBall:
-        S::IsLastBallStateWideBallNetsMode = true;
-        tell(pause(1.5f));
-        break;
+    case NetsNoBall: S::IsLastBallStateNoBallNetsMode = true; break;
+    case NetsWideBall: S::IsLastBallStateWideBallNetsMode = true; break;
+    default: break;
     }
-    m_arrayOfStepsToExecute = std::move(steps);
+    React(telling.Side);
+    if (telling.Line) Commentary::Say(*telling.Line);
+    if (telling.Noise) telling.Noise();
+    if (telling.Next) AddFreeHit(telling.Steps, *telling.Next);
+    m_arrayOfStepsToExecute.clear();
+    for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(Make(step, *this));
 }
 
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
     co_await Seconds(seconds);
-    React(Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState);
+    React(AllCelebrate);
 }
 
 Routine CBeforeResetForNextBall::StartExecution() {

@@ -44,6 +44,15 @@ static void EndTutorialMatch(CGameModuleHandler& hub) {
     CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::NPC_TUTORIAL_END_STATE);
 }
 
+// The next innings of a test match begins with a whole over. Tells whether today has none left.
+static bool EndOverOfDay() {
+    int16_t& today = S::t_DayBallsPlayedCount_TestMatch;
+    const int16_t quota = static_cast<int16_t>(S::MaxBallToLoopAGame / 6 * 6);
+    const bool isLast = quota - today <= 6;
+    today = isLast ? quota : static_cast<int16_t>(today / 6 * 6);
+    return isLast;
+}
+
 void CGameModuleHandler::MoveToNextBallLogic() {
     const auto& game = *CGameFSM::S_FSM;
     if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndTutorialMatch(*this);
@@ -71,16 +80,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         isDayOver = score->isDayCompleted();
         isMatchOver = status == S::EMatchStatus::WIN || status == S::EMatchStatus::LOSE || status == S::EMatchStatus::DRAW;
         isInningsOver = status == S::EMatchStatus::InningsChange || score->isInningsCompleted();
-        if (isInningsOver) { // the next innings begins with a whole over
-            int16_t& today = S::t_DayBallsPlayedCount_TestMatch;
-            const int16_t quota = static_cast<int16_t>(S::MaxBallToLoopAGame / 6 * 6);
-            if (quota - today <= 6) {
-                today = quota;
-                isDayOver = true;
-            } else {
-                today = static_cast<int16_t>(today / 6 * 6);
-            }
-        }
+        if (isInningsOver) isDayOver = EndOverOfDay() || isDayOver;
     }
     SwapBatsmanLogic();
 

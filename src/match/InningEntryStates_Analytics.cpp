@@ -39,65 +39,83 @@ void AddTournament(AnalyticsValues& values, bool isFirstInnings) {
     values.Add(P::Param_Match_Id, S::Tournament_Match_Id);
     values.Add(P::Param_Sr_No, std::to_string(game->GetGroupTournamentMatchesPlayed() + 1));
 }
+
+struct Sides {
+    std::string Own, Other;
+};
+Sides SidesHere() {
+    const auto game = CGameFSM::S_FSM;
+    Sides sides{CQBTeamManagement::SideName(game->UserTeamID()), CQBTeamManagement::SideName(game->OppositionTeamID())};
+    if (game->IsMultiplayerGame() && !S::isUserPlayerOfMultiplayer) std::swap(sides.Own, sides.Other);
+    return sides;
+}
+std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
+void RestartClock() {
+    CGameFSM::S_FSM->m_gameDuration = 0;
+    CGameFSM::S_FSM->m_startGameDuration = true;
+}
+
+void ReportMatchOfTheDay() {
+    const Sides sides = SidesHere();
+    RestartClock();
+    GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id, Overs(),
+                                               Lower(sides.Own), Lower(sides.Other), {}, "entry", "0", {},
+                                               std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
+}
+void ReportSuperOver(const std::string& event) {
+    const Sides sides = SidesHere();
+    GenericAnalyticsEvents::SuperOverBIEvents(event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType),
+                                              NameOf(S::BowlingControlType), Role(), sides.Own, sides.Other, Overs(),
+                                              NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
+                                              NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
+}
+void ReportLiveChallenge(bool isFirstInnings) {
+    RestartClock();
+    if (!isFirstInnings)
+        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {}, {},
+                                                   {}, Innings(), "entry", {}, {}, {}, {});
+}
+AnalyticsValues MatchValues() {
+    const Sides sides = SidesHere();
+    return {
+        {P::Param_Player_Team, Lower(sides.Own)},
+        {P::Param_Opponent_Team, Lower(sides.Other)},
+        {P::Param_Selected_Overs, Overs()},
+        {P::Param_Role, Role()},
+        {P::Param_Stadium, Lower(S::m_SelectedStadiumLocation)},
+        {P::Param_Daytime, Lower(NameOf(S::m_SelectedDayMode))},
+        {P::Param_Pitch_Type, Lower(NameOf(S::PitchType))},
+        {P::Param_Entry_Fee_Gc, std::to_string(S::m_Match_Entry_Fee_GC)},
+        {P::Param_Entry_Fee_Pc, std::to_string(S::m_Match_Entry_Fee_PC)},
+        {P::Param_Balance_Gc, std::to_string(S::GetUserCurrency())},
+        {P::Param_Balance_Pc, std::to_string(S::GetUserPremiumCurrency())},
+        {P::Param_Commentary, Lower(NameOf(S::GetSelectedCommentryLanguage()) + "_" + NameOf(S::GetSelectedCommentator()))},
+        {P::Param_Innings, Innings()},
+    };
+}
 } // namespace
 
 void COpeningInningEntryState::ReportStart() {
     const auto game = CGameFSM::S_FSM;
     const Mode mode = game->CurrentGameMode;
-    const auto series = S::m_CurrentTeamIdMode;
     const bool isFirstInnings = TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE, isOnline = game->IsMultiplayerGame();
-    const auto lower = [](const std::string& text) { return CUtilities::ToLower(text); };
-    const auto restartClock = [&] {
-        game->m_gameDuration = 0;
-        game->m_startGameDuration = true;
-    };
-    std::string own = CQBTeamManagement::SideName(game->UserTeamID()),
-                other = CQBTeamManagement::SideName(game->OppositionTeamID());
-    if (isOnline && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
-    const std::string coins = std::to_string(S::GetUserCurrency()), cash = std::to_string(S::GetUserPremiumCurrency());
-    const std::string voice = NameOf(S::GetSelectedCommentator());
-
-    if (mode == Mode::MatchOfTheDay) {
-        restartClock();
-        return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id, Overs(),
-                                                          lower(own), lower(other), {}, "entry", "0", {}, coins, cash);
-    }
-    if (series == S::TeamIdMode::FlashbackSuperOver || series == S::TeamIdMode::CustomSuperOver)
-        return GenericAnalyticsEvents::SuperOverBIEvents(
-            series == S::TeamIdMode::FlashbackSuperOver ? "c_superover_flashback_match_start" : "c_superover_custom_match_start",
-            S::LiveChallenge_Match_Id, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), Role(), own, other, Overs(),
-            NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode), NameOf(S::PitchType), voice);
-    if (series == S::TeamIdMode::LiveChallenge) {
-        restartClock();
-        if (!isFirstInnings)
-            GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {},
-                                                       {}, {}, Innings(), "entry", {}, {}, {}, {});
-        return;
+    if (mode == Mode::MatchOfTheDay) return ReportMatchOfTheDay();
+    switch (S::m_CurrentTeamIdMode) {
+    case S::TeamIdMode::FlashbackSuperOver: return ReportSuperOver("c_superover_flashback_match_start");
+    case S::TeamIdMode::CustomSuperOver: return ReportSuperOver("c_superover_custom_match_start");
+    case S::TeamIdMode::LiveChallenge: return ReportLiveChallenge(isFirstInnings);
+    default: break;
     }
     const bool isTournament = mode == Mode::QPLTournament;
     if (mode != Mode::QuickMatch && !isTournament && !isOnline) return;
-    restartClock();
-    AnalyticsValues values{
-        {P::Param_Player_Team, lower(own)},
-        {P::Param_Opponent_Team, lower(other)},
-        {P::Param_Selected_Overs, Overs()},
-        {P::Param_Role, Role()},
-        {P::Param_Stadium, lower(S::m_SelectedStadiumLocation)},
-        {P::Param_Daytime, lower(NameOf(S::m_SelectedDayMode))},
-        {P::Param_Pitch_Type, lower(NameOf(S::PitchType))},
-        {P::Param_Entry_Fee_Gc, std::to_string(S::m_Match_Entry_Fee_GC)},
-        {P::Param_Entry_Fee_Pc, std::to_string(S::m_Match_Entry_Fee_PC)},
-        {P::Param_Balance_Gc, coins},
-        {P::Param_Balance_Pc, cash},
-        {P::Param_Commentary, lower(NameOf(S::GetSelectedCommentryLanguage()) + "_" + voice)},
-        {P::Param_Innings, Innings()},
-    };
+    RestartClock();
+    AnalyticsValues values = MatchValues();
     if (isTournament) {
         AddTournament(values, isFirstInnings);
         return AnalyticsController::LogEvents("c_tournament_match_start", values);
     }
-    values.Add(P::Param_Batting_Control, lower(NameOf(S::BattingControlType)));
-    values.Add(P::Param_Bowling_Control, lower(NameOf(S::BowlingControlType)));
+    values.Add(P::Param_Batting_Control, Lower(NameOf(S::BattingControlType)));
+    values.Add(P::Param_Bowling_Control, Lower(NameOf(S::BowlingControlType)));
     if (isOnline) { // each device tells its own start
         values.Add(P::Param_Match_Id, S::Multiplayer_Match_Id);
         values.Add(P::Param_Multiplayer_Opponent_Type, std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));

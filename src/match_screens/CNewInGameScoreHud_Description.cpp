@@ -30,87 +30,99 @@ void CNewInGameScoreHud::UpdateMatchDescription() {
         UpdateStandardScore();
     m_PrevInfoUpdateTime = Time::Now();
 }
+
+namespace {
+struct Standing {
+    std::string Rate, RequiredRate;
+    int Runs = 0, RunsOfOthers = 0, WicketsLeft = 0;
+    bool IsTest = false;
+};
+void TellLead(CNewInGameScoreHud& hud, auto& banner, const Standing& now) {
+    const int lead = now.Runs - now.RunsOfOthers;
+    MatchPages::Show(hud.m_PowerPlayObject, false);
+    S::isDeclarButtonEnable = lead > 0 && S::IsPlayerBatting;
+    if (lead > 0)
+        banner.SetLeadBy(lead);
+    else
+        banner.SetTrailBy(-lead);
+}
+void TellFirstAttempt(CNewInGameScoreHud& hud) { // of a side that bats for the second time
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    if (const auto& before = S::IsPlayerBatting ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2)
+        hud.setDeclare(before->m_TotalScore, before->m_TotalWickets);
+}
+std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
+    auto& banner = hud.m_GameStats.m_FirstInning;
+    S::isDeclarButtonEnable = S::IsPlayerBatting;
+    banner.SetRunRate(now.Rate);
+    if (now.IsTest) {
+        MatchPages::Show(hud.m_PowerPlayObject, false);
+        banner.SetDay(S::testMatchDay);
+        return banner.GetStatus();
+    }
+    const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
+    banner.SetProjectedScore(std::strtof(now.Rate.c_str(), nullptr) * static_cast<float>(overs));
+    if (now.Runs == 0 && overs > 0) // no run tells nothing of where this leads
+        return std::to_string(overs) + (overs == 1 ? " over a side" : " overs a side");
+    return banner.GetStatus();
+}
+std::string TellSecond(CNewInGameScoreHud& hud, const Standing& now) {
+    auto& banner = hud.m_GameStats.m_SecondInning;
+    banner.SetRunRate(now.Rate, now.RequiredRate);
+    banner.SetRunsInBall(std::max(hud.m_RemainingScore, 0), hud.m_RemainingBalls, S::IsPlayerBatting ? "SCORE" : "DEFEND");
+    if (now.IsTest) {
+        TellLead(hud, banner, now);
+        banner.SetDay(S::testMatchDay);
+    } else {
+        banner.SetTraget(hud.m_TargetScoreForInfoPanel);
+    }
+    return banner.GetStatus();
+}
+std::string TellThird(CNewInGameScoreHud& hud, const Standing& now) {
+    auto& banner = hud.m_GameStats.m_ThirdInning;
+    banner.SetRunRate(now.Rate, now.RequiredRate);
+    TellFirstAttempt(hud);
+    TellLead(hud, banner, now);
+    banner.SetDay(S::testMatchDay);
+    banner.SetRemainingOvers(hud.m_RemainingBalls / 6 + 1);
+    return banner.GetStatus();
+}
+std::string TellFourth(CNewInGameScoreHud& hud, const Standing& now) {
+    auto& banner = hud.m_GameStats.m_FourthInning;
+    banner.SetRunRate(now.Rate, now.RequiredRate);
+    TellFirstAttempt(hud);
+    if (S::IsPlayerBatting)
+        banner.SetWinByRuns(hud.m_RemainingScore);
+    else
+        banner.SetWinByWickets(now.WicketsLeft);
+    banner.SetDay(S::testMatchDay);
+    banner.SetRemainingOvers(hud.m_RemainingBalls / 6 + 1);
+    S::isDeclarButtonEnable = false;
+    return banner.GetStatus();
+}
+} // namespace
 void CNewInGameScoreHud::UpdateStandardScore() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto batting = score->BattingSide();
     if (!batting) return;
     score->RunRateCalculations();
-    const float rate = std::strtof(score->m_CurrentRunRate.c_str(), nullptr);
-    const std::string current = Describing::NumberText(std::strtod(score->m_CurrentRunRate.c_str(), nullptr));
-    const std::string& required = score->m_TargetRunRate;
-    const bool isTest = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
-    const bool isUser = S::IsPlayerBatting;
-    const int total = score->GetTotalScore(), target = score->GetTargetScore();
+    const Standing now{Describing::NumberText(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)),
+                       score->m_TargetRunRate,
+                       score->GetTotalScore(),
+                       score->GetTargetScore(),
+                       S::m_MaxWickets - batting->m_TotalWickets,
+                       CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch};
     if (S::ECurrentInning != S::EMatchInnings::FirstInning) {
-        m_CurrentScore = total;
-        m_TargetScoreForInfoPanel = target + 1;
-        m_RemainingScore = target - total + 1;
+        m_CurrentScore = now.Runs;
+        m_TargetScoreForInfoPanel = now.RunsOfOthers + 1;
+        m_RemainingScore = now.RunsOfOthers - now.Runs + 1;
         m_RemainingBalls = S::MaxBallToLoopAGame - score->GetTotalBalls();
     }
-    const auto tellLead = [&](auto& banner) {
-        MatchPages::Show(m_PowerPlayObject, false);
-        S::isDeclarButtonEnable = total > target && isUser;
-        if (total > target)
-            banner.SetLeadBy(total - target);
-        else
-            banner.SetTrailBy(target - total);
-    };
-    const auto tellFirstAttempt = [&] {
-        if (const auto& before = isUser ? score->rec_m_UserMatchData_1_2 : score->rec_m_OpponentMatchData_1_2)
-            setDeclare(before->m_TotalScore, before->m_TotalWickets);
-    };
-    const int remainingOvers = m_RemainingBalls / 6 + 1;
     switch (S::ECurrentInning) {
-    case S::EMatchInnings::FirstInning: {
-        auto& banner = m_GameStats.m_FirstInning;
-        S::isDeclarButtonEnable = isUser;
-        banner.SetRunRate(current);
-        if (isTest) {
-            MatchPages::Show(m_PowerPlayObject, false);
-            banner.SetDay(S::testMatchDay);
-        } else {
-            banner.SetProjectedScore(S::m_ballsPerOver > 0 ? rate * static_cast<float>(S::MaxBallToLoopAGame / S::m_ballsPerOver)
-                                                           : 0);
-        }
-        const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
-        if (!isTest && total == 0 && overs > 0) // no run tells nothing of where this leads
-            return SetMatchDescription(std::to_string(overs) + (overs == 1 ? " over a side" : " overs a side"));
-        return SetMatchDescription(banner.GetStatus());
-    }
-    case S::EMatchInnings::SecondInning: {
-        auto& banner = m_GameStats.m_SecondInning;
-        banner.SetRunRate(current, required);
-        banner.SetRunsInBall(std::max(m_RemainingScore, 0), m_RemainingBalls, isUser ? "SCORE" : "DEFEND");
-        if (isTest) {
-            tellLead(banner);
-            banner.SetDay(S::testMatchDay);
-        } else {
-            banner.SetTraget(m_TargetScoreForInfoPanel);
-        }
-        return SetMatchDescription(banner.GetStatus());
-    }
-    case S::EMatchInnings::ThirdInning: {
-        auto& banner = m_GameStats.m_ThirdInning;
-        banner.SetRunRate(current, required);
-        tellFirstAttempt();
-        tellLead(banner);
-        banner.SetDay(S::testMatchDay);
-        banner.SetRemainingOvers(remainingOvers);
-        return SetMatchDescription(banner.GetStatus());
-    }
-    case S::EMatchInnings::FourthInning: {
-        auto& banner = m_GameStats.m_FourthInning;
-        banner.SetRunRate(current, required);
-        tellFirstAttempt();
-        if (isUser)
-            banner.SetWinByRuns(m_RemainingScore);
-        else
-            banner.SetWinByWickets(S::m_MaxWickets - batting->m_TotalWickets);
-        banner.SetDay(S::testMatchDay);
-        banner.SetRemainingOvers(remainingOvers);
-        S::isDeclarButtonEnable = false;
-        return SetMatchDescription(banner.GetStatus());
-    }
+    case S::EMatchInnings::FirstInning: return SetMatchDescription(TellFirst(*this, now));
+    case S::EMatchInnings::SecondInning: return SetMatchDescription(TellSecond(*this, now));
+    case S::EMatchInnings::ThirdInning: return SetMatchDescription(TellThird(*this, now));
+    case S::EMatchInnings::FourthInning: return SetMatchDescription(TellFourth(*this, now));
     default: return;
     }
 }

@@ -73,6 +73,22 @@ void AskForRating() {
     if (const auto rating = FindFirst<RateUS>(); rating && MayAsk()) rating->ShowRateUsScreen();
     RememberWhetherAsked();
 }
+bool IntroduceFields(const std::shared_ptr<ITitleDataService>& titleData) { // once, and to nobody who has not played
+    if (!MayAsk() || !titleData || !titleData->IsCustomFieldingEnabled() || Preferences::Get("TotalMatchesCompleted", 0) <= 0 ||
+        Preferences::Get("HasCustomFieldingIntroPopupShown", false) || !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP))
+        return false;
+    VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
+    Preferences::Set("HasCustomFieldingIntroPopupShown", true);
+    RememberWhetherAsked();
+    return true;
+}
+void PlayMusic() {
+    if (!CGameSettings::m_CanPlayMusic()) return;
+    if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic; track && CGameSettings::m_IsMusicShuffleToggleOn())
+        track->Play();
+    else
+        MenuSounds::PlayMusic();
+}
 } // namespace
 
 std::vector<CMainMenu::Option> CMainMenu::Options() const {
@@ -122,22 +138,8 @@ void CMainMenu::Init() {
     LoadLiveMatches();
     EnableOptions();
 
-    const auto titleData = TitleData();
-    const bool hasPlayed = Preferences::Get("TotalMatchesCompleted", 0) > 0; // a field means nothing to him before
-    if (MayAsk() && titleData && titleData->IsCustomFieldingEnabled() && hasPlayed && !Preferences::Get("HasCustomFieldingIntroPopupShown", false) &&
-        HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP)) {
-        VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
-        Preferences::Set("HasCustomFieldingIntroPopupShown", true);
-        RememberWhetherAsked();
-    } else if (!CGameSettings::m_IsRateUsPopUpVisible)
-        CheckForSurveyPopup();
-
-    if (CGameSettings::m_CanPlayMusic()) {
-        if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic; track && CGameSettings::m_IsMusicShuffleToggleOn())
-            track->Play();
-        else
-            MenuSounds::PlayMusic();
-    }
+    if (!IntroduceFields(TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) CheckForSurveyPopup();
+    PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     m_totaltime = 0;

@@ -47,7 +47,6 @@ RoomProperties& RoomProperties::Get() {
 std::optional<RelayValues> RoomProperties::BallDataInput() const { return Get_object(Keys::BallDataInput); }
 void RoomProperties::SetBallDataInput(const RelayValues& values) { Set(Keys::BallDataInput, values); }
 std::optional<RelayValues> RoomProperties::BallTrajectoryParams() const { return Get_object(Keys::BallTrajectoryParams); }
-void RoomProperties::SetBallTrajectoryParams(const RelayValues& values) { Set(Keys::BallTrajectoryParams, values); }
 
 PlayerProperties& PlayerProperties::GetOrCreate(const std::string& player) {
     static std::deque<PlayerProperties> m_Cached;

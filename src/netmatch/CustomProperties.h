@@ -34,7 +34,6 @@ public:
     std::optional<std::vector<RelayValue>> BallDataInput() const;
     void SetBallDataInput(const std::vector<RelayValue>& values);
     std::optional<std::vector<RelayValue>> BallTrajectoryParams() const;
-    void SetBallTrajectoryParams(const std::vector<RelayValue>& values);
     std::string BallCollisionParams() const { return Get_string(Keys::BallCollisionParams, "").value_or(""); }
     void SetBallCollisionParams(const std::string& text) { Set(Keys::BallCollisionParams, text); }
 };

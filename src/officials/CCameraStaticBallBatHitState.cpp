@@ -129,60 +129,63 @@ void CCameraStaticBallBatHitState::SetCameraDetails(const CCamera& view) {
 void CCameraStaticBallBatHitState::SmoothTo(float fieldOfView) {
     Lens = SmoothStep(Lens, fieldOfView, TimerFOV);
 }
+void CCameraStaticBallBatHitState::GoOn(CameraState next, float lens) {
+    CamState = next;
+    mTargetFOV = lens;
+    TimerFOV = 0;
+}
+void CCameraStaticBallBatHitState::ZoomInside(float step) {
+    if (!FieldingAIData) return;
+    const auto closeIn = [&] {
+        TimerFOV += step;
+        SmoothTo(MinFOV);
+    };
+    const bool isCatch = FieldingAIData->CanBallBeFielded && FieldingAIData->ISBallCatched;
+    if (!ZoomToCloseUp && !CGameSettings::m_bBatsmanRunningStarted && isCatch) {
+        closeIn();
+        ZoomToCloseUp = std::abs(Lens - MinFOV) < 0.01f;
+    }
+    if (DidBallCrossedInnerCircle) CamState = CameraState::CrossedInnerCircle;
+    if (ZoomToCloseUp) closeIn();
+}
+void CCameraStaticBallBatHitState::ZoomOutside(float step) {
+    const Vec3 ball = cBall->Object().Position();
+    const float rope = CGameSettings::m_BoundaryCheck, near = Setting::GroundBufferForFOV;
+    const float across = CUtilities::NormaliseInRange(std::abs(FollowCamera->Object().Position().z - ball.z), near, 2 * rope + near,
+                                                      MinFOV, MaxFOV);
+    TimerFOV = std::clamp(TimerFOV + step, m_TimerFOVMinMaxRange.Min, m_TimerFOVMinMaxRange.Max);
+    if (!FieldingAIData) return;
+    const bool isFielded = FieldingAIData->CanBallBeFielded;
+    if (!isFielded && std::abs(glm::length(ball) - rope) <= Setting::BoundaryCheckFOVMargin)
+        return GoOn(CameraState::BoundaryFOVTransition,
+                    StraightDriveRegion ? Setting::StraightBroundaryFOVFromOppositeDirection : MinFOV);
+    if (isFielded && glm::distance(ball, FieldingAIData->CollisionPoint) <= Setting::BallToFielderFOVMargin) {
+        const bool isStraight =
+            StraightDriveRegion && BattingGround::Instance &&
+            BattingGround::Instance->GetGroundDivisionByBallPosition(ball) == GroundDivision::StraightDrive;
+        return GoOn(CameraState::FieldedInOuterRegion, isStraight ? MaxFOV : MinFOV + Setting::ZoomInFOVBuffer);
+    }
+    SmoothTo(MaxFOV - (across - MinFOV));
+}
 void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
     using enum CameraState;
     const Vec3 ball = cBall->Object().Position();
-    const float away = glm::length(ball), rope = CGameSettings::m_BoundaryCheck, step = a_fDeltaTime * FOVSpeed;
-    const auto goOn = [this](CameraState next, float target) {
-        CamState = next;
-        mTargetFOV = target;
-        TimerFOV = 0;
-    };
+    const float step = a_fDeltaTime * FOVSpeed;
     switch (CamState) {
-    case InsideInnerCircle: {
-        if (!FieldingAIData) return;
-        const auto closeIn = [&] {
-            TimerFOV += step;
-            SmoothTo(MinFOV);
-        };
-        if (!ZoomToCloseUp && !CGameSettings::m_bBatsmanRunningStarted && FieldingAIData->CanBallBeFielded &&
-            FieldingAIData->ISBallCatched) {
-            closeIn();
-            ZoomToCloseUp = std::abs(Lens - MinFOV) < 0.01f;
-        }
-        if (DidBallCrossedInnerCircle) CamState = CrossedInnerCircle;
-        if (ZoomToCloseUp) closeIn();
-        return;
-    }
+    case InsideInnerCircle: return ZoomInside(step);
     case FieldedInInnerRegion: return;
-    case CrossedInnerCircle: {
-        const float near = Setting::GroundBufferForFOV;
-        const float across = CUtilities::NormaliseInRange(std::abs(FollowCamera->Object().Position().z - ball.z), near,
-                                                          2 * rope + near, MinFOV, MaxFOV);
-        TimerFOV = std::clamp(TimerFOV + step, m_TimerFOVMinMaxRange.Min, m_TimerFOVMinMaxRange.Max);
-        if (!FieldingAIData) return;
-        if (!FieldingAIData->CanBallBeFielded && std::abs(away - rope) <= Setting::BoundaryCheckFOVMargin)
-            return goOn(BoundaryFOVTransition, StraightDriveRegion ? Setting::StraightBroundaryFOVFromOppositeDirection : MinFOV);
-        if (FieldingAIData->CanBallBeFielded &&
-            glm::distance(ball, FieldingAIData->CollisionPoint) <= Setting::BallToFielderFOVMargin) {
-            const bool isStraight =
-                StraightDriveRegion && BattingGround::Instance &&
-                BattingGround::Instance->GetGroundDivisionByBallPosition(ball) == GroundDivision::StraightDrive;
-            return goOn(FieldedInOuterRegion, isStraight ? MaxFOV : MinFOV + Setting::ZoomInFOVBuffer);
-        }
-        return SmoothTo(MaxFOV - (across - MinFOV));
-    }
+    case CrossedInnerCircle: return ZoomOutside(step);
     case FieldedInOuterRegion:
         TimerFOV += step;
         SmoothTo(mTargetFOV);
         if (CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw))
-            goOn(FielderThrowFromOuterRegion, Lens + 2 * Setting::ZoomInFOVBuffer);
+            GoOn(FielderThrowFromOuterRegion, Lens + 2 * Setting::ZoomInFOVBuffer);
         return;
     case FielderThrowFromOuterRegion: TimerFOV += step; return SmoothTo(mTargetFOV);
     case BoundaryFOVTransition:
         TimerFOV += StraightDriveRegion ? 2 * step : step;
         SmoothTo(mTargetFOV);
-        if (ball.y >= AboveTheStands || away <= BeyondTheRope) return;
+        if (ball.y >= AboveTheStands || glm::length(ball) <= BeyondTheRope) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
         FollowCamera->Target = {}; // from here it only drifts
         cBall->SetTrailRenderer(false);

@@ -45,6 +45,9 @@ private:
     void SwitchFOVByCameraState(float a_fDeltaTime);
     void SetCameraDetails(const CCamera& view);
     void SmoothTo(float fieldOfView);
+    void ZoomInside(float step); // while the ball is in the inner circle
+    void ZoomOutside(float step);
+    void GoOn(CameraState next, float lens);
     void StandOpposite();
     void Frame(float seconds);
     void StopFollowing();

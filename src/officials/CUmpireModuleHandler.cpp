@@ -15,6 +15,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CAnimationEnums.h"
+#include "presentation/GroundShadow.h"
 #include "scoring/CMatchScoreManager.h"
 
 using Config = Umpire_Constants::Config;
@@ -188,10 +189,7 @@ void CUmpireModuleHandler::SetMaterialForTeamIdMode(CGameSettings_TeamIdMode tea
     if (outfit != m_UmpireSkinTypeForTeamIdModes.end() && index < outfit->m_Material.size())
         skinnedMeshRenderer.Materials = {outfit->m_Material[index]};
 }
-void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) {
-    const bool hasNightShadows = CGameSettings::CurrentStadiumID == 4 || CGameSettings::CurrentStadiumID == 5;
-    if (const auto unused = hasNightShadows ? a_Umpire.m_RealTimeShadowObject : a_Umpire.m_NightShadowObject) Destroy(unused);
-}
+void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) { KeepShadowOfGround(a_Umpire); }
 
 DESCRIBE(UmpireSkinTypeForTeamIdModes, m_TeamIdMode, m_Material)
 DESCRIBE(CUmpireModuleHandler, m_UmpireFSM, m_UmpireSkinTypeForTeamIdModes)

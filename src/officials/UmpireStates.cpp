@@ -11,7 +11,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/CommentaryManager.h"
+#include "presentation/Commentary.h"
 
 // A signal is a line here, and a component of this name at the machine in scenes/BaseScene/43-handlers/CUmpireModuleHandler.xml.
 #define UMPIRE_SIGNAL(Name, Event, Shown)                                                                                        \
@@ -39,21 +39,12 @@ void CUmpireNoBallState::OnEnter() {
         CGameSoundManager::Instance->PlayCrowdSound(CSFX::Type::sfx_Stadium_India_Crowd_Cheer_catch_drop1, false);
 }
 
-namespace {
-Ref<CommentaryManager> Commentary() {
-    return CGameSoundManager::Instance ? CGameSoundManager::Instance->m_CommentaryManager() : Ref<CommentaryManager>();
-}
-} // namespace
 void CUmpireFreeHitState::OnEnter() {
     CUmpireSignalState::OnEnter();
-    if (const auto commentary = Commentary()) {
-        commentary->StopLastPlayedCommentary(false);
-        commentary->PlayCommentary(CommentaryManager::CommentaryType::freehit);
-    }
+    Commentary::Stop();
+    Commentary::Say(CGameSoundManager_CommentaryType::freehit);
 }
-void CUmpireFreeHitState::OnExit() {
-    if (const auto commentary = Commentary()) commentary->StopLastPlayedCommentary(false);
-}
+void CUmpireFreeHitState::OnExit() { Commentary::Stop(); }
 
 void CUmpireNotOutState::OnEnter() {
     CUmpireSignalState::OnEnter();

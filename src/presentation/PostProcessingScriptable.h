@@ -75,6 +75,10 @@ private:
     void Blur(const Seen& from, const Picture& into, Vec2 offsets);
     void Soften(const Seen& from, const Picture& into, float size, int times);
     void DrawAll(const Seen& picture);
+    void DrawEffects(const Seen& picture);
+    void DrawBloomAlone(const Seen& picture, const Picture& quarter, const Material& look);
+    void AddLight(const Picture& bright, std::pair<int, int> small, Material& look);
+    void SetTones(Material& look) const;
     Picture Moved(const Seen& picture);
     Picture Glow(const Picture& bright);
     Picture Streaks(const Picture& bright);

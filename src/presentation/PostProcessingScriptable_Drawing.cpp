@@ -49,12 +49,14 @@ void PostProcessingScriptable::DrawAll(const Seen& given) {
     // A window that was drawn to another size leaves pictures behind that nobody takes any more.
     if (std::ranges::any_of(Spares, [](const Spare& spare) { return !spare.IsTaken; })) Spares.clear();
     for (Spare& spare : Spares) spare.IsTaken = false;
+    Across = static_cast<float>(given->Width) / static_cast<float>(given->Height);
+    if (m_bIsPaused) AllocateMenuBlurTextures(given->Width, given->Height);
+    DrawEffects(m_bMotionBlur ? Moved(given) : given);
+    m_fTimeSpent = std::chrono::duration<float>(std::chrono::steady_clock::now() - began).count();
+}
+void PostProcessingScriptable::DrawEffects(const Seen& picture) {
     const PostProcessSettings& settings = *m_PPSettings;
-    const int width = given->Width, height = given->Height;
-    Across = static_cast<float>(width) / static_cast<float>(height);
-    if (m_bIsPaused) AllocateMenuBlurTextures(width, height);
-
-    const Seen picture = m_bMotionBlur ? Moved(given) : given;
+    const int width = picture->Width, height = picture->Height;
     const Picture half = Take(width / 2, height / 2), quarter = Take(width / 4, height / 4),
                   bright = settings.m_bHQBloom ? Take(width / 2, height / 2) : Take(width / 8, height / 8);
     Draw(picture, half, "Downsample");
@@ -64,39 +66,49 @@ void PostProcessingScriptable::DrawAll(const Seen& given) {
     Draw(quarter, bright, "Bright");
 
     Material& look = Look("Composite");
-    const auto show = [&look](const char* name, const Picture& shown) { look.Set(name, Seen(shown)); };
-    if (HasBloom) {
-        const Picture glow = Glow(bright);
-        show("_Bloom", glow);
-        if (HasDirt) {
-            const Picture wide = Take(width / 8, height / 8);
-            Soften(glow, wide, settings.m_fLensDirtExtent, 1);
-            show("_LensBlur", wide);
-            look.Set("_LensDirt", m_LensDirtTexture);
-        }
-    }
-    if (HasFlares) show("_LensFlare", Streaks(bright));
-    const auto finish = [&] { m_fTimeSpent = std::chrono::duration<float>(std::chrono::steady_clock::now() - began).count(); };
-    if (settings.m_BloomOnly) {
-        const Picture soft = Take(width / 4, height / 4);
-        Soften(quarter, soft, 4, 2);
-        Material& plain = Look("CompositeBloomOnly");
-        if (HasBloom) plain.Set("_Bloom", *look.Find("_Bloom"));
-        plain.Set("_RTFullBlur", Seen(soft));
-        plain.Set("_Shares", Vec4(HasBloom, 0, 0, 0));
-        FullScreen::Draw(picture, nullptr, plain);
-        return finish();
-    }
+    AddLight(bright, {width / 8, height / 8}, look);
+    if (settings.m_BloomOnly) return DrawBloomAlone(picture, quarter, look);
     if (HasDepth) {
-        show("_DOFTexture", Unsharp(half, quarter));
+        look.Set("_DOFTexture", Seen(Unsharp(half, quarter)));
         const auto camera = Object().Get<Camera>();
         look.Set("_DOFParameter", Vec4(settings.m_fFocusDistance, settings.m_fApature, camera->Near, camera->Far));
     }
     const Picture rays = HasRays ? Rays(picture, half, quarter) : nullptr;
-    if (rays) show("_GodRaysOutput", rays);
-    if (m_LUT) look.Set("_LUTexture", m_LUT);
-    if (m_bAutoEyeExposure) show("_AdaptLuminance", m_AdaptLuminanceRT);
+    if (rays) look.Set("_GodRaysOutput", Seen(rays));
     look.Set("_Shares", Vec4(HasBloom, HasFlares, rays != nullptr, HasDirt ? settings.m_fLensDirtMultiplier : 0));
+    SetTones(look);
+    if (m_bIsPaused)
+        KeepForInterface(picture, look);
+    else
+        FullScreen::Draw(picture, nullptr, look);
+    if (m_bAutoEyeExposure) std::swap(m_AdaptLuminanceRT, m_PrevLuminanceRT);
+}
+void PostProcessingScriptable::AddLight(const Picture& bright, std::pair<int, int> small, Material& look) { // that spreads over glass and lens
+    if (HasBloom) {
+        const Picture glow = Glow(bright);
+        look.Set("_Bloom", Seen(glow));
+        if (HasDirt) {
+            const Picture wide = Take(small.first, small.second);
+            Soften(glow, wide, m_PPSettings->m_fLensDirtExtent, 1);
+            look.Set("_LensBlur", Seen(wide));
+            look.Set("_LensDirt", m_LensDirtTexture);
+        }
+    }
+    if (HasFlares) look.Set("_LensFlare", Seen(Streaks(bright)));
+}
+void PostProcessingScriptable::DrawBloomAlone(const Seen& picture, const Picture& quarter, const Material& look) {
+    const Picture soft = Take(picture->Width / 4, picture->Height / 4);
+    Soften(quarter, soft, 4, 2);
+    Material& plain = Look("CompositeBloomOnly");
+    if (HasBloom) plain.Set("_Bloom", *look.Find("_Bloom"));
+    plain.Set("_RTFullBlur", Seen(soft));
+    plain.Set("_Shares", Vec4(HasBloom, 0, 0, 0));
+    FullScreen::Draw(picture, nullptr, plain);
+}
+void PostProcessingScriptable::SetTones(Material& look) const {
+    const PostProcessSettings& settings = *m_PPSettings;
+    if (m_LUT) look.Set("_LUTexture", m_LUT);
+    if (m_bAutoEyeExposure) look.Set("_AdaptLuminance", Seen(m_AdaptLuminanceRT));
     look.Set("_Extras", Vec4(settings.m_bDOF, m_LUT ? settings.m_fColorGradingMult : 0, m_bAutoEyeExposure, 0));
     look.Set("_LensFlareColor", settings.m_cLensFlareColor);
     look.Set("_Exposure", std::exp(settings.m_fExposure - UsualExposure));
@@ -105,12 +117,6 @@ void PostProcessingScriptable::DrawAll(const Seen& given) {
     look.Set("_Saturation", settings.m_fSaturation);
     look.Set("_AberrationAmt", settings.m_Aberration);
     look.Set("_MotionBlurAmt", std::isnan(m_MotionBlurAmt) ? 0.0f : m_MotionBlurAmt);
-    if (m_bIsPaused)
-        KeepForInterface(picture, look);
-    else
-        FullScreen::Draw(picture, nullptr, look);
-    if (m_bAutoEyeExposure) std::swap(m_AdaptLuminanceRT, m_PrevLuminanceRT);
-    finish();
 }
 
 // Only the camera's own way counts. When the picture jumps to another place there is none.

@@ -101,81 +101,98 @@ struct Desk {
     Ref<Workshop> Player;
 };
 
-[[maybe_unused]] const bool HasMatches = Tools::Add("Match maker", [] {
-    static Desk desk;
-    if (!CGameFSM::S_FSM || !DataManager::Instance()) return Tools::Text("The game has not begun yet");
+bool Check(Desk& desk) {
+    MatchListProblems problems;
+    const auto list = ReadMatchList(desk.List, desk.File, problems);
+    desk.Message = !problems.empty() ? problems.front() : list ? "" : "This is no list";
+    return desk.Message.empty();
+}
+bool Play(Desk& desk) {
+    if (!desk.Player) {
+        const auto object = SceneObject::Create("Workshop");
+        object->KeepOverScenes();
+        desk.Player = object->Add<Workshop>();
+    }
+    if (desk.Player->Play(desk.List)) return true;
+    desk.Message = "It does not begin: the log tells why";
+    return false;
+}
+bool ShowList(Desk& desk) { // whether it is being played now
     Tools::Head("Match list, as the game reads it");
     Tools::Lines("list", desk.List, 10);
-    const auto check = [&] {
-        MatchListProblems problems;
-        const auto list = ReadMatchList(desk.List, desk.File, problems);
-        desk.Message = problems.empty() && list ? "" : problems.empty() ? "This is no list" : problems.front();
-        return desk.Message.empty();
-    };
-    if (Tools::Button("check") && check()) desk.Message = "Nothing is wrong with it";
+    if (Tools::Button("check") && Check(desk)) desk.Message = "Nothing is wrong with it";
     Tools::Beside();
-    if (Tools::Button("play it now") && check()) {
-        if (!desk.Player) {
-            const auto object = SceneObject::Create("Workshop");
-            object->KeepOverScenes();
-            desk.Player = object->Add<Workshop>();
-        }
-        if (desk.Player->Play(desk.List)) return Tools::Toggle();
-        desk.Message = "It does not begin: the log tells why";
-    }
+    if (Tools::Button("play it now") && Check(desk) && Play(desk)) return true;
     Tools::Beside();
-    if (Tools::Button("save") && check()) desk.Message = Authoring::WriteAsset(desk.File, desk.List) ? "Saved as " + desk.File : "It cannot be saved there";
+    if (Tools::Button("save") && Check(desk)) desk.Message = Authoring::WriteAsset(desk.File, desk.List) ? "Saved as " + desk.File : "It cannot be saved there";
     Tools::Line("file below assets", desk.File);
     if (!desk.Message.empty()) Tools::Text(desk.Message);
+    return false;
+}
 
+void Choose(const std::string& label, std::string& name, std::vector<std::string> among) {
+    among.insert(among.begin(), "NONE");
+    int index = static_cast<int>(std::ranges::find(among, name) - among.begin());
+    if (Tools::Choice(label, index, among)) name = among[static_cast<size_t>(index)];
+}
+void Count(const std::string& label, auto& rows) {
+    int number = static_cast<int>(rows.size());
+    if (Tools::Number(label, number, 1, 11)) rows.resize(static_cast<size_t>(number));
+}
+void ShowBatting(Desk& desk, int batting, int bowling) {
+    const auto batsmen = desk.Teams->NamesOf(batting), bowlers = desk.Teams->NamesOf(bowling);
+    const auto wickets = Types::EnumNames(typeid(CGameSettings_EWicketType));
+    Count("batsmen", desk.Batsmen);
+    for (size_t i = 0; i < desk.Batsmen.size(); ++i) {
+        const std::string place = " " + std::to_string(i + 1);
+        auto& row = desk.Batsmen[i];
+        Choose("batsman" + place, row.Batsman, batsmen);
+        Tools::Number("runs" + place, row.RunsScored, 0, 999);
+        Tools::Number("balls" + place, row.BallsFaced, 0, 999);
+        int wicket = static_cast<int>(std::ranges::find(wickets, row.WicketType) - wickets.begin());
+        if (Tools::Choice("wicket" + place, wicket, wickets)) row.WicketType = wickets[static_cast<size_t>(wicket)];
+        if (row.WicketType == "NOT_OUT") continue;
+        Choose("bowler" + place, row.Bowler, bowlers);
+        Choose("fielder" + place, row.Fielder, bowlers);
+    }
+    if (Tools::Button("batting scorecard"))
+        if (const auto text = LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, batting, bowling, desk.Batsmen, desk.Message)) desk.Message = *text;
+}
+void ShowBowling(Desk& desk, int bowling) {
+    const auto bowlers = desk.Teams->NamesOf(bowling);
+    Count("bowlers", desk.Bowlers);
+    for (size_t i = 0; i < desk.Bowlers.size(); ++i) {
+        const std::string place = " of bowler " + std::to_string(i + 1);
+        Choose("name" + place, desk.Bowlers[i].Bowler, bowlers);
+        Tools::Number("runs" + place, desk.Bowlers[i].RunsGiven, 0, 999);
+        Tools::Number("balls" + place, desk.Bowlers[i].BallsBowled, 0, 999);
+        Tools::Number("wickets" + place, desk.Bowlers[i].WicketsGained, 0, 10);
+    }
+    if (Tools::Button("bowling scorecard"))
+        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, bowling, desk.Bowlers, desk.Message)) desk.Message = *text;
+}
+void ShowScorecards(Desk& desk) {
     Tools::Head("Scorecards for it");
     if (Tools::Choice("teams of", desk.Family, Families) || !desk.Teams) {
         const auto data = DataManager::Instance();
         if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(desk.Family)])) desk.Teams = LiveOpsTeams{data->teamsData, data->playersData};
     }
     if (!desk.Teams) return Tools::Text("These teams are not here");
+    const auto& teams = desk.Teams->m_TeamDataList;
     std::vector<std::string> names;
-    for (const auto& team : desk.Teams->m_TeamDataList) names.push_back(team->Name);
+    for (const auto& team : teams) names.push_back(team->Name);
     Tools::Choice("batting", desk.Batting, names);
     Tools::Choice("bowling", desk.Bowling, names);
-    const auto id = [&](int team) { return team < std::ssize(desk.Teams->m_TeamDataList) ? desk.Teams->m_TeamDataList[static_cast<size_t>(team)]->ID : 0; };
-    const auto choose = [](const std::string& label, std::string& name, std::vector<std::string> among) {
-        among.insert(among.begin(), "NONE");
-        int index = static_cast<int>(std::ranges::find(among, name) - among.begin());
-        if (Tools::Choice(label, index, among)) name = among[static_cast<size_t>(index)];
-    };
-    const auto batsmen = desk.Teams->NamesOf(id(desk.Batting)), bowlers = desk.Teams->NamesOf(id(desk.Bowling));
-    const auto count = [](const std::string& label, auto& rows) {
-        int number = static_cast<int>(rows.size());
-        if (Tools::Number(label, number, 1, 11)) rows.resize(static_cast<size_t>(number));
-    };
-    count("batsmen", desk.Batsmen);
-    for (size_t i = 0; i < desk.Batsmen.size(); ++i) {
-        const std::string place = " " + std::to_string(i + 1);
-        auto& row = desk.Batsmen[i];
-        choose("batsman" + place, row.Batsman, batsmen);
-        Tools::Number("runs" + place, row.RunsScored, 0, 999);
-        Tools::Number("balls" + place, row.BallsFaced, 0, 999);
-        const auto wickets = Types::EnumNames(typeid(CGameSettings_EWicketType));
-        int wicket = static_cast<int>(std::ranges::find(wickets, row.WicketType) - wickets.begin());
-        if (Tools::Choice("wicket" + place, wicket, wickets)) row.WicketType = wickets[static_cast<size_t>(wicket)];
-        if (row.WicketType == "NOT_OUT") continue;
-        choose("bowler" + place, row.Bowler, bowlers);
-        choose("fielder" + place, row.Fielder, bowlers);
-    }
-    if (Tools::Button("batting scorecard"))
-        if (const auto text = LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, id(desk.Batting), id(desk.Bowling), desk.Batsmen, desk.Message))
-            desk.Message = *text;
-    count("bowlers", desk.Bowlers);
-    for (size_t i = 0; i < desk.Bowlers.size(); ++i) {
-        const std::string place = " of bowler " + std::to_string(i + 1);
-        choose("name" + place, desk.Bowlers[i].Bowler, bowlers);
-        Tools::Number("runs" + place, desk.Bowlers[i].RunsGiven, 0, 999);
-        Tools::Number("balls" + place, desk.Bowlers[i].BallsBowled, 0, 999);
-        Tools::Number("wickets" + place, desk.Bowlers[i].WicketsGained, 0, 10);
-    }
-    if (Tools::Button("bowling scorecard"))
-        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, id(desk.Bowling), desk.Bowlers, desk.Message)) desk.Message = *text;
+    const auto id = [&](int team) { return team < std::ssize(teams) ? teams[static_cast<size_t>(team)]->ID : 0; };
+    ShowBatting(desk, id(desk.Batting), id(desk.Bowling));
+    ShowBowling(desk, id(desk.Bowling));
+}
+
+[[maybe_unused]] const bool HasMatches = Tools::Add("Match maker", [] {
+    static Desk desk;
+    if (!CGameFSM::S_FSM || !DataManager::Instance()) return Tools::Text("The game has not begun yet");
+    if (ShowList(desk)) return Tools::Toggle();
+    ShowScorecards(desk);
 });
 } // namespace
 

@@ -150,47 +150,33 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
     addFinger(at(0.035f, 0.028f, 0.01f), at(0.09f + size.Longer, 0.06f, 0.014f), 0.0105f * size.Finger, Bone::LeftThumb,
               Bone::LeftThumb, 0.5f);
 }
-} // namespace
 
-FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
-    FigurePart part;
-    part.PictureSize = 512;
-    const Distance shape = [face](const Vec3& p) {
-        return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p);
-    };
-    part.Around = shape;
-    const Paint skin = [face](const Vec3&, const Vec3&) { return face.Skin; };
-
-    std::vector<Ring> arm;
+void AddArm(PartBuilder& surface, const Distance& shape, const Paint& skin) {
     const Vec3 shoulder = PlaceOf(Bone::LeftArm), elbow = PlaceOf(Bone::LeftForearm), wrist = PlaceOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
+    std::vector<Ring> rings;
     const auto addRing = [&](Vec3 centre, Vec3 way, float longest = 0.08f) {
         const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
-        arm.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
+        rings.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
     };
     addRing(shoulder + upper * 0.13f, upper, 0.03f); // inside the sleeve
     for (const float at : {0.17f, 0.22f}) addRing(shoulder + upper * at, upper);
     addRing(elbow, Normalised(upper + lower));
     for (const float at : {0.07f, 0.16f, 0.262f, 0.282f}) addRing(elbow + lower * at, lower);
-    std::vector<Bone> armBones = ClothBones();
-    armBones.push_back(Bone::LeftHand);
-    if (hasArms)
-        part.Surface.Loft(hasHands ? PalmDistance({}) : Distance(ArmDistance), arm, Around(8), BoundTo(armBones),
-                          {0.02f, 0.84f, 0.3f, 0.14f}, skin);
-    const Paint nails = [face](const Vec3& p, const Vec3& normal) {
-        return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f);
-    };
-    if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f});
-    const float earX = -0.0765f * face.Width;
-    const Lump ear{
-        {earX, 1.682f, -0.008f}, {earX + 0.002f, 1.654f, 0.001f}, {0.008f, 0.019f, 0.0145f}, {0.007f, 0.011f, 0.0085f}};
-    std::vector<Ring> earRings;
+    std::vector<Bone> bones = ClothBones();
+    bones.push_back(Bone::LeftHand);
+    surface.Loft(shape, rings, Around(8), BoundTo(bones), {0.02f, 0.84f, 0.3f, 0.14f}, skin);
+}
+void AddEar(PartBuilder& surface, const Face& face) {
+    const float x = -0.0765f * face.Width;
+    const Lump ear{{x, 1.682f, -0.008f}, {x + 0.002f, 1.654f, 0.001f}, {0.008f, 0.019f, 0.0145f}, {0.007f, 0.011f, 0.0085f}};
+    std::vector<Ring> rings;
     for (const float tilt : {-8.0f, 12.0f, 45.0f, 89.0f})
-        earRings.push_back({{earX, 1.672f, -0.004f}, {0, 0, 1}, {0, 1, 0}, {-1, 0, 0}, tilt, 0.06f});
-    part.Surface.Loft(ear, earRings, Around(9), BoundTo(Bone::Head), {0.72f, 0.84f, 0.01f, 0.01f},
-                      [face](const Vec3&, const Vec3&) { return Shade(face.Skin, 0.93f); });
-    part.Surface.AddOtherSide();
-
+        rings.push_back({{x, 1.672f, -0.004f}, {0, 0, 1}, {0, 1, 0}, {-1, 0, 0}, tilt, 0.06f});
+    surface.Loft(ear, rings, Around(9), BoundTo(Bone::Head), {0.72f, 0.84f, 0.01f, 0.01f},
+                 [face](const Vec3&, const Vec3&) { return Shade(face.Skin, 0.93f); });
+}
+void AddNeckAndHead(PartBuilder& surface, const Distance& shape, const Face& face) {
     std::vector<float> directions;
     for (const float side : {-180.0f, -135.0f, -102.0f, -76.0f, -55.0f, -38.0f, -25.0f, -16.0f, -7.5f, 0.0f, 7.5f, 16.0f, 25.0f,
                              38.0f, 55.0f, 76.0f, 102.0f, 135.0f, 180.0f})
@@ -201,19 +187,39 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     for (const float tilt :
          {-60.0f, -46.0f, -36.0f, -28.0f, -21.0f, -13.0f, -4.0f, 6.0f, 14.0f, 23.0f, 35.0f, 52.0f, 71.0f, 89.5f})
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
-    part.Surface.Finest = 0.01f;
-    part.Surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}),
-                      {0.01f, 0.01f, 0.98f, 0.8f},
-                      [face](const Vec3& p, const Vec3& normal) { return FaceColour(face, p, normal); });
-    if (face.HairCut == 4) {
-        std::vector<Ring> turban;
-        for (const float tilt : {-60.0f, -25.0f, 0.0f, 22.0f, 45.0f, 68.0f, 89.5f})
-            turban.push_back({{0, 1.76f, -0.018f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
-        part.Surface.Loft(TurbanDistance, turban, Around(18), BoundTo(Bone::Head), {0.75f, 0.84f, 0.24f, 0.14f},
-                          [face](const Vec3& p, const Vec3&) {
-                              return Shade(face.Turban, 0.86f + 0.14f * std::sin(150 * (p.y - 0.45f * std::abs(p.x))));
-                          });
-    }
+    surface.Finest = 0.01f;
+    surface.Loft(shape, rings, directions, BoundTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head}),
+                 {0.01f, 0.01f, 0.98f, 0.8f},
+                 [face](const Vec3& p, const Vec3& normal) { return FaceColour(face, p, normal); });
+}
+void AddTurban(PartBuilder& surface, const Face& face) {
+    std::vector<Ring> rings;
+    for (const float tilt : {-60.0f, -25.0f, 0.0f, 22.0f, 45.0f, 68.0f, 89.5f})
+        rings.push_back({{0, 1.76f, -0.018f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
+    surface.Loft(TurbanDistance, rings, Around(18), BoundTo(Bone::Head), {0.75f, 0.84f, 0.24f, 0.14f},
+                 [face](const Vec3& p, const Vec3&) {
+                     return Shade(face.Turban, 0.86f + 0.14f * std::sin(150 * (p.y - 0.45f * std::abs(p.x))));
+                 });
+}
+} // namespace
+
+FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
+    FigurePart part;
+    part.PictureSize = 512;
+    part.Around = [face](const Vec3& p) {
+        return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p);
+    };
+    if (hasArms)
+        AddArm(part.Surface, hasHands ? PalmDistance({}) : Distance(ArmDistance),
+               [face](const Vec3&, const Vec3&) { return face.Skin; });
+    const Paint nails = [face](const Vec3&, const Vec3& normal) {
+        return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f);
+    };
+    if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f});
+    AddEar(part.Surface, face);
+    part.Surface.AddOtherSide();
+    AddNeckAndHead(part.Surface, part.Around, face);
+    if (face.HairCut == 4) AddTurban(part.Surface, face);
     return part;
 }
 

@@ -141,110 +141,148 @@ void PartBuilder::Loft(const Distance& shape, const std::vector<Ring>& rings, co
     Patches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
 }
 
-void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends, const Binding& binding,
-                       const std::vector<Chart>& charts, const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint) {
-    const auto beyond = [](const Plane& end, const Vec3& p) {
+namespace {
+struct CutShape { // what a skin covers: the shape up to where it ends
+    const Distance& Shape;
+    const std::vector<Plane>& Ends;
+
+    static float Beyond(const Plane& end, const Vec3& p) {
         const float away = glm::dot(p - end.Point, end.Away);
         return glm::distance(p, end.Point + end.Away * away) < end.Reach ? away : -end.Reach;
-    };
-    const auto value = [&](const Vec3& p) {
-        float distance = shape(p);
-        for (const Plane& end : ends) distance = std::max(distance, beyond(end, p));
+    }
+    float operator()(const Vec3& p) const {
+        float distance = Shape(p);
+        for (const Plane& end : Ends) distance = std::max(distance, Beyond(end, p));
         return distance;
-    };
-    const std::array<int, 3> count{static_cast<int>((to.x - from.x) / size) + 2, static_cast<int>((to.y - from.y) / size) + 2, static_cast<int>((to.z - from.z) / size) + 2};
-    const std::array<int, 3> step{1, count[0], count[0] * count[1]};
-    const auto place = [&](int x, int y, int z) { return from + Vec3(static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)) * size; };
-    std::vector<float> values;
-    for (int z = 0; z < count[2]; ++z)
-        for (int y = 0; y < count[1]; ++y)
-            for (int x = 0; x < count[0]; ++x) values.push_back(value(place(x, y, z)));
-
-    // Every cell that the surface passes through gets a point of it, every grid line that pierces it a face.
-    std::vector<Vec3> points;
-    std::vector<const Plane*> edges, lids; // the end that a point borders on, or closes
-    const auto endAt = [&](const Vec3& p) {
+    }
+    const Plane* EndAt(const Vec3& p) const { // none where the shape itself ends
         const Plane* cut = nullptr;
-        float most = shape(p);
-        for (const Plane& end : ends)
-            if (const float away = beyond(end, p); away > most) most = away, cut = &end;
+        float most = Shape(p);
+        for (const Plane& end : Ends)
+            if (const float away = Beyond(end, p); away > most) {
+                most = away;
+                cut = &end;
+            }
         return cut;
-    };
-    std::vector<int> pointOf(values.size(), -1);
-    for (int z = 0; z + 1 < count[2]; ++z) {
-        for (int y = 0; y + 1 < count[1]; ++y) {
-            for (int x = 0; x + 1 < count[0]; ++x) {
-                const int cell = x + y * step[1] + z * step[2];
-                Vec3 sum(0);
-                float crossings = 0, cuts = 0;
-                const Plane* end = nullptr;
-                for (int corner = 0; corner < 8; ++corner) {
-                    for (int axis = 0; axis < 3; ++axis) {
-                        if (corner >> axis & 1) continue;
-                        const int a = cell + (corner & 1) * step[0] + (corner >> 1 & 1) * step[1] + (corner >> 2 & 1) * step[2], b = a + step[axis];
-                        const float va = values[a], vb = values[b];
-                        if ((va < 0) == (vb < 0)) continue;
-                        Vec3 at = place(x + (corner & 1), y + (corner >> 1 & 1), z + (corner >> 2 & 1));
-                        at[axis] += size * va / (va - vb);
-                        sum += at;
-                        ++crossings;
-                        if (const Plane* cut = endAt(at)) end = cut, ++cuts;
-                    }
-                }
-                if (crossings == 0) continue;
-                pointOf[cell] = static_cast<int>(points.size());
-                points.push_back(sum / crossings);
-                edges.push_back(cuts < crossings ? end : nullptr);
-                lids.push_back(cuts < crossings ? nullptr : end);
-            }
-        }
     }
-    std::vector<std::array<int, 4>> faces;
-    for (int z = 1; z + 1 < count[2]; ++z) {
-        for (int y = 1; y + 1 < count[1]; ++y) {
-            for (int x = 1; x + 1 < count[0]; ++x) {
-                const int cell = x + y * step[1] + z * step[2];
-                for (int axis = 0; axis < 3; ++axis) {
-                    if ((values[cell] < 0) == (values[cell + step[axis]] < 0)) continue;
-                    const int u = step[(axis + 1) % 3], v = step[(axis + 2) % 3];
-                    const auto &a = pointOf[cell - u], &b = pointOf[cell - v];
-                    const bool isAhead = values[cell] < 0; // where the outside lies
-                    faces.push_back({pointOf[cell], isAhead ? a : b, pointOf[cell - u - v], isAhead ? b : a});
-                }
-            }
-        }
-    }
+};
 
-    // Even them out over the surface, and over its edges.
-    const auto settle = [&](size_t i) {
-        for (int round = 0; round < (edges[i] ? 6 : 2); ++round) {
-            const Vec3 normal = NormalOf(shape, points[i]);
-            const float slope = (shape(points[i] + normal * 0.004f) - shape(points[i] - normal * 0.004f)) / 0.008f;
-            points[i] -= normal * std::clamp(shape(points[i]) / std::max(slope, 0.3f), -size, size);
-            if (edges[i]) points[i] -= edges[i]->Away * beyond(*edges[i], points[i]);
+struct Grid {
+    Vec3 From;
+    float Size;
+    std::array<int, 3> Count, Step; // in places of the list below
+    std::vector<float> Values;      // less than 0 inside
+
+    Grid(const CutShape& shape, Vec3 from, Vec3 to, float size) : From(from), Size(size) {
+        for (int axis = 0; axis < 3; ++axis) Count[axis] = static_cast<int>((to[axis] - from[axis]) / size) + 2;
+        Step = {1, Count[0], Count[0] * Count[1]};
+        Each(0, 0, [&](int x, int y, int z) { Values.push_back(shape(Place(x, y, z))); });
+    }
+    Vec3 Place(int x, int y, int z) const {
+        return From + Vec3(static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)) * Size;
+    }
+    void Each(int first, int withoutLast, const auto& call) const {
+        for (int z = first; z < Count[2] - withoutLast; ++z)
+            for (int y = first; y < Count[1] - withoutLast; ++y)
+                for (int x = first; x < Count[0] - withoutLast; ++x) call(x, y, z);
+    }
+    int Cell(int x, int y, int z) const { return x + y * Step[1] + z * Step[2]; }
+};
+
+struct Net {
+    std::vector<Vec3> Points;
+    std::vector<const Plane*> Edges, Lids; // the end that a point borders on, or closes
+    std::vector<std::array<int, 4>> Faces;
+};
+
+// Every cell that the surface passes through gets a point of it. Tells each cell's point, -1 for none.
+std::vector<int> AddPoints(Net& net, const Grid& grid, const CutShape& shape) {
+    std::vector<int> pointOf(grid.Values.size(), -1);
+    grid.Each(0, 1, [&](int x, int y, int z) {
+        Vec3 sum(0);
+        float crossings = 0, cuts = 0;
+        const Plane* end = nullptr;
+        for (int corner = 0; corner < 8; ++corner) {
+            const int right = corner & 1, up = corner >> 1 & 1, ahead = corner >> 2 & 1;
+            for (int axis = 0; axis < 3; ++axis) {
+                if (corner >> axis & 1) continue;
+                const int from = grid.Cell(x + right, y + up, z + ahead);
+                const float here = grid.Values[from], there = grid.Values[from + grid.Step[axis]];
+                if ((here < 0) == (there < 0)) continue;
+                Vec3 at = grid.Place(x + right, y + up, z + ahead);
+                at[axis] += grid.Size * here / (here - there);
+                sum += at;
+                ++crossings;
+                if (const Plane* cut = shape.EndAt(at)) {
+                    end = cut;
+                    ++cuts;
+                }
+            }
         }
-    };
+        if (crossings == 0) return;
+        pointOf[grid.Cell(x, y, z)] = static_cast<int>(net.Points.size());
+        net.Points.push_back(sum / crossings);
+        net.Edges.push_back(cuts < crossings ? end : nullptr);
+        net.Lids.push_back(cuts < crossings ? nullptr : end);
+    });
+    return pointOf;
+}
+// Every grid line that pierces the surface gets a face of it.
+void AddFaces(Net& net, const Grid& grid, const std::vector<int>& pointOf) {
+    grid.Each(1, 1, [&](int x, int y, int z) {
+        const int cell = grid.Cell(x, y, z);
+        for (int axis = 0; axis < 3; ++axis) {
+            const bool isInside = grid.Values[cell] < 0;
+            if (isInside == (grid.Values[cell + grid.Step[axis]] < 0)) continue;
+            const int u = grid.Step[(axis + 1) % 3], v = grid.Step[(axis + 2) % 3];
+            const int a = pointOf[cell - u], b = pointOf[cell - v];
+            net.Faces.push_back({pointOf[cell], isInside ? a : b, pointOf[cell - u - v], isInside ? b : a});
+        }
+    });
+}
+
+void Settle(Net& net, size_t i, const Distance& shape, float farthest) { // back onto the surface, and onto its edge
+    Vec3& point = net.Points[i];
+    const Plane* const edge = net.Edges[i];
+    for (int round = 0; round < (edge ? 6 : 2); ++round) {
+        const Vec3 normal = NormalOf(shape, point);
+        const float slope = (shape(point + normal * 0.004f) - shape(point - normal * 0.004f)) / 0.008f;
+        point -= normal * std::clamp(shape(point) / std::max(slope, 0.3f), -farthest, farthest);
+        if (edge) point -= edge->Away * CutShape::Beyond(*edge, point);
+    }
+}
+void EvenOut(Net& net, const Distance& shape, float size) { // over the surface, and over its edges
     for (int round = 0; round < 4; ++round) {
-        std::vector<Vec3> sums(points.size(), Vec3(0));
-        std::vector<float> weights(points.size(), 0);
-        for (const auto& face : faces) {
+        std::vector<Vec3> sums(net.Points.size(), Vec3(0));
+        std::vector<float> weights(net.Points.size(), 0);
+        for (const auto& face : net.Faces)
             for (size_t i = 0; i < 4; ++i) {
                 const int a = face[i], b = face[(i + 1) % 4];
                 for (const auto& [one, other] : {std::pair{a, b}, {b, a}}) {
-                    if (edges[one] && edges[one] != edges[other]) continue;
-                    sums[one] += points[other];
+                    if (net.Edges[one] && net.Edges[one] != net.Edges[other]) continue;
+                    sums[one] += net.Points[other];
                     ++weights[one];
                 }
             }
-        }
-        for (size_t i = 0; i < points.size(); ++i) {
-            if (lids[i]) continue;
-            if (round > 0 && weights[i] > 0) points[i] = Lerp(points[i], sums[i] / weights[i], 0.6f);
-            settle(i);
+        for (size_t i = 0; i < net.Points.size(); ++i) {
+            if (net.Lids[i]) continue;
+            if (round > 0 && weights[i] > 0) net.Points[i] = Lerp(net.Points[i], sums[i] / weights[i], 0.6f);
+            Settle(net, i, shape, size);
         }
     }
+}
+} // namespace
+
+void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, const std::vector<Plane>& ends, const Binding& binding,
+                       const std::vector<Chart>& charts, const std::function<size_t(const Vec3&)>& chartAt, const Paint& paint) {
+    Net net;
+    const CutShape whole{shape, ends};
+    const Grid grid(whole, from, to, size);
+    AddFaces(net, grid, AddPoints(net, grid, whole));
+    EvenOut(net, shape, size);
 
     // Corners are shared within a chart; where the picture comes round to its beginning it is drawn on a little.
+    const std::vector<Vec3>& points = net.Points;
     const size_t first = Triangles.size();
     std::map<std::array<int, 3>, uint32_t> corners;
     const auto add = [&](const std::array<int, 3>& triangle) {
@@ -263,7 +301,7 @@ void PartBuilder::Skin(const Distance& shape, Vec3 from, Vec3 to, float size, co
             Triangles.push_back(known->second);
         }
     };
-    for (const auto& face : faces) {
+    for (const auto& face : net.Faces) {
         const bool isOtherWay = glm::distance(points[face[0]], points[face[2]]) > glm::distance(points[face[1]], points[face[3]]);
         const size_t start = isOtherWay ? 1 : 0;
         add({face[start], face[start + 1], face[start + 2]});
@@ -328,92 +366,101 @@ void PartBuilder::AddOtherSide() {
     }
 }
 
-std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) const {
-    std::vector<uint8_t> pixels(static_cast<size_t>(size * size) * 4, 255);
-    const float whole = static_cast<float>(size);
-    const int margin = std::max(1, size / 100); // painted beyond the edge: seen from afar, neighbouring pixels run together
-    const auto shadeOf = [&](const Corner& corner) { // how much sky it sees
-        if (!around) return 1.0f;
-        float shade = 0;
-        for (const float reach : {0.03f, 0.08f}) shade += std::clamp(around(corner.Point + corner.Normal * reach) / reach, 0.0f, 1.0f) / 2;
-        return 0.55f + 0.45f * shade;
-    };
-    const auto draw = [&](int x, int y, const Colour& colour, float shade) {
-        const size_t pixel = static_cast<size_t>(y * size + x) * 4;
-        const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-        pixels[pixel] = byte(colour.R * shade);
-        pixels[pixel + 1] = byte(colour.G * shade);
-        pixels[pixel + 2] = byte(colour.B * shade);
-        pixels[pixel + 3] = byte(colour.A);
-    };
+namespace {
+struct Canvas {
+    int Size;
+    std::vector<uint8_t> Pixels = std::vector<uint8_t>(static_cast<size_t>(Size * Size) * 4, 255);
+    int Margin = std::max(1, Size / 100); // painted beyond the edge: seen from afar, neighbouring pixels run together
 
+    float Whole() const { return static_cast<float>(Size); }
+    void Draw(int x, int y, const Colour& colour, float shade) {
+        const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+        const std::array<uint8_t, 4> pixel{byte(colour.R * shade), byte(colour.G * shade), byte(colour.B * shade), byte(colour.A)};
+        std::ranges::copy(pixel, Pixels.begin() + static_cast<std::ptrdiff_t>(y * Size + x) * 4);
+    }
+};
+
+struct Lit { // a corner, and how much sky it sees
+    const PartBuilder::Corner* At;
+    float Shade;
+};
+float ShadeOf(const PartBuilder::Corner& corner, const Distance& around) {
+    if (!around) return 1;
+    float shade = 0;
+    for (const float reach : {0.03f, 0.08f}) shade += std::clamp(around(corner.Point + corner.Normal * reach) / reach, 0.0f, 1.0f) / 2;
+    return 0.55f + 0.45f * shade;
+}
+
+// Either what lies inside a triangle or the rim around it, which looks like the nearest edge.
+void DrawTriangle(Canvas& canvas, const std::array<Lit, 3>& corners, const Paint& colours, bool isInside) {
+    const Vec2 a = corners[0].At->Texture * canvas.Whole(), b = corners[1].At->Texture * canvas.Whole(), c = corners[2].At->Texture * canvas.Whole();
+    const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
+    const float area = turn(b - a, c - a), rim = isInside ? 0 : static_cast<float>(canvas.Margin);
+    if (std::abs(area) < 0.01f) return;
+    const auto range = [&](float one, float two, float three) {
+        return std::pair{std::max(0, static_cast<int>(std::min({one, two, three}) - rim)), std::min(canvas.Size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
+    };
+    const auto [left, right] = range(a.x, b.x, c.x);
+    const auto [top, bottom] = range(a.y, b.y, c.y);
+    for (int y = top; y <= bottom; ++y)
+        for (int x = left; x <= right; ++x) {
+            const Vec2 at(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
+            std::array<float, 3> part{turn(b - at, c - at) / area, turn(c - at, a - at) / area, 0};
+            part[2] = 1 - part[0] - part[1];
+            const bool isWithin = std::min({part[0], part[1], part[2]}) >= -0.001f;
+            if (isWithin != isInside) continue;
+            if (!isInside) {
+                float sum = 0;
+                for (float& share : part) sum += share = std::max(share, 0.0f);
+                for (float& share : part) share /= sum;
+                if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
+            }
+            const auto mix = [&](const auto& value) { return value(corners[0]) * part[0] + value(corners[1]) * part[1] + value(corners[2]) * part[2]; };
+            const Vec3 point = mix([](const Lit& corner) { return corner.At->Point; }),
+                       normal = Normalised(mix([](const Lit& corner) { return corner.At->Normal; }));
+            canvas.Draw(x, y, colours(point, normal), std::clamp(mix([](const Lit& corner) { return corner.Shade; }), 0.5f, 1.0f));
+        }
+}
+
+void DrawPatch(Canvas& canvas, const auto& patch, const PartBuilder::Corner* corners, const Distance& around) {
+    std::vector<float> shades;
+    for (size_t i = 0; i < patch.Rows * patch.Columns; ++i) shades.push_back(ShadeOf(corners[i], around));
+    const float whole = canvas.Whole();
+    const int left = static_cast<int>(std::floor(patch.Picture.X * whole)), top = static_cast<int>(std::floor(patch.Picture.Y * whole));
+    const int right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
+    const int bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * whole));
+    const auto place = [&](int pixel, float from, float length) {
+        return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
+    };
+    for (int y = std::max(top - canvas.Margin, 0); y < std::min(bottom + canvas.Margin, canvas.Size); ++y)
+        for (int x = std::max(left - canvas.Margin, 0); x < std::min(right + canvas.Margin, canvas.Size); ++x) {
+            const float along = place(x, patch.Picture.X, patch.Picture.Width);
+            const float row = place(y, patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
+            size_t c = 0;
+            while (c + 2 < patch.Columns && patch.Across[c + 1] < along) ++c;
+            const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
+            const float u = (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]), v = row - static_cast<float>(r);
+            const auto mix = [&](const auto& value) {
+                const size_t here = r * patch.Columns + c, below = here + patch.Columns;
+                return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) + (value(below) * (1 - u) + value(below + 1) * u) * v;
+            };
+            const Vec3 point = mix([&](size_t i) { return corners[i].Point; }), normal = Normalised(mix([&](size_t i) { return corners[i].Normal; }));
+            canvas.Draw(x, y, patch.Colours(point, normal), mix([&](size_t i) { return shades[i]; }));
+        }
+}
+} // namespace
+
+std::vector<uint8_t> PartBuilder::Picture(int size, const Distance& around) const {
+    Canvas canvas{size};
     for (const Piece& piece : Pieces) {
         std::map<uint32_t, float> shades;
         for (size_t i = piece.First; i < piece.End; ++i)
-            if (const auto [known, isNew] = shades.try_emplace(Triangles[i]); isNew) known->second = shadeOf(Corners[Triangles[i]]);
-        for (const bool isInside : {false, true}) { // first what lies around the triangles
-            for (size_t i = piece.First; i < piece.End; i += 3) {
-                const std::array<const Corner*, 3> corner{&Corners[Triangles[i]], &Corners[Triangles[i + 1]], &Corners[Triangles[i + 2]]};
-                const std::array<float, 3> shade{shades[Triangles[i]], shades[Triangles[i + 1]], shades[Triangles[i + 2]]};
-                const Vec2 a = corner[0]->Texture * whole, b = corner[1]->Texture * whole, c = corner[2]->Texture * whole;
-                const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
-                const float area = turn(b - a, c - a);
-                if (std::abs(area) < 0.01f) continue;
-                const float rim = isInside ? 0 : static_cast<float>(margin);
-                const auto range = [&](float one, float two, float three) {
-                    return std::pair{std::max(0, static_cast<int>(std::min({one, two, three}) - rim)), std::min(size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
-                };
-                const auto [left, right] = range(a.x, b.x, c.x);
-                const auto [top, bottom] = range(a.y, b.y, c.y);
-                for (int y = top; y <= bottom; ++y) {
-                    for (int x = left; x <= right; ++x) {
-                        const Vec2 at(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
-                        std::array<float, 3> part{turn(b - at, c - at) / area, turn(c - at, a - at) / area, 0};
-                        part[2] = 1 - part[0] - part[1];
-                        const bool isWithin = std::min({part[0], part[1], part[2]}) >= -0.001f;
-                        if (isWithin != isInside) continue;
-                        if (!isInside) { // as the nearest edge is
-                            float sum = 0;
-                            for (float& share : part) sum += share = std::max(share, 0.0f);
-                            for (float& share : part) share /= sum;
-                            if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
-                        }
-                        const auto mix = [&](const auto& value) { return value(0) * part[0] + value(1) * part[1] + value(2) * part[2]; };
-                        const Vec3 point = mix([&](size_t k) { return corner[k]->Point; }), normal = Normalised(mix([&](size_t k) { return corner[k]->Normal; }));
-                        draw(x, y, piece.Colours(point, normal), std::clamp(mix([&](size_t k) { return shade[k]; }), 0.5f, 1.0f));
-                    }
-                }
-            }
-        }
+            if (const auto [known, isNew] = shades.try_emplace(Triangles[i]); isNew) known->second = ShadeOf(Corners[Triangles[i]], around);
+        const auto corner = [&](size_t i) { return Lit{&Corners[Triangles[i]], shades[Triangles[i]]}; };
+        for (const bool isInside : {false, true}) // first what lies around the triangles
+            for (size_t i = piece.First; i < piece.End; i += 3)
+                DrawTriangle(canvas, {corner(i), corner(i + 1), corner(i + 2)}, piece.Colours, isInside);
     }
-
-    for (const Patch& patch : Patches) {
-        std::vector<float> shades;
-        for (size_t i = 0; i < patch.Rows * patch.Columns; ++i) shades.push_back(shadeOf(Corners[patch.First + i]));
-        const int left = static_cast<int>(std::floor(patch.Picture.X * whole)), top = static_cast<int>(std::floor(patch.Picture.Y * whole));
-        const int right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
-        const int bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * whole));
-        for (int y = std::max(top - margin, 0); y < std::min(bottom + margin, size); ++y) {
-            for (int x = std::max(left - margin, 0); x < std::min(right + margin, size); ++x) {
-                const auto place = [&](int pixel, float from, float length) {
-                    return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
-                };
-                const float along = place(x, patch.Picture.X, patch.Picture.Width);
-                const float row = place(y, patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
-                size_t c = 0;
-                while (c + 2 < patch.Columns && patch.Across[c + 1] < along) ++c;
-                const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
-                const float u = (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]), v = row - static_cast<float>(r);
-                const auto mix = [&](const auto& value) {
-                    const size_t here = r * patch.Columns + c, below = here + patch.Columns;
-                    return (value(here) * (1 - u) + value(here + 1) * u) * (1 - v) + (value(below) * (1 - u) + value(below + 1) * u) * v;
-                };
-                const Vec3 point = mix([&](size_t i) { return Corners[patch.First + i].Point; });
-                const Vec3 normal = Normalised(mix([&](size_t i) { return Corners[patch.First + i].Normal; }));
-                const float shade = mix([&](size_t i) { return shades[i]; });
-                draw(x, y, patch.Colours(point, normal), shade);
-            }
-        }
-    }
-    return pixels;
+    for (const Patch& patch : Patches) DrawPatch(canvas, patch, &Corners[patch.First], around);
+    return std::move(canvas.Pixels);
 }

@@ -1,98 +1,121 @@
 #include "presentation/ground/GroundMeshes.h"
 
-void GroundMeshes::AddField(const GroundPlan& plan) {
-    // The square: eleven strips, the middle one in use. The outfield goes around it, so that nothing is drawn twice.
-    constexpr float strip = 3.05f, wide = strip * 5.5f, length = 12.5f, along = length + 0.4f, pitch = strip / 2;
+namespace {
+// The square: eleven strips, the middle one in use. The outfield goes around it, so that nothing is drawn twice.
+constexpr float Strip = 3.05f, HalfPitch = Strip / 2, SquareWide = Strip * 5.5f;
+constexpr float PitchLong = 12.5f, SquareLong = PitchLong + 0.4f; // half of each
+constexpr Colour White{0.96f, 0.96f, 0.96f};
+
+void AddOutfield(MeshBuilder& grass, float edge) {
     constexpr int pieces = 96;
-    const float edge = plan.Boards + 4;
     const auto square = [&](float degrees) { // where a ray from the middle leaves it
         const Vec3 way = Around(degrees, 1);
-        const float reach = std::min(wide / std::max(std::abs(way.x), 1e-5f), along / std::max(std::abs(way.z), 1e-5f));
+        const float reach =
+            std::min(SquareWide / std::max(std::abs(way.x), 1e-5f), SquareLong / std::max(std::abs(way.z), 1e-5f));
         return way * reach;
     };
     std::vector<float> turns;
-    const float corner = std::atan2(wide, along) / Radians;
+    const float corner = std::atan2(SquareWide, SquareLong) / Radians;
     for (int i = 0; i < pieces; ++i) turns.push_back(360.0f * static_cast<float>(i) / pieces);
     for (const float turn : {corner, 180 - corner, 180 + corner, 360 - corner}) turns.push_back(turn);
     std::sort(turns.begin(), turns.end());
     turns.push_back(360);
     for (size_t i = 0; i + 1 < turns.size(); ++i)
-        Grass.Quad(square(turns[i]), Around(turns[i], edge), Around(turns[i + 1], edge), square(turns[i + 1]));
-    // How much grass is left across the square. It changes softly from strip to strip, and least is left beside the pitch.
-    std::vector<Vec2> left{{-wide, 1}};
+        grass.Quad(square(turns[i]), Around(turns[i], edge), Around(turns[i + 1], edge), square(turns[i + 1]));
+}
+
+// Across the square: x, and how much grass is left there. It changes softly from strip to strip, and least is left beside the
+// pitch.
+std::vector<Vec2> GrassOfStrips() {
+    std::vector<Vec2> left{{-SquareWide, 1}};
     for (int i = -5; i <= 5; ++i) {
-        const float x = static_cast<float>(i) * strip, inner = i == 0 ? pitch : pitch - 0.12f;
+        const float x = static_cast<float>(i) * Strip, inner = i == 0 ? HalfPitch : HalfPitch - 0.12f;
         const bool isUsed = i == -2 || i == 3; // played on not long ago
         const float grass = i == 0 ? 0.7f : isUsed ? 0.5f : i % 2 == 0 ? 0.86f : 0.93f;
         left.insert(left.end(), {{x - inner, grass}, {x + inner, grass}});
     }
-    left.emplace_back(wide, 1);
+    left.emplace_back(SquareWide, 1);
+    return left;
+}
+void AddSquare(MeshBuilder& grass, MeshBuilder& pitch) {
+    const std::vector<Vec2> left = GrassOfStrips();
     std::vector<uint32_t> corners;
-    for (const float z : {-along, -length, length, along})
+    for (const float z : {-SquareLong, -PitchLong, PitchLong, SquareLong})
         for (const Vec2& at : left)
-            corners.push_back(Grass.Corner({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == along ? 1 : at.y}));
+            corners.push_back(grass.Corner({at.x, 0, z}, {0, 1, 0}, {1, 1, 1, std::abs(z) == SquareLong ? 1 : at.y}));
     for (size_t row = 0; row < 3; ++row)
         for (size_t i = 0; i + 1 < left.size(); ++i) {
-            if (row == 1 && left[i].x == -pitch) continue; // the pitch itself
+            if (row == 1 && left[i].x == -HalfPitch) continue; // the pitch itself
             const size_t near = row * left.size() + i, far = near + left.size();
-            Grass.Triangle(corners[near], corners[far], corners[far + 1]);
-            Grass.Triangle(corners[near], corners[far + 1], corners[near + 1]);
+            grass.Triangle(corners[near], corners[far], corners[far + 1]);
+            grass.Triangle(corners[near], corners[far + 1], corners[near + 1]);
         }
-    Pitch.Quad({-pitch, 0, -length}, {-pitch, 0, length}, {pitch, 0, length}, {pitch, 0, -length}, {},
-               {-pitch, -length, strip, length * 2});
+    pitch.Quad({-HalfPitch, 0, -PitchLong}, {-HalfPitch, 0, PitchLong}, {HalfPitch, 0, PitchLong}, {HalfPitch, 0, -PitchLong}, {},
+               {-HalfPitch, -PitchLong, Strip, PitchLong * 2});
+}
 
-    // Words beyond both ends, to be read from behind the bowler at the other one.
+void AddWords(MeshBuilder& paint) { // beyond both ends, to be read from behind the bowler at the other one
     for (const float end : {-1.0f, 1.0f}) {
         const float near = 38 * end, far = 46 * end, side = 20 * end;
-        Paint.Quad({-side, 0.015f, near}, {-side, 0.015f, far}, {side, 0.015f, far}, {side, 0.015f, near});
+        paint.Quad({-side, 0.015f, near}, {-side, 0.015f, far}, {side, 0.015f, far}, {side, 0.015f, near});
     }
-
-    // The rope, in cushions, and white discs around the inner field.
+}
+void AddRope(MeshBuilder& solid, float near) { // in cushions
     constexpr int cushions = 160;
     for (int i = 0; i < cushions; ++i) {
         const float from = 360.0f * static_cast<float>(i) / cushions, to = from + 360.0f / cushions - 0.05f;
         const Colour look = i % 4 == 0 ? Colour{0.8f, 0.14f, 0.16f} : Colour{0.95f, 0.95f, 0.95f};
-        const float near = plan.Rope, far = near + 0.45f, high = 0.22f;
-        Solid.Quad(Around(from, near), Around(from, near + 0.2f, high), Around(to, near + 0.2f, high), Around(to, near), look);
-        Solid.Quad(Around(to, far), Around(to, near + 0.2f, high), Around(from, near + 0.2f, high), Around(from, far), look);
+        const float far = near + 0.45f, high = 0.22f;
+        solid.Quad(Around(from, near), Around(from, near + 0.2f, high), Around(to, near + 0.2f, high), Around(to, near), look);
+        solid.Quad(Around(to, far), Around(to, near + 0.2f, high), Around(from, near + 0.2f, high), Around(from, far), look);
     }
+}
+void AddInnerField(MeshBuilder& solid) { // white discs around it
+    constexpr float radius = 27.4f, size = 0.16f;
     for (const float end : {-1.0f, 1.0f})
         for (int i = 0; i <= 18; ++i) {
-            const float turn = -90 + 10.0f * static_cast<float>(i);
-            Vec3 place = Around(turn, 27.4f);
+            Vec3 place = Around(-90 + 10.0f * static_cast<float>(i), radius);
             place.z = (place.z + 10) * end;
-            Solid.Disc(place + Vec3(0, 0.02f, 0), 0.16f, {0.96f, 0.96f, 0.96f}, 8);
+            solid.Disc(place + Vec3(0, 0.02f, 0), size, White, 8);
         }
-    for (const float side : {-27.4f, 27.4f})
-        for (int i = -1; i <= 1; ++i) Solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, 0.16f, {0.96f, 0.96f, 0.96f}, 8);
-
-    // Boards, as high as the ball bounces off them.
-    constexpr int boards = 66;
-    for (int i = 0; i < boards; ++i) {
-        const float from = 360.0f * static_cast<float>(i) / boards, to = 360.0f * static_cast<float>(i + 1) / boards;
-        const float near = plan.Boards, far = near + 0.5f, high = 0.95f;
-        Boards.Quad(Around(from, near), Around(from, near + 0.12f, high), Around(to, near + 0.12f, high), Around(to, near), {},
+    for (const float side : {-radius, radius})
+        for (int i = -1; i <= 1; ++i) solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, size, White, 8);
+}
+void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) { // as high as the ball bounces off them
+    constexpr int count = 66;
+    for (int i = 0; i < count; ++i) {
+        const float from = 360.0f * static_cast<float>(i) / count, to = 360.0f * static_cast<float>(i + 1) / count;
+        const float far = near + 0.5f, high = 0.95f;
+        boards.Quad(Around(from, near), Around(from, near + 0.12f, high), Around(to, near + 0.12f, high), Around(to, near), {},
                     {static_cast<float>(i), 0, 1, 1.0f / 6});
-        Solid.Quad(Around(to, far), Around(to, near + 0.12f, high), Around(from, near + 0.12f, high), Around(from, far),
+        solid.Quad(Around(to, far), Around(to, near + 0.12f, high), Around(from, near + 0.12f, high), Around(from, far),
                    {0.2f, 0.21f, 0.24f});
     }
-
-    // Sight screens, behind the bowler's arm at both ends.
+}
+void AddSightScreens(MeshBuilder& solid, float distance) { // behind the bowler's arm at both ends
+    constexpr float half = 7;
+    const Vec3 low(0, 0.5f, 0), high(0, 6.2f, 0);
     for (const float end : {0.0f, 180.0f}) {
-        const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * (plan.Boards + 2.2f);
-        constexpr float half = 7;
-        const Colour white{0.97f, 0.97f, 0.97f};
-        Solid.Quad(foot - right * half + Vec3(0, 0.5f, 0), foot - right * half + Vec3(0, 6.2f, 0),
-                   foot + right * half + Vec3(0, 6.2f, 0), foot + right * half + Vec3(0, 0.5f, 0), white);
-        Solid.Quad(foot + right * half + out * 0.2f + Vec3(0, 0.5f, 0), foot + right * half + out * 0.2f + Vec3(0, 6.2f, 0),
-                   foot - right * half + out * 0.2f + Vec3(0, 6.2f, 0), foot - right * half + out * 0.2f + Vec3(0, 0.5f, 0),
-                   {0.5f, 0.52f, 0.55f});
+        const Vec3 out = Around(end, 1), right(out.z, 0, -out.x), foot = out * distance;
+        const Vec3 from = foot - right * half, to = foot + right * half, behind = out * 0.2f;
+        solid.Quad(from + low, from + high, to + high, to + low, {0.97f, 0.97f, 0.97f});
+        solid.Quad(to + behind + low, to + behind + high, from + behind + high, from + behind + low, {0.5f, 0.52f, 0.55f});
         for (int i = -2; i <= 2; ++i) {
             const Vec3 post = foot + right * (static_cast<float>(i) * half / 2) + out * 0.3f;
-            Solid.Cylinder(post, post + Vec3(0, 6.2f, 0), 0.08f, {0.4f, 0.42f, 0.45f}, 5, -1, false);
+            solid.Cylinder(post, post + high, 0.08f, {0.4f, 0.42f, 0.45f}, 5, -1, false);
         }
     }
+}
+} // namespace
 
+void GroundMeshes::AddField(const GroundPlan& plan) {
+    AddOutfield(Grass, plan.Boards + 4);
+    AddSquare(Grass, Pitch);
+    AddWords(Paint);
+    AddRope(Solid, plan.Rope);
+    AddInnerField(Solid);
+    AddBoards(Boards, Solid, plan.Boards);
+    AddSightScreens(Solid, plan.Boards + 2.2f);
     AddLand(plan);
 }
 

@@ -10,6 +10,7 @@ struct GroundMeshes {
     MeshBuilder Solid; // walls, steps, seats
     MeshBuilder Roofs; // cast shadows
     MeshBuilder Crowd;
+    float People = 0; // in it so far: each looks different
     MeshBuilder Glass;   // rooms that are lit at night
     MeshBuilder Boards;  // around the rope: they are turned back when the ground turns
     MeshBuilder Ribbons; // lit boards on the stands
@@ -27,18 +28,6 @@ struct GroundMeshes {
     void AddLand(const GroundPlan& plan);
     void AddHills(const HillsPlan& hills);
     void AddSkyline(const SkylinePlan& skyline);
-
-private:
-    struct RoofPlace { // over a stand: from where to where it covers it, the last row, the top of the wall behind
-        float Edge, Back, Height, Top, Depth;
-        int Pieces;
-    };
-    void AddWing(const StandPlan& stand, const RoofPlace& place);
-    void AddSails(const StandPlan& stand, const RoofPlace& place);
-    void AddGable(const StandPlan& stand, const RoofPlace& place);
-    void AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, bool isHeld = false);
-    void AddTier(const StandPlan& stand, const TierPlan& tier, float back, float height, float roofFront);
-    float Seats = 0;
 };
 
 // Trees are few meshes in many places.
