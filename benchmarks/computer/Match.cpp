@@ -13,6 +13,7 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
+#include "devtools/BareMatch.h"
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -41,16 +42,12 @@
 
 namespace {
 namespace S = CGameSettings;
-using Page = VQ_UIPage_EUIPageId;
+using BareMatch::Page, BareMatch::Shown;
 
 struct Failure : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-Ref<VQ_UIPage> Shown(Page page) {
-    const auto shown = VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPagebyID(page) : Ref<VQ_UIPage>();
-    return shown && shown->Active ? shown : Ref<VQ_UIPage>();
-}
 void WaitFor(const char* what, const std::function<bool()>& holds, float seconds = 120) {
     for (int frame = 0; frame < seconds * 60; ++frame) {
         if (holds()) return;
@@ -124,42 +121,25 @@ private:
         Log::IsOn = true; // the menu has silenced it
         Game = CGameFSM::S_FSM;
         Score = Game->MatchScoreManager;
-        Game->CurrentGameMode = Order.IsTest ? CGameFSM::EGameMode::TestMatch : CGameFSM::EGameMode::QuickMatch;
-        S::m_CurrentTeamIdMode = Order.IsTest ? S::TeamIdMode::TestMatch : S::TeamIdMode::QuickMatch;
         S::testMatchDay = 1;
         S::t_DayBallsPlayedCount_TestMatch = 0;
-        if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Game->CurrentGameMode))
-            throw Failure("there are no sides");
-        Game->SetAllPlayerAndTeamData();
+        const bool areThere = Order.IsTest ? BareMatch::LoadSides(CGameFSM::EGameMode::TestMatch, S::TeamIdMode::TestMatch)
+                                           : BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch);
+        if (!areThere) throw Failure("there are no sides");
         Chance lot(Order.Seed);
         const auto& teams = Game->m_TeamData->ListOfTeams();
         const int count = static_cast<int>(teams.size()), own = lot.Between(0, count),
                   other = (own + lot.Between(1, count)) % count;
-        Game->SetUserTeamID(teams[static_cast<size_t>(own)]->ID());
-        Game->SetOppositionTeamID(teams[static_cast<size_t>(other)]->ID());
-        Game->SetAllPlayerAndTeamData();
-        S::MaxBallToLoopAGame = static_cast<int16_t>(Order.Overs * S::m_ballsPerOver);
         S::PowerPlayOvers = static_cast<int16_t>(Order.Overs >= 50 ? Order.Overs / 5 : std::max(1, Order.Overs * 3 / 10));
-        S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
-        S::m_userPlayedTutorial = true;
         WhoDecides::IsComputerAlone = true;
-        VQ_UIManager::Instance()->HideAllpages();
-        CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
-        Score->InitialiseTeams();
-        WaitFor("the sides", [this] {
-            return Score->m_OpponentMatchData->m_TeamData.size() == 11 && Score->m_UserMatchData->m_TeamData.size() == 11 &&
-                   VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
-        });
+        BareMatch::Prepare(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Order.Overs);
+        WaitFor("the sides", BareMatch::IsReady);
     }
     void Step() {
         Application::StepFrame();
         ++Frame;
         Watch();
-        if (Frame - LastBall > 60 * 60 * 5) {
-            const auto phases = CInGameFSM::InGameFSM();
-            const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
-            throw Failure("hangs in " + (phase ? NameOf(phase->m_stateEvent) : "its loading"));
-        }
+        if (Frame - LastBall > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::Phase());
         if (Frame % 30) return;
         if (Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         if (Shown(Page::GENERIC_DB)) Answer(Chance::Shared().Between(0, 2) == 0); // follow on?
@@ -170,15 +150,8 @@ private:
                        Score->BattingSide()->m_TotalWickets, Score->BowlingSide()->m_TotalScore,
                        Score->BowlingSide()->m_TotalWickets);
         }
-        for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
-                                           {Page::BowlingSelection_PAGE, "Play"},
-                                           {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
-                                           {Page::BOWLING_ORDER_SELECTION_PAGE, "Play"},
-                                           {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
-                                           {Page::TEST_MATCH_DAY_END_PAGE, "Next"},
-                                           {Page::SCORE_CARD_PAGE, "Next"}})
-            if (const auto shown = Shown(page))
-                if (const auto found = shown->Object().Find(button)) found->Get<Button>()->Click();
+        BareMatch::GoOn();
+        BareMatch::Press(Page::TEST_MATCH_DAY_END_PAGE, "Next");
     }
     static void Answer(bool isYes) {
         const auto dialog = CGenericDB::Get();

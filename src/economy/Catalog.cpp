@@ -22,9 +22,14 @@ Catalog::Signal<const CatalogItem&> Catalog::CatalogItemPurchased;
 namespace {
 std::vector<CatalogItem> ItemsFrom(const std::vector<StoreItem>& records) {
     std::vector<CatalogItem> items;
-    for (const StoreItem& stored : records)
-        if (CatalogueRecord record; ReadJson(stored.JsonData, record))
+    for (const StoreItem& stored : records) {
+        CatalogueRecord record;
+        std::string problem;
+        if (ReadJson(stored.JsonData, record, &problem))
             static_cast<CStoreItem&>(items.emplace_back()) = StoreItemFrom(record);
+        else
+            DebugUtils::Error("The store leaves out " + stored.ItemId + ": " + problem);
+    }
     std::stable_sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a.ItemId < b.ItemId; });
     return items;
 }

@@ -12,6 +12,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 #include "platform/storage/Storage.h"
 #include "scoring/AutoPlaySim.h"
 #include "scoring/CMatchScoreManager.h"
@@ -203,7 +204,7 @@ int WeeklyGoalsManager::ToClaim() const {
 }
 void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto goal = std::ranges::find_if(
-        weeklyGoals, [&](const auto& goal) { return goal->rewardID == rewardId && goal->goalCompleted && !goal->rewardClaimed; });
+        weeklyGoals, [&](const auto& any) { return any->rewardID == rewardId && any->goalCompleted && !any->rewardClaimed; });
     const auto catalog = FindFirst<Catalog>();
     const auto* item = catalog ? catalog->GetCatalogItemByItemID(rewardId) : nullptr;
     if (goal == weeklyGoals.end() || !item) return;
@@ -229,6 +230,17 @@ void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
     GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", std::string("weekly_goal"), std::to_string((*goal)->rewardGC), {}, "source",
                                                  "weekly_goal", "weekly_goal_reward_claimed", std::to_string(balance), true);
 }
+namespace {
+void PayOwed(Ref<WeeklyGoalsManager> manager, const CatalogItem& item) { // nothing else remembers it
+    const auto catalog = FindFirst<Catalog>();
+    if (!catalog) return;
+    catalog->TryFakeItemPurchase(item, [manager](bool isPaid, const std::string& problem, const CatalogItem& reward) {
+        if (isPaid || !manager) return;
+        DebugUtils::Error("The reward " + reward.ItemId + " of an earlier week is still owed: " + problem);
+        Delay(&manager->Object(), 10, [manager, reward] { PayOwed(manager, reward); });
+    });
+}
+} // namespace
 void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     if (!progression) return;
     const auto owed = std::move(progression->goals);
@@ -237,7 +249,7 @@ void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     const auto catalog = FindFirst<Catalog>();
     for (const auto& entry : owed) // of that week: this week's goals may bring the same rewards and are not touched
         if (const auto* item = catalog && entry.IsOwed() ? catalog->GetCatalogItemByItemID(entry.rewardID) : nullptr)
-            catalog->TryFakeItemPurchase(*item);
+            PayOwed(this, *item);
 }
 
 DESCRIBE(GoalProgress, goalID, rewardID, rewardClaimed, progressCount)

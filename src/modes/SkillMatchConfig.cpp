@@ -59,6 +59,12 @@ std::shared_ptr<CTeamDataVO> WithOrder(const Players& players, int order) {
     const auto found = std::ranges::find(players, order, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
     return found == players.end() ? nullptr : *found;
 }
+std::shared_ptr<std::vector<int>> IdsOf(const Players& players, const std::string& orders) {
+    auto ids = std::make_shared<std::vector<int>>();
+    for (const int order : SkillMatchTexts::Numbers(orders))
+        if (const auto player = WithOrder(players, order)) ids->push_back(player->m_ModelPlayer->m_iID);
+    return ids;
+}
 std::string NameOfPlayer(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
     return player ? player->Name : "";
@@ -169,10 +175,7 @@ void SkillMatchConfig::TakeUpAgain(std::shared_ptr<SkillMatchData> match, const 
     SetUpFieldingPreset();
     for (int i = 0; i < overs; ++i) m_LiveOpsChallengeManager->RemoveCurrentFieldingPresetType();
     if (!bats || record.OpponentBowlingOrder.empty()) return;
-    m_AiBowlingSequence = std::make_shared<std::vector<int>>();
-    for (const int order : SkillMatchTexts::Numbers(record.OpponentBowlingOrder))
-        if (const auto bowler = WithOrder(bowling->m_TeamData, order))
-            m_AiBowlingSequence->push_back(bowler->m_ModelPlayer->m_iID);
+    m_AiBowlingSequence = IdsOf(bowling->m_TeamData, record.OpponentBowlingOrder);
     if (m_AiBowlingSequence->empty()) return;
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const int now = bowling->isNextBowlerSelected ? overs : overs - 1; // the next one is asked for between the overs
@@ -261,10 +264,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
     if (isUsers) {
         if (const auto bowler = place(match.UserBowlerOrder)) side->m_CurrentBowlerId = bowler->m_ModelPlayer->m_iID;
     } else if (!match.OpponentBowlingOrder.empty()) {
-        m_AiBowlingSequence = std::make_shared<std::vector<int>>();
-        for (const int order : SkillMatchTexts::Numbers(match.OpponentBowlingOrder))
-            if (const auto bowler = WithOrder(side->m_TeamData, order))
-                m_AiBowlingSequence->push_back(bowler->m_ModelPlayer->m_iID);
+        m_AiBowlingSequence = IdsOf(side->m_TeamData, match.OpponentBowlingOrder);
         m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
         side->m_CurrentBowlerId = m_AiBowlingSequence->front();
         side->isNextBowlerSelected = true;

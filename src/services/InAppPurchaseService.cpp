@@ -29,7 +29,8 @@ void InAppPurchaseService::StartStore() {
     std::vector<std::string> ids;
     for (const StoreProduct& product : Catalog) ids.push_back(product.ItemId);
     Service<RealMoneyStore>().Start(std::move(ids)).Then([](const Task<Answer<Nothing>>& task) {
-        if (!task.Result()) return;
+        const auto answer = task.Result();
+        if (!answer) return DebugUtils::Error("PlatformServices :: InAppPurchaseService : the store does not open : " + answer.Message);
         if (const auto services = PlatformServices::Instance()) services->SetStoreInitialized(true);
         Events::EventManager::Dispatch(StoreInitializedEvent);
     });

@@ -1,4 +1,5 @@
 #include "services/LocalRemoteConfigHandler.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -20,11 +21,11 @@ Handler::Parameter ParameterOf(const Json& json) {
     const auto type = json.find("valueType");
     if (type != json.end() && type->is_number_integer())
         parameter.valueType = static_cast<Handler::ValueType>(std::clamp(type->get<int>(), 0, 3));
-    else if (type != json.end() && type->is_string())
-        for (const auto& [name, value] : {std::pair("NUMBER", 1), {"BOOLEAN", 2}, {"JSON", 3}})
-            if (std::equal(name, name + std::strlen(name), type->get<std::string>().begin(), type->get<std::string>().end(),
-                           [](char a, char b) { return a == std::toupper(static_cast<unsigned char>(b)); }))
-                parameter.valueType = static_cast<Handler::ValueType>(value);
+    else
+        for (const auto& [name, value] : {std::pair("NUMBER", Handler::ValueType::Number),
+                                          {"BOOLEAN", Handler::ValueType::Boolean},
+                                          {"JSON", Handler::ValueType::Json}})
+            if (CUtilities::ToUpper(TextOf(json, "valueType")) == name) parameter.valueType = value;
     const auto value = json.find("defaultValue");
     if (value == json.end() || !value->is_object()) return parameter;
     Handler::DefaultValue given;

@@ -27,21 +27,27 @@ template <class T> Task<> TryAgain(std::weak_ptr<T> service, std::function<void(
     if (const auto current = service.lock()) fetch(*current); // a later sign-in has its own
 }
 
+// Takes a catalogue over when it comes, and tells whether it did.
+template <class T>
+void Keep(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service, std::vector<StoreItem>& items, Signal<bool>& isThere,
+          const char* name) {
+    reply.Then([service, &items, &isThere, name](const Reply<std::vector<CatalogueRecord>>& task) {
+        const auto answer = task.Result();
+        if (answer) {
+            items = ItemsFrom(answer.Value);
+        } else {
+            DebugUtils::Error(std::string(name) + " failed, errorCode: " + answer.Error + " msg: " + answer.Message);
+            TryAgain<T>(service, [](T& again) { again.Initialize(); });
+        }
+        isThere.Dispatch(static_cast<bool>(answer));
+    });
+}
+
 class PlayfabStoreService : public IStoreService, public std::enable_shared_from_this<PlayfabStoreService> {
 public:
     void Initialize() override {
-        Service<Backend>()
-            .Catalogue(PlayfabManager::StoreCatalogVersion)
-            .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
-                const auto answer = task.Result();
-                if (answer)
-                    self->storeItems = ItemsFrom(answer.Value);
-                else {
-                    DebugUtils::Error("GetCatalogItems failed, errorCode: " + answer.Error + " msg: " + answer.Message);
-                    TryAgain<PlayfabStoreService>(self, [](auto& service) { service.Initialize(); });
-                }
-                self->OnStoreInitializedCallback.Dispatch(static_cast<bool>(answer));
-            });
+        Keep(Service<Backend>().Catalogue(PlayfabManager::StoreCatalogVersion), shared_from_this(), storeItems,
+             OnStoreInitializedCallback, "GetCatalogItems");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     Signal<bool>& GetOnPurchaseCallback() override { return OnPurchaseCallback; }
@@ -84,16 +90,8 @@ private:
 class PlayfabStoreRentService : public IStoreRentService, public std::enable_shared_from_this<PlayfabStoreRentService> {
 public:
     void Initialize() override {
-        Service<Backend>()
-            .Catalogue(PlayfabManager::RentCatalogVersion)
-            .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
-                const auto answer = task.Result();
-                if (answer)
-                    self->storeItems = ItemsFrom(answer.Value);
-                else
-                    TryAgain<PlayfabStoreRentService>(self, [](auto& service) { service.Initialize(); });
-                self->OnStoreInitializedCallback.Dispatch(static_cast<bool>(answer));
-            });
+        Keep(Service<Backend>().Catalogue(PlayfabManager::RentCatalogVersion), shared_from_this(), storeItems,
+             OnStoreInitializedCallback, "GetCatalogItems of the rentals");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     const std::vector<StoreItem>& GetStoreItems() const override { return storeItems; }
@@ -109,16 +107,8 @@ private:
 class PlayfabSaleService : public ISaleService, public std::enable_shared_from_this<PlayfabSaleService> {
 public:
     void Initialize() override {
-        Service<Backend>()
-            .Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion)
-            .Then([self = shared_from_this()](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
-                const auto answer = task.Result();
-                if (answer)
-                    self->SaleItemList = ItemsFrom(answer.Value);
-                else
-                    TryAgain<PlayfabSaleService>(self, [](auto& service) { service.Initialize(); });
-                self->OnInitializedSignal.Dispatch(static_cast<bool>(answer));
-            });
+        Keep(Service<Backend>().Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion), shared_from_this(),
+             SaleItemList, OnInitializedSignal, "GetStoreItems of the sale");
     }
     Signal<bool>& GetOnInitializedSignal() override { return OnInitializedSignal; }
     const std::vector<StoreItem>& GetSaleItems() const override { return SaleItemList; }
@@ -152,10 +142,10 @@ public:
         Service<Backend>()
             .Consume(item->ItemInstanceId)
             .Then([self = shared_from_this(), callback](const Task<Answer<Nothing>>& task) {
-                if (task.Result())
-                    self->Fetch(self->OnInventoryUpdatedSignal, callback);
-                else if (callback)
-                    callback(false);
+                const auto answer = task.Result();
+                if (answer) return self->Fetch(self->OnInventoryUpdatedSignal, callback);
+                DebugUtils::Error("ConsumeItem failed, errorCode: " + answer.Error + " msg: " + answer.Message);
+                if (callback) callback(false);
             });
     }
 

@@ -92,12 +92,10 @@ void CTournamentFixturePage::Init() {
 }
 void CTournamentFixturePage::DeInit() {
     VQ_UIPage::DeInit();
-    for (const auto& list : {FixtureContent, m_PointTable, SemiFinalAndFinalPanel})
-        if (list == FixtureContent)
-            Empty(list);
-        else if (list)
-            for (const auto& column : list->Children())
-                if (const auto rows = column->Find("Rows")) Empty(rows);
+    Empty(FixtureContent);
+    for (const auto& panel : {m_PointTable, SemiFinalAndFinalPanel})
+        for (const auto& column : panel ? panel->Children() : std::vector<Ref<SceneObject>>())
+            if (const auto rows = column->Find("Rows")) Empty(rows);
     m_lstOfStrips.clear();
     m_lstOfTeamPoints.clear();
 }

@@ -103,7 +103,9 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
 
     DebugUtils::Log("Now Updating Runrate of this leaderboard in player Profile :" + name + "   :" + Describing::NumberText(runrate));
     PlayerLeaderboardMatcheStatus lines;
-    if (const std::string text = UserData(key_PlayerLeaderboardMatchStatus); !text.empty() && !isNewCup) ReadJson(text, lines);
+    const std::string known = isNewCup ? "" : UserData(key_PlayerLeaderboardMatchStatus);
+    if (std::string problem; !known.empty() && !ReadJson(known, lines, &problem))
+        DebugUtils::Error("The scores of earlier matches cannot be read: " + problem);
     const std::string id = "M_" + std::to_string(match->matchId), line = ScoreLine();
     lines.matchStatus[id] = line;
     DebugUtils::Log("Match Status : id =" + id + " value =" + line);

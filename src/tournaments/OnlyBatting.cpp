@@ -9,6 +9,7 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
@@ -30,7 +31,7 @@ using enum CGameState_StateEvents;
 
 struct SeriesReward {
     int Coins = 0;
-    std::string Once;
+    std::string Once; // the account pays it a single time under this name
 };
 DESCRIBE(SeriesReward, Coins, Once)
 
@@ -38,6 +39,14 @@ namespace OnlyBatting {
 namespace {
 constexpr int SouthAfrica = 40012, CoinsOfAPoint = 10;
 std::string RewardKey() { return "OnlyBattingReward_" + PlayfabManager::PlayfabId; }
+std::vector<SeriesReward> Owed(const std::string& key) {
+    std::string text = Preferences::Get(key, ""), problem;
+    if (text.starts_with('{')) text = "[" + text + "]"; // older saves hold one alone
+    std::vector<SeriesReward> rewards;
+    if (!text.empty() && !ReadJson(text, rewards, &problem))
+        DebugUtils::Error("What the series owes cannot be read: " + problem);
+    return rewards;
+}
 
 void LoadSides() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
@@ -48,8 +57,8 @@ void LoadSides() {
 
 int Step::Overs() const { return static_cast<int>(Round(static_cast<float>(Target) / (8 + 0.35f * static_cast<float>(Level)))); }
 
-std::vector<Step>
-Steps(int ownTeam) { // Scotland and Zimbabwe have no side; their neighbours in the list stand for the Emirates and the islands
+// Scotland and Zimbabwe have no side; their neighbours in the list stand for the Emirates and the islands.
+std::vector<Step> Steps(int ownTeam) {
     const COnlyBatsCountrySettings s;
     std::vector<Step> steps{
         {40019, s.UAE_TARGET, s.Uae_Level, s.Uae_reward, s.Uae_replayreward, "uae_won", s.UAE_WON == 1},
@@ -117,24 +126,32 @@ void Book() {
     const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
     if (step == steps.end()) return;
     Preferences::Set(step->WonKey, 1); // all of it reaches the disk together
-    SeriesReward reward;
-    if (!ReadJson(Preferences::Get(RewardKey(), "{}"), reward) || reward.Once.empty()) reward = {0, Md5(RandomBytes(16))};
-    reward.Coins += step->IsWon ? step->ReplayReward : step->Reward;
-    Preferences::Set(RewardKey(), WriteJson(reward));
+    auto owed = Owed(RewardKey()); // what was won before may be on its way already
+    owed.push_back({step->IsWon ? step->ReplayReward : step->Reward, Md5(RandomBytes(16))});
+    Preferences::Set(RewardKey(), WriteJson(owed));
 }
 Routine PayOut() {
     static bool isPaying = false;
     const std::string key = RewardKey();
-    SeriesReward reward;
-    if (isPaying || !Preferences::Has(key) || !ReadJson(Preferences::Get(key, ""), reward)) co_return;
-    isPaying = true;
+    if (isPaying || Owed(key).empty()) co_return;
+    struct Turn { // ends with the routine, also when the page goes before the answer comes
+        Turn() { isPaying = true; }
+        ~Turn() { isPaying = false; }
+    } const turn;
     co_await NextFrame(); // now it is on the disk
-    const auto answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, reward.Coins, reward.Once);
-    isPaying = false;
-    if (!answer) co_return; // the next visit asks again
-    Preferences::Delete(key);
+    int coins = 0;
+    const auto rewards = Owed(key);
+    for (const SeriesReward& reward : rewards) {
+        const auto answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, reward.Coins, reward.Once);
+        if (!answer) break; // the next visit asks again
+        coins += reward.Coins;
+        auto left = Owed(key);
+        std::erase_if(left, [&](const SeriesReward& other) { return other.Once == reward.Once; });
+        Preferences::Set(key, WriteJson(left));
+    }
+    if (coins == 0) co_return;
     Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-    CGenericDB::Notice("TARGET PASSED", "You win " + std::to_string(reward.Coins) + " coins.");
+    CGenericDB::Notice("TARGET PASSED", "You win " + std::to_string(coins) + " coins.");
 }
 } // namespace OnlyBatting
 

@@ -6,6 +6,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
+#include "platform/services/ServiceHost.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
 
@@ -110,8 +111,14 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     DestroyNow(Ref<SceneObject>(&Goals->Object()));
     Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
     Goals->OnMainMenuActivated();
+    BackendFault = [isDone = std::make_shared<bool>(false)](std::string_view request) -> std::optional<std::string> {
+        if (request != "Buy" || std::exchange(*isDone, true)) return std::nullopt;
+        return "Unavailable";
+    };
     Do("wait \"LAST WEEK'S GOALS\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
-    EXPECT_EQ(S::GetUserCurrency(), coins + 600);
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 600; }, 15)) << "it is owed, whatever the account answers first";
+    BackendFault = nullptr;
     EXPECT_EQ(Goals->ToClaim(), 0);
     EXPECT_FALSE(Goals->showRewardPopUp);
 }

@@ -14,6 +14,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
+#include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
 #include "fielding/FieldEditorWidgets.h"
 #include "flow/CGameFSM.h"
@@ -48,10 +49,7 @@ protected:
     bool HasStruck = false;
     int BallsBowled = 0; // by both sides, when the result was told
 
-    static Ref<VQ_UIPage> Shown(Page page) {
-        const auto shown = VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPagebyID(page) : Ref<VQ_UIPage>();
-        return shown && shown->Active ? shown : Ref<VQ_UIPage>();
-    }
+    static Ref<VQ_UIPage> Shown(Page page) { return BareMatch::Shown(page); }
     void SetUp() override {
         Play::SetUp();
         EnterMenu(true);
@@ -68,22 +66,11 @@ protected:
     }
     void Prepare() {
         Log::IsOn = true; // what goes wrong in a match is told
-        Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
-        ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Game->CurrentGameMode));
-        Game->SetUserTeamID(40009);
-        Game->SetOppositionTeamID(40011);
-        Game->SetAllPlayerAndTeamData();
-        S::MaxBallToLoopAGame = S::m_ballsPerOver;
-        S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
-        S::m_userPlayedTutorial = true;
+        ASSERT_TRUE(BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
+        BareMatch::Prepare(40009, 40011, 1);
         S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
-        VQ_UIManager::Instance()->HideAllpages();
-        CSceneLoadingHandler::Instance()->LoadGameplayUIScene(); // as the toss does
-        Score->InitialiseTeams();
-        ASSERT_TRUE(Wait([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
-        ASSERT_TRUE(Wait([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); }));
+        ASSERT_TRUE(Wait(BareMatch::IsReady));
     }
     virtual void Bat() {
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
@@ -110,22 +97,12 @@ protected:
             if (Shown(Page::BOWLING_CONTROL_PAGE) && !WhoDecides::IsComputerAlone) Bowl();
             if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
                 question.As<CDRSPopup>()->OnDRS_YesClick();
-            for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
-                                               {Page::CAREERMODE_INSTRUCTION_PAGE, "Go"},
-                                               {Page::BowlingSelection_PAGE, "Play"},
-                                               {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
-                                               {Page::BOWLING_ORDER_SELECTION_PAGE, "Play"},
-                                               {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
-                                               {Page::SCORE_CARD_PAGE, "Next"},
-                                               {Page::RESULT_PAGE, "Next"}})
-                if (const auto shown = Shown(page)) {
-                    if (page == Page::RESULT_PAGE)
-                        BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
-                    shown->Object().Find(button)->Get<Button>()->Click();
-                }
+            BareMatch::GoOn();
+            if (!Shown(Page::RESULT_PAGE)) continue;
+            BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
+            BareMatch::Press(Page::RESULT_PAGE, "Next");
         }
-        const auto phase = CInGameFSM::InGameFSM()->m_currentInGameState;
-        FAIL() << "the match hangs in " << (phase ? NameOf(phase->m_stateEvent) : "its loading");
+        FAIL() << "the match hangs in " << BareMatch::Phase();
     }
     void PlayToTheEnd() {
         BallsBowled = 0;

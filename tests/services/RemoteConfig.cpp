@@ -28,6 +28,7 @@ TEST_F(RemoteConfig, EveryReaderGetsTheValueOrItsDefault) {
     Config->OnRemoteConfigFetchComplete.Add([&] { ++told; });
     Config->localRemoteConfigHandler->DeserializeJson();
     EXPECT_EQ(told, 1);
+    EXPECT_EQ(Config->localRemoteConfigHandler->localData->parameters.front().Value.valueType, RemoteConfig_ValueType::Boolean);
     EXPECT_FALSE(Config->GetBoolValue("DisableInterstitialAd_Android", true));
     EXPECT_EQ(Config->GetValue("MaxAcceptablePingRate", "150"), "900");
     EXPECT_EQ(Config->GetValue("batting_perfect_region", "1.5,2,2.5,3"), "1.5,2,2.5,3"); // empty in the document

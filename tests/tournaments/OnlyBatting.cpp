@@ -41,10 +41,33 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
     Score->m_UserMatchData->m_TotalScore = 30;
     ComeBack();
     Do("wait \"TARGET PASSED\"\ntap \"OK\"");
-    EXPECT_EQ(S::GetUserCurrency(), coins + 15);
+    EXPECT_EQ(S::GetUserCurrency(), coins + 150);
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 2) << "nobody plays for the country in between";
     Do("expect Foot \"Score 27 in 3 overs\"\ntap \"NEPAL\"\nexpect Foot \"Score 20 in 2 overs\"\ntap \"PAKISTAN\"\nexpect Foot \"Score 20\"\ntap Home\n"
        "wait \"QUICK MATCH\"");
+}
+
+// The page may be gone before the account answers, and the next match won by then.
+TEST_F(OnlyBats, PayEachWinOnce) {
+    const int coins = S::GetUserCurrency();
+    Score->MatchResult = CWorldTourTeam_EMatchStatus::WIN;
+    Game->OnlyBattingOpponentTeamLevel = 0;
+    const auto payOut = [] {
+        const auto page = SceneObject::Create("Page")->Add<Behaviour>();
+        page->Run(OnlyBatting::PayOut());
+        return page;
+    };
+    OnlyBatting::Book();
+    const auto page = payOut();
+    Frames(1);
+    Destroy(Ref<SceneObject>(&page->Object()));
+    Pass(0.5f);
+    OnlyBatting::Book(); // the second time it brings a third
+    payOut();
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins + 200; }, 3)) << S::GetUserCurrency() - coins;
+    payOut();
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins + 200);
 }
 
 TEST_F(OnlyBats, BringTheCupAtLast) {
@@ -61,7 +84,7 @@ TEST_F(OnlyBats, BringTheCupAtLast) {
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0) << "it can be played once more";
     Open("IRELAND");
     Do("wait \"TARGET PASSED\"");
-    EXPECT_EQ(S::GetUserCurrency(), coins + 195);
+    EXPECT_EQ(S::GetUserCurrency(), coins + 1950);
 }
 
 TEST_F(Play, CheerLeadersDanceTheSame) {

@@ -1,0 +1,66 @@
+#include "devtools/BareMatch.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Screens.h"
+#include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "flow/CSceneLoadingHandler.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CInGameFSM.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+
+namespace S = CGameSettings;
+
+bool BareMatch::LoadSides(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams) {
+    const auto game = CGameFSM::S_FSM;
+    game->CurrentGameMode = mode;
+    S::m_CurrentTeamIdMode = teams;
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) return false;
+    game->SetAllPlayerAndTeamData();
+    return true;
+}
+void BareMatch::Prepare(int userTeam, int opponentTeam, int overs) {
+    const auto game = CGameFSM::S_FSM;
+    game->SetUserTeamID(userTeam);
+    game->SetOppositionTeamID(opponentTeam);
+    game->SetAllPlayerAndTeamData();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
+    S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+    S::m_userPlayedTutorial = true;
+    VQ_UIManager::Instance()->HideAllpages();
+    CSceneLoadingHandler::Instance()->LoadGameplayUIScene(); // as the toss does
+    game->MatchScoreManager->InitialiseTeams();
+}
+bool BareMatch::IsReady() {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    return score.m_OpponentMatchData->m_TeamData.size() == 11 && score.m_UserMatchData->m_TeamData.size() == 11 &&
+           VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE);
+}
+
+Ref<VQ_UIPage> BareMatch::Shown(Page page) {
+    const auto shown = VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPagebyID(page) : Ref<VQ_UIPage>();
+    return shown && shown->Active ? shown : Ref<VQ_UIPage>();
+}
+void BareMatch::Press(Page page, const char* button) {
+    const auto shown = Shown(page);
+    if (const auto found = shown ? shown->Object().Find(button) : Ref<SceneObject>()) found->Get<Button>()->Click();
+}
+void BareMatch::GoOn() {
+    for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
+                                       {Page::CAREERMODE_INSTRUCTION_PAGE, "Go"},
+                                       {Page::BowlingSelection_PAGE, "Play"},
+                                       {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
+                                       {Page::BOWLING_ORDER_SELECTION_PAGE, "Play"},
+                                       {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
+                                       {Page::SCORE_CARD_PAGE, "Next"}})
+        Press(page, button);
+}
+std::string BareMatch::Phase() {
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
+    return phase ? NameOf(phase->m_stateEvent) : "its loading";
+}
