@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/Choices.h"
@@ -64,7 +65,9 @@ void CNewPauseMenuPage::Init() {
     const bool isLong = game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament ||
                         game.CurrentGameMode == Mode::TestMatch;
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
-    const bool canSimulate = VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) &&
+    const int overs = S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+    const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs); // none for a single over
+    const bool canSimulate = hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) &&
                              balls && balls->CheckIfBallInBowlersHand();
     Offer(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
     setDeclareButton();
