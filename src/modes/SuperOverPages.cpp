@@ -367,14 +367,15 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
     if (FlashbackSuperOverManager::IsPaid(matchId)) return m_SuperOverManager->OnSetupButtonClicked(matchId);
     const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
     const auto* item = m_SuperOverManager->GetCatalogItemByItemID(fee);
-    m_FSOEntryFee->IsUsable =
-        !item || item->CashPrice > static_cast<float>(S::GetUserPremiumCurrency()); // nobody answers the poor
+    const bool canPay = item && item->CashPrice <= static_cast<float>(S::GetUserPremiumCurrency());
+    m_FSOEntryFee->IsUsable = !canPay; // whoever is short of cash is shown the store, and presses again
     m_SuperOverManager->TryItemPurchase(
         fee,
         [series = m_SuperOverManager, fee, matchId] {
             series->SetPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
-            series->OnSetupButtonClicked(matchId);
+            if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
+                series->OnSetupButtonClicked(matchId); // or it waits for him
         },
         [self = Ref<FlashbackTemplate>(this), series = m_SuperOverManager, fee] {
             series->SetPurchased(fee, false);
@@ -568,13 +569,13 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     const auto* item = FeeItem();
     if (item && item->IsPurchased) return GoOn();
     const std::string fee = m_SuperOverManager->GetEntryFeeId("");
-    if (item && item->CoinPrice > static_cast<float>(S::GetUserCurrency()) && m_PlayButton) m_PlayButton->IsUsable = true; // nobody answers the poor
+    const bool canPay = item && item->CoinPrice <= static_cast<float>(S::GetUserCurrency());
+    if (m_PlayButton) m_PlayButton->IsUsable = !canPay; // whoever is short of coins is shown the store, and presses again
     m_SuperOverManager->TryItemPurchase(
         fee,
-        [self = Ref(this), fee] {
-            if (!self) return;
-            self->m_SuperOverManager->SetPurchased(fee, true);
-            self->GoOn();
+        [self = Ref(this), series = m_SuperOverManager, fee] {
+            series->SetPurchased(fee, true);
+            if (self && self->Active) self->GoOn(); // or it waits for him
         },
         [self = Ref(this)] {
             if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;

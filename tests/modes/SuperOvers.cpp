@@ -6,6 +6,7 @@
 #include "modes/SuperOverAutoPlaySim.h"
 #include "modes/SuperOverManager.h"
 #include "modes/SuperOverPages.h"
+#include "platform/services/ServiceHost.h"
 #include "scoring/CTeamDataVO.h"
 
 #include <sys/wait.h>
@@ -67,6 +68,18 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_TRUE(Series->m_Team2BowledList.empty());
     Pass(1);
     OpenFlashbacks(); // nothing is left of it
+}
+
+TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
+    const int cash = S::GetUserPremiumCurrency();
+    OpenFlashbacks();
+    ServiceHost::IsHeld = true;
+    Do("tap M1/Play\npause 0.3\ntap Back\npause 1");
+    ServiceHost::IsHeld = false;
+    Pass(2);
+    EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
+    EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
+    EXPECT_TRUE(FlashbackSuperOverManager::IsPaid("M1"));
 }
 
 TEST_F(SuperOvers, GoOnWhereTheyWereLeft) {
