@@ -1,6 +1,7 @@
 #include "Frames.h"
 
 #include <cxxabi.h>
+#include <dlfcn.h>
 #include <epoxy/gl.h>
 #include <execinfo.h>
 #include <fmt/format.h>
@@ -20,7 +21,7 @@
 #include "platform/core/Engine.h"
 
 namespace {
-constexpr int Deepest = 96;
+constexpr int Deepest = 96, LeastShare = 12;
 struct Sample { // where the thread was, from the innermost call outwards
     int Frame, Depth;
     std::array<void*, Deepest> Calls;
@@ -89,6 +90,15 @@ std::map<uintptr_t, std::string> Functions() {
     return names;
 }
 
+// A driver or library, which has no names to tell.
+std::string LibraryAt(void* call) {
+    Dl_info info{};
+    if (!dladdr(call, &info) || !info.dli_fname) return "compiled shaders";
+    const std::string file = info.dli_fname;
+    const std::string name = file.substr(file.rfind('/') + 1);
+    return name.starts_with("libc.") || name.starts_with("libstdc++") ? "" : name.substr(0, name.find('.'));
+}
+
 // What a frame did: the functions that most of its samples have in common, and below them the largest parts.
 void Explain(int frame, const std::map<uintptr_t, std::string>& functions) {
     std::map<std::string, int> shares;
@@ -100,17 +110,18 @@ void Explain(int frame, const std::map<uintptr_t, std::string>& functions) {
         ++count;
         std::set<std::string> seen;
         for (int depth = 0; depth < sample.Depth; ++depth) {
-            auto function = functions.upper_bound(reinterpret_cast<uintptr_t>(sample.Calls[static_cast<size_t>(depth)]));
-            if (function == functions.begin() || function == functions.end()) continue;
-            const std::string& name = std::prev(function)->second;
-            if (name.empty() || name.starts_with("std::") || name.find("_M_invoke") != std::string::npos || !seen.insert(name).second) continue;
+            void* const call = sample.Calls[static_cast<size_t>(depth)];
+            auto function = functions.upper_bound(reinterpret_cast<uintptr_t>(call));
+            const bool isOwn = function != functions.begin() && function != functions.end();
+            const std::string name = isOwn ? std::prev(function)->second : LibraryAt(call);
+            if (name.empty() || name.ends_with("::Take") || name.starts_with("std::") || name.find("_M_invoke") != std::string::npos || !seen.insert(name).second) continue;
             ++shares[name];
             depths[name] = std::max(depths[name], sample.Depth - depth);
         }
     }
     std::vector<std::pair<int, std::string>> path;
     for (const auto& [name, share] : shares)
-        if (share * 4 >= count && count > 0) path.emplace_back(depths[name], name);
+        if (share * 100 >= count * LeastShare && count > 0) path.emplace_back(depths[name], name);
     std::ranges::sort(path);
     std::string text;
     int last = 0;

@@ -99,11 +99,10 @@ public:
     explicit Match(const MatchOrder& order) : Order(order) {}
     void Play() {
         Prepare();
-        if (Order.IsDrawn) Frames::Watch();
         Chance::Shared().Seed(Order.Seed); // whatever the way to the match has drawn
         const bool batsFirst = Chance::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        while (!Shown(Page::RESULT_PAGE)) Step();
+        while (!Shown(Page::RESULT_PAGE) && (Order.Seconds <= 0 || Time::Now() < Order.Seconds)) Step();
         if (Order.IsDrawn) return Frames::Tell();
         Order.IsTest ? TellTest() : Tell(batsFirst);
     }
@@ -132,6 +131,7 @@ private:
                   other = (own + lot.Between(1, count)) % count;
         S::PowerPlayOvers = static_cast<int16_t>(Order.Overs >= 50 ? Order.Overs / 5 : std::max(1, Order.Overs * 3 / 10));
         WhoDecides::IsComputerAlone = true;
+        if (Order.IsDrawn) Frames::Watch();
         BareMatch::Prepare(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Order.Overs);
         WaitFor("the sides", BareMatch::IsReady);
     }

@@ -7,6 +7,7 @@ struct MatchOrder {
     bool IsWordy = false; // tells what the game logs
     bool IsTest = false;  // four innings in five days of so many overs
     bool IsDrawn = false; // every frame, to find the long ones
+    float Seconds = 0;    // of a drawn match, with its loading; 0: all of it
 };
 
 // Plays it in this process, which is used up then, and writes what happened: a line "ball ..." for each, a line "side ..." for

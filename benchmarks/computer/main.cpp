@@ -2,6 +2,7 @@
 //   matches [--count 12] [--overs 20] [--jobs 4] [--seed 1]
 //   matches --one [--overs 20] [--seed 1] [--log]      one match, ball by ball
 //   matches --frames [--overs 20] [--seed 1]           one match, drawn: its longest frames
+//           [--seconds 20]                             only so far
 //   matches --test [--count 12] [--overs 10] ...       test matches, of so many overs a day
 #include <fmt/format.h>
 
@@ -142,7 +143,7 @@ void Print(const Numbers& n, int overs) {
 } // namespace
 
 int main(int count, char** words) {
-    std::map<std::string, long> asked{{"--count", 12}, {"--overs", 20}, {"--jobs", 4}, {"--seed", 1}};
+    std::map<std::string, long> asked{{"--count", 12}, {"--overs", 20}, {"--jobs", 4}, {"--seed", 1}, {"--seconds", 0}};
     bool isOne = false, isWordy = false, isTest = false, isDrawn = false;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
@@ -174,7 +175,7 @@ int main(int count, char** words) {
         silent.Height = 180;
     }
     Application::Ask(silent);
-    if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn});
+    if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, static_cast<float>(asked["--seconds"])});
 
     std::vector<Result> results(static_cast<size_t>(asked["--count"]));
     std::atomic<size_t> next = 0;

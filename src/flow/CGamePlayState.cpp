@@ -42,6 +42,8 @@ Routine CGamePlayState::ExecuteLoading() {
 }
 Routine CGamePlayState::LoadStadium() {
     if (const auto camera = CGameFSM::S_FSM->MainCamera()) camera->SetEnabled(true); // off since a match before was left
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->Prepare();
     const std::string scene = NameOf(S::m_SelectedStadiumScene);
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
 }

@@ -18,6 +18,10 @@ void CinematicHandler::Initialize() {
         cinematicList.push_back(cinematic);
     }
 }
+void CinematicHandler::Prepare() {
+    for (const auto& cinematic : cinematicList)
+        if (cinematic && cinematic->director) cinematic->director->Prepare();
+}
 Ref<CinematicBase> CinematicHandler::GetCinematic(CinematicScene scene) const {
     for (const auto& cinematic : cinematicList)
         if (cinematic && cinematic->_Scene == scene) return cinematic;

@@ -13,6 +13,7 @@ public:
     std::vector<std::function<void()>> CinematicStopped; // called once the current one is over, and forgotten
 
     void Initialize(); // takes the cinematics below it
+    void Prepare();    // the moves of all, while the ground loads
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped);
     void StopCinematic(CinematicScene scene);                    // NONE: whichever runs
     void ResetCinematics();                                      // all their cameras may be used again

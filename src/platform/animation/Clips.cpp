@@ -1,6 +1,12 @@
 #include "platform/animation/Clips.h"
 
+#include <chrono>
+#include <deque>
+
+#include "platform/application/Window.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
+#include "platform/core/OtherCores.h"
 
 DESCRIBE(Joint, Name, Place, Turn, Scale, Alpha, FieldOfView, Active)
 DESCRIBE(Pose, Frame, Joints)
@@ -91,9 +97,23 @@ const std::string& JointName(int joint) { return All().Names.at(static_cast<size
 int OtherSide(int joint) { return All().Others.at(static_cast<size_t>(joint)); }
 
 const std::vector<JointTrack>& Clip::Tracks() const {
-    if (Work && !std::exchange(IsWorked, true)) Known = Work();
+    if (Work && !std::exchange(IsWorked, true)) Known = Coming.valid() && OtherCores::IsDone(Coming) ? Coming.get() : Work()();
     return Known;
 }
+
+void Clip::WorkMeanwhile() const {
+    if (Work && !IsWorked && !Coming.valid()) Coming = OtherCores::Begin(Work());
+}
+
+static std::deque<std::string> Wanted;
+void PrepareClips(const std::vector<std::string>& names) {
+    if (Window::IsSeen()) Wanted.insert(Wanted.end(), names.begin(), names.end());
+}
+static const bool prepares = OnTurn(Turn::FrameEnd, 0, [](float) {
+    using Clock = std::chrono::steady_clock;
+    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !Wanted.empty() && Clock::now() < end; Wanted.pop_front())
+        if (const auto clip = Load<Clip>("clips/" + Wanted.front())) clip->WorkMeanwhile();
+});
 
 const JointTrack* Clip::Track(int joint) const {
     for (const JointTrack& track : Tracks())

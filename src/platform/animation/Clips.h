@@ -1,5 +1,7 @@
 // Poses over time: what states, sequences and single objects are moved by.
 #pragma once
+#include <future>
+
 #include "platform/maths/Maths.h"
 
 struct Joint {
@@ -33,11 +35,12 @@ struct Clip {
     // Poses a whole body: the turns of all its joints, and nothing that would show through in another such clip.
     bool IsOfBody = false;
     // These give the tracks when they are first needed: many clips are never seen, and of more only the way is.
-    std::function<std::vector<JointTrack>()> Work;
+    std::function<std::function<std::vector<JointTrack>()>()> Work; // takes what it needs, and gives what any core may do
     std::function<JointTrack()> WorkWay; // the joint "Root" alone; only beside the other
 
     void AfterLoad(); // fills the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
+    void WorkMeanwhile() const; // on another core, so that nobody waits for the tracks later
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
     const JointTrack* Way() const; // of the joint "Root"
@@ -46,7 +49,11 @@ private:
     mutable std::optional<JointTrack> KnownWay;
     mutable std::vector<JointTrack> Known;
     mutable bool IsWorked = false;
+    mutable std::shared_future<std::vector<JointTrack>> Coming;
 };
+
+// Those that are wanted soon, some in every frame, while there is a window.
+void PrepareClips(const std::vector<std::string>& names);
 
 int JointNumber(std::string_view name); // the same number for the same name, in all clips and figures
 const std::string& JointName(int joint);

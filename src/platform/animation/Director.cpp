@@ -51,6 +51,13 @@ void Director::Bind(std::string_view name, Ref<Animator> animator) {
     Bindings.push_back(std::move(bound));
 }
 
+void Director::Prepare() const {
+    std::vector<std::string> names;
+    for (const SequenceTrack& track : Tracks)
+        for (const SequencePart& part : track.Parts) names.push_back(part.Clip);
+    PrepareClips(names);
+}
+
 void Director::Play() {
     if (!Playing) Now = 0;
     Playing = true;

@@ -21,6 +21,7 @@ public:
 
     Director();
     ~Director() override;
+    void Prepare() const; // its clips, some time before it plays
     void Play();
     void Stop();
     bool IsPlaying() const { return Playing; }

@@ -8,6 +8,7 @@
 #include <fstream>
 
 #include "platform/application/Application.h"
+#include "platform/application/MemoryAhead.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Log.h"
 #include "platform/input/Events.h"
@@ -86,7 +87,10 @@ bool Window::Open() {
     if (!Shown) return fail("There is no window");
     Context = SDL_GL_CreateContext(Shown);
     if (!Context) return fail("There is no way to draw");
-    if (!asked.IsOffscreen) SDL_GL_SetSwapInterval(1);
+    if (!asked.IsOffscreen) {
+        SDL_GL_SetSwapInterval(1);
+        TakeMemoryAhead();
+    }
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     Graphics = name ? name : "";
     return true;

@@ -191,6 +191,9 @@ void Graphics::CollectPieces(const Camera& camera, const Mat4& clip) {
         // The ground and the stands lie behind what stands on them, wherever their middle is.
         const float size = glm::length(item.Half), way = glm::distance(eye, item.Centre);
         const int shelf = static_cast<int>(std::log2(std::max(way + (size > 5 ? size : 0), 1.0f)) * 3);
+        const bool isNew = item.Shape->Levels.empty();
+        if (isNew && !MayPrepare()) continue;
+        const Preparing preparing(isNew);
         const auto& starts = PartsFor(*item.Shape, grain * std::max(way - size, 0.0f));
         for (size_t i = 0; i + 1 < starts.size(); ++i) {
             const uint32_t first = starts[i], end = starts[i + 1];
@@ -248,6 +251,11 @@ void Graphics::DrawPieces(bool areBlended) {
     for (const Piece& piece : Pieces) {
         if (piece.IsBlended != areBlended) continue;
         const Program& program = *piece.How;
+        const Item& item = *piece.Of;
+        const bool isNew = !program.WasDrawn || !DrawnBefore.contains(piece.Look) || !item.Shape->Handles[0] ||
+                           (item.Shown->Many && !item.Shown->Many->IsUploaded);
+        if (isNew && !MayPrepare()) continue;
+        const Preparing preparing(isNew);
         if (&program != current) {
             glUseProgram(program.Handle);
             if (program.File->ShowsBothSides)
@@ -262,7 +270,9 @@ void Graphics::DrawPieces(bool areBlended) {
         }
         if (piece.Look != look) Apply(program, *piece.Look);
         look = piece.Look;
-        DrawPiece(*piece.Of, piece.First, piece.Count, program);
+        DrawPiece(item, piece.First, piece.Count, program);
+        if (isNew) DrawnBefore.insert(look);
+        program.WasDrawn = true;
     }
 }
 
@@ -300,6 +310,9 @@ void Graphics::DrawShadows(const Camera& camera) {
                 continue; // so is all that it shades
             const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
             if (look && FileOf(*look).How != ShaderFile::Blend::None) continue;
+            const bool isNew = !item.Shape->Handles[0];
+            if (isNew && !MayPrepare()) continue;
+            const Preparing preparing(isNew);
             const auto* cut = look ? look->Find("_Cutoff") : nullptr;
             const bool isCut = cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0;
             const Program& program = depth->For((item.Skin >= 0 ? Skinned : renderer.Many ? Copied : Plain) | (isCut ? Cut : 0));

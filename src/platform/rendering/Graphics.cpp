@@ -2,9 +2,12 @@
 
 #include <epoxy/gl.h>
 
+#include <chrono>
+
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/SmallerPictures.h"
 
 namespace {
 struct Graveyard {
@@ -35,10 +38,23 @@ void Graphics::Release(const Mesh& mesh) {
 void Graphics::Release(const Copies& copies) { Bury(Dead().Buffers, copies.Handle); }
 
 bool Graphics::IsForGood = false;
-static int MayArrive = 0; // pictures painted meanwhile, in this frame
+
+// What is seen for the first time takes long: its shader, its corners, its pictures. A frame in a window prepares only some of it,
+// and the rest comes with the next ones.
+static float Prepared = 0; // seconds of this frame
+std::unordered_set<const Material*> Graphics::DrawnBefore;
+
+bool Graphics::MayPrepare() { return Prepared < 0.006f || IsForGood || !IsReady() || Application::Asked().IsOffscreen; }
+Graphics::Preparing::Preparing(bool isNew) : Begun(isNew ? Seconds() : 0) {}
+Graphics::Preparing::~Preparing() {
+    if (Begun > 0) Prepared += static_cast<float>(Seconds() - Begun);
+}
+double Graphics::Preparing::Seconds() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
 void Graphics::FreeReleased() {
-    MayArrive = 2;
+    Prepared = 0;
     const auto free = [](std::vector<uint32_t>& dead, auto call) {
         if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
         dead.clear();
@@ -57,10 +73,20 @@ uint32_t Graphics::Upload(const Texture& texture) {
     glBindTexture(GL_TEXTURE_2D, texture.Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const size_t size = static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4;
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 texture.Pixels().size() >= size ? texture.Pixels().data() : nullptr);
-    const bool hasLevels = texture.HasSmallerLevels && !texture.IsTarget;
-    if (hasLevels) glGenerateMipmap(GL_TEXTURE_2D);
+    const Texture::Bytes& pixels = texture.Pixels();
+    const bool isThere = pixels.size() >= size, hasLevels = isThere && texture.HasSmallerLevels && !texture.IsTarget;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width, texture.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, isThere ? pixels.data() : nullptr);
+    if (hasLevels) {
+        static Texture::Bytes own;
+        if (pixels.size() == size) AddSmallerLevels(own = pixels, texture.Width, texture.Height); // else its painter has done so
+        const uint8_t* at = (pixels.size() == size ? own : pixels).data();
+        for (int level = 1, width = texture.Width, height = texture.Height; width > 1 || height > 1; ++level) {
+            at += static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+            width = std::max(1, width / 2);
+            height = std::max(1, height / 2);
+            glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, at);
+        }
+    }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     const int edge = texture.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
@@ -170,9 +196,8 @@ void Graphics::Apply(const Program& program, const Material& material) {
     static const auto white = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
     static const auto plain = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{150, 140, 130, 255});
     // A picture that is still being painted holds up no frame in a window, nor do many that are ready at once.
-    const auto isAwaited = [](const Texture& texture) {
-        const auto* const painted = texture.Paint.target<PaintedMeanwhile>();
-        return painted && !IsForGood && !Application::Asked().IsOffscreen && (!painted->IsReady() || MayArrive-- <= 0);
+    const auto isAwaited = [](const PaintedMeanwhile* painted) {
+        return painted && !IsForGood && !Application::Asked().IsOffscreen && (!painted->IsReady() || !MayPrepare());
     };
     for (const Program::Slot& slot : program.Slots) {
         const Material::Value* value = material.Find(slot.Name);
@@ -181,7 +206,10 @@ void Graphics::Apply(const Program& program, const Material& material) {
             const auto* texture = std::get_if<std::shared_ptr<const Texture>>(value);
             glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(slot.Unit));
             const Texture& shown = texture && *texture ? **texture : *white;
-            glBindTexture(GL_TEXTURE_2D, Upload(isAwaited(shown) ? *plain : shown));
+            const auto* const painted = shown.Paint.target<PaintedMeanwhile>();
+            const bool mustWait = isAwaited(painted);
+            const Preparing preparing(painted && !mustWait && DrawnBefore.contains(&material)); // else the piece counts as a whole
+            glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
             if (slot.Kind == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Place, 1, false, &(*matrix)[0][0]);
         } else if (const auto* number = std::get_if<float>(value)) {

@@ -1,5 +1,7 @@
 // OpenGL ES behind the scene and the interface.
 #pragma once
+#include <unordered_set>
+
 #include "platform/rendering/Shaders.h"
 
 struct Graphics {
@@ -23,6 +25,18 @@ struct Graphics {
     struct Item;  // a renderer in this frame
     struct Piece; // a part of it with one material, for one camera
 private:
+    static bool MayPrepare(); // still in this frame
+    class Preparing {         // measures it
+    public:
+        explicit Preparing(bool isNew);
+        ~Preparing();
+        Preparing(const Preparing&) = delete;
+
+    private:
+        static double Seconds();
+        double Begun;
+    };
+    static std::unordered_set<const Material*> DrawnBefore;
     static const ShaderFile& FileOf(const Material& material);
     static void AddLevels(const Mesh& mesh);
     // Where the corners of each part begin, and the last one ends, when a pixel covers so many metres.

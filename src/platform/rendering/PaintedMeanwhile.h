@@ -1,12 +1,11 @@
 // Pictures that other cores paint while the game goes on.
 #pragma once
-#include <future>
-
+#include "platform/core/OtherCores.h"
 #include "platform/rendering/Rendering.h"
 
 struct PaintedMeanwhile {
     static std::shared_ptr<Texture> Begin(int width, int height, std::function<Texture::Bytes()> paint); // it may use nothing that changes
-    bool IsReady() const { return Bytes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-    Texture::Bytes operator()() const { return Bytes.get(); }
-    std::shared_future<Texture::Bytes> Bytes;
+    bool IsReady() const { return OtherCores::IsDone(*Bytes); }
+    Texture::Bytes operator()() const { return Bytes->get(); } // once
+    std::shared_ptr<std::future<Texture::Bytes>> Bytes;
 };

@@ -17,6 +17,7 @@ struct Program {
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Slot> Slots;
+    mutable bool WasDrawn = false;
     int Find(std::string_view uniform) const;
 
 private:
@@ -34,6 +35,7 @@ struct ShaderFile {
 
     static const ShaderFile* Named(const std::string& name); // null when there is none
     const Program& For(int kind) const;
+    bool HasBuilt(int kind) const { return Programs[static_cast<size_t>(kind)] != nullptr; }
     static void ForgetPrograms();
 
 private:

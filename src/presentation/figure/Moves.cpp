@@ -436,11 +436,10 @@ static JointTrack WayOf(const std::vector<Posture>& postures) {
     Settle(root.Turns);
     return root;
 }
-static std::vector<JointTrack> TracksOf(const Move& move) {
+static std::vector<JointTrack> TracksOf(const std::vector<Posture>& postures) {
     std::vector<JointTrack> tracks(BoneCount);
     for (size_t bone = 0; bone < BoneCount; ++bone) tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
     JointTrack& hips = tracks[static_cast<size_t>(Bone::Hips)];
-    const auto postures = PosturesOf(move);
     tracks[static_cast<size_t>(Bone::Root)] = WayOf(postures);
     for (const Posture& posture : postures) {
         const Joints joints = Solve(posture);
@@ -463,7 +462,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
     clip->IsOfBody = true;
-    clip->Work = [move] { return TracksOf(move); };
+    clip->Work = [move] { return [baker = Baker(move)]() mutable { return TracksOf(baker.Postures()); }; };
     clip->WorkWay = [move] { return WayOf(Baker(move, Baker::Of::Way).Ways()); };
     return clip;
 }

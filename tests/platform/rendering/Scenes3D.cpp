@@ -7,6 +7,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/MeshBuilder.h"
+#include "platform/rendering/SmallerPictures.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -238,5 +239,32 @@ TEST(MeshBuilder, ShapesFaceOutwards) {
         }
         EXPECT_EQ(wrong, 0) << name;
         EXPECT_EQ(wrongNormals, 0) << name;
+    }
+}
+
+// A slope from dark to bright stays one, and as bright as a whole, in every smaller level of a picture of any size.
+TEST(SmallerPictures, KeepWhatThePictureShows) {
+    for (const auto& [width, height] : {std::pair(64, 32), {37, 21}, {5, 1}, {1, 9}, {1, 1}}) {
+        Texture::Bytes bytes;
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                for (const int value : {x * 255 / std::max(width - 1, 1), y * 255 / std::max(height - 1, 1), 200, 255})
+                    bytes.push_back(static_cast<uint8_t>(value));
+        AddSmallerLevels(bytes, width, height);
+        const uint8_t* at = bytes.data();
+        for (int columns = width, rows = height;; columns = std::max(1, columns / 2), rows = std::max(1, rows / 2)) {
+            SCOPED_TRACE(std::to_string(width) + " x " + std::to_string(height) + ": " + std::to_string(columns) + " x " + std::to_string(rows));
+            int sum = 0;
+            for (int i = 0; i < columns * rows; ++i, at += 4) {
+                sum += at[0];
+                if (i % columns > 0) EXPECT_GT(at[0], at[-4]);
+                if (i >= columns) EXPECT_GT(at[1], at[1 - columns * 4]);
+                EXPECT_NEAR(at[2], 200, 1);
+                EXPECT_NEAR(at[3], 255, 1);
+            }
+            if (width > 1) EXPECT_NEAR(sum / (columns * rows), 127, 6);
+            if (columns == 1 && rows == 1) break;
+        }
+        EXPECT_EQ(at, bytes.data() + bytes.size());
     }
 }

@@ -1,0 +1,40 @@
+#include "platform/application/MemoryAhead.h"
+
+#ifdef __GLIBC__
+#include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "platform/core/Engine.h"
+
+namespace {
+constexpr size_t Ahead = 64 << 20, Piece = 256 << 10;
+
+uintptr_t EndOfHeap() { return reinterpret_cast<uintptr_t>(sbrk(0)); }
+
+void Clear(uintptr_t from, uintptr_t until) {
+    const uintptr_t page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
+    std::thread([=] {
+        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += Piece) // in pieces: others want memory meanwhile
+            madvise(reinterpret_cast<void*>(at), std::min(Piece, until - at), MADV_POPULATE_WRITE);
+    }).detach();
+}
+} // namespace
+
+void TakeMemoryAhead() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20); // pictures and meshes come and go, too
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_TOP_PAD, Ahead);
+    static uintptr_t known = EndOfHeap();
+    static const bool isWatched = OnTurn(Turn::FrameEnd, 0, [](float) {
+        const uintptr_t end = EndOfHeap();
+        if (end > known) Clear(known, end);
+        known = end;
+    });
+    (void)isWatched;
+}
+#else
+void TakeMemoryAhead() {}
+#endif
