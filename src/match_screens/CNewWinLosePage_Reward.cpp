@@ -48,8 +48,8 @@ void CNewWinLosePage::DecideReward() {
     const Status result = scoreManager->MatchResult;
     const bool isWon = result == Status::WIN;
     switch (game.CurrentGameMode) {
+    case Mode::TestMatch: show(isWon, false); break; // five days without a winner are an effort, too
     case Mode::QuickMatch:
-    case Mode::TestMatch:
     case Mode::MatchOfTheDay:
         if (result != Status::DRAW) show(isWon, false);
         break;

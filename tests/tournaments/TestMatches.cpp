@@ -141,3 +141,12 @@ TEST_F(TestMatches, ShortDaysAreSimulatedInAHurry) {
     EXPECT_NEAR(wicketsIn20Overs(10), 9, 3);
     EXPECT_LT(wicketsIn20Overs(90), 4);
 }
+TEST_F(TestMatches, PayForTheEffortOfADraw) {
+    Begin(6);
+    S::testMatchDay = 5;
+    const int coins = S::GetUserCurrency();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_EQ(Score->MatchResult, CMatchScoreManager::EMatchStatus::DRAW);
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 5));
+    Do("wait \"FOR YOUR EFFORT\"");
+}
