@@ -81,7 +81,7 @@ Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) { // the last sce
 
 void CNewScorePage::SetData() {
     CInningsCard::SetData();
-    const bool isOver = S::isResultDeclaredForceFully || (!IsMode(Mode::TestMatch) && innningShown != Innings::FirstInning);
+    const bool isOver = S::isResultDeclaredForceFully || (IsMode(Mode::TestMatch) ? S::bMatchEnded : innningShown != Innings::FirstInning);
     const bool canTryAgain = IsSuperOver() && isOver && (Result() == Status::LOSE || Result() == Status::DRAW);
     Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? "HOME" : "PLAY");
 }
