@@ -138,7 +138,10 @@ void CTeamUpgradeManagement::createStrips() {
         playerList.push_back(strip);
     }
 }
-void CTeamUpgradeManagement::SetUpgradeCostText() { Write(upgradeCost, PlayerProgress::CoinText(totalMoney)); }
+void CTeamUpgradeManagement::SetUpgradeCostText() {
+    Write(upgradeCost, PlayerProgress::CoinText(totalMoney));
+    if (m_UpgradeButton) m_UpgradeButton->IsUsable = totalMoney > 0;
+}
 void CTeamUpgradeManagement::SettingBarValues() {
     std::array<int, 3> stored{}, planned{};
     for (size_t i = 0; i < playerList.size(); ++i)
@@ -253,7 +256,7 @@ DESCRIBE(CTeamUpgrade, playerName, m_BattingImage, m_BowlingImage, m_FieldingIma
 DESCRIBE_ACTIONS(CTeamUpgrade, OnClick)
 DESCRIBE(CTeamUpgradeManagement, teamMemberTemplate, content, upgradeCost, overallTeamText, battingOverAllText, bowlingOverAllText,
          fieldingOverAllText, battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar,
-         fieldingBarActualBar, fieldingBarProposedBar)
+         fieldingBarActualBar, fieldingBarProposedBar, m_UpgradeButton)
 DESCRIBE_ACTIONS(CTeamUpgradeManagement, OnClickPlus, OnClickMinus, OnClickUpgrade, onClickBack, onClickStore, onCLickUpgradeTeam)
 DESCRIBE(TeamUpgradePoPUp, teamLogo, teamOverall)
 DESCRIBE_ACTIONS(TeamUpgradePoPUp, onClickCancel, onClickTeamUpgrade)

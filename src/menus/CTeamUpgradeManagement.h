@@ -2,6 +2,7 @@
 #include "data/PlayerProgress.h"
 #include "foundation/VQ_UIPage.h"
 
+class Button;
 class CTeamUpgradeManagement;
 class Label;
 class Picture;
@@ -34,6 +35,7 @@ public:
     Ref<Label> upgradeCost, overallTeamText, battingOverAllText, bowlingOverAllText, fieldingOverAllText;
     Ref<Picture> battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar, fieldingBarActualBar,
         fieldingBarProposedBar;
+    Ref<Button> m_UpgradeButton;
 
     std::vector<Ref<CTeamUpgrade>> playerList;
     std::vector<std::array<int, 3>> playerUpgradeDataArray; // points to buy, for each of them
