@@ -2,7 +2,9 @@
 #include <benchmark/benchmark.h>
 
 #include "platform/animation/Animator.h"
+#include "platform/animation/Clips.h"
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 

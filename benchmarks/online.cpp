@@ -9,6 +9,7 @@
 #include <fstream>
 
 #include "platform/online/OnlineRelay.h"
+#include "platform/online/ServerLink.h"
 
 namespace {
 namespace fs = std::filesystem;

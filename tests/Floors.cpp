@@ -27,7 +27,7 @@ std::set<std::string> Leaning(const std::string& folder, const std::set<std::str
 TEST(Floors, TheEngineKnowsNothingOfTheGame) { EXPECT_EQ(Leaning("platform", {"platform"}), std::set<std::string>()); }
 
 TEST(Floors, WhatAllBuildOnLeansOnNoMoreSubjects) {
-    const std::set<std::string> known{"CGameTimer.cpp", "CGenericDB.h", "DebugUtils.cpp", "NewUIManager.cpp", "UIManager.cpp"};
+    const std::set<std::string> known{"CGameTimer.cpp", "CGenericDB.cpp", "DebugUtils.cpp", "NewUIManager.cpp", "UIManager.cpp"};
     for (const std::string& file : Leaning("foundation", {"platform", "foundation"}))
         EXPECT_TRUE(known.contains(file)) << file << " should not need a subject of the game; it belongs into that subject's folder";
 }

@@ -8,6 +8,7 @@
 #include "data/DataManager.h"
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Scenes.h"

@@ -13,7 +13,6 @@
 #include <ctime>
 #include <sstream>
 
-#include "data/CGameSettings_Match.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "platform/application/Application.h"

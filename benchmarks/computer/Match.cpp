@@ -7,27 +7,32 @@
 #include <filesystem>
 #include <thread>
 
+#include "bowling/BallPath.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "data/CGameSettings_Delivery.h"
-#include "data/CGameSettings_Shot.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/WhoDecides.h"
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Log.h"
@@ -39,6 +44,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace {
 namespace S = CGameSettings;

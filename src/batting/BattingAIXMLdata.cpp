@@ -1,6 +1,7 @@
 #include "batting/BattingAIXMLdata.h"
 #include "data/GameplayConstants.h"
 #include "data/VersionData.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -1,6 +1,7 @@
 // Small types of the batting side that others hold without knowing its classes.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+
+enum class CGameSettings_BattingShotTimingRegion;
 
 enum class BattingControlType { Touch, D_Pad };
 enum class CBatsman_ERunningStatus {
@@ -22,7 +23,7 @@ struct BatsmenInput { // a running input and its time on the running clock
 };
 
 struct CHitRegionInUse_ShotData {
-    CGameSettings_BattingShotTimingRegion type = CGameSettings_BattingShotTimingRegion::None;
+    CGameSettings_BattingShotTimingRegion type{};
     float pyramidTime = 0; // 1 is perfect
 };
 

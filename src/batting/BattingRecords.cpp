@@ -1,6 +1,7 @@
 #include "batting/BattingRecords.h"
 
 #include "data/GameplayConstants.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 

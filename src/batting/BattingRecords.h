@@ -1,11 +1,14 @@
 // What the batting side reads from its data files.
 #pragma once
-#include "batting/BattingEnums.h"
-#include "data/CQBModelPlayerEnums.h"
 #include "platform/maths/Maths.h"
 
 enum class CAnimationEnums_BatsmanAnimation;
 enum class CAnimationEnums_GridRegion;
+enum class CBatsmanShotAnimationType_BatsmanShotAnimationType;
+enum class CHitRegionTypes_DifficultyLevel;
+enum class CHitRegionTypes_GridType;
+enum class CHitRegionTypes_RegionType;
+enum class CQBModelPlayer_EPlayerTier;
 
 struct CHitRegionTypes {
     using GridType = CHitRegionTypes_GridType;

@@ -1,5 +1,6 @@
 #pragma once
 #include "batting/Batsman_Constants.h"
+#include "batting/BattingEnums.h"
 #include "batting/BattingRecords.h"
 #include "presentation/CQBPlayer.h"
 
@@ -9,6 +10,9 @@ class CGameModuleHandler;
 class CHashId;
 class CapsuleCollider;
 enum class CAnimationEnums_BatsmanAnimation;
+enum class CGameSettings_BattingShotTimingRegion;
+enum class CGameSettings_EdgeCategory;
+struct CBatsmanAnimationData;
 
 // A batsman on the field. The batting module says which of the two is the striker.
 class CBatsman : public CQBPlayer {

@@ -1,6 +1,7 @@
 #include "batting/CBatsmanFSM.h"
 #include "batting/CBatsman.h"
 #include "foundation/CStateMachine.h"
+#include "foundation/TypeText.h"
 #include "platform/animation/Animator.h"
 
 template class CStateMachine<CBatsmanState>;

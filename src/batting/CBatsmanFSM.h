@@ -1,10 +1,11 @@
 #pragma once
-#include "batting/BattingEnums.h"
 #include "foundation/CFSM.h"
+#include "foundation/CState.h"
 #include "platform/maths/Maths.h"
 
 class CBatsman;
 class CBatsmanFSM;
+enum class CBatsmanState_StateEvents;
 
 class CBatsmanState : public CState { // what one of the two batsmen does
 public:

@@ -3,8 +3,12 @@
 
 #include "batting/CBatsman.h"
 #include "batting/CBattingAI.h"
+#include "batting/CNonStrikerFSM.h"
+#include "batting/CStrikerFSM.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "modes/CCareerModeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/SkinPainter.h"

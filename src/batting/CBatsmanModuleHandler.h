@@ -1,13 +1,15 @@
 #pragma once
 #include "batting/BattingRecords.h"
-#include "batting/CNonStrikerFSM.h"
-#include "batting/CStrikerFSM.h"
-#include "data/CPlayerModelEnums.h"
 #include "match/CBaseModuleHandler.h"
 
 class CBatsman;
 class CBattingAI;
+class CNonStrikerFSM;
+class CStrikerFSM;
 class SuperOverManager;
+enum class CBatsmanState_StateEvents;
+enum class CGameSettings_EConnectedBallType;
+enum class CPlayerModel_EPlayerHandness;
 enum class OutfieldType;
 struct CMatchDataVO;
 struct RelayValue;

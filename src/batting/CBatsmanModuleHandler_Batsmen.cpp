@@ -2,6 +2,7 @@
 #include "batting/Batsman_Constants.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Running.h"

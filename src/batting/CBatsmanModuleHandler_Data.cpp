@@ -4,6 +4,7 @@
 #include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -1,7 +1,9 @@
 // What each of a batsman's animations asks of his animator.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingData.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
@@ -9,6 +11,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"

@@ -1,11 +1,12 @@
 #pragma once
-#include "batting/BattingEnums.h"
 #include "platform/core/Chance.h"
 #include "platform/maths/Maths.h"
 
 class CBatsman;
 class CBatsmanModuleHandler;
 class CFielder;
+enum class CGameSettings_BattingShotTimingRegion;
+enum class CGameSettings_EShotStrategy;
 
 enum class EBattingTactics { None, Defensive, Balanced, Aggressive };
 

@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
@@ -40,5 +41,6 @@ void CBattingControlState::OnStopTimer() {
     timeAfterClickOnControls = 0;
     m_startTimer = false;
 }
+void CBattingControlState::Initialize() { m_stateEvent = StateEvents::BattingControlState; }
 
 DESCRIBE(CBattingControlState)

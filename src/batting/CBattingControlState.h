@@ -6,7 +6,7 @@ public:
     float timeAfterClickOnControls = 0; // seconds since he was ready
     bool m_startTimer = false;
 
-    void Initialize() override { m_stateEvent = StateEvents::BattingControlState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;

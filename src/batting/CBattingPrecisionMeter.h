@@ -1,11 +1,11 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "foundation/VQ_UIPage.h"
 #include "platform/maths/Maths.h"
 
 class CHitRegionInUse;
 class Label;
 class Slider;
+enum class CGameSettings_ETimingFeedback;
 
 // The striker's timing zones along the pitch, the ball on its way through them, and what came of the stroke.
 class CBattingPrecisionMeter : public VQ_UIPage {

@@ -1,8 +1,10 @@
 #include "batting/CBattingSelectionState.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CInGameStateEnums.h"
 #include "match_screens/CNewBattingSelection.h"
 #include "platform/core/Describe.h"
 
@@ -24,5 +26,6 @@ void CBattingSelectionState::OnExit() {
     CInGameState::OnExit();
     VQ_UIManager::Instance()->HidePage(PageId::BATTING_ORDER_SELECTION_PAGE);
 }
+void CBattingSelectionState::Initialize() { m_stateEvent = StateEvents::BattingSelectionState; }
 
 DESCRIBE(CBattingSelectionState)

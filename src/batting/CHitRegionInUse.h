@@ -4,6 +4,8 @@
 #include "batting/BattingEnums.h"
 #include "foundation/Singletons.h"
 
+enum class CGameSettings_BattingShotTimingRegion;
+
 struct CDropSlopeRegionInUse { // along the pitch, its end not included
     enum class eSlopeLocation { BeforePerfect, AfterPerfect };
     float m_ZMin = 0, m_ZMax = 0, m_Angle = 0;

@@ -1,9 +1,13 @@
 #include "batting/ExtensionMethods_Batting.h"
 
+#include "batting/BattingEnums.h"
 #include "bowling/CBowlingData.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "data/FloatMinMax.h"
 #include "data/GameplayConstants.h"
 #include "devtools/CDebugSettings.h"
 #include "foundation/CUtilities_Ranges.h"

@@ -1,10 +1,14 @@
 // What a batsman's attributes and the timing of a stroke do to the ball.
 #pragma once
-#include "batting/BattingEnums.h"
 
 class CQBPlayer;
 enum class CAnimationEnums_BatsmanAnimation;
+enum class CGameSettings_BattingShotTimingRegion;
+enum class CGameSettings_EdgeCategory;
 enum class CQBModelPlayer_EBowlerType;
+struct CBatsman_Elevation;
+struct CBatsman_Power;
+struct CHitRegionInUse_ShotData;
 
 namespace ExtensionMethods {
 extern float m_LoftShotPowerMultiplier, m_GroundShotPowerMultiplier; // what the weakest batsman has of the full power

@@ -1,6 +1,7 @@
 // The states that carry either batsman between the creases. The game moves him until he is near one; the clip takes him in, bat
 // ahead. What happens at the crease is told to the running module, which says how it goes on.
 #pragma once
+#include "batting/BattingEnums.h"
 #include "batting/CNonStrikerFSM.h"
 #include "batting/CStrikerFSM.h"
 

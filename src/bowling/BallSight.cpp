@@ -1,5 +1,5 @@
 #include "bowling/BallSight.h"
-#include "bowling/CBall.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "match/CGameModuleHandler.h"

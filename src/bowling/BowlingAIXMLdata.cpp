@@ -1,5 +1,6 @@
 #include "bowling/BowlingAIXMLdata.h"
 #include "data/GameplayConstants.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 void BowlingAIXMLdata::LoadData() {

@@ -1,5 +1,6 @@
 #include "bowling/BowlingEnums.h"
 
+#include "bowling/BallPath.h"
 #include "platform/core/Describe.h"
 
 DESCRIBE_ENUM(BowlingControlType, Touch_BowlingPitch, Touch_MiniPitch, D_Pad)

@@ -1,6 +1,5 @@
 // Small types of the bowling side that others hold without knowing its classes.
 #pragma once
-#include "bowling/BallPath.h"
 
 enum class BowlingControlType { Touch_BowlingPitch, Touch_MiniPitch, D_Pad };
 enum class BowlingPrecisionRegion { Cancel, Early, Perfect, Late, NoBall, None };

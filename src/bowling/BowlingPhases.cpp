@@ -1,7 +1,9 @@
 #include "bowling/BowlingPhases.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
@@ -9,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewBowlingSelection.h"
@@ -105,6 +108,9 @@ void CBowlingNoBallControlState::OnExit() {
     CInGameState::OnExit();
     m_state = InternalState::Idle;
 }
+void CBowlingSelectionState::Initialize() { m_stateEvent = StateEvents::BowlingSelectionState; }
+void CBowlingControlState::Initialize() { m_stateEvent = StateEvents::BowlingControlState; }
+void CBowlingNoBallControlState::Initialize() { m_stateEvent = StateEvents::BowlingNoBallControlState; }
 
 DESCRIBE(CBowlingSelectionState)
 DESCRIBE(CBowlingControlState)

@@ -5,7 +5,7 @@
 
 class CBowlingSelectionState : public CInGameState { // chooses who bowls the next over
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BowlingSelectionState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     static void NextPressed(int bowlerId);
@@ -13,7 +13,7 @@ public:
 
 class CBowlingControlState : public CInGameState { // bowls
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BowlingControlState; }
+    void Initialize() override;
     void Init() override;
     void OnEnter() override;
     void OnExit() override;
@@ -32,7 +32,7 @@ public:
     InternalState m_state = InternalState::Idle;
     Vec3 m_BowlerPosition{0};
 
-    void Initialize() override { m_stateEvent = StateEvents::BowlingNoBallControlState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;

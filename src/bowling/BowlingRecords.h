@@ -1,9 +1,10 @@
 // What the bowling side reads from its data files.
 #pragma once
-#include "data/CQBModelPlayerEnums.h"
 #include "platform/maths/Maths.h"
 
 enum class CAnimationEnums_BowlerAnimation;
+enum class CQBModelPlayer_EBowlerType;
+enum class CQBModelPlayer_EPlayerTier;
 
 struct CBowlingAnimData { // a bowling action: where it begins and releases, and the lengths that it can pitch
     CAnimationEnums_BowlerAnimation m_Animation{};

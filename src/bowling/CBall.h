@@ -1,7 +1,6 @@
 // The match's one ball.
 #pragma once
 #include "batting/BattingEnums.h"
-#include "bowling/BowlingEnums.h"
 #include "foundation/CObjectBehaviour.h"
 
 class Body;
@@ -10,7 +9,9 @@ class CProjectile;
 class Renderer;
 class SphereCollider;
 class Trail;
+struct CProjectileDataWithDirectionElevation;
 struct CProjectileDataWithDirectionForce;
+struct Colour;
 
 class CBall : public CObjectBehaviour {
 public:

@@ -1,10 +1,11 @@
+#include "bowling/CBallBatHit.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBall.h"
-#include "bowling/CBallBatHit.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
@@ -20,6 +21,7 @@
 #include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -219,5 +221,6 @@ Routine CBallBatHit::ResetBall(float seconds) {
     co_await Seconds(seconds);
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);
 }
+void CBallBatHit::Initialize() { m_stateEvent = StateEvents::BatHit; }
 
 DESCRIBE(CBallBatHit, X_DirectionVal, Y_DirectionVal, Z_DirectionVal, m_ForceMagnitude, m_ElevationAngle)

@@ -1,5 +1,7 @@
 // The moment at which the bat meets the ball. It is over before the frame is.
 #pragma once
+#include "bowling/BallPath.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 
 class CBallBatHit : public CBallState {
@@ -8,7 +10,7 @@ public:
     float X_DirectionVal = 0, Y_DirectionVal = 0, Z_DirectionVal = -1, m_ForceMagnitude = 30, m_ElevationAngle = 20;
     CProjectileDataWithDirectionElevation m_shot2, m_shot;
 
-    void Initialize() override { m_stateEvent = StateEvents::BatHit; }
+    void Initialize() override;
     void OnEnter() override;
     void SetVerticalEdgeShots();
     void SetHorizontalEdgeShots();

@@ -1,14 +1,14 @@
+#include "bowling/CBallBowlingProjectile.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/CBall.h"
-#include "bowling/CBallBowlingProjectile.h"
 #include "bowling/CBallModuleHandler.h"
-#include "bowling/CBowlingData.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
@@ -18,6 +18,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -261,5 +262,6 @@ void CBallBowlingProjectile::OnExit() {
     m_CheckForBallMissed = m_CheckForBallLBW_Replay = false;
     CBallState::OnExit();
 }
+void CBallBowlingProjectile::Initialize() { m_stateEvent = StateEvents::BowlingProjectile; }
 
 DESCRIBE(CBallBowlingProjectile)

@@ -1,5 +1,6 @@
 // The ball on its way down the pitch: one point of its path in every fixed step.
 #pragma once
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 
 struct CBallDataVO;
@@ -18,7 +19,7 @@ public:
     float pauseTutorialCounter = 0;
     bool doOnceTutorial = true;
 
-    void Initialize() override { m_stateEvent = StateEvents::BowlingProjectile; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void GameUpdate(float a_fDeltaTime) override;

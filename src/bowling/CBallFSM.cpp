@@ -2,6 +2,7 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "foundation/CStateMachine.h"
+#include "foundation/TypeText.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 

@@ -1,12 +1,12 @@
 // What the ball does: it lies in a hand, goes down the pitch, flies off the bat, is thrown ...
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "foundation/CMatchMachine.h"
 
 class CBall;
 class CBallFSM;
 class CBallModuleHandler;
 class Collider;
+enum class CBallState_StateEvents;
 
 class CBallState : public CMachineState<CBallState, CBallFSM, CBallState_StateEvents> {
 public:

@@ -1,12 +1,13 @@
 // Everybody reaches the ball through here. It also umpires each delivery: wide, too high, leg before.
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "match/CBaseModuleHandler.h"
 
 class CBall;
 class CBallFSM;
 class CBallShadow;
 class CBallTimingPositionHandler;
+enum class CBallModuleHandler_eLBWStates;
+enum class CBallState_StateEvents;
 
 struct CProjectileXMLData { // how fast to throw over a distance
     float m_RunOutGravity = 0, m_NormalGravity = 0, m_RunOutThrowSpeed = 0, m_NormalThrowSpeed = 0; // km/h

@@ -1,8 +1,9 @@
-#include "bowling/CBall.h"
 #include "bowling/CBallStates.h"
+#include "bowling/CBall.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CProjectile.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
@@ -176,6 +177,16 @@ void CBoundaryBannerBounceState::OnEnter() {
     ball->LeaveToPhysics();
     ball->m_rigidBody->AddImpulse(m_force);
 }
+void CBallIdle::Initialize() { m_stateEvent = StateEvents::Idle; }
+void CBallInHand::Initialize() { m_stateEvent = StateEvents::InHand; }
+void CBallFielderInHandState::Initialize() { m_stateEvent = StateEvents::FielderInHand; }
+void CBallWicketKeeperInHandState::Initialize() { m_stateEvent = StateEvents::WicketKeeperInHandState; }
+void CBallMissCatchState::Initialize() { m_stateEvent = StateEvents::BallMissCatch; }
+void CBallBodyHitState::Initialize() { m_stateEvent = StateEvents::BallBodyHit; }
+void CBallStumpsDirectHitState::Initialize() { m_stateEvent = StateEvents::BallStumpsDirectHitState; }
+void CBallStumpsBowledState::Initialize() { m_stateEvent = StateEvents::BallStumpsBowledState; }
+void CRopeBounceState::Initialize() { m_stateEvent = StateEvents::RopeBounceState; }
+void CBoundaryBannerBounceState::Initialize() { m_stateEvent = StateEvents::BoundaryBannerBounceState; }
 
 DESCRIBE(CBallIdle)
 DESCRIBE(CBallInHand)

@@ -1,28 +1,29 @@
 // The ball at rest, in a hand, off the stumps, and at the rope.
 #pragma once
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 
 class CBallIdle : public CBallState { // with the bowler, between two balls
 public:
-    void Initialize() override { m_stateEvent = StateEvents::Idle; }
+    void Initialize() override;
     void OnEnter() override;
     void OnBowlClick() { TransitionTo(StateEvents::InHand); }
 };
 class CBallInHand : public CBallState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::InHand; }
+    void Initialize() override;
     void OnEnter() override;
     void SnapBallToBowlerHand();
 };
 class CBallFielderInHandState : public CBallState {
 public:
     Vec3 m_BallPositionOffset{-0.0433f, -0.0149f, 0.0159f};
-    void Initialize() override { m_stateEvent = StateEvents::FielderInHand; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CBallWicketKeeperInHandState : public CBallState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::WicketKeeperInHandState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void SnapBallToWicketKeeperInHand();
@@ -30,7 +31,7 @@ public:
 class CBallMissCatchState : public CBallState { // it lies in the hands until they drop it
 public:
     bool SwitchRightHand = true;
-    void Initialize() override { m_stateEvent = StateEvents::BallMissCatch; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
@@ -38,23 +39,23 @@ public:
 };
 class CBallBodyHitState : public CBallState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BallBodyHit; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CBallStumpsDirectHitState : public CBallState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BallStumpsDirectHitState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CBallStumpsBowledState : public CBallState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BallStumpsBowledState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CRopeBounceState : public CBallState {
 public:
     Vec3 m_force{0}; // change of velocity
-    void Initialize() override { m_stateEvent = StateEvents::RopeBounceState; }
+    void Initialize() override;
     void SetValues(Vec3 velocity);
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
@@ -62,7 +63,7 @@ public:
 class CBoundaryBannerBounceState : public CBallState {
 public:
     Vec3 m_force{0}; // impulse
-    void Initialize() override { m_stateEvent = StateEvents::BoundaryBannerBounceState; }
+    void Initialize() override;
     void SetValuesForBannerBounce(Vec3 velocity);
     void OnEnter() override;
 };

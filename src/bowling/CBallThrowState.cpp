@@ -1,12 +1,13 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/CBallThrowState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
-#include "bowling/CBallThrowState.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
@@ -15,7 +16,6 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
-#include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -187,5 +187,6 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     if (const auto ball = GetBall())
         ball->Object().SetLocalRotation(ball->Object().LocalRotation() * FromEuler(a_Dir * a_fDeltaTime * turns));
 }
+void CBallThrowState::Initialize() { m_stateEvent = StateEvents::Throw; }
 
 DESCRIBE(CBallThrowState, m_Time, thresholdValueToResetGame)

@@ -1,5 +1,6 @@
 // A fielder's throw: to the keeper, to the bowler, or at the stumps.
 #pragma once
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CProjectile.h"
 
@@ -11,7 +12,7 @@ public:
     Vec3 a_Dir{0};                                          // from him to the thrower
     float thresholdValueToResetGame = 3;                    // seconds until a throw that failed ends the ball
 
-    void Initialize() override { m_stateEvent = StateEvents::Throw; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void GameUpdate(float a_fDeltaTime) override;

@@ -1,7 +1,9 @@
 #include "bowling/CBallVisuals.h"
 #include "bowling/BallSight.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

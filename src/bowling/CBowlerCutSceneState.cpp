@@ -1,8 +1,8 @@
+#include "bowling/CBowlerCutSceneState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
-#include "bowling/CBowlerCutSceneState.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CProjectile.h"
@@ -17,6 +17,7 @@
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "presentation/CHashId.h"
@@ -176,5 +177,6 @@ void CBowlerCutSceneState::OnExit() {
         m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
     }
 }
+void CBowlerCutSceneState::Initialize() { m_stateEvent = StateEvents::BowlerCutSceneState; }
 
 DESCRIBE(CBowlerCutSceneState)

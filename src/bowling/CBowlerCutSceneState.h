@@ -1,4 +1,5 @@
 #pragma once
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingFSM.h"
 #include "platform/maths/Maths.h"
 #include "presentation/CAnimationEnums.h"
@@ -14,7 +15,7 @@ public:
     Vec3 m_InHandBallPositionOffset{0};
     Ref<CBall> m_Ball;
 
-    void Initialize() override { m_stateEvent = StateEvents::BowlerCutSceneState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void SetCameraforBowler();

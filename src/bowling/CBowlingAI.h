@@ -6,6 +6,7 @@
 #include "platform/core/Chance.h"
 
 class CBowlingModuleHandler;
+enum class CQBModelPlayer_EBowlerType;
 struct CFieldingPreset;
 struct CMatchDataVO;
 

@@ -1,7 +1,8 @@
 // The delivery that is about to be bowled. One record serves the whole match: each way to set a ball up writes what it knows.
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "data/CPlayerAttributes.h"
+
+enum class CBowlingData_EBowlingSide;
 
 class CBowlingData {
 public:
@@ -11,7 +12,7 @@ public:
     float xMappingFactor = 0, zMappingFactor = 0;
     CPlayerAttributes::Bowling bowlingAttributes; // its Speed is in km/h once the speed has been chosen
     bool isNoBall = false, isInswing = false;
-    EBowlingSide bowlingSide = EBowlingSide::OverTheWicket;
+    EBowlingSide bowlingSide{};
     float m_spinAngle = 0; // degrees; above zero turns towards +x
 
     Vec3 BouncePosition() const { return bouncePosition; }

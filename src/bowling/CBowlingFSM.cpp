@@ -3,6 +3,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "foundation/CStateMachine.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/TypeText.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 

@@ -1,11 +1,11 @@
 // What the bowler does until the ball has left his hand; then he is a fielder.
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "foundation/CMatchMachine.h"
 
 class CBowler;
 class CBowlingFSM;
 class CBowlingModuleHandler;
+enum class CBowlingState_EStateEvents;
 
 class CBowlingState : public CMachineState<CBowlingState, CBowlingFSM, CBowlingState_EStateEvents> {
 public:

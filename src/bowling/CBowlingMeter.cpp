@@ -1,4 +1,5 @@
 #include "bowling/CBowlingMeter.h"
+#include "bowling/BowlingEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CPlayerAttributes.h"

@@ -1,9 +1,10 @@
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "data/FloatMinMax.h"
 #include "platform/maths/Maths.h"
 
 class Rectangle;
+enum class BowlingPrecisionRegion;
+enum class EBowlingSpeed;
 
 // A bar of zones, and a pointer that sweeps along it until the player stops it: how well the ball leaves the hand. Two of the
 // ways to bowl have one; cancel zones only count where the bar has them.

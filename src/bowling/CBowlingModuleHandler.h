@@ -1,11 +1,9 @@
 // The bowling module of a match: the bowler, the machine that moves him, the computer that thinks for him, and the path that the
 // ball of this delivery takes. Each group of operations lives in the source named above it.
 #pragma once
-#include "bowling/BowlingEnums.h"
+#include "bowling/BallPath.h"
 #include "bowling/BowlingRecords.h"
-#include "data/CGameSettingsEnums.h"
 #include "data/CPlayerAttributes.h"
-#include "data/FloatMinMax.h"
 #include "match/CBaseModuleHandler.h"
 #include "platform/core/Chance.h"
 
@@ -15,9 +13,15 @@ class CBowlingAIRegionData;
 class CBowlingData;
 class CBowlingFSM;
 class CBowlingMarkerHandler;
+enum class CBowlingData_EBowlingSide;
+enum class CBowlingState_EStateEvents;
+enum class CGameSettings_eBallPitchingRegion;
 enum class CPlayerModel_EPlayerHandness;
+enum class CQBModelPlayer_EBowlerType;
+enum class CQBModelPlayer_EPlayerTier;
 struct CMatchDataVO;
 struct CTeamDataVO;
+struct FloatMinMax;
 
 class CBowlingModuleHandler : public CBaseModuleHandler {
 public:

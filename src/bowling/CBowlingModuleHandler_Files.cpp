@@ -1,10 +1,11 @@
 // The data of the computer's bowler, and the bowling actions.
-#include "bowling/CBowlingModuleHandler.h"
 #include "bowling/BowlingAIXMLdata.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -2,7 +2,9 @@
 #include "bowling/Bowler_Constants.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "presentation/CAnimationEnums.h"
 
 namespace {

@@ -1,9 +1,11 @@
+#include "bowling/CBowlingSimulation.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "bowling/CBowlingSimulation.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/GameplayConstants.h"
@@ -18,6 +20,7 @@
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 #include <fmt/format.h>
 
 using Ball = GameplayConstants::Config::Ball;

@@ -1,12 +1,13 @@
 // Works out a delivery's whole path before the ball moves. The computer's batsman, the keeper and the umpires look ahead on it.
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "foundation/CObjectBehaviour.h"
 #include "platform/maths/Maths.h"
 
 class CBowlingData;
 class Line;
+enum class CBowlingData_EBowlingSide;
 enum class EBowlingStyle;
+struct CBallPositionNTime;
 struct RelayValue;
 
 struct BallTrajectoryParameters { // what two devices need to compute the same path

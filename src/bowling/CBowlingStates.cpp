@@ -1,16 +1,18 @@
+#include "bowling/CBowlingStates.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "bowling/CBowlingStates.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/DebugUtils.h"
@@ -208,6 +210,13 @@ void CBowlerReturnAfterBowling::OnEnter() {
     CBowlingState::OnEnter();
     if (const auto bowler = Bowler()) bowler->SetAnimatorTrigger(Ids().BL_BowlerReturnAfterBowling);
 }
+void CBowlingIdleState::Initialize() { m_stateEvent = StateEvents::BowlingIdleState; }
+void CBowlerBowlingState::Initialize() { m_stateEvent = StateEvents::BowlingRunupState; }
+void CBowlingCancelState::Initialize() { m_stateEvent = StateEvents::BowlingCancelState; }
+void CBowlingRunningState::Initialize() { m_stateEvent = StateEvents::BowlingRunningState; }
+void CBowlingWaitForThrowState::Initialize() { m_stateEvent = StateEvents::BowlingWaitForThrowState; }
+void CBowlingAppealState::Initialize() { m_stateEvent = StateEvents::BowlingAppealState; }
+void CBowlerReturnAfterBowling::Initialize() { m_stateEvent = StateEvents::BowlerReturnAfterBowling; }
 
 DESCRIBE(CBowlingNoneState)
 DESCRIBE(CBowlingAgonyState)

@@ -1,7 +1,10 @@
 #pragma once
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingFSM.h"
-#include "data/CQBModelPlayerEnums.h"
 #include "platform/maths/Maths.h"
+
+enum class CQBModelPlayer_EBowlerType;
+enum class EBowlingStyle;
 
 #define BOWLING_STATE(Name, Event)                                                                                               \
     class Name : public CBowlingState {                                                                                          \
@@ -15,7 +18,7 @@ BOWLING_STATE(CBowlingThrowCatchState, BowlingThrowCatchState);
 
 class CBowlingIdleState : public CBowlingState { // at the top of his mark, the ball in his hand
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BowlingIdleState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 
@@ -29,7 +32,7 @@ public:
         int Trigger = 0; // 0 for a bowler without a kind
         Vec3 BallInHand{0};
     };
-    void Initialize() override { m_stateEvent = StateEvents::BowlingRunupState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void StartBowling();
@@ -45,7 +48,7 @@ class CBowlingCancelState : public CBowlingState { // he pulls up: a dead ball
 public:
     bool m_doOnce = false;
     float m_currentTime = 0, m_waitTime = 3;
-    void Initialize() override { m_stateEvent = StateEvents::BowlingCancelState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void StartCancel();
@@ -56,22 +59,22 @@ class CBowlingRunningState : public CBowlingState { // to the stumps at his end
 public:
     Vec3 m_vecDirection{0}, m_StumpsPosition{0, 0, 10};
     float m_RunningTime = 0, m_RemainingTime = 0, m_RunningSpeed = 5;
-    void Initialize() override { m_stateEvent = StateEvents::BowlingRunningState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 };
 class CBowlingWaitForThrowState : public CBowlingState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BowlingWaitForThrowState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CBowlingAppealState : public CBowlingState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BowlingAppealState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CBowlerReturnAfterBowling : public CBowlingState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BowlerReturnAfterBowling; }
+    void Initialize() override;
     void OnEnter() override;
 };

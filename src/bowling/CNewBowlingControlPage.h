@@ -1,5 +1,4 @@
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "data/CPlayerAttributes.h"
 #include "foundation/VQ_UIPage.h"
 
@@ -15,6 +14,8 @@ class MinipitchBowlingControl;
 class Picture;
 class Rectangle;
 class Slider;
+enum class BowlingPrecisionRegion;
+enum class CBowlingData_EBowlingSide;
 struct CFieldingPreset;
 
 // The player bowls. Three ways to do it come to the same: a place, a turn, a precision and a side, which make the delivery; then

@@ -1,5 +1,6 @@
-#include "bowling/CNewBowlingControlPage.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingFSM.h"
+#include "bowling/CNewBowlingControlPage.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -8,6 +9,7 @@
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/Countdown.h"
 #include "multiplayer/MPTimerPage.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "services/AnalyticsParameters.h"
 
 namespace {

@@ -1,5 +1,7 @@
-#include "bowling/CBallModuleHandler.h"
 #include "bowling/CPredictProjectile.h"
+#include "bowling/BallPath.h"
+#include "bowling/CBallModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"

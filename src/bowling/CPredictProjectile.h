@@ -1,6 +1,7 @@
 // The way of a hit ball, bounce by bounce: the ball itself flies along it, and the fielders look ahead on it.
 #pragma once
-#include "bowling/BowlingEnums.h"
+
+struct CProjectileDataWithDirectionElevation;
 
 class CPredictProjectile {
 public:

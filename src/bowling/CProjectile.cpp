@@ -1,4 +1,5 @@
 #include "bowling/CProjectile.h"
+#include "bowling/BallPath.h"
 #include "data/CGameSettings_Delivery.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"

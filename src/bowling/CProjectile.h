@@ -1,8 +1,8 @@
 // Flights that the physics of the engine carry: throws, and the ball that comes off the stumps.
 #pragma once
-#include "bowling/BowlingEnums.h"
 
 class Body;
+struct CProjectileDataWithDirectionElevation;
 
 struct CProjectileDataWithDirectionForce { // a throw
     Vec3 m_vecStartPos{0}, m_vecEndPos{0}, m_vecBouncePos{0};

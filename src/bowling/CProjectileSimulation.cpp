@@ -1,7 +1,7 @@
 #include "bowling/CProjectileSimulation.h"
+#include "bowling/BallPath.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings_Delivery.h"
-#include "data/CGameSettings_Shot.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include <fmt/format.h>

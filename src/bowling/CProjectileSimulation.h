@@ -1,6 +1,8 @@
 #pragma once
 #include "bowling/CPredictProjectile.h"
 
+struct CProjectileDataWithDirectionElevation;
+
 // An older way to look ahead on a hit ball, from where its object stands. At every bounce it flies off as it left the bat, only
 // slower; CPredictProjectile keeps the angle of the landing instead, and is what the match uses.
 class CProjectileSimulation : public Behaviour {

@@ -49,31 +49,31 @@ protected:
 };
 class CStumpsStrikerIdleState : public CStumpsStrikerState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::StrikerIdle; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CStumpsBowledState : public CStumpsStrikerState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::StrikerBowledState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CStumpsStrikerDirectHitState : public CStumpsStrikerState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::StrikerDirectHitState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CStumpsDRSHitState : public CStumpsStrikerState { // the ball of a review
 public:
-    void Initialize() override { m_stateEvent = StateEvents::StrikerDRSHitState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CStumpsNonStrikerIdleState : public CStumpsNonStrikerState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::NonStrikerIdle; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CStumpsNonStrikerDirectHitState : public CStumpsNonStrikerState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::NonStrikerDirectHitState; }
+    void Initialize() override;
     void OnEnter() override;
 };

@@ -1,9 +1,11 @@
+#include "bowling/CStumpsModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
-#include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 Ref<CStumps> CStumpsModuleHandler::Make(const SceneObject& original, const char* name, Vec3 place) {

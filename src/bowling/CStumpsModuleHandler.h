@@ -1,10 +1,10 @@
 #pragma once
-#include "bowling/BowlingEnums.h"
 #include "match/CBaseModuleHandler.h"
 
 class CStumps;
 class CStumpsNonStrikerFSM;
 class CStumpsStrikerFSM;
+enum class CStumpsState_StateEvents;
 
 class CStumpsModuleHandler : public CBaseModuleHandler { // the two wickets
 public:

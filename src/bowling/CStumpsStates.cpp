@@ -1,6 +1,7 @@
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"

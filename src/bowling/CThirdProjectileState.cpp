@@ -1,7 +1,9 @@
+#include "bowling/CThirdProjectileState.h"
+#include "bowling/BallPath.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBallStates.h"
-#include "bowling/CThirdProjectileState.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
@@ -11,6 +13,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -154,5 +157,6 @@ void CThirdProjectileState::Cheer(Vec3 place, const QB::CFieldingAIData& decisio
     if (keepers && keepers->m_WicketKeeperInstance && once(m_CatchVocalPlayed, canBeCaught))
         sounds->PlayPlayerVocal(CSFX_Type::sfx_player_vo_fielder_catch_it, keepers->m_WicketKeeperInstance->Object().Position());
 }
+void CThirdProjectileState::Initialize() { m_stateEvent = StateEvents::ThirdProjectile; }
 
 DESCRIBE(CThirdProjectileState)

@@ -1,5 +1,6 @@
 // The hit ball, until somebody takes it.
 #pragma once
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CPredictProjectile.h"
 
@@ -18,7 +19,7 @@ public:
     Vec3 _tempStartPos{0}; // of the last live flight: its replay begins there
     float _tempTime = 0;   // and lands at the same time
 
-    void Initialize() override { m_stateEvent = StateEvents::ThirdProjectile; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void FixGameUpdate(float a_fDeltaTime) override;

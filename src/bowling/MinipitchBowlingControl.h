@@ -1,6 +1,5 @@
 #pragma once
 #include "bowling/BowlingEnums.h"
-#include "data/FloatMinMax.h"
 #include "platform/core/Listeners.h"
 #include "platform/maths/Maths.h"
 

@@ -4,6 +4,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "services/NetworkManager.h"
 #include "services/RemoteConfigController.h"

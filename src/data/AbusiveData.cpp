@@ -2,6 +2,7 @@
 #include "data/VersionData.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 AbusiveData::AbusiveData() {

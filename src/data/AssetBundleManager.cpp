@@ -9,6 +9,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/CBannerObject.h"
 #include <filesystem>
 

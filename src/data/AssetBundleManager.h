@@ -1,9 +1,9 @@
 #pragma once
 #include "foundation/Singletons.h"
 #include "platform/assets/Assets.h"
-#include "platform/rendering/Rendering.h"
 
 struct CBannerObject;
+struct Texture;
 
 // A folder of the catalogue whose files belong together.
 struct AssetBundle {

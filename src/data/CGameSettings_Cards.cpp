@@ -10,6 +10,8 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "economy/Catalog.h"

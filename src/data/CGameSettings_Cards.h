@@ -1,7 +1,7 @@
 // Currencies, inventory and player cards. Goods are granted only once `done` says that they are paid.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
+enum class CGameSettings_TeamIdMode;
 enum class CatalogItemType;
 struct PlayerCard;
 
@@ -19,7 +19,7 @@ bool GetBGMusicUnlockState(std::string_view itemId);
 void ConsumeInventoryItem(const std::string& itemId);
 bool IsCatalogItemInInventory(std::string_view itemName);
 bool IsIAPItemInInventory(std::string_view itemId);
-bool IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId);
+bool IsSavingSwappedPlayersSupported(CGameSettings_TeamIdMode teamIdMode, int teamId);
 extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // by user-data key
 PlayerCards BuiltInCards(int teamId);                          // as its list has them
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);

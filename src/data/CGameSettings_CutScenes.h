@@ -1,5 +1,6 @@
 // Cut-scenes and the camera's way through them.
 #pragma once
+
 enum class CAnimationEnums_BatsmanAnimation;
 enum class CAnimationEnums_BowlerAnimation;
 enum class CAnimationEnums_FielderAnimation;

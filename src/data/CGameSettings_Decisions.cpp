@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Decisions.h"
 
+#include "data/BallEnums.h"
 #include "data/BallFact.h"
 #include "fielding/CFielder.h"
 #include "scoring/ScoringEnums.h"

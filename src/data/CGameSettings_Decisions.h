@@ -1,14 +1,14 @@
 // Wickets, reviews and replays.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
 class CFielder;
+enum class CGameSettings_EWicketType;
 enum class EReplayFor;
 
 namespace CGameSettings {
-extern EWicketType WicketType;
-extern EWicketType TempWicketType; // while a review decides
-extern EWicketType ThirdUmpireFor;
+extern CGameSettings_EWicketType WicketType;
+extern CGameSettings_EWicketType TempWicketType; // while a review decides
+extern CGameSettings_EWicketType ThirdUmpireFor;
 extern bool IsRealRunoutDecision_Out, IsRealLBWDecision_Out, AICallForDRS, IsDRSPromptForBattingSide, TakeDRS, IsDRSCutscene;
 extern bool IsDRSReplay;
 extern Ref<CFielder> DRSDiscussingFielder;

@@ -1,6 +1,7 @@
 #include "data/CGameSettings_Delivery.h"
 
 #include "bowling/BowlingEnums.h"
+#include "data/BallEnums.h"
 #include "data/BallFact.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "multiplayer/BallBatHitRPCModel.h"

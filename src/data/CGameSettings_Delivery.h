@@ -1,19 +1,20 @@
 // The delivery and the ball's flight.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
 class BallBatHitRPCModel;
 enum class BowlingPrecisionRegion;
 enum class CBallDataVO_eBallBoundryType;
+enum class CGameSettings_EBallType;
+enum class CGameSettings_eBallPitchingRegion;
 enum class CQBModelPlayer_EBowlerType;
 enum class EBowlingSpeed;
 
 namespace CGameSettings {
-extern EBallType m_EBallType;
+extern CGameSettings_EBallType m_EBallType;
 extern bool m_bIsFreeHit;
 extern std::vector<int16_t> m_NoBallsOnBall; // balls of the innings on which the computer will overstep
 extern bool m_GoingToBeWideBall;
-extern eBallPitchingRegion CurrentBallPitchingRegion;
+extern CGameSettings_eBallPitchingRegion CurrentBallPitchingRegion;
 extern EBowlingSpeed m_BowlingSpeed;
 extern ::BowlingPrecisionRegion m_BowlingPrecisionRegion; // of the user's last delivery
 extern CQBModelPlayer_EBowlerType CurrentBowlerType;

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "data/ModeEnums.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/TimeFormat.h"
 #include "platform/application/Application.h"

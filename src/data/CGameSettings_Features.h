@@ -1,7 +1,7 @@
 // What this build can do, and small services.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
+enum class CGameSettings_EResolution;
 struct TimeFormat;
 
 namespace CGameSettings {
@@ -20,7 +20,7 @@ extern bool m_EnableUserGameNameFeature, m_EnableDifficultySettings, m_SavePlaye
 extern bool m_EnableLogs, m_EnableLogError, UseNewSfxClips, TeamUpgradeEnabled, m_EnableSliderForDebugging, EnableBlobShadow;
 extern bool m_ShowGamePadControls;
 extern int DefaultQualitySettings;
-extern EResolution CurrentResolution;
+extern CGameSettings_EResolution CurrentResolution;
 extern std::string m_UIAssetPath;
 extern std::string LoadingText; // on the loading page
 extern std::string GenericPopupText;

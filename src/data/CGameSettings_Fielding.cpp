@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Fielding.h"
 
+#include "data/BallEnums.h"
 #include "data/BallFact.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"

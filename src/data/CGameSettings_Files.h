@@ -1,8 +1,8 @@
 // Running matches and match set-ups: their files and keys.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
 enum class CGameFSM_EGameMode;
+enum class CGameSettings_ETournamentMode;
 struct CCheckPointData;
 
 namespace CGameSettings {
@@ -31,14 +31,14 @@ inline constexpr const char* TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA = "TOURNAME
 
 std::string GetMatchFileName(); // "" for modes that are not saved
 std::string GetMatchFileNameFromGameMode(CGameFSM_EGameMode gameMode);
-std::string GetFileNameFromTournamentMode(ETournamentMode tournamentMode);
-std::string GetCheckPointKey(ETournamentMode tournamentMode);
+std::string GetFileNameFromTournamentMode(CGameSettings_ETournamentMode tournamentMode);
+std::string GetCheckPointKey(CGameSettings_ETournamentMode tournamentMode);
 std::string GetCheckPointKey(CGameFSM_EGameMode gameMode);
 void SetCheckPointData(const CCheckPointData& record);
 void SetCheckPointDataGameMode(const CCheckPointData& record);
-std::shared_ptr<CCheckPointData> GetCheckPointData(ETournamentMode tournamentMode);
+std::shared_ptr<CCheckPointData> GetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameFSM_EGameMode gameMode);
-void ResetCheckPointData(ETournamentMode tournamentMode);
+void ResetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 void ResetCheckPointData(CGameFSM_EGameMode gameMode);
 void SetCheckPointDataWithGameSettings(const CCheckPointData& record);
 } // namespace CGameSettings

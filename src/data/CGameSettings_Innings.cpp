@@ -1,7 +1,9 @@
 #include "data/CGameSettings_Innings.h"
 
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/ModeEnums.h"
 #include "foundation/DebugUtils.h"
 
 namespace CGameSettings {

@@ -1,6 +1,7 @@
 // The innings that is played: its length, its side, and how far match and day have come.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+
+enum class CGameSettings_EMatchInnings;
 
 namespace CGameSettings {
 extern int16_t m_ballsPerOver;
@@ -8,7 +9,7 @@ extern int16_t MaxBallToLoopAGame; // of an innings, or of a day of a test match
 extern int16_t PowerPlayOvers;
 extern int m_MaxWickets;
 extern int m_TotalNumberOfOvers; // online
-extern EMatchInnings ECurrentInning;
+extern CGameSettings_EMatchInnings ECurrentInning;
 extern bool IsPlayerBatting; // the user's side
 extern int16_t testMatchDay, t_DayBallsPlayedCount_TestMatch;
 extern bool isDeclarButtonEnable, isFollowOn, is25PercentUsed, is50PercentUsed;

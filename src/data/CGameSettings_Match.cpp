@@ -2,6 +2,8 @@
 
 #include "batting/BattingEnums.h"
 #include "bowling/BowlingEnums.h"
+#include "data/BallEnums.h"
+#include "data/ModeEnums.h"
 #include "match/CCheckPointData.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/ScoringEnums.h"

@@ -1,10 +1,14 @@
 // The match that is set up: sides, ground, controls, prices, and who plays for the player.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
 enum class BattingControlType;
 enum class BowlingControlType;
 enum class CBowlingData_EBowlingSide;
+enum class CGameSettings_ECheckPoints;
+enum class CGameSettings_EGameScenes;
+enum class CGameSettings_EOrderSelectionLocation;
+enum class CGameSettings_ETournamentMode;
+enum class CGameSettings_TeamIdMode;
 enum class DayMode;
 enum class EAutoPlayType;
 enum class OutfieldType;
@@ -12,21 +16,21 @@ enum class PitchType;
 struct CCheckPointData;
 
 namespace CGameSettings {
-extern TeamIdMode m_CurrentTeamIdMode; // chooses lists of teams and players, and storage keys
-extern ETournamentMode m_CurrentTournamentMode;
+extern CGameSettings_TeamIdMode m_CurrentTeamIdMode; // chooses lists of teams and players, and storage keys
+extern CGameSettings_ETournamentMode m_CurrentTournamentMode;
 extern int m_UserTeamId;     // see UserTeamID()
 extern int m_OpponentTeamId; // see OppoTeamID()
 extern std::string UserTeamName;
 extern bool IsTwoOverMatchEnabled, IsFiveOverMatchEnabled;
 extern int CurrentStadiumID;
-extern EGameScenes m_SelectedStadiumScene;
+extern CGameSettings_EGameScenes m_SelectedStadiumScene;
 extern ::DayMode m_SelectedDayMode;
 extern std::string m_SelectedStadiumLocation;
 extern ::PitchType PitchType;
 extern ::OutfieldType OutfieldType;
 extern ::BattingControlType BattingControlType;
 extern ::BowlingControlType BowlingControlType;
-extern EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;
+extern CGameSettings_EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;
 extern CBowlingData_EBowlingSide CM_BowlingSide;
 extern bool m_IsSuperOverMatchOnDraw;
 extern int m_Match_Entry_Fee_GC, m_Match_Entry_Fee_PC;
@@ -42,7 +46,7 @@ extern std::string Multiplayer_Match_Id; // then the room's
 extern std::string Academy_Match_Id, Match_Of_The_Day_Match_Id, VPL_Multiplayer_Match_Id, LiveChallenge_Match_Id;
 extern int64_t LiveChallenge_EndTime; // seconds since 1970
 extern int16_t LiveScenarioTargetScore, LiveScenarioTargetWicket;
-extern ECheckPoints CompletedCheckPoint;
+extern CGameSettings_ECheckPoints CompletedCheckPoint;
 extern std::shared_ptr<CCheckPointData> CheckPointData; // of the match being set up
 
 bool IsMultiplayer();

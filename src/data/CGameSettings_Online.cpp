@@ -1,10 +1,12 @@
 #include "data/CGameSettings_Online.h"
 
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 

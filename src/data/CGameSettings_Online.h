@@ -1,7 +1,7 @@
 // Online matches.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
+enum class CGameSettings_MultiplayerTossWonStatus;
 struct Sprite;
 
 namespace CGameSettings {
@@ -9,7 +9,7 @@ extern bool isUserPlayerOfMultiplayer; // this device was the room's master when
 extern bool isMultiplayerMatchWithBot, IsMultiplayerMatchNotCompleted;
 extern bool isResultDeclaredForceFully; // a player left
 extern std::string matchEndReasonForMultiplayer;
-extern MultiplayerTossWonStatus tossWonStatusOfMultiplayer;
+extern CGameSettings_MultiplayerTossWonStatus tossWonStatusOfMultiplayer;
 extern bool IsAiChoose, m_ClientReachedToTossSceneForMultiplayer;
 extern int m_PlayerTeamIDForMultiplayer;
 extern DateTime currentHaltTimerTimeForMultiplayer; // when the application was paused

@@ -4,12 +4,15 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "platform/services/Relay.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/CommentaryManagerEnums.h"
 #include "services/PlatformServices.h"
 
 namespace {

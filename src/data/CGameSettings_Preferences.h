@@ -1,13 +1,13 @@
 // The player's choices and small counters on this device.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
+enum class CGameSettings_DifficultySettings;
 enum class CommentaryManager_Commentator;
 enum class CommentaryManager_LanguageType;
 
 namespace CGameSettings {
-DifficultySettings DifficultySetting(); // PRO where there is no choice
-void SetDifficultySetting(DifficultySettings level);
+CGameSettings_DifficultySettings DifficultySetting(); // PRO where there is no choice
+void SetDifficultySetting(CGameSettings_DifficultySettings level);
 bool IsHapticFeedBackOn();
 void SetIsHapticFeedBackOn(bool on);
 bool m_CanPlaySfx();

@@ -1,9 +1,10 @@
 // What follows the player's account.
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/ModeEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"

@@ -1,6 +1,7 @@
 // What follows the player's account.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+
+enum class CGameSettings_eTokenType;
 
 namespace CGameSettings {
 void SetData(const std::string& key, const std::string& value);
@@ -23,8 +24,8 @@ std::string GetAdsRemovalStatus(); // "OWN" when bought
 void SetAdsRemovalStatus();
 int GetPlayerXp();
 void SetPlayerXp(int gained); // adds
-int GetToken(eTokenType tokenType);
-void AddToken(eTokenType tokenType, int value);
+int GetToken(CGameSettings_eTokenType tokenType);
+void AddToken(CGameSettings_eTokenType tokenType, int value);
 std::string GetUserGameName();
 void SetUserGameName(const std::string& name);
 int GetTeamTotalMatchesPlayed();

@@ -1,5 +1,6 @@
 // Running between the wickets.
 #pragma once
+
 class CBatsman;
 struct BatsmenInput;
 

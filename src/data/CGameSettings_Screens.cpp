@@ -1,6 +1,5 @@
 #include "data/CGameSettings_Screens.h"
 
-#include "flow/CGameFSMEnums.h"
 #include "presentation/CBackgroundMusic.h"
 
 namespace CGameSettings {

@@ -1,5 +1,6 @@
 // What screens leave for each other.
 #pragma once
+
 class CBackgroundMusic;
 enum class CGameFSM_EGameMode;
 

@@ -1,6 +1,7 @@
 #include "data/CGameSettings_Shot.h"
 
 #include "batting/BattingEnums.h"
+#include "data/BallEnums.h"
 #include "data/BallFact.h"
 #include "presentation/CAnimationEnums.h"
 

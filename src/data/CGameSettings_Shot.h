@@ -1,13 +1,20 @@
 // The shot.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
 enum class CAnimationEnums_BatsmanAnimation;
+enum class CGameSettings_BattingShotProbability;
+enum class CGameSettings_EBattingShotTrajectoryCategory;
+enum class CGameSettings_EMajorShot;
+enum class CGameSettings_EShotStrategy;
+enum class CGameSettings_EShotType;
+enum class CGameSettings_ETimingFeedback;
+enum class CGameSettings_EdgeCategory;
+enum class CGameSettings_EdgeType;
 struct CHitRegionInUse_ShotData;
 
 namespace CGameSettings {
-extern EShotStrategy m_ShotStrategy; // the computer batsman's plan
-extern EShotType ShotType;
+extern CGameSettings_EShotStrategy m_ShotStrategy; // the computer batsman's plan
+extern CGameSettings_EShotType ShotType;
 extern bool m_IsGroundShot; // the user's input
 extern bool loftOn;
 extern std::string ShotRegion;
@@ -18,8 +25,8 @@ extern Vec3 m_vDirectionalSwipe, m_vecShotStartPos, m_vecShotDirection, m_ShotLo
 extern float m_flastballHitTime, m_BallHitTime;
 extern bool BallCanBeHit, BallAndShotInSameRegion;
 extern bool m_StopBallOnRegion; // held where the timing displays show it
-extern ETimingFeedback TimingFeedback;
-extern BattingShotProbability ShotProbability;
+extern CGameSettings_ETimingFeedback TimingFeedback;
+extern CGameSettings_BattingShotProbability ShotProbability;
 extern std::string m_ExpectedBattingGridName;
 extern CHitRegionInUse_ShotData m_shotData;
 extern bool m_eMissedProbability, m_bShotAnimationPlayed, isFrontFootAnimation;
@@ -33,13 +40,13 @@ extern int AnimationHash;
 extern std::string m_LastBallShotType;
 extern int16_t ScoreScored;
 extern bool m_bIsShotHit;
-extern EMajorShot m_EMajorShot;
+extern CGameSettings_EMajorShot m_EMajorShot;
 extern std::string MajorShot; // "Six" or "Four"
 extern bool m_bBoundaryHit, m_bBallBodyHit;
-extern EBattingShotTrajectoryCategory ShotTrajectoryCategory;
-extern EdgeCategory m_edgeCategory;
+extern CGameSettings_EBattingShotTrajectoryCategory ShotTrajectoryCategory;
+extern CGameSettings_EdgeCategory m_edgeCategory;
 extern float EdgeAngle;
 extern bool IsLateEdge;
-extern EdgeType m_eEdgeParam, m_eEdgeParamBackup;
+extern CGameSettings_EdgeType m_eEdgeParam, m_eEdgeParamBackup;
 extern bool m_bEdgeHitProbability;
 } // namespace CGameSettings

@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Match.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "platform/storage/Storage.h"
 

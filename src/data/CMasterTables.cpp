@@ -1,13 +1,16 @@
 #include "data/CMasterTables.h"
+#include "data/CPlayerModel.h"
 #include "data/EconomyValues.h"
 #include "data/QWPlayerData.h"
 #include "data/RecordList.h"
 #include "data/StorageManager.h"
+#include "data/Upgrade.h"
 #include "data/VersionData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 
 void CMasterTables::OnInstanceCreated() {
     MasterTableData::SetInstance(std::make_shared<MasterTableData>());

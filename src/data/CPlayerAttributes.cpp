@@ -1,5 +1,6 @@
 #include "data/CPlayerAttributes.h"
 
+#include "data/FloatMinMax.h"
 #include "data/GameplayConstants.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "platform/core/Describe.h"

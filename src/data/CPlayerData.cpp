@@ -1,6 +1,7 @@
 #include "data/CPlayerData.h"
 
 #include "data/EconomyValues.h"
+#include "data/Upgrade.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"

@@ -3,6 +3,10 @@
 #include "data/Upgrade.h"
 
 class JSON;
+struct BattingUpgrade;
+struct BowlingUpgrade;
+struct FieldingUpgrade;
+struct shotUnlockUpgrade;
 
 class CPlayerData {
 public:

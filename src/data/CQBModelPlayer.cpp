@@ -1,6 +1,10 @@
 #include "data/CQBModelPlayer.h"
 
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "data/Upgrade.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "platform/storage/Storage.h"
 
 namespace {

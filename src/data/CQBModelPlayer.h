@@ -1,9 +1,17 @@
 // A player in use. Copies are independent, except that they share the appearance.
 #pragma once
 #include "data/CPlayerAttributes.h"
-#include "data/CPlayerModel.h"
-#include "data/CQBModelPlayerEnums.h"
 #include "data/Upgrade.h"
+
+class CPlayerModel;
+enum class CQBModelPlayer_EBowlerType;
+enum class CQBModelPlayer_EPlayerLevel;
+enum class CQBModelPlayer_EPlayerTier;
+enum class CQBModelPlayer_EPlayerType;
+enum class EBowlingStyle;
+struct BattingUpgrade;
+struct BowlingUpgrade;
+struct FieldingUpgrade;
 
 class CQBModelPlayer {
 public:

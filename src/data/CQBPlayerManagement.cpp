@@ -1,6 +1,7 @@
 #include "data/CQBPlayerManagement.h"
 
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 
 namespace {
 using Player = std::shared_ptr<CQBModelPlayer>;

@@ -1,6 +1,7 @@
 #include "data/CQBTeam.h"
 
 #include "data/DataManager.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWTeamData.h"
 
 CQBTeam::CQBTeam(std::shared_ptr<QWTeamData> team) : _team(std::move(team)) {}

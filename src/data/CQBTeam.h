@@ -1,8 +1,10 @@
 // A side in use: its record, as the mode's list holds it.
 #pragma once
-#include "data/CQBTeamEnums.h"
 
 class QWTeamData;
+enum class CQBTeam_ETeamDifficulty;
+enum class CQBTeam_ETeamLevelDifficulty;
+enum class CQBTeam_ETeamModeType;
 struct Sprite;
 
 class CQBTeam {

@@ -1,10 +1,10 @@
 // The sides of the mode being played.
 #pragma once
-#include "data/CQBModelPlayerEnums.h"
-#include "data/CQBTeamEnums.h"
 
 class CQBTeam;
 class QWTeamData;
+enum class CQBModelPlayer_EPlayerLevel;
+enum class CQBTeam_ETeamLevelDifficulty;
 struct Texture;
 
 struct CCardLevel {

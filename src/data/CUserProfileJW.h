@@ -1,5 +1,6 @@
 #pragma once
-#include "modes/FTUEEnums.h"
+
+enum class CFTUEManager_eFTUEStatus;
 
 // The player's profile. It lasts as one line, "pro2", of the game's own document.
 class CUserProfileData {

@@ -2,6 +2,7 @@
 #include "data/VersionData.h"
 #include "foundation/DebugUtils.h"
 #include "multiplayer/CMultiplayerLeaderboard.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "services/NetworkManager.h"
 

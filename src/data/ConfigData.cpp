@@ -1,9 +1,10 @@
-#include "data/CGameSettings_Online.h"
 #include "data/ConfigData.h"
+#include "data/CGameSettings_Online.h"
 #include "data/DefaultTables.h"
 #include "data/VersionData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "services/NetworkManager.h"
 

@@ -1,22 +1,24 @@
 // Teams and players of the modes, and what the game loads at its start.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
-#include "data/QWTeamData.h"
 #include "data/TournamentData.h"
-#include "flow/CGameFSMEnums.h"
 #include "foundation/Singletons.h"
 #include "liveops/SeasonDataInfo.h"
 #include "platform/assets/Assets.h"
 
 class CLoadingBarPage;
+enum class CGameFSM_EGameMode;
+enum class CGameSettings_TeamIdMode;
+enum class CQBModelPlayer_EPlayerType;
+enum class CQWBowlerType;
 enum class VQ_UIPage_EUIPageId;
 struct AutoplayConfigs;
 struct AutoplayCostConfig;
 struct AutoplayProbabilityConfig;
 struct AutoplayProbabilityConfig_TestMatch;
 struct CTournamentTeamData;
+struct PlayerAttributeDifficultyConfig;
 struct Sprite;
 struct TeamBasedColorCodeData;
 

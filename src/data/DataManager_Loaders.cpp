@@ -2,6 +2,7 @@
 #include "data/DataManager.h"
 #include "flow/CLoadingBarPage.h"
 #include "foundation/VQ_UIManager.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Tween.h"
 
 Routine DataManager::RunBar(Ref<CLoadingBarPage> page, float from, float to, float seconds) {

@@ -1,21 +1,22 @@
 // The copies of the master tables that come with the game. They stand in the base scene, where their values are set.
 #pragma once
 #include "data/EconomyValues.h"
-#include "data/MasterBase.h"
 #include "data/VersionData.h"
 #include "modes/WorldTourMatchInfoData.h"
 
 class AbusiveData;
-class ConfigData;
 class CEventBase;
 class CSuperStarOfTheDayValue;
+class ConfigData;
 class EventsData;
 class MasterTableData;
 class PromotionData;
 class ShowAdsData;
 class StoreTabData;
+class WorldTourMatchInfoData;
 struct ShowAdsDetails;
 struct SuperStarOfTheDayCardsDetails;
+struct WorldTourInfo;
 
 class DefaultVersionData : public Behaviour {
 public:

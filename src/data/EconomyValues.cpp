@@ -1,6 +1,7 @@
 #include "data/EconomyValues.h"
 #include "data/VersionData.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 EconomyValues::EconomyValues() {

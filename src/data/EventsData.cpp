@@ -5,6 +5,7 @@
 #include "foundation/DebugUtils.h"
 #include "liveops/CEventBase.h"
 #include "liveops/CEventsManager.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 EventsData::EventsData() {

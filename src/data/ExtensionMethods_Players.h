@@ -1,8 +1,8 @@
 // Elevens, player models and what a tile says of a player.
 #pragma once
-#include "data/CQBModelPlayer.h"
 #include "data/QWPlayerData.h"
 
+class CQBModelPlayer;
 class QWTeamData;
 struct CCareerModeMatchDataVO;
 

@@ -1,7 +1,8 @@
 // Under which title-data keys the matches and seasons of a mode lie. The rows are content of the base scene.
 #pragma once
-#include "flow/CGameFSMEnums.h"
 #include "foundation/Singletons.h"
+
+enum class CGameFSM_EGameMode;
 
 class GameModeAssetName : public MBSingleton<GameModeAssetName> {
 public:

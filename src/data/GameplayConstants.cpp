@@ -1,3 +1,4 @@
+#include "data/FloatMinMax.h"
 #include "data/GameplayConstants.h"
 
 using Config = GameplayConstants::Config;

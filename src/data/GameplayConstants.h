@@ -1,6 +1,8 @@
 // How play is balanced, and where its tables lie. The developers' balancing panel changes whatever is not constant here.
 #pragma once
-#include "data/FloatMinMax.h"
+
+struct FloatMinMax;
+struct IntMinMax;
 
 struct GameplayConstants {
     struct Config {

@@ -1,8 +1,8 @@
 // How far the user has brought each of his players. Points bought for a skill lead over the steps of the player's record, and
 // the steps reached are what he is worth in the user's side.
 #pragma once
-#include "data/CPlayerAttributes.h"
 
+class CPlayerAttributes;
 class CQBModelPlayer;
 
 namespace PlayerProgress {

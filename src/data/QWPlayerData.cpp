@@ -1,6 +1,9 @@
 #include "data/QWPlayerData.h"
 
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/RecordList.h"
+#include "data/Upgrade.h"
 
 DESCRIBE_ENUM(CQBModelPlayer_EPlayerType, Batsman, Bowler, AllRounder, WicketKeeper, Fielder, None)
 DESCRIBE_ENUM(CQBModelPlayer_EBowlerType, None, LegSpin, OffSpin, Fast, Medium, LegSpin_RH, LegSpin_LH, OffSpin_RH, OffSpin_LH,

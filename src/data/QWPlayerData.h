@@ -1,9 +1,17 @@
 // Players as title data holds them, a list for each mode.
 #pragma once
 #include "data/CPlayerAttributes.h"
-#include "data/CPlayerModel.h"
-#include "data/CQBModelPlayerEnums.h"
 #include "data/Upgrade.h"
+
+class CPlayerModel;
+enum class CQBModelPlayer_EPlayerLevel;
+enum class CQBModelPlayer_EPlayerType;
+enum class CQWBowlerType;
+enum class EBowlingStyle;
+struct BattingUpgrade;
+struct BowlingUpgrade;
+struct FieldingUpgrade;
+struct shotUnlockUpgrade;
 
 class QWPlayerData {
 public:

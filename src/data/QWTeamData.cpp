@@ -1,5 +1,6 @@
 #include "data/QWTeamData.h"
 
+#include "data/CQBTeamEnums.h"
 #include "data/RecordList.h"
 
 DESCRIBE_ENUM(CQBTeam_ETeamModeType, Domestic, International, QPL)

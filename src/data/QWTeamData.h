@@ -1,6 +1,8 @@
 // Sides as title data holds them, a list for each mode.
 #pragma once
-#include "data/CQBTeamEnums.h"
+
+enum class CQBTeam_ETeamDifficulty;
+enum class CQBTeam_ETeamModeType;
 
 class QWTeamData {
 public:

@@ -2,6 +2,8 @@
 #include "data/StringCipher.h"
 #include "foundation/Singletons.h"
 
+class StringCipher;
+
 enum class StorageManager_LoadUpdateNetworkCall {
     CreateInventoryAndUserProfile,
     CreateUserData,

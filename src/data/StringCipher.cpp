@@ -1,6 +1,7 @@
 #include "data/StringCipher.h"
 
 #include "data/SerializedSave.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 

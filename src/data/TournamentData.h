@@ -1,5 +1,7 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
+
+enum class CGameSettings_ETournamentMode;
+enum class CGameSettings_TeamIdMode;
 
 enum class TournamentEntryType { NONE, COINS, IAP, PREMIUM_CURRENCY, IN_GAME_CURRENCY, IN_GAME_CURRENCY_OR_WATCH_ADS };
 

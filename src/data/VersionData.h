@@ -1,5 +1,7 @@
 #pragma once
-#include "data/MasterBase.h"
+
+class JSON;
+enum class MasterBase_EMasterType;
 
 struct assetbundledata { // an entry of a list of content bundles
     std::string Key;
@@ -14,7 +16,7 @@ public:
     static const std::string ANDROID_INDIA_BUILD_IDENTIFIER;
     static int m_iCurrentAssetBundleIndex, m_iCurrentEssAssetBundleIndex, m_iCurrentOtherAssetBundleIndex; // being loaded
 
-    MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Version;
+    MasterBase_EMasterType m_masterType{};
     bool m_bHasVersionDataLoadedOnce = false;
     int m_iGameVersion = 0; // above 4: the installed game is too old
     int m_iMasterTableDataVersion = 0, m_iPromotionDataVersion = 0, m_iStoreUIDataVersion = 0, m_iEconomyDataVersion = 0;

@@ -1,9 +1,9 @@
 // A match without the menus around it, as tests and measurements play it.
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "flow/CGameFSMEnums.h"
 
 class VQ_UIPage;
+enum class CGameFSM_EGameMode;
+enum class CGameSettings_TeamIdMode;
 enum class VQ_UIPage_EUIPageId;
 
 namespace BareMatch {

@@ -1,8 +1,8 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "modes/FTUEEnums.h"
 #include "platform/core/Time.h"
 
+enum class CFTUEManager_eFTUEStatus;
+enum class CGameSettings_EdgeType;
 struct CWorldTourData;
 
 // The developers' switches. Whoever obeys one reads it when it matters; changing one tells nobody.

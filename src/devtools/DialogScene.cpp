@@ -1,6 +1,7 @@
 // Opens the dialog in its forms, for whoever works on its look: ./play --scene tests/scenes/Dialog
-#include "foundation/CGenericDB.h"
+#include "economy/CatalogItemType.h"
 #include "foundation/CGameManager.h"
+#include "foundation/CGenericDB.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 

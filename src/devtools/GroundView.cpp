@@ -1,10 +1,12 @@
 // A ground with fifteen people at their places, without a match: to look at it, and to measure it.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/StadiumDataSO.h"
+#include "presentation/StadiumEnums.h"
 #include "presentation/figure/AnimationSheet.h"
 
 class GroundView : public Behaviour {

@@ -1,4 +1,5 @@
 // A small ground with all that the engine can draw, to see at a glance whether it does, and to measure it.
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 

@@ -1,6 +1,7 @@
 // The older way to a single match and to the nets, which the game's menu has replaced: ./play --scene tests/scenes/OlderNets
 #include "devtools/OtherPages.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"

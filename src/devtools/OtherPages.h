@@ -1,8 +1,8 @@
 // A scene with pages that no button of the game opens. It starts the game around them, where it does not run yet, and lays its
 // own buttons on the main menu.
 #pragma once
-#include "flow/CGameFSMEnums.h"
-#include "foundation/VQ_UIPage.h"
+
+class VQ_UIPage;
 
 class OtherPages : public Behaviour {
 public:

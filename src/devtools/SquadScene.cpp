@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Players.h"
 #include "devtools/OtherPages.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"

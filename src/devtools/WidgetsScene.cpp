@@ -1,6 +1,7 @@
 // Tabs, a snapping list, a list with selection and a toast, for whoever works on their look: ./play --scene tests/scenes/Widgets
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ListView.h"
+#include "foundation/SignalBus.h"
 #include "foundation/UIToast.h"
 #include "platform/core/Describe.h"
 

@@ -4,6 +4,7 @@
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 
 void CInitialPlayerCard::SetPlayerCardInfo(const std::string& name, std::shared_ptr<const Sprite> picture,
                                            std::shared_ptr<const Sprite> type) {

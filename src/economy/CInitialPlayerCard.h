@@ -1,6 +1,10 @@
 #pragma once
 #include "economy/PlayerCard.h"
-#include "platform/interface/Interface.h"
+
+class Button;
+class Label;
+class Picture;
+struct Sprite;
 
 class CInitialPlayerCard : public Behaviour { // the small card of one player
 public:

@@ -4,12 +4,17 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
 #include "economy/CInitialPlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 
 void CInitialPlayerCardPanel::Init() {
     VQ_UIPage::Init();
@@ -39,6 +44,9 @@ void CInitialPlayerCardPanelState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
     CPageState::OnEnter();
 }
+CInitialPlayerCardPanelState::CInitialPlayerCardPanelState()
+    : CPageState(StateEvents::INITIAL_PLAYER_CARD_STATE, VQ_UIPage_EUIPageId::INITIAL_PLAYER_CARD_PAGE) {}
+CCradDeckManagementState::CCradDeckManagementState() : CPageState(StateEvents::CardDeckManagementMenu) {}
 
 DESCRIBE(CInitialPlayerCardPanel, m_PlayerCardTemplate, m_PlayerCardHolder, m_TxtCoins, m_TxtTeamName, m_TeamIcon)
 DESCRIBE_ACTIONS(CInitialPlayerCardPanel, OnNextClick)

@@ -1,9 +1,11 @@
 // Cards of players as they were first given out, and what else belonged to decks of them.
 #pragma once
-#include "economy/PlayerCard.h"
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
+
+class Label;
+class Picture;
+struct PlayerCard;
 
 class CInitialPlayerCardPanel : public VQ_UIPage {
 public:
@@ -17,14 +19,13 @@ public:
 };
 class CInitialPlayerCardPanelState : public CPageState {
 public:
-    CInitialPlayerCardPanelState()
-        : CPageState(StateEvents::INITIAL_PLAYER_CARD_STATE, VQ_UIPage_EUIPageId::INITIAL_PLAYER_CARD_PAGE) {}
+    CInitialPlayerCardPanelState();
     void OnEnter() override;
 
 protected:
     VQ_UIPage_EUIPageId PageNow() const override; // none before there are teams
 };
-PAGE_STATE(CCradDeckManagementState, StateEvents::CardDeckManagementMenu);
+PAGE_STATE(CCradDeckManagementState);
 
 class UIPlayerCard : public Behaviour { // with the skills of its player
 public:

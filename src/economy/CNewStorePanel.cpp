@@ -11,6 +11,8 @@
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "presentation/ground/GroundPlan.h"

@@ -2,6 +2,7 @@
 
 #include "economy/TableTexts.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/JSON.h"
 
 using namespace TableTexts;
 

@@ -4,8 +4,14 @@
 #include "economy/StoreTiles.h"
 #include "flow/CGameState.h"
 #include "foundation/VQ_UIPage.h"
+#include "platform/services/Services.h"
 
+class Button;
 class CStorePanel;
+class Label;
+class Picture;
+class Toggle;
+struct Sprite;
 
 class CStoreState : public CGameState {
 public:

@@ -3,6 +3,7 @@
 #include "data/StorageManager.h"
 #include "economy/TableTexts.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/JSON.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 

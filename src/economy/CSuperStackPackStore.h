@@ -2,9 +2,12 @@
 // sold.
 #pragma once
 #include "economy/PlayerCard.h"
-#include "foundation/Choices.h"
+#include "foundation/MenuRecords.h"
 
 class CInitialPlayerCard;
+class CUiButton;
+class Label;
+struct CardsCountForRank;
 
 enum class ECurrencyType { Coins, PremiumCurrency };
 struct SuperStartPackConfig {

@@ -1,7 +1,9 @@
 #include "economy/Catalog.h"
 
 #include "economy/Inventory.h"
+#include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/services/Backend.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "economy/CStoreItem.h"
-#include "foundation/Signal.h"
 #include "services/IServices.h"
 
 class Inventory;

@@ -8,6 +8,8 @@
 #include "economy/ZRTCurrency.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"

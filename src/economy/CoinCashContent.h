@@ -1,5 +1,8 @@
 #pragma once
-#include "platform/interface/Interface.h"
+
+class Label;
+class Picture;
+struct Sprite;
 
 struct SpritesAccordingToAmount { // for amounts above the lower one, up to the upper one
     int LowerAmount = 0, UpperAmount = 0;

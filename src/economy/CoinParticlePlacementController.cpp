@@ -1,5 +1,6 @@
 #include "economy/CoinParticlePlacementController.h"
 
+#include "economy/CoinEffects.h"
 #include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/UIManager.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "economy/CoinEffects.h"
+
+class CoinVFXController;
 
 // Coins or cash that fly to the header's counter, which counts up meanwhile. One for each of the two.
 class CoinParticlePlacementController : public Behaviour {

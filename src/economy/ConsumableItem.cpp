@@ -2,6 +2,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "platform/accounts/DatedContent.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "services/CAdsController.h"
 

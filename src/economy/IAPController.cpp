@@ -1,11 +1,13 @@
 #include "economy/IAPController.h"
 
 #include "data/CGameSettings_Cards.h"
+#include "data/ModeEnums.h"
 #include "economy/StoreTiles.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EventManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"

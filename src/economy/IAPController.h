@@ -1,6 +1,8 @@
 #pragma once
 #include "services/InAppPurchaseService.h"
 
+struct PlatformProduct;
+
 // The products that the platform sells for real money.
 class IAPController : public Behaviour {
 public:

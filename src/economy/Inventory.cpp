@@ -1,6 +1,7 @@
 #include "economy/Inventory.h"
 
 #include "economy/Catalog.h"
+#include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "services/InAppPurchaseService.h"

@@ -1,9 +1,11 @@
 #include "economy/PlayerCard.h"
 
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/PlayerProgress.h"
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"

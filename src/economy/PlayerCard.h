@@ -1,6 +1,7 @@
 // A member of a side as the squad screens and the set-up of a match handle him. His ratings live in the player database.
 #pragma once
-#include "data/CQBModelPlayerEnums.h"
+
+enum class CQBModelPlayer_EPlayerType;
 
 struct PlayerCard {
     int m_PlayerId = 0;

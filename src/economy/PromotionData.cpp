@@ -4,6 +4,7 @@
 #include "economy/CPromotionalPopupValues.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 namespace {

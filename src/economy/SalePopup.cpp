@@ -4,6 +4,7 @@
 #include "data/VersionData.h"
 #include "economy/TableTexts.h"
 #include "flow/CGameFSM.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Time.h"
 
 using namespace TableTexts;

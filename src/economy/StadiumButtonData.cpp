@@ -1,6 +1,8 @@
 #include "data/CGameSettings_Match.h"
 #include "economy/StadiumButtonData.h"
+#include "foundation/MenuRecords.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
 
 void CPreviewStadiumIcon::ChangeStadiumPreview(int dayMode) {
     const std::array pictures{&m_Morning, &m_Afternoon, &m_Evening, &m_Night};

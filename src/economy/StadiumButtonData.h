@@ -1,7 +1,9 @@
 // A ground as the player chooses it: what it looks like through the day, and what it costs in each family of modes.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+#include "data/ModeEnums.h"
 #include "foundation/Choices.h"
+
+struct Sprite;
 
 enum class StadiumLockedType { FREE, RENTONCE, OPEN, COMINGSOON, NOT_AVAILABLE };
 

@@ -10,6 +10,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "services/GenericAnalyticsEvents.h"
 

@@ -1,8 +1,10 @@
 // What the store sells for good: grounds to play on and music for the menus.
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Label;
+class Picture;
 struct AudioClip;
+struct Sprite;
 struct StoreEntry;
 
 // What the two tiles have in common: a price in coins, in cash or in real money, each with its button.

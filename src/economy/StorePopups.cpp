@@ -1,9 +1,11 @@
 #include "economy/StorePopups.h"
 
+#include "economy/PlayerCard.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "services/CAdsController.h"
 
 void CEnergyOutPopup::Show(std::vector<PlayerCard> cards, std::function<void()> done) {

@@ -2,8 +2,11 @@
 #pragma once
 #include "economy/PlayerCard.h"
 #include "foundation/CUIPage.h"
+#include "foundation/CUIPageId.h"
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
+
+class Label;
+struct PlayerCard;
 
 class CRemoveAdsPopUp : public CUIPage {
 public:

@@ -1,11 +1,12 @@
+#include "economy/StorePurchase.h"
 #include "economy/Catalog.h"
 #include "economy/IAPController.h"
-#include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/PlatformServices.h"
 

@@ -5,6 +5,7 @@
 #include "economy/CStoreUIValues.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 namespace {

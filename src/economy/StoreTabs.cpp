@@ -9,6 +9,8 @@
 #include "match_screens/MatchPages.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CBackgroundMusic.h"

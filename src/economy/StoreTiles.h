@@ -1,9 +1,11 @@
 // Tiles that a layout of the store sets up by itself, instead of the page that lists the catalogue.
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Button;
 class CNewStorePanel;
 class CoinCashContent;
+class Label;
+class Picture;
 
 class StoreInfoTile : public Behaviour { // a sign on it tells more for a moment
 public:

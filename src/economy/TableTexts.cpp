@@ -1,6 +1,7 @@
 #include "economy/TableTexts.h"
 
 #include "foundation/CUtilities_Text.h"
+#include "foundation/JSON.h"
 #include <charconv>
 
 namespace TableTexts {

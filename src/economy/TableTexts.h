@@ -1,7 +1,8 @@
 // Master tables write every value as a text. What cannot be read counts as 0 or false, unless the table needs it.
 #pragma once
-#include "foundation/JSON.h"
 #include "platform/core/Describe.h"
+
+class JSON;
 
 namespace TableTexts {
 std::string Text(const JSON& object, std::string_view key); // without its quotes, "" where it is missing

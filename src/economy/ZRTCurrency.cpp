@@ -1,6 +1,7 @@
 #include "economy/ZRTCurrency.h"
 
 #include "economy/CIAPInsufficientFundsPopup.h"
+#include "economy/CatalogItemType.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"

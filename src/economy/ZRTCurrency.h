@@ -1,6 +1,7 @@
 #pragma once
-#include "economy/CatalogItemType.h"
 #include "foundation/Signal.h"
+
+enum class CatalogItemType;
 
 // The player's balances as the backend last told them, and the one way to give or take currency.
 class ZRTCurrency : public Behaviour {

@@ -1,5 +1,4 @@
 #pragma once
-#include "fielding/CFielderSetting.h"
 #include "foundation/VQ_UIPage.h"
 
 class CCustomFieldProjectionUI;
@@ -9,6 +8,9 @@ class CFieldingModuleHandler;
 class CRankedFielderStrip;
 class Picture;
 class Rectangle;
+enum class CFielderSetting_EFieldingPositionName;
+enum class ECustomFieldingSectors;
+struct CFieldingPreset;
 
 // The player places his fielders himself: he picks one on the ground or in the table, and then a place that the rules leave free,
 // or somebody else to change places with.

@@ -1,11 +1,12 @@
 // One fielder: his clips, his hands on the ball, his way to the stumps. Who fields the ball is decided elsewhere. Bowler and
 // keeper are fielders too.
 #pragma once
-#include "fielding/FielderRecords.h"
 #include "presentation/CQBPlayer.h"
 
 class CFielderTrigger;
 enum class CAnimationEnums_FielderAnimation;
+enum class CFielderTrigger_eSide;
+enum class CFieldingModuleHandler_EStumpingPosition;
 namespace QB {
 class CFieldingAIData;
 }

@@ -1,5 +1,7 @@
+#include "fielding/CFielderChaseStates.h"
 #include "batting/Batsman_Constants.h"
 #include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -11,7 +13,6 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFielder.h"
-#include "fielding/CFielderChaseStates.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
@@ -398,6 +399,14 @@ void CFielderSkidRunState::InvokePlayAnimationAfterRunningTimeOver() {
     m_StartManualTransform = false;
     CGameFSM::S_FSM->FieldingChangeStateTo(StateEvents::FielderSkidThrowState);
 }
+void CFielderNormalFieldingState::Initialize() { m_stateEvent = StateEvents::FielderNormalFieldingState; }
+void CFielderRunCatchState::Initialize() { m_stateEvent = StateEvents::FielderRunCatchState; }
+void CFielderRunningState::Initialize() { m_stateEvent = StateEvents::FielderRunningState; }
+void CFielderCatchingState::Initialize() { m_stateEvent = StateEvents::FielderCatchingState; }
+void CFielderJumpCatchState::Initialize() { m_stateEvent = StateEvents::FielderJumpCatchState; }
+void CFielderMissCatchState::Initialize() { m_stateEvent = StateEvents::FielderMissCatchState; }
+void CFielderBouceBallFieldingState::Initialize() { m_stateEvent = StateEvents::FielderBouceBallFieldingState; }
+void CFielderSkidRunState::Initialize() { m_stateEvent = StateEvents::FielderSkidRunState; }
 
 DESCRIBE(CFielderNormalFieldingState, m_WicketKeeperRange, m_StumpsRange)
 DESCRIBE(CFielderRunCatchState)

@@ -1,6 +1,7 @@
 // Somebody runs for the hit ball, picks it up or catches it, while another one comes to help.
 #pragma once
 #include "fielding/CFieldingFSM.h"
+#include "fielding/FieldingEnums.h"
 #include "platform/maths/Maths.h"
 
 class CFielderChaseState : public CFieldingState { // what they have in common
@@ -33,7 +34,7 @@ protected:
 class CFielderNormalFieldingState : public CFielderChaseState { // he runs to where the ball will be
 public:
     float m_WicketKeeperRange = 10, m_StumpsRange = 3; // metres; so near, nobody comes to help
-    void Initialize() override { m_stateEvent = StateEvents::FielderNormalFieldingState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void FixGameUpdate(float a_fDeltaTime) override;
@@ -45,7 +46,7 @@ private:
 
 class CFielderRunCatchState : public CFielderChaseState { // he runs below the ball and waits for it
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FielderRunCatchState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void InvokePlayAnimationAfterCatchRunningTimeOver();
@@ -55,7 +56,7 @@ public:
 class CFielderRunningState : public CFielderChaseState { // as a replay remembers it
 public:
     std::vector<int> FielderIDs;
-    void Initialize() override { m_stateEvent = StateEvents::FielderRunningState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void InvokeStartRun();
@@ -67,7 +68,7 @@ public:
     float m_LerpTime = 0.1f, m_ReverseLerpTime = 0.1f, timeToWait = 0;
     std::vector<int> FielderIDs;
     Vec3 m_CatchPos{0}; // of the hands
-    void Initialize() override { m_stateEvent = StateEvents::FielderCatchingState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
@@ -78,7 +79,7 @@ class CFielderJumpCatchState : public CFielderChaseState {
 public:
     float m_AnimatorSpeed = 1;
     std::vector<int> FielderIDs;
-    void Initialize() override { m_stateEvent = StateEvents::FielderJumpCatchState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void InvokePlayAnimationAfterWaitTimeOver();
@@ -87,20 +88,20 @@ public:
 class CFielderMissCatchState : public CFieldingState { // he picks up what he has dropped
 public:
     Ref<CFielder> m_Fielder;
-    void Initialize() override { m_stateEvent = StateEvents::FielderMissCatchState; }
+    void Initialize() override;
     void OnEnter() override;
     void InvokeChangeToThrowingState();
 };
 
 class CFielderBouceBallFieldingState : public CFielderChaseState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FielderBouceBallFieldingState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 
 class CFielderSkidRunState : public CFielderChaseState { // he runs after the ball and slides into its way
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FielderSkidRunState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void InvokePlayAnimationAfterRunningTimeOver();

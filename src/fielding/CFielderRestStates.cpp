@@ -1,3 +1,5 @@
+#include "fielding/CFielderRestStates.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -10,20 +12,22 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "fielding/CFielder.h"
-#include "fielding/CFielderRestStates.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FielderRecords.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/PeopleNow.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CharacterPositionInStadium.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
@@ -386,6 +390,17 @@ Routine CFielderCutSceneState::SetFielderForDRS(Ref<CFielder> fielder) {
     fielder->StopTimepassAnimation();
     fielder->m_Animator->SetTrigger("FL_DRS_Discussion_Fielder");
 }
+void CFielderIdleState::Initialize() { m_stateEvent = StateEvents::FielderIdleState; }
+void CFielderReadyState::Initialize() { m_stateEvent = StateEvents::FielderReadyState; }
+void CFielderAlert::Initialize() { m_stateEvent = StateEvents::FielderAlertState; }
+void CFielderFieldingState::Initialize() { m_stateEvent = StateEvents::FielderFieldingState; }
+void CFielderResetState::Initialize() { m_stateEvent = StateEvents::FielderResetState; }
+void CFielderFourSixState::Initialize() { m_stateEvent = StateEvents::FielderFourSixState; }
+void CFielderAppealState::Initialize() { m_stateEvent = StateEvents::FielderAppealState; }
+void CFielderCelebrationState::Initialize() { m_stateEvent = StateEvents::FielderCelebrationState; }
+void CFielderEntryState::Initialize() { m_stateEvent = StateEvents::FielderEntryState; }
+void CFielderCupCeremonyState::Initialize() { m_stateEvent = StateEvents::FielderCupCeremonyState; }
+void CFielderCutSceneState::Initialize() { m_stateEvent = StateEvents::FielderCutSceneState; }
 
 DESCRIBE(CFielderIdleState)
 DESCRIBE(CFielderReadyState)

@@ -1,36 +1,38 @@
 // What the whole side does between two balls, when a ball goes over the rope, and at great moments.
 #pragma once
 #include "fielding/CFieldingFSM.h"
+#include "fielding/FieldingEnums.h"
 #include "officials/CharacterPositionInStadium.h"
 
 enum class CAnimationEnums_FielderAnimation;
+struct CharacterPositionInStadium;
 
 class CFielderIdleState : public CFieldingState {
 public:
     std::vector<int> FielderIDs;
-    void Initialize() override { m_stateEvent = StateEvents::FielderIdleState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
 class CFielderReadyState : public CFieldingState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FielderReadyState; }
+    void Initialize() override;
 };
 class CFielderAlert : public CFieldingState { // the bowler runs up
 public:
     std::vector<int> FielderIdsInsideCircle, FielderIdsOutsideCircle;
-    void Initialize() override { m_stateEvent = StateEvents::FielderAlertState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
 class CFielderFieldingState : public CFieldingState { // the ball has been hit; somebody is being chosen
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FielderFieldingState; }
+    void Initialize() override;
 };
 class CFielderResetState : public CFieldingState {
 public:
     std::vector<int> FielderIDs;
-    void Initialize() override { m_stateEvent = StateEvents::FielderResetState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
@@ -43,7 +45,7 @@ public:
     Ref<SceneObject> m_BallTransform;
     bool m_StartManualTransform = false, m_IsRunsCalculated = false, startFixedupdate = false;
     float m_FielderRunningSpeed = 0;
-    void Initialize() override { m_stateEvent = StateEvents::FielderFourSixState; }
+    void Initialize() override;
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
@@ -55,12 +57,12 @@ private:
 
 class CFielderAppealState : public CFieldingState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FielderAppealState; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CFielderCelebrationState : public CFieldingState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FielderCelebrationState; }
+    void Initialize() override;
     void OnEnter() override;
     Routine StartFielderCelebration();
     Routine PlayCelebrationAnimationAfterTime(Ref<CFielder> fielder, float seconds);
@@ -69,7 +71,7 @@ public:
 class CFielderEntryState : public CFieldingState {
 public:
     std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium; // the first one for every other ground
-    void Initialize() override { m_stateEvent = StateEvents::FielderEntryState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void PlayFieldersEntryCommentary();
@@ -77,14 +79,14 @@ public:
 class CFielderCupCeremonyState : public CFieldingState {
 public:
     Ref<SceneObject> vip, world_cup;
-    void Initialize() override { m_stateEvent = StateEvents::FielderCupCeremonyState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
 class CFielderCutSceneState : public CFieldingState {
 public:
     CAnimationEnums_FielderAnimation animationCutscene{};
-    void Initialize() override { m_stateEvent = StateEvents::FielderCutSceneState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 

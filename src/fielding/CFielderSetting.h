@@ -1,8 +1,8 @@
 // Where fielders stand: the named places of a ground, the fields that are made of them, and when each may be set.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "platform/maths/Maths.h"
 
+enum class CGameSettings_TeamIdMode;
 enum class CQBModelPlayer_EBowlerType;
 
 enum class CFielderSetting_EFieldingPositionName {

@@ -1,15 +1,17 @@
+#include "fielding/CFielderThrowStates.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFielder.h"
-#include "fielding/CFielderThrowStates.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
@@ -193,6 +195,9 @@ void CFielderSlowDownState::OnExit() {
     FielderIDs.clear();
     m_FieldingAIData = nullptr;
 }
+void CFielderThrowingState::Initialize() { m_stateEvent = StateEvents::FielderThrowingState; }
+void CFielderSkidThrowState::Initialize() { m_stateEvent = StateEvents::FielderSkidThrowState; }
+void CFielderSlowDownState::Initialize() { m_stateEvent = StateEvents::FielderSlowDownState; }
 
 DESCRIBE(CFielderThrowingState)
 DESCRIBE(CFielderSkidThrowState)

@@ -14,7 +14,7 @@ public:
     bool m_StartResetGameTimer = false;  // nobody runs: the ball ends in his hand
     float m_ResetGameTimer = 0;
 
-    void Initialize() override { m_stateEvent = StateEvents::FielderThrowingState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
@@ -34,7 +34,7 @@ class CFielderSkidThrowState : public CFielderChaseState {
 public:
     float m_ReverseLerpTime = 0.1f;
     bool m_ISBallOnRightSide = false;
-    void Initialize() override { m_stateEvent = StateEvents::FielderSkidThrowState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
 };
@@ -43,7 +43,7 @@ class CFielderSlowDownState : public CFieldingState { // it was a boundary
 public:
     std::vector<int> FielderIDs;
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
-    void Initialize() override { m_stateEvent = StateEvents::FielderSlowDownState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };

@@ -1,4 +1,5 @@
 #include "fielding/CFielderTrigger.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "fielding/CFielder.h"
 #include "platform/core/Describe.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "fielding/FielderRecords.h"
 
 class CFielder;
+enum class CFielderTrigger_eSide;
 
 class CFielderTrigger : public Behaviour { // a zone beside a fielder: a hit ball that enters it may be caught on that side
 public:

@@ -1,13 +1,13 @@
 // Decides, as the ball leaves the bat, who will meet it, where and how: it walks the ball's way in small steps until somebody can
 // be there.
 #pragma once
-#include "bowling/BowlingEnums.h"
+#include "bowling/BallPath.h"
 #include "bowling/CPredictProjectile.h"
-#include "fielding/FieldingEnums.h"
 #include "foundation/CObjectBehaviour.h"
 
 class CFielder;
 class CFieldingModuleHandler;
+enum class CFieldingState_StateEvents;
 namespace QB {
 class CFieldingAIData;
 }

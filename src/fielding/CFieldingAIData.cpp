@@ -1,4 +1,5 @@
 #include "fielding/CFieldingAIData.h"
+#include "fielding/FieldingEnums.h"
 
 QB::CFieldingAIData::CFieldingAIData(int fielder, bool canBeFielded, Runners running, BOUNDARY_RUN_TYPE boundary, bool isCaught,
                                      bool isInHand, bool isHeld, Vec3 point, float time, float distance, bool isSkid, bool isJump,

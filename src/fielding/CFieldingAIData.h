@@ -1,9 +1,10 @@
 // How the fielding side will meet the ball that is on its way, decided as it leaves the bat.
 #pragma once
-#include "fielding/FieldingEnums.h"
 #include "platform/maths/Maths.h"
 
 namespace QB {
+enum class BOUNDARY_RUN_TYPE;
+
 class CFieldingAIData {
 public:
     using Runners = std::shared_ptr<std::map<float, int>>; // places in the fielding module's list of fielders

@@ -1,11 +1,11 @@
 // What the fielding side does. One machine moves them all; most states act on the fielder who was chosen for the ball.
 #pragma once
-#include "fielding/FieldingEnums.h"
 #include "foundation/CMatchMachine.h"
 
 class CFielder;
 class CFieldingFSM;
 class CFieldingModuleHandler;
+enum class CFieldingState_StateEvents;
 namespace QB {
 class CFieldingAIData;
 }

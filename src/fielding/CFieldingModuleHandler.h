@@ -2,7 +2,6 @@
 // operations lives in the source named above it.
 #pragma once
 #include "fielding/FielderRecords.h"
-#include "fielding/FieldingEnums.h"
 #include "match/CBaseModuleHandler.h"
 
 class CBowler;
@@ -12,6 +11,10 @@ class CFieldingAI;
 class CFieldingFSM;
 class CNewBattingControlPage;
 enum class CAnimationEnums_FielderAnimation;
+enum class CFieldingModuleHandler_EStumpingPosition;
+enum class CFieldingState_StateEvents;
+struct FielderAnimationsData;
+struct FielderBoundaryAnimation;
 namespace QB {
 class CFieldingAIData;
 }

@@ -3,6 +3,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "foundation/CStateMachine.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/TypeText.h"
 #include "match/CGameModuleHandler.h"
 
 template class CStateMachine<CWicketKeeperState>;

@@ -1,11 +1,12 @@
 // What the keeper does, mostly on request of others. Each state is an object of the match's scene.
 #pragma once
-#include "fielding/FieldingEnums.h"
 #include "foundation/CFSM.h"
+#include "foundation/CState.h"
 
 class CWicketKeeper;
 class CWicketKeeperFSM;
 class CWicketKeeperModuleHandler;
+enum class CWicketKeeperState_EStateEvents;
 
 class CWicketKeeperState : public CState {
 public:

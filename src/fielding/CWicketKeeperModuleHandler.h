@@ -1,10 +1,10 @@
 #pragma once
-#include "fielding/FieldingEnums.h"
 #include "fielding/WicketKeeperRecords.h"
 #include "match/CBaseModuleHandler.h"
 
 class CWicketKeeper;
 class CWicketKeeperFSM;
+enum class CWicketKeeperState_EStateEvents;
 struct CMatchDataVO;
 
 class CWicketKeeperModuleHandler : public CBaseModuleHandler {

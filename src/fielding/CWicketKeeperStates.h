@@ -1,5 +1,6 @@
 #pragma once
 #include "fielding/CWicketKeeperFSM.h"
+#include "fielding/FieldingEnums.h"
 #include "platform/maths/Maths.h"
 
 enum class CAnimationEnums_WicketKeeperAnimation;

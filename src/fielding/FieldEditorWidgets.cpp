@@ -1,6 +1,7 @@
 #include "fielding/FieldEditorWidgets.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFielder.h"
+#include "fielding/CFielderSetting.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"

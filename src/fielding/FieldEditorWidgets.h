@@ -3,6 +3,9 @@
 #include "fielding/CCustomFieldingPage.h"
 #include "platform/interface/Interface.h"
 
+enum class CFielderSetting_EFieldingPositionName;
+enum class ECustomFieldingSectors;
+
 class CCustomizableFielder : public Behaviour { // a dot on the ground: somebody, or a place that is free
 public:
     Ref<Button> m_Button;

@@ -6,8 +6,10 @@
 #include "data/PlayerDefaultData.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGameManager.h"
+#include "foundation/CState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
@@ -120,6 +122,9 @@ void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
     loading.As<CLoadingState>()->SetLoadingParameters(CurrentState->m_stateEvent, a_event);
     TransitionTo(loading);
 }
+CGameFSM::CGameFSM() : m_stateEventCardDeckManagement(StateEvents::STORE_STATE) {}
+void CGameFSM::InitialiseState(Ref<CGameState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
+bool CGameFSM::IsCurrentState(StateEvents a_event) const { return CurrentState && CurrentState->m_stateEvent == a_event; }
 
 DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
          m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,

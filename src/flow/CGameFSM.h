@@ -1,6 +1,5 @@
 // The top-level state machine: what the game is doing, from its start to a match and back. Everybody reaches it through S_FSM.
 #pragma once
-#include "flow/CGameState.h"
 #include "foundation/CFSM.h"
 #include "foundation/GameEventArguments.h"
 #include "platform/core/Time.h"
@@ -15,6 +14,7 @@ class CFielder;
 class CFTUEManager;
 class CGameManager;
 class CGameModuleHandler;
+class CGameState;
 class CHashId;
 class CMasterTables;
 class CMatchData;
@@ -48,9 +48,11 @@ enum class CBallState_StateEvents;
 enum class CBatsmanState_StateEvents;
 enum class CFTUEManager_eFTUEStatus;
 enum class CFieldingState_StateEvents;
+enum class CGameFSM_EGameMode;
 enum class CGameSettings_EMatchInnings;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_eBuildType;
+enum class CGameState_StateEvents;
 enum class CInGameState_StateEvents;
 enum class CQBModelPlayer_EPlayerType;
 enum class CSFX_Type;
@@ -100,9 +102,9 @@ public:
 
     // What the game is doing
     Ref<CGameState> CurrentState;
-    EGameMode CurrentGameMode = EGameMode::None, PreviousGameMode = EGameMode::None; // selects rules and data everywhere
+    EGameMode CurrentGameMode{}, PreviousGameMode{}; // selects rules and data everywhere
     bool ResumeMatch = false, PauseGame = false, SkipButtonPress = false;
-    StateEvents m_stateEventCardDeckManagement = StateEvents::STORE_STATE;
+    StateEvents m_stateEventCardDeckManagement; // the store
     double m_gameDuration = 0; // seconds of play
     bool m_startGameDuration = false;
     DateTime matchTotalTime; // when the first over began
@@ -200,6 +202,7 @@ public:
     int m_NetsBatsmanHanded = 0, m_NetsBatsmanTier = 0, m_NetsBowlerHanded = 0, m_NetsBowlerTier = 0, m_NetsBowlerType = 0;
 
     // CGameFSM.cpp: states
+    CGameFSM();
     void Init() override;
     void GameUpdate(float a_fDeltaTime) override;
     void LateGameUpdate(float a_fDeltaTime) override;
@@ -207,14 +210,14 @@ public:
     void TransitionTo(Ref<CGameState> a_state);
     static void AddState(Ref<CGameState> a_state);
     void setupStates();
-    void InitialiseState(Ref<CGameState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
+    void InitialiseState(Ref<CGameState> a_state, StateEvents a_event);
     void AddTransition(Ref<CGameState> a_state, StateEvents a_event);
     template <class T = CGameState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const { // empty when none is bound
         const auto found = m_DictGameStates.find(a_event);
         return found == m_DictGameStates.end() ? Ref<T>() : found->second.template As<T>();
     }
     template <class T = CGameState> Ref<T> GetCurrentState() const { return CurrentState.template As<T>(); }
-    bool IsCurrentState(StateEvents a_event) const { return CurrentState && CurrentState->m_stateEvent == a_event; }
+    bool IsCurrentState(StateEvents a_event) const;
 
     // CGameFSM_Frame.cpp: the start-up pass, the frame, and what the device does to the game
     void InitAndStartFromHere();
@@ -329,18 +332,18 @@ public:
     void MultiplayerOpponentSelectPlay();
     void ShowMultiplayerMatchStartPage();
     void GoBackFrom(StateEvents screen); // to where it was opened
-    void onMenuSettingsBackClick() { GoBackFrom(StateEvents::SETTINGS_STATE); }
-    void OnStoreBackClick() { GoBackFrom(StateEvents::STORE_PAGE); }
-    void onPlayerUpgradeBackClick() { GoBackFrom(StateEvents::PLAYER_UPGRADE_STATE); }
-    void OnMyTeamBackClick() { GoBackFrom(StateEvents::MY_TEAM_STATE); }
-    void OnTeamManagementBackClick() { GoBackFrom(StateEvents::TEAM_MANAGEMENT_STATE); }
-    void OnSwapBackClick() { GoBackFrom(StateEvents::SWAP_PLAYER_STATE); }
-    void OnTeamUpgradeBackClick() { GoBackFrom(StateEvents::TEAM_UPGRADE_STATE); }
-    void OnScorecardBackClick() { GoBackFrom(StateEvents::SCORECARD_STATE); }
-    void OnStadiumSelectionBackClick() { GoBackFrom(StateEvents::STADIUM_SELECTION_STATE); }
-    void OnMatchOfTheDayTeamSelectionBackClick() { GoBackFrom(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE); }
-    void onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
-    void OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }
+    void onMenuSettingsBackClick();
+    void OnStoreBackClick();
+    void onPlayerUpgradeBackClick();
+    void OnMyTeamBackClick();
+    void OnTeamManagementBackClick();
+    void OnSwapBackClick();
+    void OnTeamUpgradeBackClick();
+    void OnScorecardBackClick();
+    void OnStadiumSelectionBackClick();
+    void OnMatchOfTheDayTeamSelectionBackClick();
+    void onNewsFeedBackClick();
+    void OnUpgradeBeoreMatchBackClick();
     void onQuickMatchBackClick() { ChangeStateToMainMenu(); }
     void onTestMatchBackClick() { ChangeStateToMainMenu(); }
     void OnCommentatorSelectionBackClick() { ChangeStateToMainMenu(); }
@@ -354,13 +357,13 @@ public:
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
 
     // CGameFSM_Buttons.cpp: buttons of simple pages
-    void TeamSelectionCallBack() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-    void SkipKeyPressed() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-    void OnProfileBuyMoreClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-    void OnProfileViewPlayersClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-    void TournamentSelectionCallback() { TransitionTo(StateEvents::FIXTURE_STATE); }
-    void OnContinueVersusScreen() { TransitionTo(StateEvents::TOSS_STATE); }
-    void OnHomeTeamSelectBackClick() { TransitionTo(StateEvents::QUICKMATCH_MAIN_MENU_STATE); }
+    void TeamSelectionCallBack();
+    void SkipKeyPressed();
+    void OnProfileBuyMoreClicked();
+    void OnProfileViewPlayersClicked();
+    void TournamentSelectionCallback();
+    void OnContinueVersusScreen();
+    void OnHomeTeamSelectBackClick();
     void BackButtonClicked() { ChangeStateToMainMenu(); }
     void QuickMatcheBackButtonPressed() { ChangeStateToMainMenu(); }
     void MultiplayerBackKeyPressed() { ChangeStateToMainMenu(); }
@@ -371,9 +374,9 @@ public:
     void OnSimulateButtonClicked() { Press(); }
     void OnLeaderBoardButtonsClicked() { Press(); }
     void OnSyncClicked() {} // the network that it asked is gone
-    void OnLoginBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
-    void OnLoginCreateAccountClicked() { Press(StateEvents::CREATE_ACCOUNT_STATE); }
-    void OnCreateAccountBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+    void OnLoginBackClicked();
+    void OnLoginCreateAccountClicked();
+    void OnCreateAccountBackClicked();
     void MainMenuCallBack(); // on to the mode that was chosen before
     void OnSettingsClicked();
     void OnInfoClicked();
@@ -401,7 +404,7 @@ public:
     bool IsMultiplayerPeerGame() const;
     bool HasAuthority() const; // this device decides the outcome of each ball
     bool IsMasterClientOfMultiplayer() const;
-    bool IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const { return CurrentGameMode == EGameMode::FlashbackSuperOver; }
+    bool IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const;
     Ref<SuperOverManager> GetCurrentSuperOverManager() const; // none outside the two modes
     Ref<CFTUEManager> FTUEManager() const;
     CMasterTables& MasterTables() const;
@@ -468,8 +471,8 @@ public:
     void ChangeStateToChampionsTrophy2022Tournament();
     void ChangeStateToVornPremierLeagueTournament();
     void StartWorldCup2023Match(int team1, int team2, EGameMode mode, int overs, int powerPlayOvers);
-    void QuickMatchDailyObjectiveKeyPressed() { TransitionTo(StateEvents::DAILY_OBJECTIVE_STATE); }
-    void PlayAtOnce() { TransitionTo(StateEvents::GAMEPLAY_STATE); } // from older pages: the match is set up already
+    void QuickMatchDailyObjectiveKeyPressed();
+    void PlayAtOnce(); // from older pages: the match is set up already
     void QuickMatchMainMenuPageBowlOutButtonPressed() { PlayAtOnce(); }
     void QuickMatchSuperOverButtonPressed() { PlayAtOnce(); }
     void QuickMatchQuickPlayButtonClicked() { PlayAtOnce(); }

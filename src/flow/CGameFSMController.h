@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/CObjectBehaviour.h"
 #include "foundation/Singletons.h"
 
 class CGameFSMController

@@ -1,11 +1,6 @@
 #pragma once
 #include "platform/core/NamedEnum.h"
 
-NAMED_ENUM(CGameFSM_EGameMode, None, QuickMatch, CareerMode, Multiplayer, Test, Store, CardDeckManagement, DailyObjective,
-           WorldTour, ManageTeam, Nets, NetworkLoading, WorldCup, HowToPlay, OnlyBatting, U19QuickMatch, LiveScenario, Tutorial,
-           QPLTournament, SkillMatch, CareerModeCompleteMatch, MatchOfTheDay, LiveChallenge, ZRTVault, ZRTAcademy,
-           FlashbackSuperOver, CustomSuperOver, VPLMultiplayer, TestMatch, WorldCup23)
-
 // Every screen and phase of the game.
 NAMED_ENUM(CGameState_StateEvents, NONE_STATE, SPLASH_STATE, MAINMENU_STATE, INGAMEHUD_STATE, RESULT_STATE, LOADING_STATE,
            FIELDINGTEAMSTADIUMENTRY_STATE, BATTINGTEAMSTADIUMENTRY_STATE, TEAMSELECTION_STATE, TOURNAMENTSELECTION_STATE,

@@ -1,7 +1,10 @@
 // Buttons of pages that have no more logic than where they lead. Layouts bind them.
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -83,6 +86,16 @@ void CGameFSM::StoreOnBackButtonClickedCallback() {
     if (!CGameSettings::ComingFromResultPage) return ChangeStateToMainMenu();
     CGameSettings::ComingToResultPageFromStoreOrManageTeam = true;
 }
+void CGameFSM::TeamSelectionCallBack() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void CGameFSM::SkipKeyPressed() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void CGameFSM::OnProfileBuyMoreClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void CGameFSM::OnProfileViewPlayersClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void CGameFSM::TournamentSelectionCallback() { TransitionTo(StateEvents::FIXTURE_STATE); }
+void CGameFSM::OnContinueVersusScreen() { TransitionTo(StateEvents::TOSS_STATE); }
+void CGameFSM::OnHomeTeamSelectBackClick() { TransitionTo(StateEvents::QUICKMATCH_MAIN_MENU_STATE); }
+void CGameFSM::OnLoginBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+void CGameFSM::OnLoginCreateAccountClicked() { Press(StateEvents::CREATE_ACCOUNT_STATE); }
+void CGameFSM::OnCreateAccountBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
 
 DESCRIBE_ACTIONS(CGameFSM, TeamSelectionCallBack, SkipKeyPressed, OnProfileBuyMoreClicked, OnProfileViewPlayersClicked,
                  TournamentSelectionCallback, OnContinueVersusScreen, MainMenuCallBack, OnLoginBackClicked,

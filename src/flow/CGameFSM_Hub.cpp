@@ -1,4 +1,5 @@
 // The match hub's operations, for those who know only the top-level machine.
+#include "bowling/BallPath.h"
 #include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"

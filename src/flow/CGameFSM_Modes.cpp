@@ -3,9 +3,12 @@
 #include "data/CGameSettings_Match.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchData.h"
 
@@ -31,3 +34,6 @@ void CGameFSM::LaunchLiveChallenge() {
     m_CurrentLiveOpsChallengeManager = series;
     series->SetUpSelectedMatch(CGameSettings::LiveChallenge_Match_Id);
 }
+
+void CGameFSM::QuickMatchDailyObjectiveKeyPressed() { TransitionTo(StateEvents::DAILY_OBJECTIVE_STATE); }
+void CGameFSM::PlayAtOnce() { TransitionTo(StateEvents::GAMEPLAY_STATE); }

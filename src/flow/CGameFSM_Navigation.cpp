@@ -2,16 +2,19 @@
 #include "data/CGameSettings_Features.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CNewLoadingPage.h"
 #include "flow/SmallStates.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
+#include "platform/services/Service.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 
@@ -135,3 +138,16 @@ void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamNa
                           escaped(teamName) + "%20Reason%20%3A%20" + escaped(reason));
     MenuSounds::Button();
 }
+
+void CGameFSM::onMenuSettingsBackClick() { GoBackFrom(StateEvents::SETTINGS_STATE); }
+void CGameFSM::OnStoreBackClick() { GoBackFrom(StateEvents::STORE_PAGE); }
+void CGameFSM::onPlayerUpgradeBackClick() { GoBackFrom(StateEvents::PLAYER_UPGRADE_STATE); }
+void CGameFSM::OnMyTeamBackClick() { GoBackFrom(StateEvents::MY_TEAM_STATE); }
+void CGameFSM::OnTeamManagementBackClick() { GoBackFrom(StateEvents::TEAM_MANAGEMENT_STATE); }
+void CGameFSM::OnSwapBackClick() { GoBackFrom(StateEvents::SWAP_PLAYER_STATE); }
+void CGameFSM::OnTeamUpgradeBackClick() { GoBackFrom(StateEvents::TEAM_UPGRADE_STATE); }
+void CGameFSM::OnScorecardBackClick() { GoBackFrom(StateEvents::SCORECARD_STATE); }
+void CGameFSM::OnStadiumSelectionBackClick() { GoBackFrom(StateEvents::STADIUM_SELECTION_STATE); }
+void CGameFSM::OnMatchOfTheDayTeamSelectionBackClick() { GoBackFrom(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE); }
+void CGameFSM::onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
+void CGameFSM::OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }

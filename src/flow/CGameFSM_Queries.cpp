@@ -5,10 +5,15 @@
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CMasterTables.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
+#include "data/ModeEnums.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGameTimer.h"
 #include "match/SaveOnGoingMatchData.h"
@@ -18,6 +23,7 @@
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CHashId.h"
 #include "services/RemoteConfigController.h"
@@ -170,3 +176,5 @@ void CGameFSM::SetOnGoingMatchGameData(const SaveOnGoingMatchData& match) {
     default: break;
     }
 }
+
+bool CGameFSM::IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const { return CurrentGameMode == EGameMode::FlashbackSuperOver; }

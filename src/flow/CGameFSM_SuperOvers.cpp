@@ -3,6 +3,8 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/SuperOverManager.h"

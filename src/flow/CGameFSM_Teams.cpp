@@ -10,6 +10,7 @@
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"

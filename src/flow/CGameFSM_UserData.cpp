@@ -5,6 +5,7 @@
 #include "data/CUserProfileJW.h"
 #include "data/SerializedSave.h"
 #include "data/StorageManager.h"
+#include "data/StringCipher.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"

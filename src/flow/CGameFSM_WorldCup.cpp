@@ -2,7 +2,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/CGameSettings_Tournaments.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"

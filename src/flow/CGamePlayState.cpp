@@ -1,7 +1,10 @@
+#include "flow/CGamePlayState.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
-#include "flow/CGamePlayState.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -9,6 +12,7 @@
 #include "match_screens/CNewInGameScoreHud.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
@@ -96,5 +100,6 @@ void CGamePlayState::OnExit() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopEntireCrowdSound(true);
     if (scoreBoard) scoreBoard->ResetMatchDescription();
 }
+void CGamePlayState::Initialize() { m_stateEvent = StateEvents::GAMEPLAY_STATE; }
 
 DESCRIBE(CGamePlayState)

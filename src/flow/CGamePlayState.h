@@ -6,7 +6,7 @@ class CNewInGameScoreHud;
 class CGamePlayState : public CGameState { // a match
 public:
     Ref<CNewInGameScoreHud> scoreBoard;
-    void Initialize() override { m_stateEvent = StateEvents::GAMEPLAY_STATE; }
+    void Initialize() override;
     Routine ExecuteLoading() override; // behind the loading page
     void LoadingComplete() override;
     void OnEnter() override;

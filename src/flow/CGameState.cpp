@@ -1,5 +1,6 @@
 #include "flow/CGameState.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
@@ -31,5 +32,6 @@ Ref<CGameState> CGameState::RevertBackToParent() {
 }
 void CGameState::ProceedToNextScreen() { DebugUtils::Log("Proceed to next :" + NameOf(m_stateEvent)); }
 void CGameState::ShephertzDataCallBackRecived() { DebugUtils::Log("ShephertzCallBackRecived for data Callback"); }
+void CNoneGameState::Initialize() { m_stateEvent = StateEvents::NONE_STATE; }
 
 DESCRIBE(CNoneGameState)

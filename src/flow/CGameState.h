@@ -1,6 +1,7 @@
 #pragma once
-#include "flow/CGameFSMEnums.h"
 #include "foundation/CState.h"
+
+enum class CGameState_StateEvents;
 
 // A screen, a step of the start-up or a phase around a match. It binds itself to its id and is known as soon as it wakes.
 class CGameState : public CState {
@@ -38,5 +39,5 @@ protected:
 
 class CNoneGameState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::NONE_STATE; }
+    void Initialize() override;
 };

@@ -1,10 +1,13 @@
+#include "flow/CLoadingState.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/StorageManager.h"
+#include "data/StringCipher.h"
 #include "flow/CGameFSM.h"
-#include "flow/CLoadingState.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -111,6 +114,11 @@ void CMainMenuState::OnExit() {
     CGameState::OnExit();
     VQ_UIManager::Instance()->HidePage(MAIN_MENU_PAGE);
 }
+void CLoadingState::Initialize() { m_stateEvent = StateEvents::LOADING_STATE; }
+void CNetworkLoadingState::Initialize() { m_stateEvent = StateEvents::NETWORK_LOADING; }
+void CRegistrationState::Initialize() { m_stateEvent = StateEvents::REGISTRATION_STATE; }
+void CLoginPageState::Initialize() { m_stateEvent = StateEvents::LOGIN_STATE; }
+void CMainMenuState::Initialize() { m_stateEvent = StateEvents::MAINMENU_STATE; }
 
 DESCRIBE(CLoadingState, SplashImage)
 DESCRIBE(CNetworkLoadingState)

@@ -9,7 +9,7 @@ public:
     Ref<CGameState> m_NextState;
     std::vector<Ref<SceneObject>> SplashImage; // the first and the last are shown at the start
 
-    void Initialize() override { m_stateEvent = StateEvents::LOADING_STATE; }
+    void Initialize() override;
     void DisplaySplashScreens(const GameEventArguments&);
     void OnSplashScreensDisplayed();
     void SetLoadingParameters(StateEvents previous, StateEvents next);
@@ -28,13 +28,13 @@ private:
 
 class CNetworkLoadingState : public CGameState { // while the player's data arrive
 public:
-    void Initialize() override { m_stateEvent = StateEvents::NETWORK_LOADING; }
+    void Initialize() override;
     void OnExit() override;
 };
 
 class CRegistrationState : public CGameState { // the first of every run
 public:
-    void Initialize() override { m_stateEvent = StateEvents::REGISTRATION_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void AfterRegistrationCallback();
@@ -42,13 +42,13 @@ public:
 
 class CLoginPageState : public CGameState { // of the retired accounts
 public:
-    void Initialize() override { m_stateEvent = StateEvents::LOGIN_STATE; }
+    void Initialize() override;
     void OnEnter() override;
 };
 
 class CMainMenuState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::MAINMENU_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };

@@ -1,11 +1,15 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "data/AssetBundleManager.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingBarPage.h"
 #include "flow/CLoadingState.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -21,6 +25,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/TournamentEnums.h"
 
 using enum CGameState_StateEvents;
 using enum CGameSettings_EGameScenes;
@@ -37,6 +42,10 @@ void UnloadIfLoaded(const std::string& name) {
 }
 void Hide(VQ_UIPage_EUIPageId page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
+
+CSceneLoadingHandler::CSceneLoadingHandler()
+    : m_currentScene(EGameScenes::None), m_newScene(EGameScenes::None),
+      WdsTransitionState(CGameState_StateEvents::EVENTS_WDS_FIXTURES_STATE) {}
 
 void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
     m_currentScene = a_from;

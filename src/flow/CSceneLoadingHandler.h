@@ -1,18 +1,20 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "flow/CGameFSMEnums.h"
 #include "foundation/Singletons.h"
+
+enum class CGameSettings_EGameScenes;
+enum class CGameState_StateEvents;
 
 // Takes the game from its menus into a match, on to the next innings and back. The base scene stays; all others come and go.
 class CSceneLoadingHandler : public MBSingleton<CSceneLoadingHandler> {
 public:
     using EGameScenes = CGameSettings_EGameScenes;
-    EGameScenes m_currentScene = EGameScenes::None, m_newScene = EGameScenes::None; // of the running switch
-    float steps = 1;                                                                // of the running routine, for the loading bar
-    CGameState_StateEvents WdsTransitionState = CGameState_StateEvents::EVENTS_WDS_FIXTURES_STATE; // after a match of the event
-    bool GoToNets = false;                                                                         // the next match is practice
-    Task<> aOp; // what the running routine waits for
+    EGameScenes m_currentScene, m_newScene;    // of the running switch
+    float steps = 1;                           // of the running routine, for the loading bar
+    CGameState_StateEvents WdsTransitionState; // after a match of the event
+    bool GoToNets = false;                     // the next match is practice
+    Task<> aOp;                                // what the running routine waits for
 
+    CSceneLoadingHandler();
     void SwitchLevel(EGameScenes a_from, EGameScenes a_to);
     void ResumeMatch_SwitchLevel(EGameScenes a_from, EGameScenes a_to);
     void SwitchToGamePlay();

@@ -1,10 +1,14 @@
+#include "flow/CStartup.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "flow/CStartup.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/MenuRecords.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
@@ -124,6 +128,7 @@ void CEmptySceneScript::OnLevelFinishedLoading(int scene) {
 void ExternalAppLauncher::OpenExternalApp(std::string_view, std::string_view) {
     DebugUtils::Error("Plugin ExternalAppLauncher only supported for iOS");
 }
+void CSplashState::Initialize() { m_stateEvent = StateEvents::SPLASH_STATE; }
 
 DESCRIBE(CStartup, m_Tavmologo, m_ZRTlogo, m_GDPRPopUp, m_AcceptTermsButton, defaultFPS, m_BuildType, TermsAddress,
          PrivacyAddress)

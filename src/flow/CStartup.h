@@ -1,11 +1,12 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "flow/CGameState.h"
-#include "foundation/VQ_UIPage.h"
 #include "foundation/MenuRecords.h"
+#include "foundation/VQ_UIPage.h"
 
 class Button;
 class Label;
+class SplashObject;
+enum class CGameSettings_eBuildType;
 
 // The first scene: terms, logos, and on to the base scene.
 class CStartup : public Behaviour {
@@ -68,7 +69,7 @@ public:
 };
 class CSplashState : public CGameState { // a picture for three seconds, then the menu
 public:
-    void Initialize() override { m_stateEvent = StateEvents::SPLASH_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 

@@ -1,9 +1,13 @@
 // The way into a match, the same for every mode: one record says what is played, one call begins it.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "flow/CGameFSMEnums.h"
 #include "match/COvers.h"
-#include "presentation/StadiumEnums.h"
+
+enum class CGameSettings_EGameScenes;
+enum class CGameSettings_TeamIdMode;
+enum class DayMode;
+enum class OutfieldType;
+enum class PitchType;
 
 struct MatchSetUp {
     int UserTeam = 0, OpponentTeam = 0;

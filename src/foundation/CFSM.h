@@ -1,5 +1,4 @@
 #pragma once
-#include "foundation/CState.h"
 
 class CFSM : public Behaviour {
 public:

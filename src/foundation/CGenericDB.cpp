@@ -1,11 +1,13 @@
 #include "foundation/CGenericDB.h"
 
+#include "economy/CatalogItemType.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 void Show(const Ref<SceneObject>& button, bool isShown) {

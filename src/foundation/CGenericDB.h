@@ -1,10 +1,10 @@
 #pragma once
-#include "economy/CatalogItemType.h"
 #include "foundation/VQ_UIPage.h"
 
 class Button;
 class Label;
 class Picture;
+enum class CatalogItemType;
 struct Sprite;
 
 // The one dialog that tells the player something or asks him: OK, yes or no, or a price to pay. A request made while another

@@ -2,6 +2,7 @@
 // to be asked for the state that they are in.
 #pragma once
 #include "foundation/CFSM.h"
+#include "foundation/CState.h"
 #include "foundation/CUtility.h"
 
 template <class Self, class Machine, class Events> class CMachineState : public CState {

@@ -1,9 +1,9 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
-#include "foundation/CUIPageId.h"
 
 class CGameFSM;
 class CGameModuleHandler;
+enum class CUIPage_EUIPageId;
 
 // A page without a manager: whoever owns it calls Initialize, Instantiations, ShowPage, DoStart and DownloadingComplete, in
 // this order, and then ticks it.
@@ -13,7 +13,7 @@ public:
     using OnDownloadCompleteCallBack = std::function<void(CUIPage&)>;
 
     OnDownloadCompleteCallBack callBack;
-    EUIPageId m_PageId = EUIPageId::NONE_PAGE;
+    EUIPageId m_PageId{};
     Vec3 DefaultLocalPosition{0};
     bool m_OnceInstantiated = false; // for a page that sets itself up only once
 

@@ -2,6 +2,7 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/storage/Storage.h"

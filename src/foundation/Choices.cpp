@@ -1,7 +1,9 @@
 #include "foundation/Choices.h"
+#include "foundation/MenuRecords.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
+#include "platform/rendering/Rendering.h"
 
 void CUiButton::Awake() {
     Clicked.Add(this, [this] {

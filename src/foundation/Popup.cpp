@@ -1,5 +1,6 @@
 #include "foundation/Popup.h"
 #include "platform/input/Input.h"
+#include "platform/interface/Panels.h"
 
 const int Popup::popupListHash = static_cast<int>(std::hash<std::string_view>()("PopupList"));
 

@@ -1,5 +1,7 @@
 #pragma once
-#include "platform/interface/Panels.h"
+
+struct PanelStyle;
+struct Rect;
 
 // A drop-down for debug screens: held open by the pointer, it takes the entry over which the pointer is released.
 class Popup {

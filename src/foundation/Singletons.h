@@ -1,7 +1,8 @@
 // Long-lived services: MBSingleton<T> lives in the scenes, Singleton<T> is a plain object, CObjectBehaviourSingleton<T> also has
 // the life cycle of a CObjectBehaviour.
 #pragma once
-#include "foundation/CObjectBehaviour.h"
+
+class CObjectBehaviour;
 
 class ISingleton {
 public:

@@ -1,4 +1,5 @@
 #include "foundation/UIToast.h"
+#include "foundation/SignalBus.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "foundation/SignalBus.h"
 #include <deque>
 
 class Group;
 class Label;
+class SignalBus;
 
 struct UIShowToastSignal {
     std::string Message;

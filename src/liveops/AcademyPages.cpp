@@ -2,9 +2,13 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/SeriesOutcomes.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -13,6 +17,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "presentation/MenuSounds.h"
 #include "services/CAdsController.h"
@@ -256,6 +261,10 @@ void CZRTAcademyConfirmationPage::Slide(bool isIn) {
         if (self && !isIn) self->Close();
     });
 }
+CZRTAcademySeasonSelectionState::CZRTAcademySeasonSelectionState()
+    : CPageState(StateEvents::ZRT_ACADEMY_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SEASON_SELECTION_PAGE) {}
+CZRTAcademySeletionState::CZRTAcademySeletionState()
+    : CPageState(StateEvents::ZRT_ACADEMY_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SELECTION_PAGE) {}
 
 DESCRIBE(CZRTAcademySeasonSelectionState)
 DESCRIBE(CZRTAcademySeletionState)

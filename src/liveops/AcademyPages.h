@@ -1,15 +1,15 @@
 // The academy's seasons, the challenges of one of them, and the panel from which a task is started.
 #pragma once
+#include "flow/SmallStates.h"
 #include "liveops/SeasonSelection.h"
 
+struct SeasonDataInfo;
 struct SkillMatchData;
 
-PAGE_STATE(CZRTAcademySeasonSelectionState, StateEvents::ZRT_ACADEMY_SEASON_SELECTION_STATE,
-           VQ_UIPage_EUIPageId::ZRT_ACADEMY_SEASON_SELECTION_PAGE);
+PAGE_STATE(CZRTAcademySeasonSelectionState);
 class CZRTAcademySeletionState : public CPageState {
 public:
-    CZRTAcademySeletionState()
-        : CPageState(StateEvents::ZRT_ACADEMY_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SELECTION_PAGE) {}
+    CZRTAcademySeletionState();
     void OnEnter() override;
 };
 

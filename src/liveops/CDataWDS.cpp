@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/CCoachBuff.h"
 #include "liveops/CEventsManager.h"

@@ -1,14 +1,16 @@
 // The timed events: those that are published, the one being played, and what happens in its matches.
 #pragma once
 #include "foundation/Singletons.h"
-#include "liveops/CEventRewards.h"
 #include "liveops/CEventsPLV.h"
 
 class CEventBase;
 class CEventSaveBase;
 class CEventUserData;
+enum class GameCurrency;
+enum class eEventRewardsTypes;
 struct CEventLeaderBoardData;
 struct CEventLeaderBoardRewards;
+struct CEventRewards;
 struct CWorldTour;
 struct CWorldTourData;
 

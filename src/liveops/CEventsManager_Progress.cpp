@@ -1,5 +1,6 @@
 #include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/CEventBase.h"

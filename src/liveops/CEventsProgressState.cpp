@@ -1,5 +1,6 @@
 #include "liveops/CEventsProgressState.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "liveops/CEventsManager.h"
 #include "platform/core/Describe.h"
 
@@ -10,5 +11,6 @@ void CEventsProgressState::ProceedToNextScreen() {
     CGameFSM::S_FSM->TransitionTo(events->GetPlayingCountryId() == -1 ? StateEvents::EVENTS_WDS_TEAM_SELECT_STATE
                                                                       : StateEvents::EVENTS_WDS_FIXTURES_STATE);
 }
+void CEventsProgressState::Initialize() { m_stateEvent = StateEvents::EVENTS_PROGRESS_STATE; }
 
 DESCRIBE(CEventsProgressState)

@@ -6,5 +6,5 @@ public:
     void ProceedToNextScreen() override;
 
 protected:
-    void Initialize() override { m_stateEvent = StateEvents::EVENTS_PROGRESS_STATE; }
+    void Initialize() override;
 };

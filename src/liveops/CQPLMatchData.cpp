@@ -1,4 +1,5 @@
 #include "liveops/CQPLMatchData.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"

@@ -1,8 +1,8 @@
 // A league match at the end of an over, as it was really played, and how it becomes a match that starts from there.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "tournaments/ScenarioPlayers.h"
 
+enum class CGameSettings_EMatchInnings;
 struct CMatchDataVO;
 struct CQPLMatchData;
 
@@ -42,7 +42,7 @@ struct CQPLMatchData {
     CInning FirstInningData, SecondInningData;
 
     // Not of the document
-    CGameSettings_EMatchInnings m_currentInning = CGameSettings_EMatchInnings::FirstInning;
+    CGameSettings_EMatchInnings m_currentInning{};
     int currentStrikerID = 0, currentNonStrikerID = 0, currentBolwerID = 0;
     int m_Current_BattingTeam_ID = 0, m_Current_BowlingTeam_ID = 0;
     std::string m_overTitle, m_overNumber, m_json;

@@ -6,8 +6,11 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBModelPlayer.h"
+#include "data/ModeEnums.h"
 #include "economy/CInitialPlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CRewardDB.h"
@@ -17,6 +20,7 @@
 #include "menus/SquadPages.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "services/GenericAnalyticsEvents.h"
 
 using enum CGameState_StateEvents;

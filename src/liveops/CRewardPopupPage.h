@@ -1,9 +1,10 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "economy/PlayerCard.h"
 #include "foundation/VQ_UIPage.h"
 
 class Label;
+enum class CGameSettings_eTokenType;
+struct PlayerCard;
 
 enum class eMatchCompletionMode {
     AcademyNodeComplete,

@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
 #include "data/PlayerProgress.h"
+#include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "economy/CInitialPlayerCard.h"
 #include "economy/Catalog.h"
+#include "economy/StoreItem.h"
 #include "economy/StoreOffers.h"
 #include "economy/StorePurchase.h"
 #include "flow/CGameFSM.h"
@@ -13,6 +14,7 @@
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 

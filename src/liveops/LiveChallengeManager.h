@@ -1,7 +1,8 @@
 #pragma once
 #include "bowling/BowlingRecords.h"
-#include "modes/CCareerModeMatchObjective.h"
 #include "modes/LiveOpsChallengeManager.h"
+
+struct CCareerModeMatchObjective;
 
 class LiveChallengeManager : public LiveOpsChallengeManager { // a turning point of a great match, for a day
 public:

@@ -5,12 +5,15 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CQPLMatchData.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 
@@ -145,6 +148,7 @@ void COverStrip::EventCallForSwrve(int playerId) {
             Preferences::Set("StorePlayerBought" + std::to_string(slot), 1);
     SquadPages::FloatText("PURCHASED SUCCESSFULLY");
 }
+LiveScenarioState::LiveScenarioState() : CPageState(StateEvents::LIVE_SCENARIO_STATE, VQ_UIPage_EUIPageId::LIVE_SCENARIO) {}
 
 DESCRIBE(CLiveScenarioMatchData, matchID, totalOvers, overs_1, overs_2, overs_3, overs_4, overs_5, overs_6, overs_7, overs_8,
          overs_9, overs_10, overs_11, overs_12, overs_13, overs_14, overs_15, overs_16, overs_17, overs_18, overs_19, overs_20,

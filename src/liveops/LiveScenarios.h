@@ -77,4 +77,4 @@ private:
     bool IsPaying = false;
 };
 
-PAGE_STATE(LiveScenarioState, StateEvents::LIVE_SCENARIO_STATE, VQ_UIPage_EUIPageId::LIVE_SCENARIO);
+PAGE_STATE(LiveScenarioState);

@@ -1,9 +1,13 @@
 #include "liveops/NewsFeed.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CSendEmail.h"
 #include "menus/SquadPages.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Time.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 #include "services/LiveDocument.h"
 
@@ -65,6 +69,7 @@ void CNewsFeedPanel::Init() {
         }
     if (m_AutoScroll) m_AutoScroll->Restart(cards);
 }
+NewsFeed::NewsFeed() : CPageState(StateEvents::NEWS_FEED, VQ_UIPage_EUIPageId::NEWS_FEED) {}
 
 DESCRIBE(NewsFeedData, news_id, news_type, news_header, news_text, new_url, news_image)
 DESCRIBE(NewsFeed)

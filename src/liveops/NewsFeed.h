@@ -19,7 +19,7 @@ struct NewsFeedManager {
     static std::shared_ptr<const Sprite> Picture(const NewsFeedData& news);
 };
 
-PAGE_STATE(NewsFeed, StateEvents::NEWS_FEED, VQ_UIPage_EUIPageId::NEWS_FEED);
+PAGE_STATE(NewsFeed);
 
 class TemplateContentDisplay : public Behaviour { // a card
 public:

@@ -4,9 +4,10 @@
 
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "menus/CSendEmail.h"
-#include "platform/core/Time.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 
 using State = CGameState_StateEvents;

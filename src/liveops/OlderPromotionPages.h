@@ -1,6 +1,7 @@
 // Two pages from the time of the retired accounts. Nothing in the menus opens them.
 #pragma once
 #include "foundation/CUIPage.h"
+#include "foundation/CUIPageId.h"
 
 class CCrossPromotionLoginPage : public CUIPage { // sign in, register, or play as a guest
 public:

@@ -1,14 +1,14 @@
 // The seasons of the academy and of the vault, to choose one.
 #pragma once
-#include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
-#include "liveops/SeasonDataInfo.h"
 
 class Button;
 class Label;
+class LiveOpsChallengeManager;
 class Picture;
 class ScrollView;
-class LiveOpsChallengeManager;
+enum class CGameFSM_EGameMode;
+struct SeasonDataInfo;
 
 class CSeasonButton : public Behaviour {
 public:

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CInGameStateEnums.h"
 #include "match_screens/MatchPages.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
@@ -93,6 +94,21 @@ void ZRTAcademyWatchAdRetryState::OnEnter() {
         },
         "WATCH");
 }
+LiveChallengeRewardState::LiveChallengeRewardState()
+    : SeriesRewardState(StateEvents::LiveChallengeRewardSate, "MATCH WON", "WELL PLAYED!") {}
+ZRTAcademyRewardState::ZRTAcademyRewardState()
+    : SeriesRewardState(StateEvents::ZRTAcademyRewardState, "MATCH WON", "WELL PLAYED!") {}
+ZRTVaultRewardState::ZRTVaultRewardState()
+    : SeriesRewardState(StateEvents::ZRTVaultRewardState, "CHALLENGE COMPLETED",
+                        "CONGRATULATIONS ON SUCCESSFULLY\nCOMPLETING THE CHALLENGE") {}
+void ZRTAcademyWatchAdRetryState::Initialize() { m_stateEvent = StateEvents::ZRTAcademyRetryWatchAdSate; }
+LiveChallengeNoWatchAdRetryState::LiveChallengeNoWatchAdRetryState()
+    : SeriesRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED",
+                       "BETTER LUCK NEXT TIME CHAMP, YOU PLAYED WELL\nWOULD YOU LIKE TO RETRY?") {}
+ZRTAcademyNoAdRetryState::ZRTAcademyNoAdRetryState()
+    : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?") {}
+ZRTVaultNoAdRetryState::ZRTVaultNoAdRetryState()
+    : SeriesRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?") {}
 
 DESCRIBE(ChallengeRewardPopup, m_CoinsText, m_CashText, m_Coins, m_Cash)
 DESCRIBE(LiveChallengeRewardState)

@@ -24,17 +24,15 @@ private:
 };
 class LiveChallengeRewardState : public SeriesRewardState {
 public:
-    LiveChallengeRewardState() : SeriesRewardState(StateEvents::LiveChallengeRewardSate, "MATCH WON", "WELL PLAYED!") {}
+    LiveChallengeRewardState();
 };
 class ZRTAcademyRewardState : public SeriesRewardState {
 public:
-    ZRTAcademyRewardState() : SeriesRewardState(StateEvents::ZRTAcademyRewardState, "MATCH WON", "WELL PLAYED!") {}
+    ZRTAcademyRewardState();
 };
 class ZRTVaultRewardState : public SeriesRewardState {
 public:
-    ZRTVaultRewardState()
-        : SeriesRewardState(StateEvents::ZRTVaultRewardState, "CHALLENGE COMPLETED",
-                            "CONGRATULATIONS ON SUCCESSFULLY\nCOMPLETING THE CHALLENGE") {}
+    ZRTVaultRewardState();
 };
 
 class SeriesRetryState : public ChallengeNoWatchAdRetryState {
@@ -53,26 +51,22 @@ private:
 };
 class LiveChallengeNoWatchAdRetryState : public SeriesRetryState {
 public:
-    LiveChallengeNoWatchAdRetryState()
-        : SeriesRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED",
-                           "BETTER LUCK NEXT TIME CHAMP, YOU PLAYED WELL\nWOULD YOU LIKE TO RETRY?") {}
+    LiveChallengeNoWatchAdRetryState();
 };
 class ZRTAcademyNoAdRetryState : public SeriesRetryState {
 public:
-    ZRTAcademyNoAdRetryState()
-        : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?") {}
+    ZRTAcademyNoAdRetryState();
 };
 class ZRTAcademyWatchAdRetryState : public ChallengeRetryWatchAdState { // after the first defeat
 public:
     void OnEnter() override;
 
 protected:
-    void Initialize() override { m_stateEvent = StateEvents::ZRTAcademyRetryWatchAdSate; }
+    void Initialize() override;
 };
 class ZRTVaultNoAdRetryState : public SeriesRetryState {
 public:
-    ZRTVaultNoAdRetryState()
-        : SeriesRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?") {}
+    ZRTVaultNoAdRetryState();
 };
 
 namespace SeriesOutcomes {

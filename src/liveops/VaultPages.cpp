@@ -3,12 +3,16 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "economy/CatalogItemType.h"
 #include "economy/IAPController.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "match_screens/MatchPages.h"
@@ -148,6 +152,10 @@ void CZRTVaultMenuPage::OnClickUnlockButton() {
         },
         [](std::string) {});
 }
+ZRTVaultSeasonSelectionState::ZRTVaultSeasonSelectionState()
+    : CPageState(StateEvents::ZRT_VAULT_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_SEASON_SELECTION_PAGE) {}
+ZRTVaultChallengeSelectionState::ZRTVaultChallengeSelectionState()
+    : CPageState(StateEvents::ZRT_VAULT_CHALLENGE_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_CHALLENGE_SELECTION_PAGE) {}
 
 DESCRIBE(ZRTVaultSeasonSelectionState)
 DESCRIBE(ZRTVaultChallengeSelectionState)

@@ -1,15 +1,16 @@
 // The vault's seasons, and the matches of one of them.
 #pragma once
+#include "flow/SmallStates.h"
 #include "liveops/SeasonSelection.h"
 
 class ZRTVaultChallengeManager;
+struct SeasonDataInfo;
 struct SkillMatchData;
 
-PAGE_STATE(ZRTVaultSeasonSelectionState, StateEvents::ZRT_VAULT_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_SEASON_SELECTION_PAGE);
+PAGE_STATE(ZRTVaultSeasonSelectionState);
 class ZRTVaultChallengeSelectionState : public CPageState {
 public:
-    ZRTVaultChallengeSelectionState()
-        : CPageState(StateEvents::ZRT_VAULT_CHALLENGE_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_CHALLENGE_SELECTION_PAGE) {}
+    ZRTVaultChallengeSelectionState();
     void OnEnter() override;
 };
 

@@ -1,10 +1,11 @@
 #include "liveops/WeeklyGoal.h"
-#include "data/CGameSettingsEnums.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -14,6 +15,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 #include <fmt/format.h>
 
 namespace S = CGameSettings;

@@ -3,8 +3,10 @@
 #include "liveops/WeeklyGoalsManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 #include <fmt/format.h>
 

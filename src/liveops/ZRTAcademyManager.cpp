@@ -5,6 +5,7 @@
 #include "liveops/SeriesOutcomes.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"

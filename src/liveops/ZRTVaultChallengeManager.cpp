@@ -1,6 +1,5 @@
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Match.h"
 #include "economy/IAPController.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"

@@ -1,11 +1,12 @@
+#include "match/BatsmanEntryStates.h"
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_CutScenes.h"
-#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/BatsmanEntryStates.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WhoDecides.h"
 #include "match_screens/CNewBatsmanPopups.h"
 #include "officials/CCameraModuleHandler.h"
@@ -82,6 +83,11 @@ void CBatsmanEntry::GoOn() {
     game->RemoveSkipPage();
     GameModuleHandler()->CheckBattingOrBowling();
 }
+void CBatsmanExit::Initialize() { m_stateEvent = StateEvents::BatsmanExit; }
+void CBatsmanEntry::Initialize() { m_stateEvent = StateEvents::BatsmanEntry; }
+void CStadiumViewState::Initialize() { m_stateEvent = StateEvents::StadiumViewState; }
+void COpponentSelectionandLocationState::Initialize() { m_stateEvent = StateEvents::OpponentSelectionAndLocationState; }
+void CStadiumEntryBowlingTeamState::Initialize() { m_stateEvent = StateEvents::FIELDINGTEAMSTADIUMENTRY_STATE; }
 
 DESCRIBE(CBatsmanExit)
 DESCRIBE(CBatsmanEntry)

@@ -5,7 +5,7 @@
 
 class CBatsmanExit : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BatsmanExit; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 
@@ -14,7 +14,7 @@ private:
 };
 class CBatsmanEntry : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BatsmanEntry; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void OnSkip() override { GoOn(); }
@@ -26,13 +26,13 @@ private:
 };
 class CStadiumViewState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::StadiumViewState; }
+    void Initialize() override;
 };
 class COpponentSelectionandLocationState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::OpponentSelectionAndLocationState; }
+    void Initialize() override;
 };
 class CStadiumEntryBowlingTeamState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FIELDINGTEAMSTADIUMENTRY_STATE; }
+    void Initialize() override;
 };

@@ -1,11 +1,14 @@
+#include "match/CBattingEntryState.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Screens.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CBattingEntryState.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/CFTUEManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
@@ -67,5 +70,6 @@ void CBattingEntryState::OnExit() {
         lessons->SetStateStatus(Lessons::eFTUEStateStatus::Complete);
     Commentary::Stop();
 }
+void CBattingEntryState::Initialize() { m_stateEvent = StateEvents::BattingEntryState; }
 
 DESCRIBE(CBattingEntryState)

@@ -4,7 +4,7 @@
 // An innings begins: the user's side walks in.
 class CBattingEntryState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::BattingEntryState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 

@@ -1,4 +1,5 @@
 // What happened on the ball, and its booking.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -7,6 +8,7 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -14,6 +16,7 @@
 #include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/core/Chance.h"

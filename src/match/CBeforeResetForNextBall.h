@@ -2,6 +2,7 @@
 #include "match/CInGameFSM.h"
 #include "match/ExecutionSteps.h"
 
+enum class CGameSettings_EWicketType;
 enum class EReplayFor;
 
 // Between two balls: the ball is classed, umpires and banners tell what happened, it is booked, and a cut-scene, a replay, a

@@ -1,5 +1,6 @@
 // After the ball: a cut-scene, then a replay, a review or the next ball.
 #include "batting/CBatsman.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -7,9 +8,12 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WhoDecides.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "officials/CFadeEffect.h"
@@ -19,6 +23,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;

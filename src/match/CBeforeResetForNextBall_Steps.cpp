@@ -1,6 +1,7 @@
 // How a ball is told: what is heard at once, who is glad, and the signals, banners and pauses that follow one after the other.
 #include <variant>
 
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
@@ -10,6 +11,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "devtools/CDebugSettings.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"

@@ -1,6 +1,7 @@
 #include "match/CCheckPointData.h"
 
 #include "data/CGameSettings_Match.h"
+#include "match/COvers.h"
 #include "platform/core/Describe.h"
 #include "services/CRemoteConfigItems.h"
 

@@ -1,11 +1,14 @@
 // How far the set-up of a match has come, so that it can go on after the game was left, on any device of the player's.
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "flow/CGameFSMEnums.h"
-#include "match/COvers.h"
-#include "presentation/StadiumEnums.h"
 
+enum class CGameFSM_EGameMode;
+enum class CGameSettings_ECheckPoints;
+enum class CGameSettings_EGameScenes;
+enum class CGameSettings_ETournamentMode;
+enum class DayMode;
+enum class PitchType;
 struct CItemData;
+struct COvers;
 
 struct CCheckPointData {
     CGameFSM_EGameMode m_GameMode{};
@@ -20,7 +23,7 @@ struct CCheckPointData {
     int m_Reward_Win_QuickMatch = 0, m_Reward_Loss_QuickMatch = 0;
     std::shared_ptr<COvers> over;
     DayMode m_SelectedDayMode{};
-    CGameSettings_EGameScenes m_SelectedStadiumScene = CGameSettings_EGameScenes::SplashScene;
+    CGameSettings_EGameScenes m_SelectedStadiumScene{};
     PitchType m_PitchType;
     std::string m_SelectedStadiumLocation;
     std::string m_SelectedStadiumItemID; // a rented stadium, used up when the match starts

@@ -1,6 +1,9 @@
 // The match's module handlers: who they are, and their start, ticks and end.
+#include "match/CGameModuleHandler.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
+#include "bowling/BallPath.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -10,12 +13,13 @@
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIPage.h"
-#include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
@@ -25,6 +29,14 @@
 
 Ref<CGameModuleHandler> CGameModuleHandler::m_ModuleHandler;
 Ref<CLevelingModule> CGameModuleHandler::m_LevelModule;
+CProjectileDataWithDirectionElevation CGameModuleHandler::m_shot;
+
+void CGameModuleHandler::Awake() {
+    m_ModuleHandler = this;
+    m_shot = {};
+}
+void CGameModuleHandler::SetBallBatHitdata(const CProjectileDataWithDirectionElevation& shot) { m_shot = shot; }
+CProjectileDataWithDirectionElevation CGameModuleHandler::GetBallBatHitdata() const { return m_shot; }
 
 Ref<CGameModuleHandler> CBaseModuleHandler::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
 Ref<CGameModuleHandler> CState::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }

@@ -1,7 +1,6 @@
 // The match hub, through which every part of a match reaches the others. Each group of operations lives in the source named above
 // it.
 #pragma once
-#include "bowling/BallPath.h"
 #include "match/CBaseModuleHandler.h"
 
 namespace QB {
@@ -40,8 +39,10 @@ enum class CInGameState_StateEvents;
 enum class CUmpireState_StateEvents;
 enum class EAutoPlayType;
 struct CBallDataVO;
+struct CBallPositionNTime;
 struct CCameraBallHitData;
 struct CMatchDataVO;
+struct CProjectileDataWithDirectionElevation;
 struct CWorldTourTeam;
 struct RelayValue;
 struct teamstats;
@@ -73,7 +74,7 @@ public:
     Listeners<int, int> m_ReplaceBatsmanData; // the ids of who went and who came
 
     // The delivery
-    CProjectileDataWithDirectionElevation m_shot; // the last hit
+    static CProjectileDataWithDirectionElevation m_shot; // the last hit
     bool isGrounded = false;
     int m_BallDeliveryRestriction = 0;
     std::string edged; // which of two edges was picked: "1" or "2", kept for the replay
@@ -175,8 +176,8 @@ public:
     void ChangeStateForBatsmanEntry();
     void ChangeStateForBatsmanExit();
     void ResetCutscenes();
-    void SetBallBatHitdata(const CProjectileDataWithDirectionElevation& shot) { m_shot = shot; }
-    CProjectileDataWithDirectionElevation GetBallBatHitdata() const { return m_shot; }
+    void SetBallBatHitdata(const CProjectileDataWithDirectionElevation& shot);
+    CProjectileDataWithDirectionElevation GetBallBatHitdata() const;
     static void RemoveElementsExceptFirst(std::vector<float>& list) { list.resize(std::min<size_t>(list.size(), 1)); }
 
     // CGameModuleHandler_Delivery.cpp: from the batsman who is ready to the ball that leaves the hand
@@ -396,7 +397,7 @@ public:
     Routine ExecuteCutSceneStateafterBoundary();
 
 protected:
-    void Awake() override { m_ModuleHandler = this; }
+    void Awake() override;
 
 private:
     static void NotFound();

@@ -1,6 +1,8 @@
 // What comes after this ball.
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
@@ -8,7 +10,10 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
@@ -27,6 +32,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/CAdsController.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;

@@ -1,5 +1,6 @@
 // What a replay or a review leads to.
 #include "batting/CBatsman.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Shot.h"
@@ -17,6 +18,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 #include "services/IronSourceMediationHelper.h"
 
 namespace S = CGameSettings;

@@ -1,10 +1,13 @@
 // The running match is saved after every ball, so that it goes on after the game was closed.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/ModeEnums.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"

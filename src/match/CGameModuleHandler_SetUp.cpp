@@ -1,6 +1,7 @@
 // Play opens, a new batsman comes in, the match is taken down.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -15,7 +16,9 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"

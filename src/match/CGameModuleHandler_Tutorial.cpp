@@ -1,6 +1,5 @@
 // The ways out of a new player's first match. Both lead to his first squad.
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"

@@ -1,3 +1,5 @@
+#include "match/CHawkEye.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Running.h"
@@ -7,7 +9,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CHawkEye.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"

@@ -1,4 +1,6 @@
+#include "match/CHawkEyeState.h"
 #include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -13,11 +15,13 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CHawkEyeState.h"
+#include "match/CHawkEye.h"
+#include "match/CInGameStateEnums.h"
 #include "match_screens/MatchPages.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -114,6 +118,7 @@ void CHawkeyePage::OnSkipButtonClick() {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     CGameFSM::S_FSM->OnHawkeyeSkipButtonClick();
 }
+void CHawkEyeState::Initialize() { m_stateEvent = StateEvents::HawkEyeState; }
 
 DESCRIBE(CHawkEyeState, m_Ball)
 DESCRIBE(CHawkeyePage, balls, texts)

@@ -1,8 +1,11 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
-#include "match/CHawkEye.h"
 #include "match/CInGameFSM.h"
-#include "platform/interface/Interface.h"
+
+class CHawkEye;
+class Label;
+class Picture;
+struct Colour;
 
 // The last six balls that the user has faced, drawn over the pitch all at once.
 class CHawkEyeState : public CInGameState {
@@ -10,7 +13,7 @@ public:
     Ref<SceneObject> m_Ball;                 // original
     std::vector<Ref<CHawkEye>> m_lstOfBalls; // the newest first
 
-    void Initialize() override { m_stateEvent = StateEvents::HawkEyeState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void ShowProjectiles();

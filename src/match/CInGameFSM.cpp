@@ -1,5 +1,6 @@
 #include "match/CInGameFSM.h"
 #include "foundation/CStateMachine.h"
+#include "match/CInGameStateEnums.h"
 
 template class CStateMachine<CInGameState>;
 
@@ -17,6 +18,8 @@ void CInGameFSM::TransitionTo(Ref<CInGameState> a_state) {
     const bool isBetweenBalls = a_state && a_state->m_stateEvent == StateEvents::BeforeResetForNextBall;
     if (!isBetweenBalls || !IsIn(a_state->m_stateEvent)) CMatchMachine::TransitionTo(a_state);
 }
+void CIdleState::Initialize() { m_stateEvent = StateEvents::Idle; }
+void CNoneState::Initialize() { m_stateEvent = StateEvents::None; }
 
 DESCRIBE(CInGameFSM)
 DESCRIBE(CIdleState)

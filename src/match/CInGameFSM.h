@@ -1,8 +1,8 @@
 #pragma once
 #include "foundation/CMatchMachine.h"
-#include "match/CInGameStateEnums.h"
 
 class CInGameFSM;
+enum class CInGameState_StateEvents;
 
 class CInGameState : public CMachineState<CInGameState, CInGameFSM, CInGameState_StateEvents> { // a phase of a match
 public:
@@ -17,11 +17,11 @@ protected:
 
 class CIdleState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::Idle; }
+    void Initialize() override;
 };
 class CNoneState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::None; }
+    void Initialize() override;
 };
 
 extern template class CStateMachine<CInGameState>;

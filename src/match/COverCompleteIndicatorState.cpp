@@ -1,12 +1,16 @@
+#include "match/COverCompleteIndicatorState.h"
 #include "bowling/CBowler.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/COverCompleteIndicatorState.h"
+#include "match/CInGameStateEnums.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -107,5 +111,6 @@ void COverCompleteIndicatorState::OnExit() {
     VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
 }
 void COverCompleteIndicatorState::OnCloseClicked() { TransitionTo(StateEvents::BattingControlState); }
+void COverCompleteIndicatorState::Initialize() { m_stateEvent = StateEvents::OverCompleteIndicator; }
 
 DESCRIBE(COverCompleteIndicatorState)

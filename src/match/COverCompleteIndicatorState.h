@@ -15,7 +15,7 @@ public:
     int m_OldBowlerLevel = 0, m_NewBowlerLevel = 0;
     std::string m_NewBowlerName, m_NewBowlerType;
 
-    void Initialize() override { m_stateEvent = StateEvents::OverCompleteIndicator; }
+    void Initialize() override;
     Task<> SetOldBowlerData(Ref<CBowler> bowler); // before the next one is chosen
     Task<> SetNewBowlerData(Ref<CBowler> bowler);
     void OnEnter() override;

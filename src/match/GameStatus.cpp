@@ -1,6 +1,7 @@
+#include "match/GameStatus.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "match/GameStatus.h"
+#include "flow/GameModes.h"
 
 namespace {
 bool IsTestMatch() { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }

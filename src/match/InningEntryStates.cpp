@@ -2,6 +2,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -12,6 +13,7 @@
 #include "data/CQBTeamManagement.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -199,6 +201,10 @@ void CSecondInningEntryState::OnEnter() {
     S::ResetCustomFielding();
     CReplyInningEntryState::OnEnter();
 }
+CFirstInningEntryState::CFirstInningEntryState() : COpeningInningEntryState(StateEvents::FIRST_INNING_ENTRY_STATE) {}
+CThirdInningEntryState::CThirdInningEntryState() : COpeningInningEntryState(StateEvents::THIRD_INNING_ENTRY_STATE) {}
+CSecondInningEntryState::CSecondInningEntryState() : CReplyInningEntryState(StateEvents::SECOND_INNING_ENTRY_STATE) {}
+CFourthInningEntryState::CFourthInningEntryState() : CReplyInningEntryState(StateEvents::FOURTH_INNING_ENTRY_STATE) {}
 
 DESCRIBE(CFirstInningEntryState)
 DESCRIBE(CSecondInningEntryState)

@@ -64,14 +64,14 @@ private:
 };
 class CFirstInningEntryState : public COpeningInningEntryState {
 public:
-    CFirstInningEntryState() : COpeningInningEntryState(StateEvents::FIRST_INNING_ENTRY_STATE) {}
+    CFirstInningEntryState();
 
 protected:
     void Initialize() override;
 };
 class CThirdInningEntryState : public COpeningInningEntryState {
 public:
-    CThirdInningEntryState() : COpeningInningEntryState(StateEvents::THIRD_INNING_ENTRY_STATE) {}
+    CThirdInningEntryState();
 };
 
 class CReplyInningEntryState : public CInningEntryState { // the second and the fourth
@@ -92,7 +92,7 @@ protected:
 };
 class CSecondInningEntryState : public CReplyInningEntryState {
 public:
-    CSecondInningEntryState() : CReplyInningEntryState(StateEvents::SECOND_INNING_ENTRY_STATE) {}
+    CSecondInningEntryState();
     void OnEnter() override;
 
 protected:
@@ -100,5 +100,5 @@ protected:
 };
 class CFourthInningEntryState : public CReplyInningEntryState {
 public:
-    CFourthInningEntryState() : CReplyInningEntryState(StateEvents::FOURTH_INNING_ENTRY_STATE) {}
+    CFourthInningEntryState();
 };

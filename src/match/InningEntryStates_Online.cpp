@@ -3,6 +3,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"

@@ -1,6 +1,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CInGameStateEnums.h"
 #include "match/PageStates.h"
 #include "match_screens/CNewScorePage.h"
 #include "platform/core/Describe.h"
@@ -38,6 +39,8 @@ void CScoreState::destroyUI() {
     pages->HidePage(Page::SCORE_CARD_PAGE);
     if (const auto page = pages->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE)) page->isShowing = false;
 }
+void CPauseState::Initialize() { m_stateEvent = StateEvents::PauseState; }
+void CScoreState::Initialize() { m_stateEvent = StateEvents::ScoreState; }
 
 DESCRIBE(CPauseState)
 DESCRIBE(CScoreState)

@@ -4,7 +4,7 @@
 
 class CPauseState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::PauseState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 
@@ -15,7 +15,7 @@ private:
 
 class CScoreState : public CInGameState { // between innings and after the result
 public:
-    void Initialize() override { m_stateEvent = StateEvents::ScoreState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 

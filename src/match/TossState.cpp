@@ -1,9 +1,11 @@
+#include "match/TossState.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/TossState.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
@@ -43,6 +45,7 @@ void CToss::Start() {
 void CToss::OnDestroy() {
     if (m_TossObject) Destroy(m_TossObject);
 }
+void CTossState::Initialize() { m_stateEvent = StateEvents::TOSS_STATE; }
 
 DESCRIBE(CTossState)
 DESCRIBE(CToss, m_Template)

@@ -3,7 +3,7 @@
 
 class CTossState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::TOSS_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };

@@ -3,6 +3,7 @@
 #include "data/CQBModelPlayer.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
 void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, const Ref<SceneObject>& batsmen,

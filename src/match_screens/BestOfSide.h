@@ -1,6 +1,7 @@
 // The rows of a result: who of a side did best with the bat and with the ball.
 #pragma once
-#include "scoring/CMatchDataVO.h"
+
+struct CMatchDataVO;
 
 void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, const Ref<SceneObject>& batsmen,
               const Ref<SceneObject>& bowlers);

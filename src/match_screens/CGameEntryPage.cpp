@@ -1,11 +1,15 @@
 #include "match_screens/CGameEntryPage.h"
 #include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CPlayerModel.h"
+#include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
@@ -16,6 +20,7 @@
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 using MatchPages::Write;
 namespace S = CGameSettings;

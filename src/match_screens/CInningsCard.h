@@ -1,11 +1,13 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
 
 class CScoreCardStrip;
+class Label;
+class Picture;
+enum class CGameSettings_EMatchInnings;
 struct CMatchDataVO;
 struct CTeamDataVO;
+struct Colour;
 
 // The card of one innings: its batsmen or its bowlers, the total, and a way to the match's other innings.
 class CInningsCard : public VQ_UIPage {

@@ -1,6 +1,8 @@
 #pragma once
 #include "match_screens/CPlayerSelection.h"
 
+class Label;
+
 class CBatsmanStrip : public CPlayerStrip {
 public:
     Ref<Label> m_PlayerStrikerText, m_PlayerHandedness;

@@ -1,5 +1,10 @@
 #pragma once
+#include "data/CQBModelPlayerEnums.h"
 #include "match_screens/CPlayerSelection.h"
+
+class Label;
+class Picture;
+struct Colour;
 
 class CBowlerStrip : public CPlayerStrip {
 public:

@@ -1,6 +1,8 @@
 // How the match stands, in one line that changes every few seconds.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"

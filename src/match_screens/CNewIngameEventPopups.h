@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
-#include "presentation/SoundEnums.h"
 
+enum class CSFX_Type;
 struct Clip;
 
 enum class CNewIngameEventPopups_eInGamePopUp {

@@ -1,6 +1,11 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
+
+class Button;
+class Picture;
+class Toggle;
+struct Colour;
+struct Sprite;
 
 class CNewPauseMenuPage : public VQ_UIPage { // online the match goes on behind it
 public:

@@ -1,9 +1,10 @@
 #pragma once
 #include "match_screens/CInningsCard.h"
 
+class Label;
 class SuperOverManager;
-struct CatalogItem;
 enum class CGameSettings_TeamIdMode;
+struct CatalogItem;
 
 class CNewScorePage : public CInningsCard { // sums an innings up, and leads on from it
 public:

@@ -1,4 +1,5 @@
 // The toss between two devices, or against the computer that stepped in.
+#include "data/BallEnums.h"
 #include "data/CGameSettingsEnums.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
@@ -8,6 +9,7 @@
 #include "match_screens/MatchPages.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/Countdown.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"
 #include "multiplayer/MatchMakingController.h"
 #include "platform/interface/Interface.h"

@@ -1,12 +1,14 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
 #include "services/CRemoteConfigItems.h"
 
+class Button;
 class CMatchScoreManager;
+class Label;
+class Picture;
 class WC23ResultPanelController;
-struct CatalogItem;
 struct CMatchDataVO;
+struct CatalogItem;
 
 class CNewWinLosePage : public VQ_UIPage { // who has won, who played well, and what the player gets for it
 public:

@@ -1,12 +1,15 @@
 // What a match pays.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Tournaments.h"
+#include "data/ModeEnums.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
@@ -16,6 +19,7 @@
 #include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/SuperOverManager.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/CAdsController.h"
@@ -23,6 +27,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;

@@ -1,13 +1,17 @@
 // Lists of a side's players from which one picks who bats or bowls.
 #pragma once
-#include "data/CQBModelPlayerEnums.h"
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
 
+class Button;
 class CPlayerSelection;
+class Label;
+class Picture;
 class SuperOverManager;
+enum class CQBModelPlayer_EPlayerType;
 struct CMatchDataVO;
 struct CTeamDataVO;
+struct Colour;
+struct Sprite;
 
 enum class CPlayerStrip_stripStatus { None, Selected, CantSelect, CantChange };
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "flow/CGameFSMEnums.h"
 #include "foundation/VQ_UIPage.h"
 
 class Label;
 class Picture;
+enum class CGameFSM_EGameMode;
 struct CMatchDataVO;
 
 // Asks whether an interrupted match goes on. In some modes that costs an advert.

@@ -3,6 +3,8 @@
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
 #include "scoring/CTeamDataVO.h"
 
 using MatchPages::Write;

@@ -1,7 +1,8 @@
 // Rows of score cards and of the result.
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Group;
+class Label;
 struct CTeamDataVO;
 
 class CScoreCardStrip : public Behaviour { // a batsman or a bowler

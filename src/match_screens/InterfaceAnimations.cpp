@@ -2,6 +2,8 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
 #include "presentation/CAnimationEnums.h"
 
 void FlipAnimationScript::OnEnable() {

@@ -1,6 +1,8 @@
 // Movements that a page puts on its own objects.
 #pragma once
-#include "platform/interface/Interface.h"
+
+class Label;
+class Rectangle;
 
 // A column of texts that rolls like the drum of a counter until its middle one stands in the centre; it can roll once more to
 // another value.

@@ -1,12 +1,16 @@
+#include "match_screens/MatchPages.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match_screens/MatchPages.h"
+#include "platform/assets/Assets.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 void MatchPages::Write(const Ref<Label>& label, const std::string& text) {
     if (label) label->Text = text;

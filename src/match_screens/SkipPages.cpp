@@ -1,5 +1,6 @@
 #include "match_screens/SkipPages.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CUIPageId.h"
 #include "match/SkipAhead.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/core/Describe.h"

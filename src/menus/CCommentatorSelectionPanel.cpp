@@ -1,20 +1,26 @@
-#include "data/CGameSettings_Features.h"
+#include "menus/CCommentatorSelectionPanel.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "economy/IAPController.h"
 #include "economy/Inventory.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Choices.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
-#include "menus/CCommentatorSelectionPanel.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/services/Services.h"
 #include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/CommentaryManagerEnums.h"
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
 
@@ -296,6 +302,8 @@ void CCommentatorSelectionPanel::ResetCommentator() {
     }
     S::SetCommentaryData(Commentator::Varek_Moltz, Language::Varek_Moltz_English);
 }
+CCommentatorSelectionPageState::CCommentatorSelectionPageState()
+    : CPageState(StateEvents::COMMENTATOR_SELECTION_STATE, VQ_UIPage_EUIPageId::COMMENTATOR_SELECTION_PAGE) {}
 
 DESCRIBE_ENUM(CCommentatorSelectionPanel_CommentaryLockedType, FREE, RENTONCE, OPEN)
 using CommentaryUnlockStatus = CCommentatorSelectionPanel::CommentaryUnlockStatus;

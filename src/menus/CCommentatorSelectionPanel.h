@@ -1,11 +1,14 @@
 #pragma once
 #include "flow/CLoadingBarPage.h"
 #include "flow/SmallStates.h"
-#include "foundation/Choices.h"
-#include "presentation/CommentaryManagerEnums.h"
 
-struct AudioClip;
 class AudioSource;
+class Button;
+class CUiUpdateButtonElements;
+class Label;
+class Picture;
+class Toggle;
+struct AudioClip;
 
 enum class CCommentatorSelectionPanel_CommentaryLockedType { FREE, RENTONCE, OPEN };
 
@@ -99,4 +102,4 @@ private:
     bool IsPaying = false;
 };
 
-PAGE_STATE(CCommentatorSelectionPageState, StateEvents::COMMENTATOR_SELECTION_STATE, VQ_UIPage_EUIPageId::COMMENTATOR_SELECTION_PAGE);
+PAGE_STATE(CCommentatorSelectionPageState);

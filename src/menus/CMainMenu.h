@@ -1,14 +1,19 @@
 #pragma once
-#include "flow/CGameFSMEnums.h"
 #include "foundation/VQ_UIPage.h"
-#include "menus/CMainMenuOptions.h"
 #include "platform/core/Time.h"
 
+class Button;
+class CMainMenuOptions;
 class CPlayerOrderMainMenu;
 class CSettingsPanel;
 class CTournamentModeSelection;
+class ExtendedMainMenuOptionUI;
+class Label;
 class LiveChallengeEndTimer;
 class LiveChallengeManager;
+class Picture;
+class Toggle;
+enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
 struct CCareerModeMatchObjective;
 namespace Tavmo::Framework::PlatformServices {

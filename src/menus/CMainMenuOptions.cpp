@@ -1,6 +1,7 @@
 #include "menus/CMainMenuOptions.h"
 #include "menus/CMainMenu.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 
 void CMainMenuOptions::Awake() {
     mainMenuUI = Object().InParents<CMainMenu>();

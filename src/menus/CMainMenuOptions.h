@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Button;
 class CMainMenu;
 
 // A mode on the menu. It is lit while a finger lies on it, and switched off where its mode is not there.

@@ -1,5 +1,6 @@
 #include "menus/CNameYourTeamState.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Describe.h"
 
@@ -17,5 +18,6 @@ void CNameYourTeamState::OnNextButtonClicked(int) {
     if (lessons && lessons->TestConditions(Stage::MainMenuWorldCupMatch, Step::WorldTourSelectTeamLogo, Progress::Executing))
         lessons->EventRaiseForRemoval();
 }
+void CNameYourTeamState::Initialize() { m_stateEvent = StateEvents::NAME_YOUR_TEAM_STATE; }
 
 DESCRIBE(CNameYourTeamState)

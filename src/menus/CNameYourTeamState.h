@@ -28,7 +28,7 @@ public:
         GenericLogo_14,
         GenericLogo_15
     };
-    void Initialize() override { m_stateEvent = StateEvents::NAME_YOUR_TEAM_STATE; }
+    void Initialize() override;
     void OnPageCreated(const CUIPage& page);
     void OnNextButtonClicked(int logoId);
 };

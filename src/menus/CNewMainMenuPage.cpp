@@ -1,5 +1,6 @@
 #include "menus/CNewMainMenuPage.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 

@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
+#include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "match_screens/MatchPages.h"
 #include "menus/PlayerSelectionManagement.h"
@@ -9,6 +10,7 @@
 #include "menus/PlayingElevenConfig.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::Show, MatchPages::Write;

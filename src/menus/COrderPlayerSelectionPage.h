@@ -1,9 +1,9 @@
 #pragma once
-#include "data/CGameSettings_Cards.h"
 #include "economy/PlayerCard.h"
 
 class Label;
 class PlayerTile;
+struct PlayerCard;
 
 // A new player picks his first eleven by hand. What he cannot pay stays grey, and so does everybody else once eleven are chosen.
 class COrderPlayerSelectionPage : public Behaviour {

@@ -1,10 +1,13 @@
 #include "menus/CPlayerNameEditManager.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
+#include "economy/PlayerCard.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 

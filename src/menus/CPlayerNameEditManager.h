@@ -1,7 +1,10 @@
 #pragma once
-#include "economy/PlayerCard.h"
 #include "menus/CPlayerUpgradeManagement.h"
 #include "menus/CUserGameNamePage.h"
+
+class Label;
+class TextField;
+struct PlayerCard;
 
 // The popup in which the user gives one of his players another name.
 class CPlayerNameEditManager : public CPlayerUpgradeManagement {

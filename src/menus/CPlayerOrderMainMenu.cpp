@@ -1,8 +1,9 @@
 #include "data/CGameSettings_Players.h"
+#include "menus/CPlayerOrderMainMenu.h"
 #include "flow/CGameFSM.h"
 #include "menus/CMainMenu.h"
-#include "menus/CPlayerOrderMainMenu.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
 void CPlayerOrderMainMenu::onClickUpgrade() {

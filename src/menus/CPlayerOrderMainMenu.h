@@ -1,7 +1,9 @@
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Button;
 class CMainMenu;
+class Label;
+class Picture;
 
 // One player of the user's eleven on the main menu.
 class CPlayerOrderMainMenu : public Behaviour {

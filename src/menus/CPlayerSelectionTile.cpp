@@ -1,9 +1,11 @@
 #include "menus/CPlayerSelectionTile.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
+#include "data/ExtensionMethods_Players.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
-#include "data/ExtensionMethods_Players.h"
+#include "foundation/MenuRecords.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 

@@ -1,4 +1,5 @@
 #include "menus/CPlayerUpgradeManager.h"
+#include "foundation/MenuRecords.h"
 #include "platform/core/Describe.h"
 
 namespace {

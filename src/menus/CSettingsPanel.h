@@ -1,8 +1,15 @@
 #pragma once
 #include "flow/CLoadingBarPage.h"
-#include "platform/interface/Interface.h"
 
+class Button;
 class CFrolTamberNetworkManager;
+class Dropdown;
+class Group;
+class Label;
+class ScrollView;
+class TextField;
+class Toggle;
+class ToggleGroup;
 enum class BattingControlType;
 enum class BowlingControlType;
 

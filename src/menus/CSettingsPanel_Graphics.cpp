@@ -3,6 +3,7 @@
 #include "menus/CSettingsPanel.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/QualityLevel.h"

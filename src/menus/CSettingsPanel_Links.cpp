@@ -6,6 +6,7 @@
 #include "menus/CSettingsPanel.h"
 #include "platform/application/Application.h"
 #include "platform/core/Scenes.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"

@@ -2,6 +2,7 @@
 #include "economy/Inventory.h"
 #include "menus/CSettingsPanel.h"
 #include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
 void CSettingsPanel::RefreshMusicUI() {

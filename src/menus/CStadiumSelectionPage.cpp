@@ -1,3 +1,4 @@
+#include "menus/CStadiumSelectionPage.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
@@ -7,16 +8,21 @@
 #include "economy/CatalogItemType.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
-#include "menus/CStadiumSelectionPage.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "presentation/StadiumDataSO.h"
+#include "presentation/StadiumEnums.h"
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
 #include "services/CAdsController.h"
@@ -434,6 +440,8 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done) {
     else
         S::DeductUserCurrency(amount, taken);
 }
+CStadiumSelectionState::CStadiumSelectionState()
+    : CPageState(StateEvents::STADIUM_SELECTION_STATE, VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE) {}
 
 DESCRIBE(CStadiumSelectionPage, m_Tile, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard,
          m_PitchToggleDusty, m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle, m_PitchLabel, m_PlayButton,

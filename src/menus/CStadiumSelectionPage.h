@@ -75,5 +75,5 @@ private:
 
 class CStadiumSelectionState : public CPageState {
 public:
-    CStadiumSelectionState() : CPageState(StateEvents::STADIUM_SELECTION_STATE, VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE) {}
+    CStadiumSelectionState();
 };

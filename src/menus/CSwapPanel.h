@@ -1,6 +1,5 @@
 #pragma once
 #include "data/CGameSettings_Cards.h"
-#include "economy/PlayerCard.h"
 #include "foundation/VQ_UIPage.h"
 #include "platform/maths/Maths.h"
 

@@ -1,5 +1,7 @@
 #include "menus/CSwapPanelNew.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
+#include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
@@ -7,6 +9,7 @@
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::Show, MatchPages::Write;

@@ -1,6 +1,5 @@
 #pragma once
 #include "data/CGameSettings_Cards.h"
-#include "economy/PlayerCard.h"
 #include "foundation/VQ_UIPage.h"
 #include "platform/maths/Maths.h"
 
@@ -8,6 +7,8 @@ class CSwapPanelNew;
 class Label;
 class Picture;
 class Touchable;
+enum class CQBModelPlayer_EPlayerType;
+struct PlayerCard;
 struct Sprite;
 
 class CSwapPlayerTile : public Behaviour { // on the page below

@@ -1,13 +1,15 @@
+#include "menus/CTeamManagement.h"
 #include "data/CGameSettings_Features.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerUpgradePanelNew.h"
-#include "menus/CTeamManagement.h"
 #include "menus/SquadPages.h"
 #include "menus/SquadTiles.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::Show;

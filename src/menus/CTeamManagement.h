@@ -1,5 +1,4 @@
 #pragma once
-#include "economy/PlayerCard.h"
 #include "foundation/VQ_UIPage.h"
 
 class CPlayerTileSubstituteManagement;

@@ -1,12 +1,14 @@
+#include "menus/CTeamSelection_UIPage.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
-#include "menus/CTeamSelection_UIPage.h"
 #include "menus/FigurePicture.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 Task<TeamAttribute> CTeamSelection_UIPage::GetTeamAttribute(int teamId) const { return RateTeam(teamId, m_TotalPlayerInTeam); }
 Task<TeamAttribute> RateTeam(int teamId, int most) {

@@ -1,8 +1,10 @@
 #pragma once
-#include "data/PlayerProgress.h"
 #include "foundation/VQ_UIPage.h"
 
 class Button;
+namespace PlayerProgress {
+enum class Skill;
+}
 class CTeamUpgradeManagement;
 class Label;
 class Picture;

@@ -1,12 +1,15 @@
+#include "menus/CUserGameNamePage.h"
 #include "data/AbusiveData.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "menus/CUserGameNamePage.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 #include <sstream>
 
@@ -99,6 +102,7 @@ void CUserGameNameState::OnExit() {
     CGameState::OnExit();
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::USER_GAME_NAME_PAGE);
 }
+void CUserGameNameState::Initialize() { m_stateEvent = StateEvents::USER_GAME_NAME_STATE; }
 
 DESCRIBE(CUserGameNamePage, m_PageId, m_TxtPlayerName, ConditionText)
 DESCRIBE_ACTIONS(CUserGameNamePage, OnNextClick)

@@ -1,7 +1,9 @@
 #pragma once
 #include "flow/CGameState.h"
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
+
+class Label;
+class TextField;
 
 // What a name must be: 4 to 10 letters in one or two words, none of them rude. Gives the reason against it, or nothing.
 class NameRules {
@@ -32,7 +34,7 @@ private:
 
 class CUserGameNameState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::USER_GAME_NAME_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };

@@ -1,5 +1,6 @@
 #include "menus/CommentaryIntroPopups.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
@@ -36,6 +37,8 @@ void CommentaryIntroPopupState::OnExit() {
 }
 VQ_UIPage_EUIPageId CHindiCommentaryIntroPopupState::Page() const { return HINDI_COMMENTARY_INTRO_POPUP_PAGE; }
 VQ_UIPage_EUIPageId CEzroCommentaryIntroPopupState::Page() const { return EZRO_COMMENTARY_INTRO_POPUP_PAGE; }
+void CHindiCommentaryIntroPopupState::Initialize() { m_stateEvent = StateEvents::HINDI_COMMENTARY_INTRO_POPUP_STATE; }
+void CEzroCommentaryIntroPopupState::Initialize() { m_stateEvent = StateEvents::EZRO_COMMENTARY_INTRO_POPUP_STATE; }
 
 DESCRIBE(CommentaryIntroPopup, m_PageId)
 DESCRIBE_ACTIONS(CommentaryIntroPopup, OnGoToSettingsClick, OnCancelClick)

@@ -22,14 +22,14 @@ protected:
 };
 class CHindiCommentaryIntroPopupState : public CommentaryIntroPopupState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::HINDI_COMMENTARY_INTRO_POPUP_STATE; }
+    void Initialize() override;
 
 protected:
     VQ_UIPage_EUIPageId Page() const override;
 };
 class CEzroCommentaryIntroPopupState : public CommentaryIntroPopupState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::EZRO_COMMENTARY_INTRO_POPUP_STATE; }
+    void Initialize() override;
 
 protected:
     VQ_UIPage_EUIPageId Page() const override;

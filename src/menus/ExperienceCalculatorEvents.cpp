@@ -1,4 +1,5 @@
 #include "menus/ExperienceCalculatorEvents.h"
+#include "data/BallEnums.h"
 #include "foundation/DebugUtils.h"
 #include "menus/CTeamStrengthManager.h"
 #include "scoring/CBallDataVO.h"

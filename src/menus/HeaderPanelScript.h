@@ -1,7 +1,8 @@
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Button;
 class CoinParticlePlacementController;
+class Label;
 
 // The bar at the top of the menus: balances, the screen's name, and the way to other screens.
 class HeaderPanelScript : public Behaviour {

@@ -1,5 +1,7 @@
 // Where back and home lead from each screen.
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -9,6 +11,7 @@
 #include "menus/HeaderPanelScript.h"
 #include "menus/QuitGame.h"
 #include "modes/TutorialManager.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
 using enum CGameState_StateEvents;

@@ -2,6 +2,7 @@
 #include "menus/CMainMenu.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include <numeric>
 
 void IntMainmenuListBank::Rebuild() {

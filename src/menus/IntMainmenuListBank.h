@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/interface/Interface.h"
 
 class CMainMenu;
+class RingList;
 
 // Turns the pages of the main menu's carousel. A bullet belongs to each: it is lit for the page in the middle, and leads there.
 class IntMainmenuListBank : public Behaviour {

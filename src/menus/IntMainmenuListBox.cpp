@@ -1,6 +1,7 @@
 #include "menus/IntMainmenuListBox.h"
 #include "menus/CMainMenu.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Button;
 class CMainMenu;
 
 // A page of the main menu's carousel. Modes that the player has not tried yet are marked, and so is the bullet of their page.

@@ -2,6 +2,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 DESCRIBE(SplashObject, m_lstOfObject, m_WaitTime)
 DESCRIBE(SliderScrollData, sliderButton, scrollbarValue, min, max, slider, id)

@@ -1,5 +1,6 @@
 #include "menus/Page2DetailedView.h"
 #include "match_screens/MatchPages.h"
+#include "menus/UserProfileManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include <fmt/format.h>

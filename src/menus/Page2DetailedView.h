@@ -1,5 +1,6 @@
 #pragma once
-#include "menus/UserProfileManager.h"
+
+struct UserProfileData;
 
 class Page2DetailedView : public Behaviour { // all that the player has done, by length of match
 public:

@@ -1,10 +1,15 @@
-#include "menus/PerformmanceTemplate.h"
-#include "data/CGameSettingsEnums.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
+#include "data/MostPlayedTeam.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
+#include "menus/PerformmanceTemplate.h"
 #include "menus/UserProfileManager.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include <fmt/format.h>
 
 using MatchPages::Show, MatchPages::Write;

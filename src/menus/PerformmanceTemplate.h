@@ -1,6 +1,7 @@
 #pragma once
-#include "platform/interface/Interface.h"
 
+class Label;
+class Picture;
 struct OverBasedProfileData;
 
 class PerformmanceTemplate : public Behaviour { // how the player has done in matches of one length, on a card

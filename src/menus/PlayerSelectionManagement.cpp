@@ -8,9 +8,12 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
+#include "data/ModeEnums.h"
 #include "data/PlayerProgress.h"
 #include "data/QWTeamData.h"
+#include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
@@ -20,6 +23,7 @@
 #include "modes/FTUEEnums.h"
 #include "modes/FirstRun.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::Show, MatchPages::Write;

@@ -1,6 +1,7 @@
 #include "menus/PlayerTile.h"
 #include "menus/COrderPlayerSelectionPage.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 
 void PlayerTile::Update() {
     const Colour grey{0.5f, 0.5f, 0.5f, 1}, green{0, 144 / 255.0f, 87 / 255.0f, 1}, blue{0, 8 / 255.0f, 98 / 255.0f, 1};

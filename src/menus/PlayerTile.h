@@ -1,7 +1,8 @@
 #pragma once
-#include "platform/interface/Interface.h"
 
 class COrderPlayerSelectionPage;
+class Label;
+class Picture;
 
 // Somebody whom a new player may take into his first squad. The page marks him, the tile takes the colour.
 class PlayerTile : public Behaviour {

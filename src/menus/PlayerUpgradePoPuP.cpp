@@ -1,3 +1,4 @@
+#include "menus/PlayerUpgradePoPuP.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Players.h"
 #include "data/DataManager.h"
@@ -6,7 +7,6 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
-#include "menus/PlayerUpgradePoPuP.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"

@@ -1,12 +1,12 @@
 // What the pages around the user's squad have in common.
 #pragma once
 #include "data/CGameSettings_Cards.h"
-#include "economy/PlayerCard.h"
 
 class CMatchDataVO;
 class CQBModelPlayer;
 class Label;
 class Picture;
+struct PlayerCard;
 
 namespace SquadPages {
 CGameSettings::PlayerCards Copy(const CGameSettings::PlayerCards& cards); // to change, before it is stored as a whole

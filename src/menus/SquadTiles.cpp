@@ -4,6 +4,7 @@
 #include "menus/CTeamManagement.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 
 void CPlayerTileTeamManagement::Show() {
     SquadPages::ShowPicture(m_Image, m_id);

@@ -1,9 +1,11 @@
 // The players on the pages of the squad. Each tile hands what is tapped to the page that made it.
 #pragma once
 #include "economy/PlayerCard.h"
-#include "platform/interface/Interface.h"
 
+class Button;
 class CTeamManagement;
+class Label;
+class Picture;
 
 class CPlayerTileTeamManagement : public Behaviour {
 public:

@@ -1,6 +1,7 @@
 #include "menus/TeamSelectionPage.h"
 #include <charconv>
 
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"

@@ -1,5 +1,9 @@
 #pragma once
-#include "platform/interface/Interface.h"
+
+class Button;
+class Label;
+class Picture;
+struct Sprite;
 
 class UserLevel : public Behaviour { // a level on the profile, locked or reached
 public:

@@ -1,7 +1,8 @@
-#include "menus/UserProfileManager.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
+#include "menus/UserProfileManager.h"
 #include "platform/core/Describe.h"
 #include "services/PlatformServices.h"
 

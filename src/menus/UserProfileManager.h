@@ -3,6 +3,8 @@
 #include "data/MostPlayedTeam.h"
 #include "foundation/Singletons.h"
 
+struct MostPlayedTeam;
+
 struct OverBasedProfileData {
     int TotalRuns = 0, HighestScore = 0;
     float BattingAverage = 0;

@@ -1,11 +1,15 @@
 #include "menus/UserProfilePage.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "match_screens/MatchPages.h"
 #include "menus/Page2DetailedView.h"
 #include "menus/PerformmanceTemplate.h"
 #include "menus/SquadPages.h"
+#include "menus/UserProfileManager.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
@@ -160,6 +164,7 @@ void UserProfilePage::HideCondition() {
     ConditionText->Text.clear();
     ConditionText->Object().SetActive(false);
 }
+UserProfileState::UserProfileState() : CPageState(StateEvents::USER_PROFILE_STATE, VQ_UIPage_EUIPageId::USER_PROFILE_PAGE) {}
 
 DESCRIBE(UserProfilePage, m_PageId, m_PlayerName, m_PlayerDetails, ConditionText, m_PlayerNameEdit, m_PlayerDetailsEdit, m_ProfilePic,
          m_SaveButton, m_CancelButton, m_PerformmanceTemplate, m_Page1Content, m_Page01, m_Page02)

@@ -1,10 +1,13 @@
 #pragma once
 #include "flow/SmallStates.h"
-#include "foundation/VQ_UIPage.h"
 #include "menus/CUserGameNamePage.h"
-#include "menus/UserProfileManager.h"
 
+class Label;
 class PerformmanceTemplate;
+class Picture;
+class TextField;
+class UserProfileManager;
+struct UserProfileData;
 
 // Who the player is and how he has done: a card for each of the three lengths he plays most, or all his figures.
 class UserProfilePage : public VQ_UIPage {
@@ -44,4 +47,4 @@ private:
     std::optional<NameRules> Rules;
 };
 
-PAGE_STATE(UserProfileState, StateEvents::USER_PROFILE_STATE, VQ_UIPage_EUIPageId::USER_PROFILE_PAGE);
+PAGE_STATE(UserProfileState);

@@ -1,4 +1,5 @@
 #include "menus/UserTeamIcon.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "platform/core/Describe.h"

@@ -2,6 +2,7 @@
 #pragma once
 #include "batting/CHitRegionInUse.h"
 #include "modes/CGameAssistFSM.h"
+#include "modes/CGameAssistModuleHandler.h"
 #include "platform/maths/Maths.h"
 
 class CAssistNoneState : public CGameAssistState { // the game runs as it always does

@@ -1,6 +1,5 @@
 // A drill: so many balls in the nets, and something to do with them. It judges every ball, and ends itself.
 #pragma once
-#include "modes/TrainingData.h"
 
 class CCareerModeManager;
 struct CBallDataVO;

@@ -1,5 +1,10 @@
 #pragma once
 #include "modes/BaseTrainingManager.h"
+#include "modes/SkillMatchData.h"
+#include "modes/TrainingData.h"
+
+enum class CGameSettings_eBallPitchingRegion;
+enum class CPlayerModel_EPlayerHandness;
 
 // The drill with the ball: so many proper deliveries. A proper one passes every check that the record asks for.
 class BasicBowlingTrainingManager : public BaseTrainingManager {

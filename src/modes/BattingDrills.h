@@ -1,8 +1,10 @@
 // The eight drills with the bat.
 #pragma once
 #include "modes/BaseTrainingManager.h"
+#include "modes/TrainingData.h"
 
 class CHitObject;
+enum class CPlayerModel_EPlayerHandness;
 
 // Counts balls and successes; each drill says what a success is.
 class BattingTrainingManager : public BaseTrainingManager {

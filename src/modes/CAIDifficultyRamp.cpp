@@ -1,4 +1,5 @@
 #include "modes/CAIDifficultyRamp.h"
+#include "data/CQBTeamEnums.h"
 #include "platform/core/Describe.h"
 
 DESCRIBE_ENUM(CQBTeam_ETeamLevelDifficulty, Level1, Level2, Level3, Level4, Level5, Level6, Level7, Level8, Level9, Level10,

@@ -1,6 +1,7 @@
 #pragma once
-#include "data/CQBModelPlayerEnums.h"
-#include "data/CQBTeamEnums.h"
+
+enum class CQBModelPlayer_EPlayerLevel;
+enum class CQBTeam_ETeamLevelDifficulty;
 
 struct CCardLevel { // against a side of that level
     CQBTeam_ETeamLevelDifficulty m_eTeamLevel{};

@@ -1,6 +1,7 @@
 #include "modes/CCareerModeCompleteMatch.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameModes.h"
 #include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"

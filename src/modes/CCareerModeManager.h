@@ -3,11 +3,14 @@
 #pragma once
 #include "data/CPlayerAttributes.h"
 #include "modes/ChaptersConfig.h"
-#include "tournaments/TournamentEnums.h"
 
-enum class CutSceneState;
 class BaseTrainingManager;
 class CareerSeries;
+enum class CBowlingData_EBowlingSide;
+enum class CPlayerModel_EPlayerHandness;
+enum class CQBTeam_ETeamDifficulty;
+enum class CWorldTourTeam_EMatchStatus;
+enum class CutSceneState;
 struct CCareerModeMatchObjective;
 
 class CCareerModeManager : public Behaviour {

@@ -1,9 +1,10 @@
 // One side of a match that is authored as already in progress, and its players' lines.
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "data/CQBModelPlayerEnums.h"
 
 class CQBModelPlayer;
+enum class CGameSettings_EWicketType;
+enum class CGameSettings_eBallPitchingRegion;
+enum class CQBModelPlayer_EBowlerType;
 
 struct CCareerModeTeamDataVO {
     int m_Id = 0;

@@ -1,7 +1,10 @@
 #include "modes/CCustomSuperOverScoreBoardState.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "modes/SuperOverAutoPlaySim.h"
@@ -12,6 +15,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;

@@ -1,9 +1,9 @@
 #pragma once
 #include "flow/CGameState.h"
-#include "scoring/ScoringEnums.h"
 
 class SuperOverAutoPlaySim;
 class SuperOverScorecardPage;
+enum class EAutoPlayType;
 struct CMatchDataVO;
 
 // After the toss of a custom super over: the computer plays the match that it decides, and it ends in a tie.

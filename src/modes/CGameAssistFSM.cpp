@@ -1,6 +1,7 @@
 #include "modes/CGameAssistFSM.h"
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
+#include "modes/CGameAssistModuleHandler.h"
 #include "platform/core/Describe.h"
 
 Ref<CGameAssistFSM> CGameAssistFSM::S_FSM;

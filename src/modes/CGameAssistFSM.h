@@ -1,9 +1,10 @@
 // What the coach does at each moment of a ball. His states announce themselves when they wake.
 #pragma once
 #include "foundation/CFSM.h"
-#include "modes/CGameAssistModuleHandler.h"
+#include "foundation/CState.h"
 
 class CGameAssistFSM;
+enum class CGameAssistState_StateEvents;
 
 class CGameAssistState : public CState {
 public:

@@ -1,4 +1,5 @@
 #include "modes/CareerGoal.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
@@ -10,6 +11,7 @@
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
 #include "scoring/CMatchScoreManager.h"
 
 namespace S = CGameSettings;

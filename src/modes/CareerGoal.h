@@ -1,7 +1,8 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
 
+class Button;
+class Label;
 enum class CCameraState_StateEvents;
 
 // The goal of a scripted match of the career, while it is played.

@@ -2,13 +2,18 @@
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -154,6 +159,8 @@ void CCareerModeSelection::OnClickOkForStoreTutorial() {
     TutorialManager::Instance->OnTutoriaStepComplete();
     TutorialManager::Instance->StartTutorial();
 }
+CCareerModeSelectionState::CCareerModeSelectionState()
+    : CPageState(StateEvents::CAREER_MODE_STATE, VQ_UIPage_EUIPageId::CAREER_MODE_SELECTION_PAGE) {}
 
 DESCRIBE(CCareerModeSelectionState)
 DESCRIBE(CChapter, m_Button, m_Title, m_Lock, m_Highlighter)

@@ -3,14 +3,17 @@
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
 #include "modes/ChaptersConfig.h"
-#include "platform/interface/Interface.h"
 
+class Button;
 class CCareerModeManager;
 class CCareerModeSelection;
+class Label;
+class Picture;
+struct Sprite;
 
 class CCareerModeSelectionState : public CPageState {
 public:
-    CCareerModeSelectionState() : CPageState(StateEvents::CAREER_MODE_STATE, VQ_UIPage_EUIPageId::CAREER_MODE_SELECTION_PAGE) {}
+    CCareerModeSelectionState();
     void OnEnter() override;
 };
 

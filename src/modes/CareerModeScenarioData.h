@@ -1,12 +1,15 @@
 // A match already in progress, written as data, and how it becomes one that the score keeper takes up.
 #pragma once
-#include "data/CQBTeamEnums.h"
-#include "flow/CGameFSMEnums.h"
+#include "data/BallEnums.h"
+#include "flow/GameModes.h"
 #include "modes/CCareerModeMatchDataVO.h"
-#include "presentation/StadiumEnums.h"
 
 class CMatchData;
 enum class CBowlingData_EBowlingSide;
+enum class CQBModelPlayer_EBowlerType;
+enum class CQBTeam_ETeamDifficulty;
+enum class OutfieldType;
+enum class PitchType;
 
 struct CCareerModeMatchData {
     using Side = CCareerModeMatchDataVO;

@@ -3,9 +3,11 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CareerResult.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 
@@ -50,6 +52,7 @@ void CCareerModeResultPage::Leave(bool toTryAgain) {
     VQ_UIManager::Instance()->HidePage(Page::CAREERMODE_RESULT_PAGE);
     CCareerModeManager::Instance->LeaveResult(toTryAgain);
 }
+void CCareerModeResultState::Initialize() { m_stateEvent = StateEvents::CareerModeResultState; }
 
 DESCRIBE(CCareerModeResultState)
 DESCRIBE(CCareerModeResultPage, m_PageId, successPanel, failedPanel, m_Title, m_Objective)

@@ -2,11 +2,12 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 #include "match/CInGameFSM.h"
-#include "platform/interface/Interface.h"
+
+class Label;
 
 class CCareerModeResultState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::CareerModeResultState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;

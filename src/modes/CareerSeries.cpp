@@ -4,9 +4,11 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "tournaments/TournamentEnums.h"
 
 bool CareerSeries::Begin(const std::string& match) {
     const auto list = Load<std::string>(MatchList);

@@ -1,6 +1,9 @@
 // The steps of the career, and how far the player has come on them.
 #pragma once
+#include "modes/SkillMatchData.h"
 #include "modes/TrainingData.h"
+
+enum class CQBTeam_ETeamDifficulty;
 
 enum class NodeType { BattingTraining, BowlingTraining, CompleteMatch, SkillMatch, None };
 

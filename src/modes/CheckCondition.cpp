@@ -1,4 +1,5 @@
 #include "modes/CheckCondition.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "match/CGameModuleHandler.h"
@@ -11,6 +12,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
+#include "tournaments/TournamentEnums.h"
 
 #include <fmt/format.h>
 

@@ -1,11 +1,11 @@
 // What decides a scripted match before its overs are bowled. Each condition judges every ball and tells the player what is left
 // to do.
 #pragma once
-#include "tournaments/TournamentEnums.h"
 
-enum class CutSceneState;
 class CMatchData;
 enum class CBallDataVO_eBallBoundryType;
+enum class CWorldTourTeam_EMatchStatus;
+enum class CutSceneState;
 struct CBallDataVO;
 struct CMatchDataVO;
 struct SkillMatchData;

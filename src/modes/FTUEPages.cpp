@@ -1,5 +1,7 @@
 #include "modes/FTUEPages.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -48,6 +50,7 @@ void CFTUEStarterPackState::OpenClicked() {
     Press();
     TransitionTo(StateEvents::NAME_YOUR_TEAM_STATE);
 }
+void CFTUEStarterPackState::Initialize() { m_stateEvent = StateEvents::FTUE_STARTER_PACK; }
 
 DESCRIBE(FTUE_BOWLER_SPEED_PAGE)
 DESCRIBE(FTUE_BOWLER_ACCURACY_PAGE)

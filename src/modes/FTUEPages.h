@@ -3,6 +3,7 @@
 #pragma once
 #include "flow/CGameState.h"
 #include "foundation/CUIPage.h"
+#include "foundation/CUIPageId.h"
 
 class VQ_UIPage;
 
@@ -71,7 +72,7 @@ public:
 
 class CFTUEStarterPackState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::FTUE_STARTER_PACK; }
+    void Initialize() override;
     void OnEnter() override;
     void OnTapPageCreated(VQ_UIPage&) {} // their hints are switched off
     void OnOpenCreated(VQ_UIPage&) {}

@@ -1,6 +1,8 @@
 #include "modes/LessonCard.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"

@@ -1,5 +1,6 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
@@ -17,11 +18,13 @@
 #include "liveops/SeriesOutcomes.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/CheckCondition.h"
 #include "modes/SkillMatchConfig.h"
 #include "officials/OfficialsEnums.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/core/Time.h"
@@ -30,6 +33,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;

@@ -1,14 +1,17 @@
 #pragma once
 #include "foundation/Singletons.h"
 #include "modes/SkillMatchData.h"
-#include "tournaments/TournamentEnums.h"
 
-enum class CutSceneState;
-enum class VQ_UIPage_EUIPageId;
 class CMatchData;
 class SkillMatchConfig;
+enum class CBowlingData_EBowlingSide;
 enum class CGameFSM_EGameMode;
+enum class CGameSettings_TeamIdMode;
 enum class CGameState_StateEvents;
+enum class CInGameState_StateEvents;
+enum class CWorldTourTeam_EMatchStatus;
+enum class CutSceneState;
+enum class VQ_UIPage_EUIPageId;
 
 // The base of every series of scripted matches: it reads the series' match list, sets a match up, answers for the computer's
 // side while it is played, and leads on from its end. CGameFSM::m_CurrentLiveOpsChallengeManager is the one whose match runs.

@@ -1,7 +1,10 @@
 #include "modes/MatchOfTheDayManager.h"
+#include "data/BallEnums.h"
 #include "economy/Catalog.h"
 #include "economy/CatalogItemType.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -9,6 +12,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 

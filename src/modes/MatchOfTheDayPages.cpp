@@ -1,15 +1,20 @@
+#include "modes/MatchOfTheDayPages.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/MatchOfTheDayManager.h"
-#include "modes/MatchOfTheDayPages.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 
 #include <fmt/format.h>
@@ -174,6 +179,9 @@ Routine MatchoftheDayTeamSelection::FitBanner() { // around its words, which are
     bannerBG_Rect->Size.x = width;
     if (const auto text = Banner_Text->Object().Get<Rectangle>()) text->Size.x = width == Widest ? width - Edge : width;
 }
+CMatchofthedayMainMenuState::CMatchofthedayMainMenuState() : CPageState(StateEvents::MATCH_OF_THE_DAY_MENU_STATE) {}
+MatchofthedayTeamSelectionState::MatchofthedayTeamSelectionState()
+    : CPageState(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::MatchOfTheDay) {}
 
 DESCRIBE(CMatchofthedayMainMenuState)
 DESCRIBE(MatchofthedayTeamSelectionState)

@@ -12,12 +12,11 @@ struct SkillMatchData;
 
 class CMatchofthedayMainMenuState : public CPageState {
 public:
-    CMatchofthedayMainMenuState() : CPageState(StateEvents::MATCH_OF_THE_DAY_MENU_STATE) {}
+    CMatchofthedayMainMenuState();
 };
 class MatchofthedayTeamSelectionState : public CPageState {
 public:
-    MatchofthedayTeamSelectionState()
-        : CPageState(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::MatchOfTheDay) {}
+    MatchofthedayTeamSelectionState();
     void OnEnter() override;
     void OnPageLoaded(Ref<VQ_UIPage> page);
     void ShowResumeMatchPopup() {}

@@ -1,22 +1,28 @@
+#include "modes/Nets.h"
 #include "batting/CNewBattingControlPage.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/CCareerModeManager.h"
-#include "modes/Nets.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
+#include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
@@ -122,6 +128,7 @@ void CPracticeNetSelectionPageNew::BackButtonPressed() {
     CGameFSM::S_FSM->ChangeStateToMainMenu();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
 }
+void CNetsGameplayState::Initialize() { m_stateEvent = StateEvents::NETS_GAMEPLEY_STATE; }
 
 DESCRIBE(CNetsGameplayState)
 DESCRIBE(CNetsModeScoreBoardHUD, m_PageId, m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls)

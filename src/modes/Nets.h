@@ -3,11 +3,12 @@
 #include "flow/CGameState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
+
+class Label;
 
 class CNetsGameplayState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::NETS_GAMEPLEY_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     Routine ExecuteLoading() override; // behind the loading page

@@ -1,10 +1,15 @@
 #include "modes/SkillMatchConfig.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CPlayerModel.h"
+#include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
+#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
 #include "match/CGameModuleHandler.h"
@@ -19,6 +24,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
 using Type = CQBModelPlayer_EPlayerType;

@@ -1,12 +1,13 @@
 #pragma once
 #include "modes/SkillMatchData.h"
-#include "tournaments/TournamentEnums.h"
 
-enum class CutSceneState;
 class CMatchData;
-class ICheckSkillMatchCondition;
 class CheckCondition;
+class ICheckSkillMatchCondition;
 class LiveOpsChallengeManager;
+enum class CGameSettings_EWicketType;
+enum class CWorldTourTeam_EMatchStatus;
+enum class CutSceneState;
 struct CCareerModeMatchObjective;
 struct CMatchDataVO;
 struct CTeamDataVO;

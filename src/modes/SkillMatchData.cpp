@@ -1,4 +1,5 @@
 #include "modes/SkillMatchData.h"
+#include "data/BallEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "platform/core/Describe.h"
 

@@ -5,13 +5,17 @@
 // Only what a match needs stands in its record; an absent number is not 0. Orders are places in the batting order of the side,
 // from 1. `ReadMatchList` tells who made a mistake where it is.
 #pragma once
-#include "bowling/BowlingEnums.h"
-#include "data/CGameSettingsEnums.h"
-#include "data/CPlayerModelEnums.h"
-#include "data/CQBTeamEnums.h"
-#include "match/CInGameStateEnums.h"
 #include "match/COvers.h"
-#include "presentation/StadiumEnums.h"
+
+enum class CBowlingData_EBowlingSide;
+enum class CGameSettings_EGameScenes;
+enum class CGameSettings_EWicketType;
+enum class CGameSettings_eBallPitchingRegion;
+enum class CInGameState_StateEvents;
+enum class CPlayerModel_EPlayerHandness;
+enum class CQBTeam_ETeamDifficulty;
+enum class DayMode;
+enum class PitchType;
 
 enum class MatchType { SkillMatch, CompleteMatch }; // a situation to master, or a whole match
 enum class eSkillMatchInning {

@@ -1,4 +1,5 @@
 #include "modes/SuperOverAutoPlaySim.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"

@@ -1,22 +1,27 @@
+#include "modes/SuperOverPages.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
-#include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
+#include "data/ModeEnums.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "data/SerializedSave.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/CScoreCardStrip.h"
@@ -25,14 +30,16 @@
 #include "menus/FigurePicture.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SuperOverManager.h"
-#include "modes/SuperOverPages.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
+#include "tournaments/TournamentEnums.h"
 
 #include <charconv>
 
@@ -607,6 +614,16 @@ void CustomSuperOverPage::StopListening() {
     m_CircularList->Filled.Remove(FilledListener);
     m_CircularList->Settled.Remove(SettledListener);
 }
+SuperOverSelectionState::SuperOverSelectionState()
+    : CPageState(StateEvents::SUPER_OVER_SELECTION_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SELECTION_PAGE) {}
+FlashBackSuperOverState::FlashBackSuperOverState()
+    : CPageState(StateEvents::FLASHBACK_SUPER_OVER_STATE, VQ_UIPage_EUIPageId::FLASHBACK_SUPER_OVER_SELECTION_PAGE) {}
+SuperOverScoreBoardState::SuperOverScoreBoardState()
+    : CPageState(StateEvents::SUPER_OVER_SCORECARD_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SCORECARD_PAGE) {}
+FlashbackTeamSelectionState::FlashbackTeamSelectionState()
+    : CPageState(StateEvents::FLASHBACK_TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::FLASHBACK_TEAMSELECTION_PAGE) {}
+CustomSuperOverState::CustomSuperOverState()
+    : CPageState(StateEvents::CUSTOM_SUPER_OVER_STATE, VQ_UIPage_EUIPageId::CUSTOM_SUPER_OVER_PAGE) {}
 
 DESCRIBE(SuperOverSelectionState)
 DESCRIBE(FlashBackSuperOverState)

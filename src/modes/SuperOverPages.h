@@ -1,29 +1,31 @@
 // The screens around the super overs: which mode, which match, the card of the tie, and the sides.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "flow/SmallStates.h"
 #include "menus/CTeamSelection_UIPage.h"
-#include "platform/interface/Interface.h"
 
+class Button;
 struct CatalogItem;
 class CScoreCardStrip;
 class CustomSuperOverManager;
 class FigurePicture;
 class FlashbackSuperOverManager;
 class FlipAnimationScript;
+class Label;
+class Picture;
+class RingList;
 class SuperOverManager;
+enum class CGameFSM_EGameMode;
+enum class CGameSettings_TeamIdMode;
 struct CMatchDataVO;
 struct CTeamDataVO;
+struct Colour;
 struct SkillMatchData;
-enum class CGameFSM_EGameMode;
 
-PAGE_STATE(SuperOverSelectionState, StateEvents::SUPER_OVER_SELECTION_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SELECTION_PAGE);
-PAGE_STATE(FlashBackSuperOverState, StateEvents::FLASHBACK_SUPER_OVER_STATE,
-           VQ_UIPage_EUIPageId::FLASHBACK_SUPER_OVER_SELECTION_PAGE);
-PAGE_STATE(SuperOverScoreBoardState, StateEvents::SUPER_OVER_SCORECARD_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SCORECARD_PAGE);
-PAGE_STATE(FlashbackTeamSelectionState, StateEvents::FLASHBACK_TEAMSELECTION_STATE,
-           VQ_UIPage_EUIPageId::FLASHBACK_TEAMSELECTION_PAGE);
-PAGE_STATE(CustomSuperOverState, StateEvents::CUSTOM_SUPER_OVER_STATE, VQ_UIPage_EUIPageId::CUSTOM_SUPER_OVER_PAGE);
+PAGE_STATE(SuperOverSelectionState);
+PAGE_STATE(FlashBackSuperOverState);
+PAGE_STATE(SuperOverScoreBoardState);
+PAGE_STATE(FlashbackTeamSelectionState);
+PAGE_STATE(CustomSuperOverState);
 
 class SuperOverSelectionPage : public VQ_UIPage {
 public:

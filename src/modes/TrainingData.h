@@ -1,12 +1,18 @@
 // What a drill is made of. Content fills these records; drills only read them.
 #pragma once
 #include "batting/BattingRecords.h"
-#include "bowling/BowlingEnums.h"
-#include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayerEnums.h"
-#include "fielding/CFielderSetting.h"
 #include "modes/SkillMatchData.h"
-#include "scoring/ScoringEnums.h"
+
+enum class CBallDataVO_eBallBoundryType;
+enum class CBowlingData_EBowlingSide;
+enum class CFielderSetting_EFieldingBehavior;
+enum class CFielderSetting_EFieldingPositionName;
+enum class CGameSettings_EWicketType;
+enum class CPlayerModel_EPlayerHandness;
+struct BowlingSideToCheck;
+struct PitchRegionToCheck;
+struct SpinTypeToCheck;
 
 enum class TrainingModeType {
     ObjectHit,

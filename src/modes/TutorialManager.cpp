@@ -1,5 +1,4 @@
 #include "modes/TutorialManager.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"

@@ -1,12 +1,13 @@
 #include "modes/TutorialPages.h"
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/ModeEnums.h"
 #include "economy/Catalog.h"
 #include "economy/CoinParticlePlacementController.h"
 #include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -17,6 +18,7 @@
 #include "modes/FirstRun.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
@@ -187,6 +189,7 @@ void CTouchControlTutorialPopupState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
     CPageState::OnEnter();
 }
+CTutorialState::CTutorialState() : CPageState(StateEvents::TUTORIAL_STATE) {}
 
 DESCRIBE(NpcTutorialDisplayConfig, m_TutorialPopup, m_IsTimeBased, m_DisplayDuration)
 DESCRIBE(CNpcTutorialStartPage, m_PageId, m_NpcTutorialDisplayConfigs)

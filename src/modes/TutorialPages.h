@@ -67,7 +67,7 @@ public:
     void OnNextClick();
 };
 
-PAGE_STATE(CTutorialState, StateEvents::TUTORIAL_STATE);
+PAGE_STATE(CTutorialState);
 class CNpcTutorialStartState : public CPageState {
 public:
     CNpcTutorialStartState();

@@ -1,5 +1,6 @@
 #include "modes/WorldTourMatchInfoData.h"
 
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 WorldTourMatchInfoData::WorldTourMatchInfoData(const JSON& document) : WorldTourMatchInfoData() {

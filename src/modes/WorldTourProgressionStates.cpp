@@ -1,8 +1,9 @@
 #include "modes/WorldTourProgressionStates.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Describe.h"
@@ -95,6 +96,11 @@ void CWorldTourProgressionResultsState::OnWorldTourResultPageLoaded(CUIPage&) { 
 void CWorldTourProgressionResultsState::OnNextPressed() {
     CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
 }
+void CWorldTourProgressionMainMapState::Initialize() { m_stateEvent = StateEvents::WORLD_TOUR_MAIN_MAP_STATE; }
+void CWorldTourProgressionTrophySelectState::Initialize() { m_stateEvent = StateEvents::WORLD_TOUR_TROPHY_SELECT_STATE; }
+void CWorldTourProgressionTrophyFixturesState::Initialize() { m_stateEvent = StateEvents::WORLD_TOUR_TROPHY_FIXTURE_STATE; }
+void CWorldTourProgressionTeamSelectState::Initialize() { m_stateEvent = StateEvents::WORLD_TOUR_TEAM_SELECT_STATE; }
+void CWorldTourProgressionResultsState::Initialize() { m_stateEvent = StateEvents::WORLD_TOUR_RESULTS_STATE; }
 
 DESCRIBE(CWorldTourProgressionMainMapState)
 DESCRIBE(CWorldTourProgressionTrophySelectState)

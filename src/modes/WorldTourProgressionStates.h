@@ -7,7 +7,7 @@ class CUIPage;
 
 class CWorldTourProgressionMainMapState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::WORLD_TOUR_MAIN_MAP_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void setUpUI() { SetFTUEIfUserWasAlreadyLoggedIn(); }
     void destroyUI() {}
@@ -19,7 +19,7 @@ public:
 
 class CWorldTourProgressionTrophySelectState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::WORLD_TOUR_TROPHY_SELECT_STATE; }
+    void Initialize() override;
     void OnExit() override;
     void destroyUI();
     void OnPageLoaded(CUIPage& page) { Run(RaiseFTUEEvent()); }
@@ -30,7 +30,7 @@ private:
 
 class CWorldTourProgressionTrophyFixturesState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::WORLD_TOUR_TROPHY_FIXTURE_STATE; }
+    void Initialize() override;
     void OnExit() override;
     void destroyUI();
     void OnPageLoaded(CUIPage& page);
@@ -41,7 +41,7 @@ private:
 
 class CWorldTourProgressionTeamSelectState : public CGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::WORLD_TOUR_TEAM_SELECT_STATE; }
+    void Initialize() override;
     void setUpUI() {}
     void destroyUI() {}
     void OnPageLoaded(CUIPage& page);
@@ -52,7 +52,7 @@ public:
 class CWorldTourProgressionResultsState : public CGameState {
 public:
     bool m_UpdateProfile = false; // this match has not been counted yet
-    void Initialize() override { m_stateEvent = StateEvents::WORLD_TOUR_RESULTS_STATE; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void SetUpUI() {}

@@ -1,7 +1,15 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "presentation/CAnimationEnums.h"
 
+enum class CGameSettings_EBallType;
+enum class CGameSettings_EBattingShotTrajectoryCategory;
+enum class CGameSettings_EFielderThrowAtEnd;
+enum class CGameSettings_EMatchInnings;
+enum class CGameSettings_EShotStrategy;
+enum class CGameSettings_EShotType;
+enum class CGameSettings_ETimingFeedback;
+enum class CGameSettings_EWicketType;
+enum class CGameSettings_EdgeType;
 struct RelayValue;
 
 // A ball as the room's master has booked it, with all that the other device needs to show and book the same.

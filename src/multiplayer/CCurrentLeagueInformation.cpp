@@ -2,6 +2,7 @@
 
 #include "data/StorageManager.h"
 #include "data/VersionData.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Base64.h"
 #include "platform/storage/Storage.h"

@@ -1,9 +1,11 @@
 #pragma once
 #include "match/CBaseModuleHandler.h"
-#include "multiplayer/BallBatHitRPCModel.h"
-#include "multiplayer/BatsmanInputRPCModel.h"
 #include "multiplayer/FieldMirror.h"
-#include "multiplayer/LBWDecisionRPCModel.h"
+
+class BallBatHitRPCModel;
+class BatsmanInputRPCModel;
+class IPhotonRPCModel;
+class LBWDecisionRPCModel;
 
 // Keeps both devices on the same ball: the master tells of a swipe, of bat meeting ball and of a leg-before verdict.
 class CMultiplayerClientModuleHandler : public CBaseModuleHandler {

@@ -1,13 +1,13 @@
 // One against one, or the league: what an online match costs, and how it is paid.
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "flow/CGameFSMEnums.h"
 #include "foundation/VQ_UIPage.h"
 
 class Button;
 class Label;
 class Picture;
 class Toggle;
+enum class CGameFSM_EGameMode;
+enum class CGameSettings_TeamIdMode;
 enum class eRemoteItemType;
 struct Sprite;
 

@@ -1,10 +1,13 @@
 #include "multiplayer/CRPCManager.h"
 
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/DebugUtils.h"
 #include "multiplayer/RPCMessages.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 
 namespace {
 constexpr const char* Carrier = "RPC_CallRPC";

@@ -4,6 +4,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPTimerPage.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "platform/interface/Interface.h"
 #include "services/RemoteConfigController.h"
 

@@ -1,6 +1,7 @@
 // The clocks of the online pages, all of them faces of the one timer page.
 #pragma once
-#include "multiplayer/MPTimerSubPanels.h"
+
+enum class MPTimerPage_TimerUIType;
 
 namespace Countdown {
 using Face = MPTimerPage_TimerUIType;

@@ -1,6 +1,7 @@
 #include "multiplayer/FieldMirror.h"
 
 #include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -12,6 +13,7 @@
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/RelayFields.h"
+#include "platform/services/Service.h"
 
 namespace {
 constexpr int Ball = -1;

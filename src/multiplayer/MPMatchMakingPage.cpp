@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGameTimer.h"
@@ -18,9 +19,12 @@
 #include "multiplayer/MPMatchStartPage.h"
 #include "multiplayer/MatchMaking.h"
 #include "multiplayer/MatchMakingController.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/services/Service.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::Show, MatchPages::Write;

@@ -26,7 +26,7 @@ public:
     UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // A and B
     float m_PrimaryTimeLeft = 30, m_SecondaryTimeLeft = 4;
     std::string m_DescriptionText = "MATCH STARTS IN";
-    Countdown::Face m_TimerUIType = Countdown::Face::TimerUIType_Banner;
+    Countdown::Face m_TimerUIType{};
     Ref<Label> m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText;
     Ref<MPPitchPanel> m_PitchPanel;
     bool isPlayerAReady = false, isPlayerBReady = false, isPlayerAPicSet = false, isPlayerBPicSet = false;

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
+#include "data/ModeEnums.h"
 #include "presentation/StadiumEnums.h"
 
 struct AllowedMultiplayerStadiumData {

@@ -2,6 +2,7 @@
 
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "platform/core/Describe.h"
 
 Ref<MPTimerSubPanels> MPTimerPage::GetTimer(TimerUIType kind) const {

@@ -1,6 +1,8 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
-#include "multiplayer/MPTimerSubPanels.h"
+
+class MPTimerSubPanels;
+enum class MPTimerPage_TimerUIType;
 
 class MPTimerPage : public VQ_UIPage { // the countdowns of an online match
 public:

@@ -7,6 +7,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 
 using Keys = MatchMaking::Keys;
 

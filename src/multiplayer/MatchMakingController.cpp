@@ -1,9 +1,12 @@
 #include "multiplayer/MatchMakingController.h"
 
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -11,6 +14,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "multiplayer/BallDataInputsForMultiplayer.h"
 #include "multiplayer/MatchMaking.h"
 #include "netmatch/CustomProperties.h"
@@ -18,9 +22,11 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
+#include "tournaments/TournamentEnums.h"
 
 using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;

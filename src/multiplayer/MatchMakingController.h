@@ -1,9 +1,9 @@
 #pragma once
-#include "flow/CGameFSMEnums.h"
 #include "foundation/EventManager.h"
 #include "services/AnalyticsParameters.h"
 
 class Match;
+enum class CGameFSM_EGameMode;
 struct BallDataInputsForMultiplayer;
 struct RelayValue;
 

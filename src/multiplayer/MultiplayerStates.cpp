@@ -1,7 +1,10 @@
 #include "multiplayer/MultiplayerStates.h"
 
 #include "data/CGameSettings_Match.h"
+#include "data/ModeEnums.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPMatchMakingPage.h"
 #include "platform/core/Describe.h"
@@ -33,6 +36,13 @@ void CMultiplayerMatchStartState::OnEnter() {
     CPageState::OnEnter();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
 }
+CMultiplayerModeSelection::CMultiplayerModeSelection()
+    : CPageState(StateEvents::MULTIPLAYER_MODE_SELECTION_STATE, VQ_UIPage_EUIPageId::MP_MODE_SELECTION) {}
+CMultiplayerMainMenuState::CMultiplayerMainMenuState() : CPageState(StateEvents::MULTI_PLAYER_TEAM_SELECTION_STATE) {}
+void CMultiplayerMatchMakingState::Initialize() { m_stateEvent = StateEvents::MULTIPLAYER_MATCH_MAKING_STATE; }
+CMultiplayerMatchStartState::CMultiplayerMatchStartState()
+    : CPageState(StateEvents::MULTIPAYER_MATCH_START_STATE, VQ_UIPage_EUIPageId::MP_MATCH_START_PAGE) {}
+
 DESCRIBE(CMultiplayerModeSelection)
 DESCRIBE(CMultiplayerMainMenuState)
 DESCRIBE(CMultiplayerMatchMakingState)

@@ -4,12 +4,11 @@
 
 class CMultiplayerModeSelection : public CPageState {
 public:
-    CMultiplayerModeSelection()
-        : CPageState(StateEvents::MULTIPLAYER_MODE_SELECTION_STATE, VQ_UIPage_EUIPageId::MP_MODE_SELECTION) {}
+    CMultiplayerModeSelection();
 };
 class CMultiplayerMainMenuState : public CPageState { // the side is chosen
 public:
-    CMultiplayerMainMenuState() : CPageState(StateEvents::MULTI_PLAYER_TEAM_SELECTION_STATE) {}
+    CMultiplayerMainMenuState();
     void OnEnter() override;
     void OnExit() override;
 
@@ -18,11 +17,11 @@ protected:
 };
 class CMultiplayerMatchMakingState : public CGameState { // its page leaves by itself, over the next one
 public:
-    void Initialize() override { m_stateEvent = StateEvents::MULTIPLAYER_MATCH_MAKING_STATE; }
+    void Initialize() override;
     void OnEnter() override;
 };
 class CMultiplayerMatchStartState : public CPageState {
 public:
-    CMultiplayerMatchStartState() : CPageState(StateEvents::MULTIPAYER_MATCH_START_STATE, VQ_UIPage_EUIPageId::MP_MATCH_START_PAGE) {}
+    CMultiplayerMatchStartState();
     void OnEnter() override;
 };

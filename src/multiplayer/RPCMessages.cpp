@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings_Online.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 
 namespace {
 using enum RPCMessage::From;

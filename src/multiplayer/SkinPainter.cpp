@@ -10,6 +10,7 @@
 #include "netmatch/ProjectInstaller.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 

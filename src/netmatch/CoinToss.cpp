@@ -8,6 +8,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame {
 DESCRIBE(CoinTossController, m_CoinTossView, m_CoinFaceSelectRoot, m_TeamRoleSelectRoot, m_StatusText)

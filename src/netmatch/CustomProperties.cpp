@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 
 bool PunCustomProperties::TryGet(const std::string& key, RelayValue& value) const {
     const auto properties = Service<Relay>().Properties(Target);

@@ -8,10 +8,12 @@
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/Signals.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame {
 DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, m_LeaveQuestion, m_OverText,

@@ -8,9 +8,11 @@
 #include "netmatch/RemoteCalls.h"
 #include "netmatch/Signals.h"
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 #include "services/PlatformServices.h"
 
 namespace tAvmo::CricketGame {

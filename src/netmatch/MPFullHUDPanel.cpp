@@ -5,8 +5,11 @@
 #include "foundation/Choices.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/RemoteCalls.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame {
 DESCRIBE(MPFullHUDPanel, m_LeftFlag, m_RightFlag, m_StrikerName, m_NonStrikerName, m_BowlerName, m_BowlingSpeed,

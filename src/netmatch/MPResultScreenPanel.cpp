@@ -9,6 +9,7 @@
 #include "netmatch/UIInningsSummary.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame {
 DESCRIBE(MPResultScreenPanel, m_FirstTeamName, m_FirstTeamScoreText, m_SecondTeamName, m_SecondTeamScoreText, m_WinningTeamText,

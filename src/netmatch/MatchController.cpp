@@ -14,6 +14,7 @@
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/UserControllers.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame::Match {
 DESCRIBE(MatchController, m_CameraSystem, m_BowlingUserController, m_BowlingTeamController, m_BattingUserController,

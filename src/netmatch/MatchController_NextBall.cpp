@@ -14,6 +14,7 @@
 #include "netmatch/RemoteCalls.h"
 #include "netmatch/UserControllers.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame::Match {
 using enum VQ_UIPage_EUIPageId;

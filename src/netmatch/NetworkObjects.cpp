@@ -2,7 +2,9 @@
 
 #include "foundation/DebugUtils.h"
 #include "netmatch/CustomProperties.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame {
 DESCRIBE(NetworkObject)

@@ -1,6 +1,8 @@
 #include "netmatch/PlayerAvatar.h"
 
 #include "foundation/DebugUtils.h"
+#include "platform/animation/Clips.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/figure/AnimationSheet.h"
 #include "presentation/figure/Moments.h"

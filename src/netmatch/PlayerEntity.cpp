@@ -8,6 +8,7 @@
 #include "netmatch/PlayerStates.h"
 #include "netmatch/ProjectInstaller.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame::Entities {
 DESCRIBE(PlayerEntity, m_Bats)

@@ -2,6 +2,7 @@
 
 #include "foundation/UIToast.h"
 #include "netmatch/Signals.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 namespace tAvmo::CricketGame {

@@ -1,6 +1,7 @@
 #include "netmatch/RemoteCalls.h"
 
 #include "foundation/DebugUtils.h"
+#include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame {
 namespace {

@@ -1,5 +1,7 @@
 #include "officials/CBallFollowCameraData.h"
 #include "foundation/DebugUtils.h"
+#include "officials/BattingGround.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include <charconv>
 

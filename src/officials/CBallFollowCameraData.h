@@ -1,6 +1,7 @@
 // Views from which replays follow a hit ball, by the part of the ground that it went to.
 #pragma once
-#include "officials/BattingGround.h"
+
+enum class GroundDivision;
 
 struct CBallFollowCameraData {
     struct CBallFollowCamera {

@@ -6,6 +6,9 @@
 
 class CCameraFSM;
 class CinematicHandler;
+enum class GroundDivision;
+struct BallFollowCameraInfo;
+struct CBallFollowCameraData;
 
 // Points the one camera of a match. Everybody asks here for the view he needs.
 class CCameraModuleHandler : public CBaseModuleHandler {

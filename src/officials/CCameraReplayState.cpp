@@ -1,3 +1,4 @@
+#include "officials/CCameraReplayState.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -7,10 +8,12 @@
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFieldingAIData.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
@@ -18,7 +21,6 @@
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
-#include "officials/CCameraReplayState.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -27,6 +29,7 @@
 #include "platform/rendering/Rendering.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
+#include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
 using Does = CBallState_StateEvents;

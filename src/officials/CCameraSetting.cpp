@@ -1,6 +1,7 @@
 #include "officials/CCameraSetting.h"
-#include "foundation/DebugUtils.h"
 #include "data/CGameSettings_Match.h"
+#include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/ground/Grounds.h"
 

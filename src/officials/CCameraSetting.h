@@ -1,7 +1,8 @@
 // The match camera's views and constants.
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "presentation/QualityLevel.h"
+
+enum class CGameSettings_EGameScenes;
+enum class eQuality;
 
 struct CCameraProperties {         // one view
     Vec3 Position{0}, Rotation{0}; // in degrees
@@ -18,7 +19,7 @@ struct StadiumBasedPositionAndRotation {
     static std::optional<StadiumBasedPositionAndRotation> Of(const std::vector<StadiumBasedPositionAndRotation>& places);
 };
 struct ShadowSettings {
-    eQuality m_Quality = eQuality::VeryLow;
+    eQuality m_Quality{};
     float m_ShadowDistance = 30;
     int m_ShadowCascadeCount = 1;
 };

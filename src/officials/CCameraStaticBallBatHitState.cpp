@@ -1,6 +1,10 @@
+#include "officials/CCameraStaticBallBatHitState.h"
+#include "bowling/BallPath.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
@@ -12,7 +16,6 @@
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
-#include "officials/CCameraStaticBallBatHitState.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

@@ -1,4 +1,6 @@
+#include "officials/CCinematicCutsceneState.h"
 #include "batting/CBatsman.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -10,9 +12,9 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
-#include "officials/CCinematicCutsceneState.h"
 #include "officials/CinematicHandler.h"
 #include "officials/Cinematics.h"
 #include "platform/core/Chance.h"
@@ -131,5 +133,6 @@ void CCinematicCutsceneState::OnExit() {
     if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler())
         cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
 }
+void CCinematicCutsceneState::Initialize() { m_stateEvent = StateEvents::CinematicCutsceneState; }
 
 DESCRIBE(CCinematicCutsceneState)

@@ -6,7 +6,7 @@
 class CCinematicCutsceneState : public CInGameState {
 public:
     bool IsCinematicStopped = false; // or there was none
-    void Initialize() override { m_stateEvent = StateEvents::CinematicCutsceneState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 

@@ -1,8 +1,11 @@
+#include "officials/CCutSceneModuleHandler.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -15,14 +18,16 @@
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
-#include "officials/CCutSceneModuleHandler.h"
 #include "officials/UmpireSignals.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -315,6 +320,7 @@ void CCutSceneModuleHandler::OnExit() {
     }
     CInGameState::OnExit();
 }
+void CCutSceneModuleHandler::Initialize() { m_stateEvent = StateEvents::CCutSceneState; }
 
 DESCRIBE(CutSceneCameraSettings, cameraPositionStartAt, cameraRotationStartAt, cameraStartAtFOV, cameraPositionEndAt,
          cameraRotationEndAt, cameraEndAtFOV, cameraTransitiontime)

@@ -58,7 +58,7 @@ public:
     int m_StepsRemaingToDo = 0; // not reported yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
 
-    void Initialize() override { m_stateEvent = StateEvents::CCutSceneState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void OnSkip() override { SkipButtonCalled(); }

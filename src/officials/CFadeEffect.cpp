@@ -1,7 +1,10 @@
 #include "officials/CFadeEffect.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
 
 Ref<CFadeEffect> CFadeEffect::Instance;
 

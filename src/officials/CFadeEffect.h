@@ -1,5 +1,7 @@
 #pragma once
-#include "platform/interface/Interface.h"
+
+class Group;
+class Picture;
 
 // The black cover over the whole picture. Net practice fades the cover's group in game time, everything else its image in real
 // time.

@@ -1,9 +1,10 @@
+#include "officials/CUmpire.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "match/CGameModuleHandler.h"
-#include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAvatarController.h"
 

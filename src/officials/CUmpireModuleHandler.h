@@ -1,5 +1,4 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "match/CBaseModuleHandler.h"
 
 class CUmpire;
@@ -7,6 +6,7 @@ class CUmpireFSM;
 class Material;
 class Renderer;
 enum class CAnimationEnums_UmpireAnimation;
+enum class CGameSettings_TeamIdMode;
 enum class CUmpireState_StateEvents;
 
 struct UmpireSkinTypeForTeamIdModes { // what the umpires of a mode wear

@@ -1,9 +1,11 @@
+#include "officials/CameraStates.h"
 #include "batting/BattingEnums.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -11,7 +13,6 @@
 #include "match/GameplayManager.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpireFSM.h"
-#include "officials/CameraStates.h"
 #include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -110,6 +111,12 @@ void CCameraUmpireState::OnExit() {
     CGameFSM::S_FSM->RemoveSkipPage();
     CCameraViewState::OnExit();
 }
+CCameraIdleState::CCameraIdleState() : CCameraViewState(StateEvents::CameraIdleState) {}
+CCameraBowlerFollowState::CCameraBowlerFollowState() : CCameraViewState(StateEvents::CameraBowlerFollowState) {}
+CCameraUmpireState::CCameraUmpireState() : CCameraViewState(StateEvents::CameraUmpireState) {}
+CCameraBatsmanEntry::CCameraBatsmanEntry() : CCameraScenicState(StateEvents::CameraBatsmanEntryState) {}
+CCameraBatsmanExit::CCameraBatsmanExit() : CCameraScenicState(StateEvents::CameraBatsmanExitState) {}
+CCameraFielderEntry::CCameraFielderEntry() : CCameraScenicState(StateEvents::CameraFielderEntryState) {}
 
 DESCRIBE(CCameraResetState)
 DESCRIBE(CCameraBattingState)

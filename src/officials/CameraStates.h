@@ -38,35 +38,35 @@ CAMERA_STATE(CCameraCheerLeaderState, CCameraScenicState, CameraCheerLeaderState
 
 class CCameraIdleState : public CCameraViewState { // between balls
 public:
-    CCameraIdleState() : CCameraViewState(StateEvents::CameraIdleState) {}
+    CCameraIdleState();
     void OnEnter() override;
     void OnExit() override;
 };
 class CCameraBowlerFollowState : public CCameraViewState { // along with the run-up
 public:
-    CCameraBowlerFollowState() : CCameraViewState(StateEvents::CameraBowlerFollowState) {}
+    CCameraBowlerFollowState();
     void OnEnter() override;
     static float GetTransitionTimeByBolwerType();
 };
 class CCameraUmpireState : public CCameraViewState {
 public:
-    CCameraUmpireState() : CCameraViewState(StateEvents::CameraUmpireState) {}
+    CCameraUmpireState();
     void OnEnter() override;
     void OnExit() override;
 };
 class CCameraBatsmanEntry : public CCameraScenicState {
 public:
-    CCameraBatsmanEntry() : CCameraScenicState(StateEvents::CameraBatsmanEntryState) {}
+    CCameraBatsmanEntry();
     void OnEnter() override;
 };
 class CCameraBatsmanExit : public CCameraScenicState {
 public:
-    CCameraBatsmanExit() : CCameraScenicState(StateEvents::CameraBatsmanExitState) {}
+    CCameraBatsmanExit();
     void OnEnter() override;
 };
 class CCameraFielderEntry : public CCameraScenicState {
 public:
-    CCameraFielderEntry() : CCameraScenicState(StateEvents::CameraFielderEntryState) {}
+    CCameraFielderEntry();
     void OnEnter() override;
 };
 class CCameraCinematicState : public CCameraState { // the running cinematic brings its own camera

@@ -4,11 +4,13 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
+#include "presentation/figure/AnimationSheet.h"
 
 using Page = VQ_UIPage_EUIPageId;
 
@@ -52,6 +54,8 @@ void CCheerLeader::PlayCheerLeader() {
     const auto& dance = m_lstOfAnimation[static_cast<size_t>(Chance::Shared().Between(0, static_cast<int>(m_lstOfAnimation.size())))];
     for (const auto& dancer : m_AnimCheerLeaders) dancer->Play(AnimationName(dance));
 }
+void CCupceremonyState::Initialize() { m_stateEvent = StateEvents::CupceremonyState; }
+void CCheerleadersState::Initialize() { m_stateEvent = StateEvents::CheerleadersState; }
 
 DESCRIBE(CCupceremonyState)
 DESCRIBE(CCheerleadersState, m_timetoWait, m_CheerLeaderWithStage)

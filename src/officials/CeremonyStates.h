@@ -4,10 +4,11 @@
 #include "presentation/figure/AnimationSheet.h"
 
 class Animator;
+struct SheetFigure;
 
 class CCupceremonyState : public CInGameState { // the cup goes round; whoever begins it has put everybody in his place
 public:
-    void Initialize() override { m_stateEvent = StateEvents::CupceremonyState; }
+    void Initialize() override;
     void OnExit() override;
     void setUpUI() {}
     void destroyUI();
@@ -17,7 +18,7 @@ public:
     float m_timetoWait = 10, m_currentTime = 0; // seconds
     Ref<SceneObject> m_CheerLeaderWithStage;    // the original of the stage, with its dancers
     Ref<SceneObject> Cheerleader;
-    void Initialize() override { m_stateEvent = StateEvents::CheerleadersState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void GameUpdate(float a_fDeltaTime) override;

@@ -1,6 +1,7 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "platform/maths/Maths.h"
+
+enum class CGameSettings_EGameScenes;
 
 struct CharacterPositionInStadium { // where somebody comes onto the field of a ground, or leaves it
     CGameSettings_EGameScenes m_GameScenes{};

@@ -1,8 +1,9 @@
+#include "officials/CinematicHandler.h"
 #include "foundation/DebugUtils.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CinematicBase.h"
-#include "officials/CinematicHandler.h"
 #include "officials/OfficialsEnums.h"
+#include "platform/animation/Director.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -7,6 +7,8 @@ class CBatsman;
 class CFielder;
 class CQBPlayer;
 struct CMatchDataVO;
+struct StadiumBasedCameraSettings;
+struct StadiumBasedPositionAndRotation;
 
 class MatchCinematic : public CinematicBase {
 protected:

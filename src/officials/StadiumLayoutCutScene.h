@@ -1,6 +1,8 @@
 #pragma once
-#include "platform/animation/Director.h"
-#include "platform/interface/Interface.h"
+
+class Director;
+class Label;
+class Picture;
 
 // Flies over the stadium before the toss, with both sides' names and waving flags.
 class StadiumLayoutCutScene : public Behaviour {

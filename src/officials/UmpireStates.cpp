@@ -1,4 +1,5 @@
 #include "batting/CBatsman.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Fielding.h"
@@ -10,6 +11,7 @@
 #include "officials/UmpireStates.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 

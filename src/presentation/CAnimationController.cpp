@@ -1,5 +1,6 @@
 #include "presentation/CAnimationController.h"
 #include "data/CDownloadManager.h"
+#include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
 #include "platform/core/Describe.h"
 

@@ -1,10 +1,10 @@
 // Plays single clips by name on whatever has joints: one after the other, faded into each other, or mixed on top. Clips that are
 // not here yet are fetched and play as soon as they arrive. People in a match are moved by an Animator instead.
 #pragma once
-#include "presentation/CAnimationEnums.h"
 
-struct Clip;
 class Puppet;
+enum class CAnimationEnums_BowlerAnimation;
+struct Clip;
 
 enum class WrapMode { Once, Loop, ClampForever };
 

@@ -1,8 +1,9 @@
+#include "presentation/CBackgroundMusic.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
-#include "presentation/CBackgroundMusic.h"
 #include "presentation/CGameSoundManager.h"
 
 void CBackgroundMusic::Play(CallBack callback) {

@@ -2,6 +2,8 @@
 #include "economy/BGStoreInfo.h"
 #include "presentation/CSound.h"
 
+class AudioSource;
+
 class CBackgroundMusic : public CSound { // a track of menu music
 public:
     bool m_Loop = false; // whether it loops follows from the shuffle setting

@@ -1,7 +1,9 @@
+#include "presentation/CCommentary.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Preferences.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
-#include "presentation/CCommentary.h"
+#include "presentation/CommentaryManagerEnums.h"
 
 void CCommentary::Play(CallBack callback) {
     const auto clip = CGameSettings::ReplayMode ? m_ReplayClip : GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());

@@ -1,9 +1,11 @@
 #pragma once
 #include "batting/BattingEnums.h"
-#include "data/CGameSettingsEnums.h"
-#include "fielding/FieldingEnums.h"
+#include "data/BallEnums.h"
 #include "presentation/CSound.h"
-#include "presentation/CommentaryManagerEnums.h"
+
+enum class CFieldingState_StateEvents;
+enum class CommentaryManager_LanguageType;
+struct AudioClip;
 
 class CCommentary : public CSound { // one recorded line of a commentator
 public:
@@ -11,7 +13,7 @@ public:
     // The balls that the line is for; None: any.
     CHitRegionTypes_RegionType m_ShotHitRegion = CHitRegionTypes_RegionType::None;
     CGameSettings_eBallPitchingRegion m_BallPitchingRegion = CGameSettings_eBallPitchingRegion::None;
-    CFieldingState_StateEvents m_FieldingState = CFieldingState_StateEvents::None;
+    CFieldingState_StateEvents m_FieldingState{};
     bool m_IsAlreadyPlayed = false; // since its list was last begun anew
 
     CCommentary() { m_SoundCategory = ESoundCategory::Commentary; }

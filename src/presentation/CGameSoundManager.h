@@ -5,8 +5,10 @@
 #include "platform/core/Chance.h"
 #include "presentation/CSFX.h"
 
+class AudioSource;
 class CBackgroundMusic;
 class CommentaryManager;
+struct AudioClip;
 
 struct Sound { // a sound of an older kind
     static constexpr float m_FadeDuration = 1.5f;

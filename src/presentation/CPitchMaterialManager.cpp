@@ -2,9 +2,11 @@
 
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/StadiumEnums.h"
 
 DESCRIBE(PitchMaterialsConfig, m_DayMode, m_DryPitch, m_GreenPitch, m_HardPitch)
 DESCRIBE(CPitchMaterialManager, m_Pitch, m_PitchMaterialsConfig)

@@ -1,11 +1,11 @@
 #pragma once
-#include "presentation/StadiumEnums.h"
 
 class Material;
 class Renderer;
+enum class DayMode;
 
 struct PitchMaterialsConfig {
-    ::DayMode m_DayMode = DayMode::Morning;
+    ::DayMode m_DayMode{};
     std::shared_ptr<Material> m_DryPitch, m_GreenPitch, m_HardPitch;
 };
 

@@ -12,6 +12,7 @@ class CQBModelPlayer;
 class Label;
 enum class Limb;
 struct AnimationController;
+struct CActiveObject;
 
 class CQBPlayer : public CObjectBehaviour {
 public:

@@ -1,8 +1,9 @@
+#include "presentation/CSFX.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
-#include "presentation/CSFX.h"
 
 bool CSFX::IsAllowed() const {
     if (!CGameSettings::m_CanPlaySfx()) return false;

@@ -3,6 +3,7 @@
 #include "data/AssetBundleManager.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CCustomizeBodyPart.h"

@@ -1,5 +1,6 @@
 #include "presentation/CSound.h"
 #include "foundation/DebugUtils.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"

@@ -1,7 +1,9 @@
 #pragma once
-#include "platform/audio/Audio.h"
 #include "platform/core/Tween.h"
 #include "presentation/SoundEnums.h"
+
+class AudioSource;
+struct AudioClip;
 
 // Whatever the game plays: an object with its clip and, as a rule, a source of its own.
 class CSound : public Behaviour {

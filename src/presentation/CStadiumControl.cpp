@@ -4,6 +4,7 @@
 #include "data/AssetBundleManager.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CBannerObject.h"

@@ -2,7 +2,6 @@
 // something has changed; the others hold people and are drawn for each picture, on strong devices.
 #pragma once
 #include "platform/maths/Maths.h"
-#include "platform/physics/Layers.h"
 
 class Camera;
 

@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings_Match.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"

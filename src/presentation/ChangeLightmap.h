@@ -1,14 +1,14 @@
 // Light that was worked out beforehand, a set for each time of day.
 #pragma once
 #include "platform/maths/Maths.h"
-#include "presentation/StadiumEnums.h"
 
 class Material;
 class Renderer;
+enum class DayMode;
 struct Texture;
 
 struct LightMapConfig {
-    ::DayMode m_DayMode = DayMode::Morning;
+    ::DayMode m_DayMode{};
     std::string m_FolderName;
 };
 
@@ -46,7 +46,7 @@ public:
 
     std::string jsonFileName = "mapconfig.txt", m_resourceFolder = "LightMapData_1", absoluteName;
     std::vector<LightMapConfig> m_LightMapConfig;
-    ::DayMode m_SaveLightmapMode = DayMode::Morning, loadLightMapMode = DayMode::Morning;
+    ::DayMode m_SaveLightmapMode{}, loadLightMapMode{};
     std::vector<Ref<Renderer>> renderers;
     LightingScenarioData lightingScenariosData;
     bool loadOnAwake = false, verbose = false;
@@ -72,5 +72,5 @@ protected:
 
 private:
     void LoadChosen() { Load(static_cast<int>(Chosen)); }
-    ::DayMode Chosen = DayMode::Morning;
+    ::DayMode Chosen{};
 };

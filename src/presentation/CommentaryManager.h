@@ -1,9 +1,13 @@
 // Speaks a line of the chosen commentator for what has just happened. One voice: a new line takes the place of the last.
 #pragma once
-#include "presentation/CCommentary.h"
-#include "presentation/SoundEnums.h"
 
+class AudioSource;
+class CCommentary;
 class CGameSoundManager;
+enum class CGameSoundManager_CommentaryType;
+enum class CommentaryManager_Commentator;
+enum class CommentaryManager_LanguageType;
+struct AudioClip;
 struct Sprite;
 
 class CommentaryManager : public Behaviour {

@@ -1,14 +1,18 @@
 // Which of its lines a commentator speaks.
 #include "batting/CBatsman.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "fielding/CFieldingFSM.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "presentation/CCommentary.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/CommentaryManagerEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 

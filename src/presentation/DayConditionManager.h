@@ -1,11 +1,11 @@
 // Dresses a ground for the time of day: lights, materials, what is switched on, shadows.
 #pragma once
 #include "platform/maths/Maths.h"
-#include "presentation/StadiumEnums.h"
 
 class Light;
 class Material;
 class Renderer;
+enum class DayMode;
 struct PostProcessSettings;
 
 struct MaterialDetails {
@@ -27,7 +27,7 @@ struct ObjectsMaterialConfig {
     std::vector<Ref<Renderer>> m_Objects;
 };
 struct DayModeLightsData {
-    ::DayMode m_DayMode = DayMode::Morning;
+    ::DayMode m_DayMode{};
     std::vector<MaterialDetails> m_materialData;
     std::vector<Ref<SceneObject>> m_ObjectsToDeactivate, m_ObjectsToActivate;
     std::vector<LightsConfig> m_EnableLightsConfig;

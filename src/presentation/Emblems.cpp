@@ -1,4 +1,5 @@
 // Flags, made of flat shapes: "Country/Flags/India" and "Country/TeamSelection/India" from resources/flags.xml.
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

@@ -2,6 +2,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
 #include "platform/rendering/Rendering.h"

@@ -1,16 +1,16 @@
 // Sky, fog and ambient light of every ground at every time of day. Whoever starts a match sets them, in this order, once the
 // ground and the time are chosen.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+#include "data/ModeEnums.h"
 #include "platform/maths/Maths.h"
-#include "presentation/StadiumEnums.h"
 
 class Material;
+enum class DayMode;
 enum class eQuality;
 
 struct AmbientLightsData {
     CGameSettings_EGameScenes m_Scene = CGameSettings_EGameScenes::None;
-    ::DayMode m_DayMode = DayMode::Morning;
+    ::DayMode m_DayMode{};
     float m_EnviromentIntesityMultiplier = 1;
     Colour m_AmbientLightColor;
     Colour m_GroundColor{0.42f, 0.45f, 0.34f, 1}; // what the grass throws back
@@ -18,7 +18,7 @@ struct AmbientLightsData {
 struct FogSettingsData {
     bool m_EnableFog = false;
     CGameSettings_EGameScenes m_Scene = CGameSettings_EGameScenes::None;
-    ::DayMode m_DayMode = DayMode::Morning;
+    ::DayMode m_DayMode{};
     Colour m_FogColor;
     float m_FogStart = 0, m_FogEnd = 0;
     std::vector<eQuality> m_QualitiesToEnableFog;

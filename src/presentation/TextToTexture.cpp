@@ -1,6 +1,7 @@
 #include "presentation/TextToTexture.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Text.h"
+#include "platform/rendering/Rendering.h"
 
 void TextToTexture::CreateTextTexture(std::string_view text) {
     const auto letters = LettersOf(text, {.Pixels = 32, .Thickness = Weight::Bold}, 0, 0);

@@ -1,6 +1,8 @@
+#include "scoring/AutoPlaySim.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
@@ -10,13 +12,14 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "match/CGameModuleHandler.h"
-#include "scoring/AutoPlaySim.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
 using Ball = CGameSettings_EBallType;

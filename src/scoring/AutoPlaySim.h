@@ -1,10 +1,12 @@
 // Plays on by itself: each ball is drawn by odds and booked like one that was bowled.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "foundation/CUtilities_Chance.h"
 #include "platform/core/Listeners.h"
-#include "scoring/ScoringEnums.h"
 
+enum class CBallDataVO_eBallBoundryType;
+enum class CGameSettings_EBallType;
+enum class CGameSettings_EWicketType;
+enum class EAutoPlayType;
 struct CBallDataVO;
 struct CMatchDataVO;
 struct CTeamDataVO;

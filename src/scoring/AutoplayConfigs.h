@@ -1,7 +1,9 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "data/FloatMinMax.h"
 #include "foundation/CUtilities_Chance.h"
+
+enum class CGameSettings_EBallType;
+enum class CGameSettings_EWicketType;
 
 // The odds and prices of playing on by itself.
 struct AutoplayCostConfig {

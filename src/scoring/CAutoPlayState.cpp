@@ -1,17 +1,25 @@
+#include "scoring/CAutoPlayState.h"
+#include "batting/BattingEnums.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBTeamManagement.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
+#include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CScoreCardPage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
@@ -22,9 +30,9 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/AutoPlaySim.h"
-#include "scoring/CAutoPlayState.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/ScoringEnums.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
 
@@ -174,5 +182,6 @@ void CAutoPlayState::SendGameplayBIEvent() {
     Tavmo::Analytics::AnalyticsController::LogEvents((isQuick ? "c_quickmatch_" : "c_tournament_") + what + "_complete_autoplay",
                                                      values);
 }
+void CAutoPlayState::Initialize() { m_stateEvent = StateEvents::AutoPlay; }
 
 DESCRIBE(CAutoPlayState)

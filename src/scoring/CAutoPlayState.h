@@ -1,9 +1,9 @@
 #pragma once
 #include "match/CInGameFSM.h"
-#include "match_screens/CNewIngameEventPopups.h"
 
 class AutoPlaySim;
 class CScoreCardPage;
+enum class CNewIngameEventPopups_eInGamePopUp;
 
 // The computer plays for both sides: the card fills ball by ball, then the player goes on from there.
 class CAutoPlayState : public CInGameState {
@@ -11,7 +11,7 @@ public:
     Ref<CScoreCardPage> _scoreCardPage;
     std::shared_ptr<AutoPlaySim> _autoPlaySim;
 
-    void Initialize() override { m_stateEvent = StateEvents::AutoPlay; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void SendGameplayBIEvent();

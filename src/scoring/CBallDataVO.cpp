@@ -1,5 +1,7 @@
 #include "scoring/CBallDataVO.h"
 
+#include "bowling/BallPath.h"
+#include "data/BallEnums.h"
 #include "fielding/CFieldingAIData.h"
 #include "match/CVectorPosition.h"
 

@@ -1,11 +1,23 @@
 // One delivery as it was booked: its outcome, and what it takes to show or review it again.
 #pragma once
 #include "batting/BattingEnums.h"
-#include "bowling/BowlingEnums.h"
-#include "fielding/FieldingEnums.h"
-#include "scoring/ScoringEnums.h"
 
+namespace QB {
+enum class BOUNDARY_RUN_TYPE;
+}
 enum class CAnimationEnums_BatsmanAnimation;
+enum class CBallDataVO_eBallBoundryType;
+enum class CBowlingData_EBowlingSide;
+enum class CGameSettings_EBallType;
+enum class CGameSettings_EBattingShotTrajectoryCategory;
+enum class CGameSettings_EFielderThrowAtEnd;
+enum class CGameSettings_EMatchInnings;
+enum class CGameSettings_EShotStrategy;
+enum class CGameSettings_EShotType;
+enum class CGameSettings_ETimingFeedback;
+enum class CGameSettings_EWicketType;
+enum class CGameSettings_EdgeType;
+struct CBallPositionNTime;
 
 namespace QB {
 class CFieldingAIData;

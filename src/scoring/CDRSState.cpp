@@ -1,4 +1,6 @@
+#include "scoring/CDRSState.h"
 #include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -8,13 +10,16 @@
 #include "fielding/CFielder.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CHawkEye.h"
 #include "match/CHawkEyeState.h"
 #include "match/CInGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "officials/CCameraDRSState.h"
 #include "officials/CCameraModuleHandler.h"
@@ -24,7 +29,6 @@
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "scoring/CBallDataVO.h"
-#include "scoring/CDRSState.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -201,5 +205,6 @@ void CDRSState::OnExit() {
     if (HawkeyeBall) Destroy(&HawkeyeBall->Object());
     if (m_CreaseObj) Destroy(m_CreaseObj);
 }
+void CDRSState::Initialize() { m_stateEvent = StateEvents::DRSState; }
 
 DESCRIBE(CDRSState, m_Ball, m_Crease)

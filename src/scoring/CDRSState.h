@@ -16,7 +16,7 @@ public:
 
     static Ref<CDRSState> OfMatch(); // none without a match
 
-    void Initialize() override { m_stateEvent = StateEvents::DRSState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;

@@ -1,13 +1,17 @@
 #include "scoring/CMatchData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "flow/teamstats.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CVectorPosition.h"
@@ -17,6 +21,7 @@
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/StadiumEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -25,6 +30,10 @@
 #include "tournaments/CWorldTour.h"
 
 namespace S = CGameSettings;
+
+CMatchData::CMatchData()
+    : currentMatchInning(CGameSettings_EMatchInnings::None), m_SelectedStadium(CGameSettings_EGameScenes::GameScene_07_V1),
+      m_SelectedDayMode(DayMode::Afternoon) {}
 
 void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_UserMatchData = score.m_UserMatchData;

@@ -1,13 +1,16 @@
 #pragma once
-#include "bowling/BowlingEnums.h"
-#include "data/CGameSettingsEnums.h"
-#include "presentation/StadiumEnums.h"
-#include "tournaments/TournamentEnums.h"
 
 class CMatchScoreManager;
+enum class CBowlingData_EBowlingSide;
 enum class CGameFSM_EGameMode;
+enum class CGameSettings_EGameScenes;
+enum class CGameSettings_EMatchInnings;
+enum class CWorldTourTeam_EMatchStatus;
 enum class CommentaryManager_Commentator;
 enum class CommentaryManager_LanguageType;
+enum class DayMode;
+enum class OutfieldType;
+enum class PitchType;
 struct CBallDataVO;
 struct CMatchDataVO;
 struct CPartnership;
@@ -33,7 +36,7 @@ public:
     std::map<int, int> m_ListHattrickCheck;
     CWorldTourTeam_EMatchStatus MatchResult{};
     std::string MatchResultDescription;
-    CGameSettings_EMatchInnings currentMatchInning = CGameSettings_EMatchInnings::None;
+    CGameSettings_EMatchInnings currentMatchInning; // none
     int16_t OverCount = 0, PowerPlayOvers = 0;
     int m_FielderSetting_ID = 0;
     CBowlingData_EBowlingSide m_CurrentBowlingSide{};
@@ -44,8 +47,8 @@ public:
     ::OutfieldType OutfieldType{};
     int NoOfBouncersInCurrentOver = 0;
     std::string m_SelectedStadiumLocation;
-    CGameSettings_EGameScenes m_SelectedStadium = CGameSettings_EGameScenes::GameScene_07_V1;
-    DayMode m_SelectedDayMode = DayMode::Afternoon;
+    CGameSettings_EGameScenes m_SelectedStadium;
+    DayMode m_SelectedDayMode; // in the afternoon
     CommentaryManager_LanguageType m_LanguageType{};
     CommentaryManager_Commentator m_Commentator{};
     std::optional<float> m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB,
@@ -59,6 +62,7 @@ public:
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;
 
+    CMatchData();
     void setMatchData(const CMatchScoreManager& score);
     void SetTestMatchData(const CMatchScoreManager& score);
     std::shared_ptr<CBallDataVO> GetLastBallData() const; // none before the first

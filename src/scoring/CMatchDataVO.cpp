@@ -1,6 +1,7 @@
 #include "scoring/CMatchDataVO.h"
 
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "match/CGameModuleHandler.h"

@@ -1,9 +1,11 @@
 #include "scoring/CMatchScoreManager.h"
 
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/MatchMakingController.h"

@@ -1,15 +1,17 @@
 // The score keeper: the records of the running match, every question about its score, and what follows from its end.
 #pragma once
-#include "bowling/BowlingEnums.h"
-#include "data/CGameSettingsEnums.h"
 #include "foundation/CGameManager.h"
 #include "platform/core/Chance.h"
-#include "tournaments/TournamentEnums.h"
 
+class AnalyticsValues;
 class CGameFSM;
 class CGameModuleHandler;
-class AnalyticsValues;
 class CMatchData;
+enum class CBowlingData_EBowlingSide;
+enum class CGameSettings_EBallType;
+enum class CGameSettings_EWicketType;
+enum class CGameSettings_OutTypeForAchievement;
+enum class CWorldTourTeam_EMatchStatus;
 struct BallDataInputsForMultiplayer;
 struct CBallDataVO;
 struct CFixtures;

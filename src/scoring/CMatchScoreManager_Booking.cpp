@@ -6,6 +6,7 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
@@ -14,11 +15,13 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -29,6 +32,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
 
 using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;

@@ -1,6 +1,8 @@
 // Is the innings over, the day, the match?
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/CMatchDataVO.h"

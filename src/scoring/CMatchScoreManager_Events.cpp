@@ -2,6 +2,7 @@
 // to single balls.
 #include <fmt/format.h>
 
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -10,7 +11,10 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
+#include "data/ModeEnums.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "menus/UserProfileManager.h"
 #include "scoring/CBallDataVO.h"

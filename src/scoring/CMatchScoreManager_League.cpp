@@ -1,8 +1,11 @@
 // A tournament goes on after the user's match.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/teamstats.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -12,6 +15,8 @@
 #include "officials/CinematicHandler.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentPopup.h"
+#include "tournaments/CWorldTour.h"
+#include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;

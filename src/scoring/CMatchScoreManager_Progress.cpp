@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Tournaments.h"
+#include "data/ModeEnums.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"

@@ -1,5 +1,6 @@
 // The score, the over and the last balls.
 #include "batting/CBatsman.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -8,6 +9,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -17,6 +19,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/ScoringEnums.h"
 
 using Ball = CGameSettings_EBallType;
 using Innings = CGameSettings_EMatchInnings;

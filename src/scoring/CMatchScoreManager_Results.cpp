@@ -1,5 +1,7 @@
 // Who has won, and what the player gets for it.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
@@ -9,6 +11,7 @@
 #include "data/CUserProfileJW.h"
 #include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
@@ -20,6 +23,8 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
+#include "services/UserStatsKey.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;

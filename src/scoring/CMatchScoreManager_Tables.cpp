@@ -1,9 +1,12 @@
 // Points tables, and the matches that the computer's sides play among themselves.
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/CWorldTour.h"
+#include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;

@@ -1,3 +1,4 @@
+#include "scoring/CReplayState.h"
 #include "bowling/BowlingMarker.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -5,14 +6,17 @@
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingStates.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -24,7 +28,6 @@
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
-#include "scoring/CReplayState.h"
 #include "services/IronSourceMediationHelper.h"
 
 namespace S = CGameSettings;
@@ -157,6 +160,8 @@ void CDRSRunoutState::OnExit() {
     CReplayState::OnExit();
     Hide(Page::RUNNING_CONTROL_PAGE);
 }
+void CReplayState::Initialize() { m_stateEvent = StateEvents::ReplayState; }
+void CDRSRunoutState::Initialize() { m_stateEvent = StateEvents::DRSRunoutState; }
 
 DESCRIBE(CReplayState)
 DESCRIBE(CDRSRunoutState)

@@ -10,7 +10,7 @@ public:
     float starttime = 0;   // seconds since the delivery began anew
     bool playShot = false; // still to come
 
-    void Initialize() override { m_stateEvent = StateEvents::ReplayState; }
+    void Initialize() override;
     void OnEnter() override;
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
@@ -32,7 +32,7 @@ private:
 
 class CDRSRunoutState : public CReplayState { // for the third umpire: the batsmen run again, too
 public:
-    void Initialize() override { m_stateEvent = StateEvents::DRSRunoutState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 

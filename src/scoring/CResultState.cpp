@@ -1,11 +1,15 @@
+#include "scoring/CResultState.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "menus/SquadPages.h"
 #include "modes/CFTUEManager.h"
@@ -15,8 +19,8 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
-#include "scoring/CResultState.h"
 #include "tournaments/OnlyBatting.h"
+#include "tournaments/TournamentEnums.h"
 
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
@@ -109,5 +113,6 @@ void CResultState::OnExit() {
     destroyUI();
     Preferences::Set("DefaultStadium", Preferences::Get("LastBuyedStadium", std::string()));
 }
+void CResultState::Initialize() { m_stateEvent = StateEvents::ResultState; }
 
 DESCRIBE(CResultState, m_UpdateProfile)

@@ -5,7 +5,7 @@ class CResultState : public CInGameState { // the match is over: decides it and 
 public:
     bool m_UpdateProfile = false;
 
-    void Initialize() override { m_stateEvent = StateEvents::ResultState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
     void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }

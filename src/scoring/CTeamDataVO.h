@@ -1,7 +1,7 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
 class CQBModelPlayer;
+enum class CGameSettings_EWicketType;
 
 struct CTeamDataVO {                       // one player's line on the scorecard
     static constexpr int16_t NoIndex = 12; // until he comes in, or on

@@ -1,3 +1,4 @@
+#include "scoring/DRSPages.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -13,6 +14,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -22,8 +24,8 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
 #include "scoring/CDRSState.h"
-#include "scoring/DRSPages.h"
 #include "services/AnalyticsController.h"
 
 using MatchPages::Show, MatchPages::Write;

@@ -1,9 +1,13 @@
 // The pages of a review: the question, what the technology finds, and the snick meter.
 #pragma once
 #include "foundation/VQ_UIPage.h"
-#include "platform/interface/Interface.h"
 
+class Button;
+class Label;
+class Picture;
+class Rectangle;
 struct CBallDataVO;
+struct Colour;
 
 class CDRSPopup : public VQ_UIPage { // a side may ask for a review, while the time runs
 public:

@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "platform/accounts/Accounts.h"
+#include "platform/accounts/Database.h"
 
 namespace {
 constexpr long long StaysAlive = 3000; // milliseconds since a device last asked

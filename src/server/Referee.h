@@ -3,6 +3,8 @@
 #pragma once
 #include "platform/accounts/Database.h"
 
+class Database;
+
 class Referee {
 public:
     explicit Referee(std::string database);

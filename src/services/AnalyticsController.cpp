@@ -2,6 +2,7 @@
 
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/AnalyticsParameters.h"
 #include "services/FirebaseController.h"

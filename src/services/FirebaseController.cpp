@@ -1,6 +1,7 @@
 #include "services/FirebaseController.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/RemoteConfigController.h"
 

@@ -1,4 +1,6 @@
 #include "services/GenericAnalyticsEvents.h"
+#include "data/ModeEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "platform/core/Describe.h"
 #include "services/AnalyticsController.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "data/CGameSettingsEnums.h"
+
+enum class CGameSettings_TeamIdMode;
 
 // Puts the common kinds of events together. An argument that is missing is not sent; an empty text is.
 class GenericAnalyticsEvents : public Behaviour {

@@ -1,5 +1,6 @@
 #include "services/GoogleMobileAdsController.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 

@@ -1,9 +1,12 @@
 // What the backend's services offer. PlatformServices hands them out by these types.
 #pragma once
-#include "economy/StoreItem.h"
 #include "foundation/Signal.h"
-#include "services/UserStatsKey.h"
 
+namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService {
+struct InventoryItemInstance;
+struct StoreItem;
+}
+enum class UserStatsKey;
 struct Sprite;
 
 namespace Tavmo::Framework::PlatformServices {

@@ -5,6 +5,7 @@
 #include "foundation/EventManager.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"

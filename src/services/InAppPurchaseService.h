@@ -1,8 +1,8 @@
 #pragma once
 #include "economy/CStoreItem.h"
-#include "foundation/Signal.h"
-#include "platform/services/Services.h"
 #include "services/IServices.h"
+
+struct PlatformProduct;
 
 namespace Tavmo::Framework::PlatformServices::InAppPurchase {
 using ::PlatformProduct;

@@ -1,6 +1,7 @@
 #include "services/IronSourceMediationHelper.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 

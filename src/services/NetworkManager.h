@@ -1,7 +1,6 @@
 // What is left of a retired backend: it is never online, so everybody takes his offline way.
 #pragma once
 #include "foundation/EventManager.h"
-#include "foundation/Singletons.h"
 
 enum class NetworkCall { // what a request of that backend would have been for
     None,

@@ -1,6 +1,7 @@
 #include "services/Notifications.h"
 
 #include "foundation/DebugUtils.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"

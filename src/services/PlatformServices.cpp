@@ -10,6 +10,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/CFrolTamberNetworkManager.h"

@@ -2,6 +2,7 @@
 #include "services/IServices.h"
 
 class Catalog;
+enum class UserStatsKey;
 struct Sprite;
 
 namespace Tavmo::Framework::PlatformServices {

@@ -1,6 +1,9 @@
 // The backend's catalogues, the sale, and what the player owns.
+#include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"

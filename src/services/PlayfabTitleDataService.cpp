@@ -4,6 +4,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/JSON.h"
 #include "platform/application/Application.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/PlatformServices.h"
 

@@ -1,10 +1,13 @@
 // A player's texts and numbers: read from a copy, written to the copy first and then to the backend.
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "services/UserStatsKey.h"
 
 DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_QM, HIGHEST_RUNS_QM, TOTAL_WICKETS_QM,
               TOTAL_BALLS_FACED_QM, MAIDEN_OVERS_QM, HATTRICKS_QM, TOTAL_MATCHES_PLAYED_MP, MATCHES_WON_MP, TOTAL_RUNS_MP,

@@ -1,9 +1,11 @@
 #include "services/QBNetworkCallBack.h"
 #include "data/StorageManager.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EventManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/CNetworkManager.h"
+#include "services/NetworkManager.h"
 
 void QBNetworkCallBack::OnSuccess(const std::string&) {
     DebugUtils::Log("OnSuccess " + NameOf(NetworkManager::Instance().NetwokCallToken()));

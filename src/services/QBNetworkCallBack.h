@@ -1,8 +1,10 @@
 // Who would take the answers of the retired backend: a class for each request. Nothing is asked, so nothing creates them.
 #pragma once
 #include "foundation/CUIPage.h"
+#include "foundation/CUIPageId.h"
 #include "platform/core/Macros.h"
-#include "services/NetworkManager.h"
+
+enum class NetworkCall;
 
 class QBNetworkCallBack {
 public:

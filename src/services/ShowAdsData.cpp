@@ -1,6 +1,7 @@
 #include "services/ShowAdsData.h"
 #include "data/VersionData.h"
 #include "foundation/CUtilities_Text.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"

@@ -1,14 +1,17 @@
 #include "tournaments/CNewOpponetSelectionAndLocationPage.h"
 
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBTeam.h"
+#include "data/CQBTeamEnums.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 constexpr std::array Lengths{2, 5, 10, 20};

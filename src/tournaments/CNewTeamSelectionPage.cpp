@@ -1,6 +1,7 @@
 #include "tournaments/CNewTeamSelectionPage.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
 #include "match_screens/MatchPages.h"

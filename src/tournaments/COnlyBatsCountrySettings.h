@@ -40,6 +40,6 @@ struct COnlyBatsCountrySettings {
 
 class COnlyBattingTournamentMapState : public CPageState {
 public:
-    COnlyBattingTournamentMapState() : CPageState(StateEvents::ONLY_BATTING_TOURNAMENT_MAP_STATE) {}
+    COnlyBattingTournamentMapState();
     void OnPageLoaded(Ref<VQ_UIPage> page);
 };

@@ -3,10 +3,11 @@
 #include "foundation/VQ_UIPage.h"
 
 class Button;
+class CTournamentUIStrip;
 class HorizontalScrollSnap;
 class Label;
 class Picture;
-class CTournamentUIStrip;
+enum class CGameSettings_TeamIdMode;
 
 class CTournamentModeSelection : public VQ_UIPage { // the tournaments, side by side
 public:

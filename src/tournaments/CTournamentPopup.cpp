@@ -1,11 +1,13 @@
 #include "tournaments/CTournamentPopup.h"
 
 #include "data/CGameSettings_Match.h"
+#include "data/ModeEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 
 void CTournamentPopup::SetData(const std::string& title, const std::string& information) {

@@ -1,6 +1,7 @@
 // Who takes part in each tournament, and in which group.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+
+enum class CGameSettings_ETournamentMode;
 
 enum class CTournamentBaseType { GROUP_BASE, ROUND_ROBIN };
 struct CTournamentBase {

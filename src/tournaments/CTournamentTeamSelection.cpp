@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
@@ -11,6 +12,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
+#include "tournaments/CWorldTour.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;

@@ -1,6 +1,7 @@
 #include "tournaments/CToursData.h"
 
 #include "platform/core/Describe.h"
+#include "tournaments/CWorldTour.h"
 
 void CToursData::ChangeTeamIds() {
     const auto change = [this](int& team) {

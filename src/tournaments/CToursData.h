@@ -1,6 +1,7 @@
 // The tours that tournaments are copied from.
 #pragma once
-#include "tournaments/CWorldTour.h"
+
+struct CWorldTour;
 
 struct CToursData {
     std::vector<std::shared_ptr<CWorldTour>> m_lstOfTours;

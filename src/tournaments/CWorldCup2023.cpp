@@ -7,18 +7,24 @@
 #include "data/QWTeamData.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "presentation/StadiumDataSO.h"
+#include "presentation/StadiumEnums.h"
 #include "tournaments/LeaderboardHandler.h"
 #include "tournaments/So_StadiamList.h"
 #include "tournaments/WCLeaderboards.h"
@@ -245,6 +251,12 @@ void WorldCup2023MatchesUIManager::OnClick_Continue() {
     CGameFSM::S_FSM->currentMatchData = match;
     if (teamSelectionPanel) teamSelectionPanel->InitData(match);
 }
+CWorldCupTeamSelectState::CWorldCupTeamSelectState() : CPageState(StateEvents::WORLD_CUP_TEAM_SELECT_STATE) {}
+CWorldCupFixtureSelectState::CWorldCupFixtureSelectState() : CPageState(StateEvents::WORLD_CUP_FIXTURE_SELECT_STATE) {}
+CWorldCupRankTableState::CWorldCupRankTableState() : CPageState(StateEvents::WORLD_CUP_RANK_TABLE_STATE) {}
+CWorldCupTryAndBuyState::CWorldCupTryAndBuyState() : CPageState(StateEvents::WORLD_CUP_TRY_AND_BUY_STATE) {}
+CWorldcup2023State::CWorldcup2023State()
+    : CTournamentPageState(StateEvents::WORLD_CUP_2023, VQ_UIPage_EUIPageId::WorldCup_2023_Page) {}
 
 DESCRIBE(CWorldCup2023, panel_WorldCup_Landing, panel_matches, panel_Winnings, panel_Reward, panel_TeamSelection, go_NewBackButton,
          txt_date)

@@ -1,7 +1,5 @@
 // The page of the dated world cup: a card for each match, its leaderboards, its prizes, and the way into a match.
 #pragma once
-#include "flow/SmallStates.h"
-#include "foundation/VQ_UIPage.h"
 #include "tournaments/SO_WorldCup23Data.h"
 #include "tournaments/TournamentPages.h"
 
@@ -87,8 +85,8 @@ public:
     static bool IsPlayable(const WorldCup::ScheduleData& match); // its day has come, and its sides are known
 };
 
-TOURNAMENT_STATE(CWorldcup2023State, StateEvents::WORLD_CUP_2023, VQ_UIPage_EUIPageId::WorldCup_2023_Page);
-PAGE_STATE(CWorldCupTeamSelectState, StateEvents::WORLD_CUP_TEAM_SELECT_STATE);
-PAGE_STATE(CWorldCupFixtureSelectState, StateEvents::WORLD_CUP_FIXTURE_SELECT_STATE);
-PAGE_STATE(CWorldCupRankTableState, StateEvents::WORLD_CUP_RANK_TABLE_STATE);
-PAGE_STATE(CWorldCupTryAndBuyState, StateEvents::WORLD_CUP_TRY_AND_BUY_STATE);
+TOURNAMENT_STATE(CWorldcup2023State);
+PAGE_STATE(CWorldCupTeamSelectState);
+PAGE_STATE(CWorldCupFixtureSelectState);
+PAGE_STATE(CWorldCupRankTableState);
+PAGE_STATE(CWorldCupTryAndBuyState);

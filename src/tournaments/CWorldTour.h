@@ -1,9 +1,9 @@
 // A tour: seasons, their stages, and the matches of each stage. Tournaments are played on copies of it, which are saved as JSON.
 #pragma once
-#include "tournaments/TournamentEnums.h"
 
 class CQBTeam;
 class JSON;
+enum class CWorldTourTeam_EMatchStatus;
 
 struct CWorldTourTeam { // a match
     using EMatchStatus = CWorldTourTeam_EMatchStatus;

@@ -4,8 +4,10 @@
 #include "data/SerializedSave.h"
 #include "data/StorageManager.h"
 #include "foundation/CUtilities_Text.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 

@@ -1,6 +1,7 @@
 #include "tournaments/FixturePages.h"
 
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
@@ -20,6 +21,8 @@
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
+#include "tournaments/CWorldTour.h"
+#include "tournaments/TournamentEnums.h"
 
 using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;

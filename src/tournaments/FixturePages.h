@@ -1,7 +1,9 @@
 // How the player's tournament stands, whom he meets next, and the way into that match.
 #pragma once
+#include "data/ModeEnums.h"
 #include "foundation/VQ_UIPage.h"
 #include "tournaments/FixtureRows.h"
+#include "tournaments/Tournaments.h"
 
 class Button;
 class Rectangle;

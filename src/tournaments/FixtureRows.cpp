@@ -5,11 +5,15 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
+#include "flow/teamstats.h"
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "tournaments/CWorldTour.h"
+#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
 

@@ -1,9 +1,10 @@
 // The rows of the pages that show a tournament.
 #pragma once
-#include "tournaments/Tournaments.h"
 
 class Label;
 class Picture;
+struct CWorldTourTeam;
+struct teamstats;
 
 class CTeamPoints : public Behaviour { // of a points table
 public:

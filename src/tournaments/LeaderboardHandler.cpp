@@ -5,6 +5,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"

@@ -1,12 +1,15 @@
 #include "tournaments/OnlyBatting.h"
 
-#include "data/CGameSettings_Innings.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -15,7 +18,9 @@
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
@@ -23,6 +28,7 @@
 #include "services/IServices.h"
 #include "services/PlayfabManager.h"
 #include "tournaments/COnlyBatsCountrySettings.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 using MatchPages::Write;

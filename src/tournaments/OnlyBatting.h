@@ -1,7 +1,10 @@
 // The series in which the user only bats: country after country, each with more runs to pass than the one before.
 #pragma once
 #include "foundation/CUIPage.h"
-#include "platform/interface/Interface.h"
+#include "foundation/CUIPageId.h"
+
+class Label;
+class Picture;
 
 namespace OnlyBatting {
 struct Step {

@@ -1,6 +1,7 @@
 // Which ground a venue's name means.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+
+enum class CGameSettings_EGameScenes;
 
 struct StadiumData {
     CGameSettings_EGameScenes m_GameScene{};

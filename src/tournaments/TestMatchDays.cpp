@@ -1,14 +1,16 @@
-#include "data/CGameSettingsEnums.h"
+#include "tournaments/TestMatchDays.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match_screens/BestOfSide.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -18,7 +20,6 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
-#include "tournaments/TestMatchDays.h"
 
 #include <fmt/format.h>
 
@@ -113,6 +114,8 @@ void CTestMatchDayEndPage::OnNextButtonClicked() {
     CGameModuleHandler::Instance()->ResetCutscenes();
     SetCurrentDayText();
 }
+void CDayEndState::Initialize() { m_stateEvent = StateEvents::TestMatchDayEndState; }
+CDayEntryState::CDayEntryState() : CReplyInningEntryState(StateEvents::DAY_ENTRY_STATE) {}
 
 DESCRIBE(CDayEndState)
 DESCRIBE(CDayEntryState)

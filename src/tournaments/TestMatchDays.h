@@ -11,14 +11,14 @@ struct CMatchDataVO;
 
 class CDayEndState : public CInGameState {
 public:
-    void Initialize() override { m_stateEvent = StateEvents::TestMatchDayEndState; }
+    void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
 };
 
 class CDayEntryState : public CReplyInningEntryState { // who opens a new day; a day that follows another goes on with who was in
 public:
-    CDayEntryState() : CReplyInningEntryState(StateEvents::DAY_ENTRY_STATE) {}
+    CDayEntryState();
     void OnEnter() override;
     void BattingSelected() {} // only counts online, where there are no test matches
     void ProcessBatsmanSelected();

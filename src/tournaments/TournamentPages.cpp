@@ -4,6 +4,8 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "platform/core/Describe.h"
@@ -59,6 +61,26 @@ void CTournamentLeaguePage::OnRoundRobinClicked() { Choose("WC_2019"); }
 void CTournamentLeaguePage::OnGroupFixtureClicked() { Choose("T20_WC_2016"); }
 
 void CFixturesPage::OnClickPlay() { GameFSM()->TournamentFixtureOnClickPlayCallback(); }
+CTournamentSelectionState::CTournamentSelectionState() : CPageState(StateEvents::TOURNAMENTSELECTION_STATE) {}
+CTournamentModeSelectionState::CTournamentModeSelectionState()
+    : CTournamentPageState(StateEvents::TOURNAMENT_MODE_SELECTION_STATE, VQ_UIPage_EUIPageId::TOURNAMENT_SELECTION_PAGE) {}
+CTournamentLeagueState::CTournamentLeagueState()
+    : CTournamentPageState(StateEvents::TOURNAMENT_LEAGUE_STATE, VQ_UIPage_EUIPageId::TOURNAMENT_LEAGUE_SELECTION) {}
+QPLTournamentState::QPLTournamentState()
+    : CTournamentPageState(StateEvents::QPL_TOURNAMENT_STATE, VQ_UIPage_EUIPageId::FIXTURE_PAGE) {}
+CGroupFixtureState::CGroupFixtureState()
+    : CTournamentPageState(StateEvents::GROUP_TOURNAMENT_STATE, VQ_UIPage_EUIPageId::GROUP_FIXTURE_PAGE) {}
+CChampionsTrophy2013FixtureState::CChampionsTrophy2013FixtureState()
+    : CTournamentPageState(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE,
+                           VQ_UIPage_EUIPageId::CHAMPIONS_TROPHY_2013_FIXTURE_PAGE) {}
+CChampionsTrophy2022FixtureState::CChampionsTrophy2022FixtureState()
+    : CTournamentPageState(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE,
+                           VQ_UIPage_EUIPageId::CHAMPIONS_TROPHY_2022_FIXTURE_PAGE) {}
+CVadudoDovRoundRobinFixturesState::CVadudoDovRoundRobinFixturesState()
+    : CTournamentPageState(StateEvents::VADUDO_DOV_ROUND_ROBIN_STATE, VQ_UIPage_EUIPageId::VADUDO_DOV_ROUND_ROBIN_PAGE) {}
+CVornPremierLeagueFixtureState::CVornPremierLeagueFixtureState()
+    : CTournamentPageState(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE,
+                           VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE) {}
 
 DESCRIBE(CFixturesPage)
 DESCRIBE_ACTIONS(CFixturesPage, OnClickPlay)

@@ -35,12 +35,12 @@ class CFixturesPage : public CUIPage {
 public:
     void OnClickPlay();
 };
-PAGE_STATE(CTournamentSelectionState, StateEvents::TOURNAMENTSELECTION_STATE);
+PAGE_STATE(CTournamentSelectionState);
 
-#define TOURNAMENT_STATE(Name, ...)                                                                                              \
+#define TOURNAMENT_STATE(Name)                                                                                                   \
     class Name : public CTournamentPageState {                                                                                   \
     public:                                                                                                                      \
-        Name() : CTournamentPageState(__VA_ARGS__) {}                                                                            \
+        Name();                                                                                                                  \
     }
 class CTournamentPageState : public CPageState { // nothing else stays up
 public:
@@ -49,15 +49,11 @@ public:
 protected:
     using CPageState::CPageState;
 };
-TOURNAMENT_STATE(CTournamentModeSelectionState, StateEvents::TOURNAMENT_MODE_SELECTION_STATE, VQ_UIPage_EUIPageId::TOURNAMENT_SELECTION_PAGE);
-TOURNAMENT_STATE(CTournamentLeagueState, StateEvents::TOURNAMENT_LEAGUE_STATE, VQ_UIPage_EUIPageId::TOURNAMENT_LEAGUE_SELECTION);
-TOURNAMENT_STATE(QPLTournamentState, StateEvents::QPL_TOURNAMENT_STATE, VQ_UIPage_EUIPageId::FIXTURE_PAGE);
-TOURNAMENT_STATE(CGroupFixtureState, StateEvents::GROUP_TOURNAMENT_STATE, VQ_UIPage_EUIPageId::GROUP_FIXTURE_PAGE);
-TOURNAMENT_STATE(CChampionsTrophy2013FixtureState, StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE,
-                 VQ_UIPage_EUIPageId::CHAMPIONS_TROPHY_2013_FIXTURE_PAGE);
-TOURNAMENT_STATE(CChampionsTrophy2022FixtureState, StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE,
-                 VQ_UIPage_EUIPageId::CHAMPIONS_TROPHY_2022_FIXTURE_PAGE);
-TOURNAMENT_STATE(CVadudoDovRoundRobinFixturesState, StateEvents::VADUDO_DOV_ROUND_ROBIN_STATE,
-                 VQ_UIPage_EUIPageId::VADUDO_DOV_ROUND_ROBIN_PAGE);
-TOURNAMENT_STATE(CVornPremierLeagueFixtureState, StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE,
-                 VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE);
+TOURNAMENT_STATE(CTournamentModeSelectionState);
+TOURNAMENT_STATE(CTournamentLeagueState);
+TOURNAMENT_STATE(QPLTournamentState);
+TOURNAMENT_STATE(CGroupFixtureState);
+TOURNAMENT_STATE(CChampionsTrophy2013FixtureState);
+TOURNAMENT_STATE(CChampionsTrophy2022FixtureState);
+TOURNAMENT_STATE(CVadudoDovRoundRobinFixturesState);
+TOURNAMENT_STATE(CVornPremierLeagueFixtureState);

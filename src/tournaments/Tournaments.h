@@ -1,13 +1,17 @@
 // What the tournaments have in common, and how one of them stands.
 #pragma once
-#include "data/CGameSettingsEnums.h"
-#include "flow/CGameFSMEnums.h"
-#include "flow/teamstats.h"
-#include "tournaments/CWorldTour.h"
 
 enum class VQ_UIPage_EUIPageId;
 enum class eRemoteItemType;
 class CGameFSM;
+enum class CGameSettings_ETournamentMode;
+enum class CGameSettings_TeamIdMode;
+enum class CGameState_StateEvents;
+enum class VQ_UIPage_EUIPageId;
+struct CFixtures;
+struct CWorldTour;
+struct CWorldTourTeam;
+struct teamstats;
 
 namespace Tournaments {
 using Mode = CGameSettings_ETournamentMode;

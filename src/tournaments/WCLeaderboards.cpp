@@ -6,6 +6,7 @@
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"

@@ -8,6 +8,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 #include "tournaments/SO_WorldCup23Data.h"

@@ -6,6 +6,8 @@ class FigurePicture;
 class Label;
 class Picture;
 class Toggle;
+struct TeamAttribute;
+struct TeamBannersData;
 namespace WorldCup {
 class ScheduleData;
 }

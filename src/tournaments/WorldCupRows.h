@@ -1,6 +1,5 @@
 // What the pages of the dated world cup have in common.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 
 class CWorldCup2023;
 class Label;

@@ -4,6 +4,8 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/Upgrade.h"
+#include "foundation/CActiveObject.h"
 #include "match/CGameModuleHandler.h"
 
 inline void PutStriker(CPlayerModel::EPlayerHandness hand) {

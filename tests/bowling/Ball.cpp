@@ -11,12 +11,13 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CPredictProjectile.h"
-#include "bowling/CProjectileSimulation.h"
-#include "bowling/PitchMarks.h"
 #include "bowling/CProjectile.h"
+#include "bowling/CProjectileSimulation.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "bowling/PitchMarks.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
@@ -26,6 +27,7 @@
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "platform/physics/Physics.h"
 
 using States = CBallState_StateEvents;

@@ -3,7 +3,10 @@
 #include "data/SerializedSave.h"
 #include "data/StorageManager.h"
 #include "data/StringCipher.h"
+#include "flow/GameModes.h"
 #include "foundation/JSON.h"
+#include "modes/FTUEEnums.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 struct Innings {

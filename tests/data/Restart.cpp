@@ -5,12 +5,16 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/CUserProfileJW.h"
+#include "data/ModeEnums.h"
 #include "data/SerializedSave.h"
 #include "economy/PlayerCard.h"
+#include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include <sys/wait.h>
 #include <thread>

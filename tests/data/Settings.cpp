@@ -9,11 +9,17 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "economy/PlayerCard.h"
+#include "flow/GameModes.h"
 #include "match/CCheckPointData.h"
+#include "match/COvers.h"
 #include "platform/core/Describe.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/CommentaryManagerEnums.h"
+#include "presentation/StadiumEnums.h"
 
 namespace S = CGameSettings;
 using Mode = S::TeamIdMode;

@@ -2,16 +2,21 @@
 #include <filesystem>
 
 #include "Play.h"
+#include "data/CPlayerModel.h"
+#include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/EconomyValues.h"
+#include "data/ExtensionMethods_Players.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "data/TeamBasedColorCodeData.h"
-#include "data/ExtensionMethods_Players.h"
+#include "data/Upgrade.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

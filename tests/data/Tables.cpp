@@ -17,6 +17,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "liveops/CRewardValues.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CBannerObject.h"

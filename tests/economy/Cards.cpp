@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "economy/PlayerCard.h"

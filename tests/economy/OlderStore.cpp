@@ -1,6 +1,7 @@
 // The store of before and what else no way leads to, in the scene that shows it.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "economy/CInitialPlayerCard.h"
@@ -13,9 +14,11 @@
 #include "economy/StorePopups.h"
 #include "economy/StoreTabs.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "services/PartnerMessages.h"
 

@@ -7,6 +7,7 @@
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
+#include "fielding/FielderRecords.h"
 #include "fielding/WholeField.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"

@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "data/ModeEnums.h"
 #include "fielding/CFielderSetting.h"
 #include "flow/CGameFSM.h"
 #include "platform/assets/Assets.h"

@@ -1,6 +1,7 @@
 // Everybody is on the field: balls are hit at the real fielders.
 #pragma once
 #include "batting/CBatsman.h"
+#include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -9,6 +10,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
+#include "fielding/FieldingEnums.h"
 #include "fielding/OnTheField.h"
 #include "match/CInGameModuleHandler.h"
 #include "platform/core/Time.h"

@@ -1,5 +1,6 @@
 #include "Play.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "platform/application/Application.h"
 #include "platform/core/Chance.h"
 #include "platform/input/Input.h"

@@ -2,6 +2,7 @@
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
 #include "foundation/CGameManager.h"
+#include "foundation/CState.h"
 #include "foundation/CStateMachine.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Ranges.h"

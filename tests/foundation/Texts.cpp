@@ -1,5 +1,6 @@
 // What people read on pages, and what files keep as text.
 #include "Play.h"
+#include "data/ModeEnums.h"
 #include "data/TeamBasedColorCodeData.h"
 #include "data/TournamentData.h"
 #include "foundation/CGameTimer.h"

@@ -13,6 +13,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
+#include "platform/rendering/Rendering.h"
 
 class Widgets : public Play {};
 

@@ -3,11 +3,19 @@
 //   CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
+#include "batting/CNewBattingControlPage.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "laws/Words.h"
+#include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Chance.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 // A ball in the words of the score book.
 #pragma once
-#include "data/CGameSettingsEnums.h"
+#include "data/BallEnums.h"
 
 struct CBallDataVO;
 

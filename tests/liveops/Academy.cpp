@@ -1,7 +1,13 @@
 // The academy: a ladder of tasks, from its tile to a reward, and what of it is kept.
+#include "data/CGameSettings_Cards.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "liveops/ZRTAcademyManager.h"
+#include "match/CGameModuleHandler.h"
 #include "modes/CheckCondition.h"
 #include "modes/ScriptedMatches.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
 
 using Tavmo::Framework::PlatformServices::PlatformServices;

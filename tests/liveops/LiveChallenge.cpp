@@ -1,6 +1,14 @@
 // The live challenge and the vault: entered, lost, tried again, won and paid. And what the computer bowls.
+#include "data/CGameSettings_Cards.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
 #include "modes/ScriptedMatches.h"
+#include "platform/core/Ref.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
 
 class LiveChallenge : public ScriptedMatches {
 protected:

@@ -1,4 +1,8 @@
 // A document of the live-operations team that is broken switches its own feature off, with one line in the log, and nothing else.
+#include "data/CGameSettings_Features.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/WholeMatch.h"
 #include "liveops/NewsFeed.h"
 #include "menus/CMainMenu.h"
@@ -7,7 +11,9 @@
 #include "menus/HeaderPanelScript.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,8 +1,17 @@
 // Live scenarios: the overs of a match that was really played, the match set up from one, and the page that shows them.
 #include "liveops/LiveScenarios.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
 #include "liveops/CQPLMatchData.h"
 #include "match/WholeMatch.h"
+#include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
 class LiveScenarios : public WholeMatch {

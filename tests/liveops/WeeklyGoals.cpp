@@ -1,12 +1,17 @@
 // The goals of a week: which week runs, what counts, what is kept, and that each is paid once.
-#include "liveops/WeeklyGoalsManager.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "liveops/WeeklyGoalsManager.h"
 #include "liveops/WeeklyGoalsUI.h"
 #include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
 #include "platform/services/ServiceHost.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
 

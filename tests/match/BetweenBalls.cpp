@@ -7,6 +7,7 @@
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "match/CBeforeResetForNextBall.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"

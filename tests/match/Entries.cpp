@@ -1,5 +1,8 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CPlayerModel.h"
+#include "data/ModeEnums.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "match/COverCompleteIndicatorState.h"
 #include "match/InningEntryStates.h"
 #include "modes/SuperOverManager.h"

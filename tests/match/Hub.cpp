@@ -4,6 +4,7 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -1,6 +1,22 @@
+#include "batting/CBatsman.h"
 #include "batting/CHitRegionInUse.h"
+#include "batting/CNewBattingControlPage.h"
+#include "bowling/CBall.h"
+#include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingStates.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Shot.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Ref.h"
+#include "scoring/ScoringEnums.h"
 
 class PerfectStrokes : public WholeMatch {
 protected:

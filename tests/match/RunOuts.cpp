@@ -1,6 +1,7 @@
 #include "Play.h"
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Running.h"
 #include "match/CGameModuleHandler.h"

@@ -1,7 +1,14 @@
 // What analytics hears of a match that begins, in each mode.
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
+#include "data/ModeEnums.h"
+#include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
 #include "match/InningEntryStates.h"
 #include "match/WholeMatch.h"
+#include "platform/core/Describe.h"
 #include "platform/services/StandIns.h"
 
 class StartEvents : public WholeMatch {};

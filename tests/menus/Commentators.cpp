@@ -1,12 +1,19 @@
 // Every commentator has something to say about every event.
 #include "Play.h"
+#include "batting/BattingEnums.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Preferences.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
+#include "presentation/CCommentary.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/CommentaryManagerEnums.h"
 
 class Commentators : public Play {
 protected:

@@ -1,5 +1,6 @@
 // Levels, and what matches are worth.
 #include "Play.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/JSON.h"

@@ -2,12 +2,16 @@
 #include "Play.h"
 #include "economy/CoinParticlePlacementController.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CSettingsPanel.h"
 #include "menus/HeaderPanelScript.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 using enum CGameState_StateEvents;

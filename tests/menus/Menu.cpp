@@ -4,6 +4,7 @@
 #include "menus/CMainMenu.h"
 #include "menus/IntMainmenuListBank.h"
 #include "menus/IntMainmenuListBox.h"
+#include "platform/interface/Interface.h"
 
 class Carousel : public Play {
 protected:

@@ -1,8 +1,16 @@
 // The player's figures after a match and on his profile.
+#include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
+#include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
+#include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
 #include "menus/UserProfileManager.h"
 #include "menus/UserProfilePage.h"
+#include "platform/core/Ref.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 class Profile : public WholeMatch {};
 TEST_F(Profile, TellsOfTheMatchJustPlayed) {

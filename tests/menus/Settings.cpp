@@ -10,6 +10,8 @@
 #include "menus/CSettingsPanel.h"
 #include "modes/NextDayTimer.h"
 #include "platform/application/Application.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
 #include "presentation/QualityLevel.h"

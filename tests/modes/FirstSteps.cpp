@@ -1,11 +1,9 @@
 // A new player's way, and who is spared it.
 #include "Play.h"
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "batting/BattingEnums.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/CGameSettings_Progress.h"
 #include "data/CUserProfileJW.h"
 #include "flow/CGameFSM.h"
 #include "modes/CFTUEManager.h"

@@ -1,13 +1,26 @@
 // Match lists and the conditions that decide their matches.
+#include "bowling/CBallModuleHandler.h"
+#include "data/BallEnums.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
+#include "match/CGameModuleHandler.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/CheckCondition.h"
 #include "modes/ScriptedMatches.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
+#include "tournaments/TournamentEnums.h"
 
 #include <sstream>
 

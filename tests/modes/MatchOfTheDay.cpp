@@ -1,12 +1,21 @@
 // The match of the day, from its tile to its reward and back, on several dates.
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "economy/Catalog.h"
+#include "flow/CGameFSM.h"
+#include "foundation/EUIPageId.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/accounts/DatedContent.h"
 #include "platform/assets/Assets.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
+#include "tournaments/TournamentEnums.h"
 
 using Status = CWorldTourTeam_EMatchStatus;
 

@@ -1,8 +1,13 @@
 // Two games on poor connections: slow, lossy, and now and then gone. Their time is the games' own, which both share: the same
 // seed gives the same match, however busy the machine is. SEED=7 tries another; LOGS=FOLDER keeps what both devices tell.
+#include "data/CGameSettings_Online.h"
+#include "foundation/EUIPageId.h"
 #include "multiplayer/TwoDevices.h"
+#include "platform/application/Application.h"
+#include "platform/interface/Interface.h"
 #include "platform/online/Identity.h"
 #include "platform/online/OnlineRelay.h"
+#include "scoring/CBallDataVO.h"
 
 namespace {
 struct Outage {

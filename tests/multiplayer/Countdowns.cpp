@@ -2,6 +2,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPTimerPage.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"
 #include "platform/interface/Interface.h"
 

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "multiplayer/CCurrentLeagueInformation.h"

@@ -1,9 +1,12 @@
 #include "multiplayer/MatchMaking.h"
 
 #include "Play.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
+#include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
@@ -12,6 +15,7 @@
 #include "multiplayer/TestRelay.h"
 #include "netmatch/CustomProperties.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 
 using Keys = MatchMaking::Keys;
 using EGameMode = CGameFSM::EGameMode;

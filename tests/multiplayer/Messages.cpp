@@ -3,10 +3,12 @@
 #include "Play.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/TestRelay.h"
 #include "platform/application/Application.h"
 #include "platform/online/Messages.h"
+#include "platform/services/Service.h"
 
 class MatchMessages : public Play {
 protected:

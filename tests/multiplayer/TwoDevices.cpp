@@ -1,5 +1,12 @@
 // Two games meet through a real server and play a match.
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Online.h"
+#include "foundation/EUIPageId.h"
 #include "multiplayer/TwoDevices.h"
+#include "platform/application/Application.h"
+#include "platform/interface/Interface.h"
+#include "scoring/CBallDataVO.h"
+#include "tournaments/TournamentEnums.h"
 
 // Both games go on at the same time.
 [[maybe_unused]] static const bool KeepsTime = OnTurn(Turn::Services, -2, [](float seconds) {

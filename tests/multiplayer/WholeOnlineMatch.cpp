@@ -1,4 +1,13 @@
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
+#include "data/ModeEnums.h"
+#include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
+#include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "tournaments/TournamentEnums.h"
 
 // A match of the online modes for which nobody was found: the computer plays the other side.
 class MatchWithoutOpponent : public WholeMatch {

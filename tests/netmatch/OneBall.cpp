@@ -10,6 +10,7 @@
 #include "platform/animation/Clips.h"
 #include "platform/assets/Assets.h"
 #include "presentation/figure/Moments.h"
+#include "presentation/figure/Skeleton.h"
 
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::GameLogic;

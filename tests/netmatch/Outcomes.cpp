@@ -15,7 +15,9 @@
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/Signals.h"
 #include "netmatch/UserControllers.h"
+#include "platform/audio/Audio.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 #include "presentation/CGameSoundManager.h"
 
 using namespace tAvmo::CricketGame;

@@ -18,6 +18,7 @@
 #include "platform/application/Hand.h"
 #include "platform/interface/Interface.h"
 #include "platform/online/Servers.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 
 using namespace tAvmo::CricketGame;

@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
@@ -8,6 +9,7 @@
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 class Umpires : public Play {

@@ -1,8 +1,11 @@
 #include "Play.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Fielding.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraFSM.h"
@@ -10,6 +13,7 @@
 #include "officials/CFadeEffect.h"
 #include "officials/CameraStates.h"
 #include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {

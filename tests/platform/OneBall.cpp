@@ -10,6 +10,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
+#include "platform/physics/Physics.h"
 
 class OneBall : public Play {
 protected:

@@ -4,6 +4,8 @@
 #include "Play.h"
 #include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
+#include "platform/animation/Clips.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"

@@ -6,8 +6,10 @@
 
 #include "Play.h"
 #include "platform/animation/Clips.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/figure/Moments.h"
+#include "presentation/figure/Skeleton.h"
 
 namespace {
 struct TableRow {

@@ -4,6 +4,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/figure/Parts.h"
+#include "presentation/figure/Skeleton.h"
 
 class Figures : public Play {};
 

@@ -4,6 +4,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CAnimationController.h"
+#include "presentation/CAnimationEnums.h"
 #include "presentation/CCombineAndAtlas.h"
 #include "presentation/CHashIds.h"
 #include "presentation/TextToTexture.h"

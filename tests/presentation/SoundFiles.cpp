@@ -2,10 +2,18 @@
 #include <filesystem>
 
 #include "Play.h"
+#include "batting/BattingEnums.h"
+#include "data/BallEnums.h"
+#include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
+#include "platform/assets/Assets.h"
+#include "platform/audio/Audio.h"
 #include "platform/audio/Speaker.h"
 #include "platform/core/Describe.h"
 #include "presentation/CBackgroundMusic.h"
+#include "presentation/CCommentary.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/MenuSounds.h"

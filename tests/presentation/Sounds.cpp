@@ -1,15 +1,22 @@
 // The sound manager with a few sounds of the test's own.
 #include "Play.h"
+#include "batting/BattingEnums.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Screens.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
+#include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "presentation/CBackgroundMusic.h"
+#include "presentation/CCommentary.h"
 #include "presentation/CCommentator.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/CommentaryManagerEnums.h"
 
 using Sfx = CSFX::Type;
 using Kind = CGameSoundManager::CommentaryType;

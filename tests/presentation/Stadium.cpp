@@ -4,6 +4,8 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
+#include "officials/CharacterPositionInStadium.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
@@ -19,8 +21,8 @@
 #include "presentation/PerimeterScrolling.h"
 #include "presentation/QualityLevel.h"
 #include "presentation/ShaderUtils.h"
-#include "officials/CharacterPositionInStadium.h"
 #include "presentation/StadiumDataSO.h"
+#include "presentation/StadiumEnums.h"
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
 

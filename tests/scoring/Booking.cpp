@@ -10,7 +10,9 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
+#include "fielding/FieldingEnums.h"
 #include "platform/storage/Storage.h"
+#include "scoring/ScoringEnums.h"
 
 namespace {
 class Booking : public Scores {};

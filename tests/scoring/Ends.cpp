@@ -1,4 +1,6 @@
 #include "data/CGameSettings_Innings.h"
+#include "data/ModeEnums.h"
+#include "flow/GameModes.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/Scores.h"
 

@@ -2,6 +2,9 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "data/ModeEnums.h"
+#include "flow/GameModes.h"
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 

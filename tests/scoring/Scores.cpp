@@ -6,6 +6,10 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/CPlayerModel.h"
+#include "data/CQBModelPlayerEnums.h"
+#include "data/ModeEnums.h"
+#include "flow/GameModes.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -3,7 +3,10 @@
 #pragma once
 #include "Play.h"
 #include "batting/CBatsmanModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettingsEnums.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"

@@ -2,9 +2,15 @@
 
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CPlayerModel.h"
+#include "data/CPlayerModelEnums.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
+#include "flow/GameModes.h"
 
 namespace {
 using Type = CQBModelPlayer_EPlayerType;

@@ -6,6 +6,7 @@
 #include "services/DataCompareScreen.h"
 #include "services/InAppPurchaseService.h"
 #include "services/ServicesPlay.h"
+#include "services/UserStatsKey.h"
 #include <filesystem>
 #include <fstream>
 

@@ -8,6 +8,7 @@
 #include "platform/application/Application.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Time.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 #include "services/CAdsController.h"

@@ -1,6 +1,8 @@
 #include "Play.h"
+#include "data/ModeEnums.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/StandIns.h"
 #include "services/AnalyticsController.h"

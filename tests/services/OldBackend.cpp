@@ -1,9 +1,11 @@
 // What is left of services that are gone: their wrappers answer, and nothing waits for them.
 #include "Play.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/GoogleMobileAdsController.h"
+#include "services/NetworkManager.h"
 #include "services/PokktHandler.h"
 #include "services/QBNetworkCallBack.h"
 

@@ -2,6 +2,7 @@
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "liveops/CSurveyPopUpDataManager.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"

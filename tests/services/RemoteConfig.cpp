@@ -2,6 +2,7 @@
 #include "foundation/EventManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/LocalRemoteConfigHandler.h"

@@ -4,6 +4,7 @@
 #include "economy/Catalog.h"
 #include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
+#include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"

@@ -1,8 +1,22 @@
 // The series in which the user only bats, and what else stands beside the tournaments.
-#include "tournaments/OnlyBatting.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/EUIPageId.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "officials/CeremonyStates.h"
 #include "platform/animation/Animator.h"
+#include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "tournaments/OnlyBatting.h"
+#include "tournaments/TournamentEnums.h"
 #include "tournaments/TournamentPages.h"
 
 using Event = CGameState_StateEvents;

@@ -1,9 +1,25 @@
 // Test matches: five days, four innings, and weeks between two balls.
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "platform/application/Application.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Ref.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 #include "scoring/AutoPlaySim.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "tournaments/TestMatchDays.h"
+#include "tournaments/TournamentEnums.h"
 
 class TestMatches : public WholeMatch {
 protected:

@@ -1,8 +1,10 @@
 #include "devtools/oneball/DemoBall.h"
 
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
+#include "platform/physics/Physics.h"
 #include "platform/rendering/MeshBuilder.h"
 
 DESCRIBE(DemoBall, OnGround, OnBat, OnStumps)

@@ -1,7 +1,7 @@
 // The ball of the example. Bowled it follows a path of stored points, one for each fixed step; from the bat on it is a free body.
 #pragma once
-#include "platform/physics/Physics.h"
 
+class Collider;
 struct AudioClip;
 
 class DemoBall : public Behaviour {

@@ -4,10 +4,12 @@
 #include "devtools/oneball/DemoCamera.h"
 #include "devtools/oneball/DemoPlayers.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/QualityLevel.h"
 

@@ -1,6 +1,5 @@
 // Lets ball after ball be bowled and hit, by whoever taps or by itself, and tells on its page how it went.
 #pragma once
-#include "platform/interface/Interface.h"
 
 class DemoBall;
 class DemoBatsman;
@@ -9,6 +8,8 @@ class DemoCamera;
 class DemoPlayer;
 class DemoRope;
 class DemoStumps;
+class Label;
+class Rectangle;
 struct AudioClip;
 
 class DemoMatch : public Behaviour {

@@ -2,9 +2,12 @@
 
 #include "devtools/oneball/DemoBall.h"
 #include "platform/animation/Animator.h"
+#include "platform/animation/Clips.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
 #include "presentation/figure/Moments.h"
+#include "presentation/figure/Skeleton.h"
 
 DESCRIBE(DemoPlayer, Wears, Begins)
 DESCRIBE(DemoBowler, Ball)

@@ -1,5 +1,6 @@
 #include "devtools/tools/Console.h"
 #include "bowling/CBowlingData.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"

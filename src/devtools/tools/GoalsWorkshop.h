@@ -1,6 +1,7 @@
 // Writes the document of the weekly goals: weeks with up to fourteen goals, one of each kind.
 #pragma once
-#include "liveops/WeeklyGoal.h"
+
+struct WeeklyGoalsData;
 
 class WeeklyGoalsDataEntry {
 public:

@@ -1,6 +1,7 @@
 #include "devtools/tools/NetMatchRigs.h"
 #include "netmatch/Projectile.h"
 #include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/tools/ToolWindows.h"
 #include <fmt/format.h>

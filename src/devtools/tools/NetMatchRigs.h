@@ -1,7 +1,6 @@
 // Rigs for the match between two devices: a delivery from numbers set by hand, run-ups taken from clips, fielders who race a ball.
 #pragma once
 #include "netmatch/BowlingLogic.h"
-#include "netmatch/StrikerRegions.h"
 
 class Animator;
 class Line;

@@ -6,6 +6,8 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Shot.h"
+#include "data/CPlayerModel.h"
+#include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"

@@ -1,6 +1,7 @@
 #include "devtools/tools/SaveConverters.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "platform/tools/ToolWindows.h"

@@ -3,7 +3,6 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
 #include "data/GameplayConstants.h"

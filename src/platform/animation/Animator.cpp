@@ -1,5 +1,6 @@
 #include "platform/animation/Animator.h"
 
+#include "platform/animation/Clips.h"
 #include "platform/animation/Controllers.h"
 #include "platform/animation/Limbs.h"
 #include "platform/animation/Puppet.h"
@@ -7,6 +8,7 @@
 #include "platform/core/Engine.h"
 #include "platform/core/LatePlaces.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 DESCRIBE(Animator, Controller, Speed, RootMotion)
 

@@ -2,6 +2,9 @@
 #pragma once
 #include "platform/animation/Clips.h"
 
+struct Clip;
+struct StateCall;
+
 struct StateBlend {
     std::string Clip;
     float At = 0;

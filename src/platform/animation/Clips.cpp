@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/core/OtherCores.h"

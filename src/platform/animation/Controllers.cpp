@@ -1,5 +1,8 @@
 #include "platform/animation/Controllers.h"
 
+#include "platform/animation/Animator.h"
+#include "platform/animation/Clips.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
 DESCRIBE(StateBlend, Clip, At)

@@ -1,6 +1,9 @@
 // What an animator looks up in a controller, by hash.
 #pragma once
-#include "platform/animation/Animator.h"
+
+struct AnimationController;
+struct AnimationState;
+struct Clip;
 
 struct StatePlan {
     const AnimationState* State = nullptr;

@@ -1,6 +1,9 @@
 #include "platform/animation/Director.h"
 
+#include "platform/animation/Animator.h"
+#include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/core/LatePlaces.h"

@@ -1,6 +1,8 @@
 // Plays tracks of clips side by side: the cinematics.
 #pragma once
-#include "platform/animation/Animator.h"
+
+class Animator;
+struct Clip;
 
 struct SequencePart {
     float Start = 0, Seconds = 0; // 0: as long as its clip

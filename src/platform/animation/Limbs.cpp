@@ -1,4 +1,6 @@
 #include "platform/animation/Limbs.h"
+#include "platform/animation/Clips.h"
+#include "platform/animation/Puppet.h"
 
 namespace {
 struct LimbJoints {

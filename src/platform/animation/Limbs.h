@@ -1,7 +1,8 @@
 // Arms, legs and heads that are bent towards points of the world after the clip has posed them.
 #pragma once
-#include "platform/animation/Animator.h"
-#include "platform/animation/Puppet.h"
+
+class Puppet;
+enum class Limb;
 
 struct LookWeights {
     float All = 0, Body = 0, Head = 1, Eyes = 0, Clamp = 0.5f;

@@ -1,5 +1,6 @@
 #include "platform/animation/Puppet.h"
 
+#include "platform/animation/Clips.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 

@@ -1,6 +1,7 @@
 // The joints below an object, posed by clips.
 #pragma once
-#include "platform/animation/Clips.h"
+
+struct Clip;
 
 class Puppet {
 public:

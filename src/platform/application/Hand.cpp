@@ -9,6 +9,7 @@
 #include "platform/core/Objects.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 
 std::function<std::optional<Vec2>(const std::string&)> OtherSpots;
 std::function<bool(const std::string&)> OtherTexts;

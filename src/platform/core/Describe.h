@@ -10,7 +10,6 @@
 #pragma once
 #include <typeindex>
 
-#include "platform/assets/Assets.h"
 #include "platform/core/Macros.h"
 
 struct AnimationController;
@@ -20,6 +19,10 @@ class Material;
 struct Mesh;
 struct Sprite;
 struct Texture;
+
+namespace Assets {
+std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey);
+}
 
 struct TypeInfo;
 struct FieldInfo {
@@ -225,7 +228,7 @@ template <class T> TypeInfo Make() {
         if constexpr (IsAssetType<Plain>) {
             type.What = Kind::Asset;
             type.LoadAsset = [](void* asset, std::string_view path) {
-                *static_cast<T*>(asset) = Load<Plain>(path);
+                *static_cast<T*>(asset) = std::static_pointer_cast<Plain>(Assets::Find(typeid(Plain), path, false));
                 return *static_cast<T*>(asset) != nullptr;
             };
         } else {

@@ -1,5 +1,6 @@
 #include "platform/core/Objects.h"
 
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/EngineState.h"
 #include "platform/core/LatePlaces.h"

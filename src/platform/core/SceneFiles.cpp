@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Engine.h"
 #include "platform/core/LatePlaces.h"
 #include "platform/core/SceneFiles.h"

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/EngineState.h"
 

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Events.h"

@@ -6,6 +6,7 @@
 #include "platform/interface/Text.h"
 #include "platform/interface/Theme.h"
 #include "platform/rendering/Canvas2D.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 struct State { // what lies above an element has made of it

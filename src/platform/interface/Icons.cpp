@@ -1,6 +1,7 @@
 // "Icons/back" is a white sprite, drawn from the lines and shapes that assets/icons.xml gives; a picture's tint colours it.
 #include <charconv>
 
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

@@ -3,9 +3,10 @@
 #pragma once
 #include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
-#include "platform/rendering/Rendering.h"
 
+class Light;
 struct LabelMemory;
+struct Sprite;
 
 // Comes by itself to a rectangle that has no canvas above it.
 class Canvas final : public Behaviour {

@@ -3,7 +3,9 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Registered.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 constexpr Vec2 Page{1920, 1080};

@@ -1,6 +1,10 @@
 // Where elements stand. Everything is computed from the screen downwards, once a frame and whenever somebody asks.
 #pragma once
-#include "platform/interface/Interface.h"
+
+class Canvas;
+class Cells;
+class Rectangle;
+class Row;
 
 struct Layout {
     static void All();

@@ -5,6 +5,7 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Text.h"
 #include "platform/rendering/Canvas2D.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 struct Drawn {

@@ -8,6 +8,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/core/Engine.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 constexpr int AtlasSize = 1024;

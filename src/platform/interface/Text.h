@@ -2,6 +2,8 @@
 #pragma once
 #include "platform/interface/Interface.h"
 
+struct Texture;
+
 struct TextStyle {
     float Pixels = 32; // the letters' size
     Weight Thickness = Weight::Medium;

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Xml.h"
 #include "platform/interface/Interface.h"

@@ -2,7 +2,9 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 constexpr float DragBegins = 18; // layout units

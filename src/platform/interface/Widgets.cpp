@@ -2,6 +2,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
 
 void Button::Click() {

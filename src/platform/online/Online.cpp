@@ -8,6 +8,8 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Engine.h"
 #include "platform/online/OnlineRelay.h"
+#include "platform/online/ServerLink.h"
+#include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
 
 namespace Online {

@@ -1,8 +1,9 @@
 // Where online play and the players' accounts are, and the one connection to it.
 #pragma once
-#include "platform/online/ServerLink.h"
 
 namespace Online {
+class ServerLink;
+
 std::string Server(); // its address: --server, else the line in assets/server.txt; "": everything lives on board
 std::shared_ptr<ServerLink> SharedLink(); // none before the sign-in
 void SignInAs(const std::string& secret); // the same again changes nothing

@@ -5,6 +5,8 @@
 #include "platform/online/Identity.h"
 #include "platform/online/Online.h"
 #include "platform/online/RecordsJson.h"
+#include "platform/online/ServerLink.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/services/StandIns.h"
 

@@ -6,6 +6,8 @@
 #include "platform/services/Relay.h"
 
 namespace Online {
+class ServerLink;
+
 class OnlineRelay : public Relay {
 public:
     explicit OnlineRelay(std::function<std::shared_ptr<Post>()> link); // which may come later, with the sign-in

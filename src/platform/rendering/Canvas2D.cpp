@@ -8,6 +8,7 @@
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/Registered.h"
+#include "platform/rendering/Shaders.h"
 
 namespace {
 struct Corner {

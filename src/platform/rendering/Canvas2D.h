@@ -1,6 +1,9 @@
 // What the interface draws with: flat shapes in pixels, y up, in the order of the calls.
 #pragma once
-#include "platform/rendering/Rendering.h"
+
+struct Colour;
+struct Rect;
+struct Texture;
 
 // The corners of an area: bottom left, top left, top right, bottom right. It may be turned.
 using Corners2D = std::array<Vec2, 4>;

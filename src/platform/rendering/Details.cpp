@@ -3,6 +3,7 @@
 
 #include "platform/application/Window.h"
 #include "platform/rendering/FrameState.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 constexpr std::array<float, 4> Cells{0.012f, 0.025f, 0.05f, 0.1f}; // metres

@@ -4,6 +4,8 @@
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/FrameState.h"
 #include "platform/rendering/Registered.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/rendering/Shaders.h"
 
 bool RecordsDrawing = false;
 std::vector<Drawn> LastDrawn;

@@ -2,6 +2,14 @@
 #pragma once
 #include "platform/rendering/Graphics.h"
 
+class Camera;
+class Material;
+class Renderer;
+struct Bounds;
+struct Copies;
+struct Mesh;
+struct Program;
+
 struct FrameBlock { // as in Common.glsl
     Mat4 ViewProjection{1};
     std::array<Mat4, 6> ShadowPlaces; // the world as each map sees it

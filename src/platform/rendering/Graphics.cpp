@@ -7,6 +7,8 @@
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/rendering/PaintedMeanwhile.h"
+#include "platform/rendering/Rendering.h"
+#include "platform/rendering/Shaders.h"
 #include "platform/rendering/SmallerPictures.h"
 
 namespace {

@@ -2,7 +2,13 @@
 #pragma once
 #include <unordered_set>
 
-#include "platform/rendering/Shaders.h"
+class Camera;
+class Material;
+struct Copies;
+struct Mesh;
+struct Program;
+struct ShaderFile;
+struct Texture;
 
 struct Graphics {
     static bool IsReady(); // there is a context

@@ -1,5 +1,6 @@
 // Models that a person writes: models/bench.xml is <Mesh> <Box Size="2 0.1 0.4" Place="0 0.45 0" Colour="#8a6a45"/> ... </Mesh>
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 

@@ -7,12 +7,14 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Log.h"
 #include "platform/core/StepMoves.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/Registered.h"
+#include "platform/rendering/Shaders.h"
 
 std::shared_ptr<Texture> Texture::FromBytes(int width, int height, std::span<const uint8_t> rgba) {
     if (width <= 0 || height <= 0 || rgba.size() != static_cast<size_t>(width) * static_cast<size_t>(height) * 4) {

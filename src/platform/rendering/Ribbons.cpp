@@ -5,6 +5,7 @@
 #include "platform/rendering/FrameState.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/Registered.h"
+#include "platform/rendering/Shaders.h"
 
 #define REGISTERS(Type, ...)                                                                                                     \
     void Type::OnEnable() {                                                                                                      \

@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include "platform/rendering/FrameState.h"
+#include "platform/rendering/Rendering.h"
 
 namespace {
 constexpr float Tall = 8; // metres: what is larger is a building

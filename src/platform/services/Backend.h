@@ -1,7 +1,6 @@
 // Accounts and what belongs to them. Every answer arrives in a later frame, in the order of the requests.
 #pragma once
 #include "platform/accounts/Records.h"
-#include "platform/services/Service.h"
 
 struct Nothing {};
 template <class T> struct Answer {

@@ -3,6 +3,7 @@
 
 #include "platform/accounts/Accounts.h"
 #include "platform/application/Application.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"

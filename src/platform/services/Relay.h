@@ -1,6 +1,5 @@
 // Rooms that two devices share.
 #pragma once
-#include "platform/services/Service.h"
 
 struct RelayValue;
 using RelayValues = std::vector<RelayValue>;

@@ -2,6 +2,7 @@
 #include "platform/services/StandIns.h"
 #include "platform/application/Application.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Canvas2D.h"
+#include "platform/rendering/Rendering.h"
 #include <imgui.h>
 #include <imgui_stdlib.h>
 

@@ -1,7 +1,9 @@
 #include "presentation/figure/AnimationSheet.h"
 
 #include "platform/animation/Animator.h"
+#include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "presentation/CCustomizeBodyPart.h"

@@ -2,11 +2,13 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/application/Window.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/PaintedMeanwhile.h"
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/figure/Parts.h"
+#include "presentation/figure/Skeleton.h"
 
 namespace {
 struct Figures {

@@ -1,4 +1,5 @@
 #include "presentation/figure/Parts.h"
+#include "presentation/figure/Skeleton.h"
 
 const std::vector<Bone>& ClothBones() {
     static const std::vector<Bone> bones{Bone::Hips, Bone::Spine, Bone::Chest, Bone::UpperChest, Bone::LeftShoulder, Bone::RightShoulder,

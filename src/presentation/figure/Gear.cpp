@@ -1,4 +1,5 @@
 #include "presentation/figure/Parts.h"
+#include "presentation/figure/Skeleton.h"
 
 namespace {
 float ShoeDistance(const Vec3& point) {

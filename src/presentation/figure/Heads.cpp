@@ -1,4 +1,5 @@
 #include "presentation/figure/Parts.h"
+#include "presentation/figure/Skeleton.h"
 
 namespace {
 // How much a place of the head is covered by hair: 1 on the crown, 0 in the face.

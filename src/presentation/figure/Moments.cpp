@@ -1,6 +1,8 @@
 #include "presentation/figure/Moments.h"
 
+#include "platform/animation/Clips.h"
 #include "platform/animation/Puppet.h"
+#include "presentation/figure/Skeleton.h"
 
 float FrameOf(const Clip& clip, std::string_view call) {
     for (const StateCall& event : clip.Events)

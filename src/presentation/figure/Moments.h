@@ -1,7 +1,7 @@
 // Where a clip has the ball met, caught or let go: the tables by which play aims are written from here.
 #pragma once
-#include "presentation/figure/Skeleton.h"
 
+enum class Bone;
 struct Clip;
 // A point of a bone's own space, seen from where the figure stood when the clip began.
 Vec3 PlaceInClip(const Clip& clip, float frame, Bone bone, Vec3 point = Vec3(0));

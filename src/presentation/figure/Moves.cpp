@@ -1,7 +1,11 @@
 #include "presentation/figure/Moves.h"
 
+#include "platform/animation/Clips.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/figure/Moments.h"
+#include "presentation/figure/Posture.h"
+#include "presentation/figure/Skeleton.h"
 
 DESCRIBE(MovePose, At, Like, Name, Way, Hips, Pelvis, Chest, Head, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftHand, RightHand,
          LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold)

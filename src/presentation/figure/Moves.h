@@ -2,7 +2,10 @@
 // pose before to the one after. Here they become clips, with every joint solved for every frame.
 #pragma once
 #include "platform/animation/Clips.h"
-#include "presentation/figure/Posture.h"
+
+struct Clip;
+struct Posture;
+struct StateCall;
 
 struct MovePose {
     float At = 0; // frame

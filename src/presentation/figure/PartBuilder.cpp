@@ -1,4 +1,5 @@
 #include "presentation/figure/PartBuilder.h"
+#include "presentation/figure/Skeleton.h"
 
 namespace {
 constexpr float Radian = 3.14159265f / 180;

@@ -2,6 +2,10 @@
 #pragma once
 #include "presentation/figure/Shape.h"
 
+enum class Bone;
+struct Colour;
+struct Rect;
+
 struct Ring { // where the rays of one ring of corners start and how they spread
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};

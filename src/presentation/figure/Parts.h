@@ -2,6 +2,9 @@
 #pragma once
 #include "presentation/figure/PartBuilder.h"
 
+enum class Bone;
+struct Colour;
+
 const std::vector<Bone>& ClothBones(); // what lies under cloth bends like it, so that it never shows through
 
 // Painting: 0 to 1 between two places, and a darker or lighter tone.

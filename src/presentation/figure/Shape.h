@@ -1,7 +1,6 @@
 // Bodies and clothes are described by how far a point lies outside them; surfaces are found by going outwards from an axis
 // until they are reached. Parts that overlap follow the same surface, bend by the same weights and therefore show no seam.
 #pragma once
-#include "presentation/figure/Skeleton.h"
 
 using Distance = std::function<float(const Vec3&)>; // metres outside the surface, negative inside
 

@@ -1,4 +1,5 @@
 #include "presentation/ground/GroundMeshes.h"
+#include "presentation/ground/GroundPlan.h"
 
 namespace {
 // The square: eleven strips, the middle one in use. The outfield goes around it, so that nothing is drawn twice.

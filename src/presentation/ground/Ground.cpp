@@ -1,14 +1,17 @@
 #include "presentation/ground/Ground.h"
 
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/Instancer.h"
 #include "presentation/StadiumEnums.h"
 #include "presentation/ground/GroundMeshes.h"
+#include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
 
 DESCRIBE(TierPlan, Rows, Lift, Back, Step, Rise, Boxes, HasRibbon, Filled)

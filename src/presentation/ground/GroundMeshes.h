@@ -1,7 +1,15 @@
 // Builds what is seen of a ground. Each mesh has one material, for all that looks alike is drawn at once.
 #pragma once
 #include "platform/rendering/MeshBuilder.h"
-#include "presentation/ground/GroundPlan.h"
+
+struct BoardPlan;
+struct GroundPlan;
+struct HillsPlan;
+struct PylonPlan;
+struct SkylinePlan;
+struct StandPlan;
+struct TierPlan;
+struct TreesPlan;
 
 inline Colour Shaded(Colour colour, float light) { return {colour.R * light, colour.G * light, colour.B * light, colour.A}; }
 

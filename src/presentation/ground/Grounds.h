@@ -1,9 +1,9 @@
 // The grounds that the game has: one file each in assets/grounds/. What a list says of a certain ground holds; for all others its
 // first row does, seen from their own gate.
 #pragma once
-#include "data/CGameSettingsEnums.h"
 #include "platform/maths/Maths.h"
 
+enum class CGameSettings_EGameScenes;
 struct GroundPlan;
 
 namespace Grounds {

@@ -1,4 +1,5 @@
 #include "presentation/ground/GroundMeshes.h"
+#include "presentation/ground/GroundPlan.h"
 
 namespace {
 constexpr Colour Concrete{0.62f, 0.61f, 0.59f};

@@ -1,4 +1,5 @@
 #include "presentation/ground/GroundMeshes.h"
+#include "presentation/ground/GroundPlan.h"
 
 namespace {
 // The same ground every time: its own chance, apart from the game's.

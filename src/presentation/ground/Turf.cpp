@@ -1,5 +1,6 @@
 // The picture that grass and pitch are made of, which repeats: blades of grass (red), soft patches (green), the edges between
 // plates of dried earth (blue).
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 

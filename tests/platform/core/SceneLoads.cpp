@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "Play.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 

@@ -2,6 +2,7 @@
 #include "platform/services/Backend.h"
 
 #include "platform/online/Servers.h"
+#include "platform/services/Service.h"
 
 class OnlineAccounts : public Play {};
 

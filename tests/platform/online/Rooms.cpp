@@ -12,7 +12,9 @@
 #include "platform/online/Messages.h"
 #include "platform/online/Online.h"
 #include "platform/online/OnlineRelay.h"
+#include "platform/online/ServerLink.h"
 #include "platform/online/Servers.h"
+#include "platform/services/Service.h"
 
 using Online::Line;
 
