@@ -83,8 +83,8 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
         Start([this, mode] {
             const int coins = S::GetUserCurrency();
             Meet(mode, std::string(mode) != "LEAGUE MATCH");
-            EXPECT_EQ(S::GetUserCurrency(), coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0));
             PlayOnline([this] { return Last && Score->BowlingSide()->m_BallsBowled >= 3; });
+            EXPECT_EQ(S::GetUserCurrency(), coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0)); // the server has answered by now
             ++Shared->Done;
             EXPECT_TRUE(Wait([] { return Shared->Done % 2 == 0; }, 60));
         });

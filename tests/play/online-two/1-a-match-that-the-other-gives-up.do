@@ -14,7 +14,7 @@ tap "NEXT"
 wait "FIND OPPONENT"
 pause 1
 tap "FIND OPPONENT"
-wait "GET READY"
+until "GET READY" 60 # the other one may come later
 expect Right/Name "AUS"
 tap "GET READY"
 until Result/Line 270

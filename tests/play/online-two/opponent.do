@@ -16,10 +16,10 @@ pause 1
 tap Flags/Australia
 pause 2
 tap "FIND OPPONENT"
-wait "GET READY"
+until "GET READY" 60 # the other one may come later
 expect Right/Name "IND"
 tap "GET READY"
-until "0.2" 240
+until "0.2" 300
     tap "HEADS" after 0.5
     tap "BAT" after 0.5
     tap Right/Play after 0.5
@@ -27,8 +27,9 @@ until "0.2" 240
     tap "LENGTH" after 0.5
     swipe "DRAW A LINE UP" 20 620
     tap "RELEASE" after 0.7
-tap Pause
-wait "QUIT MATCH"
+until "QUIT MATCH" 120 # a wicket fell, perhaps
+    tap Right/Play after 0.5
+    tap Pause
 tap "QUIT MATCH"
 wait "STAY"
 tap "QUIT"
