@@ -107,13 +107,14 @@ void Clip::WorkMeanwhile() const {
 }
 
 static std::deque<std::string> Wanted;
+static std::map<std::string, std::shared_ptr<Clip>> Prepared; // held, or they would be let go with all that nobody uses yet
 void PrepareClips(const std::vector<std::string>& names) {
     if (Window::IsSeen()) Wanted.insert(Wanted.end(), names.begin(), names.end());
 }
 static const bool prepares = OnTurn(Turn::FrameEnd, 0, [](float) {
     using Clock = std::chrono::steady_clock;
     for (const auto end = Clock::now() + std::chrono::milliseconds(3); !Wanted.empty() && Clock::now() < end; Wanted.pop_front())
-        if (const auto clip = Load<Clip>("clips/" + Wanted.front())) clip->WorkMeanwhile();
+        if (const auto clip = Load<Clip>("clips/" + Wanted.front())) (Prepared[Wanted.front()] = clip)->WorkMeanwhile();
 });
 
 const JointTrack* Clip::Track(int joint) const {
