@@ -135,14 +135,15 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
         {{{0.5f, 2.1f}, {0, 2.6f}, {0, 3.5f}, {0.5f, 4}, {1.5f, 4}, {2, 3.5f}, {2, 2.6f}, {1.5f, 2.1f}, {0.5f, 2.1f}, {0, 1.6f}, {0, 0.5f}, {0.5f, 0}, {1.5f, 0}, {2, 0.5f}, {2, 1.6f}, {1.5f, 2.1f}}},
         {{{0.1f, 0.4f}, {0.5f, 0}, {1.5f, 0}, {2, 0.6f}, {2, 3.5f}, {1.5f, 4}, {0.5f, 4}, {0, 3.5f}, {0, 2.3f}, {0.5f, 1.8f}, {1.5f, 1.8f}, {2, 2.3f}}},
     }};
-    const std::string text = std::to_string(std::abs(number) % 100);
+    std::vector<Strokes> written; // its own: another core may still paint it while the game ends
+    for (const char digit : std::to_string(std::abs(number) % 100)) written.push_back(shapes[static_cast<size_t>(digit - '0')]);
     const Paint paint = [=](const Vec3& p, const Vec3&) {
         constexpr float unit = 0.038f, step = 0.112f;
         float nearest = 1;
-        for (size_t i = 0; i < text.size(); ++i) {
-            const float left = -(static_cast<float>(text.size()) * step - 0.036f) / 2 + static_cast<float>(i) * step;
+        for (size_t i = 0; i < written.size(); ++i) {
+            const float left = -(static_cast<float>(written.size()) * step - 0.036f) / 2 + static_cast<float>(i) * step;
             const Vec2 place((p.x - left) / unit, (p.y - 1.195f) / unit);
-            for (const auto& stroke : shapes[static_cast<size_t>(text[i] - '0')]) {
+            for (const auto& stroke : written[i]) {
                 for (size_t corner = 0; corner + 1 < stroke.size(); ++corner) {
                     const Vec2 way = stroke[corner + 1] - stroke[corner], from = place - stroke[corner];
                     const float t = std::clamp(glm::dot(from, way) / glm::dot(way, way), 0.0f, 1.0f);
