@@ -13,6 +13,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Engine.h"
+#include "platform/core/OtherCores.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Claim.h"
@@ -153,6 +154,7 @@ int Application::Run(int count, char** words) {
     if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
     Quitting();
     Engine::Clear();
+    OtherCores::Finish();
     Preferences::Flush();
     Window::Close();
     return ExitStatus;

@@ -49,9 +49,15 @@ private:
     bool IsOver = false;
     std::vector<std::thread> Threads;
 };
+
+std::unique_ptr<Workers>& All() {
+    static std::unique_ptr<Workers> all;
+    return all;
+}
 } // namespace
 
 void OtherCores::Do(std::function<void()> work) {
-    static Workers workers;
-    workers.Order(std::move(work));
+    if (!All()) All() = std::make_unique<Workers>();
+    All()->Order(std::move(work));
 }
+void OtherCores::Finish() { All().reset(); }
