@@ -46,7 +46,7 @@ bool Graphics::IsForGood = false;
 static float Prepared = 0; // seconds of this frame
 std::unordered_set<const Material*> Graphics::DrawnBefore;
 
-bool Graphics::MayPrepare() { return Prepared < 0.006f || IsForGood || !IsReady() || Application::Asked().IsOffscreen; }
+bool Graphics::MayPrepare() { return Prepared < 0.01f || IsForGood || !IsReady() || Application::Asked().IsOffscreen; }
 Graphics::Preparing::Preparing(bool isNew) : Begun(isNew ? Seconds() : 0) {}
 Graphics::Preparing::~Preparing() {
     if (Begun > 0) Prepared += static_cast<float>(Seconds() - Begun);
