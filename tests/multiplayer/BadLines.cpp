@@ -195,18 +195,20 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
 // At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same.
 class LostMatch : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
-    enum { Vanishes, GetsSlow, BothGetSlow, IsKilled, IsClosed };
+    enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
 };
-INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 5));
+INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 6));
 TEST_P(LostMatch, EndsForBoth) {
     const int what = GetParam();
     const size_t who = Fate() % 2;
     const double when = Between(12, Seed % 3 ? 450 : 60); // often before the first ball
     if (what == IsClosed)
         for (Weather& weather : Weathers) weather.Loss = 0; // or he may not be heard when he says so
-    if (what == Vanishes) {
-        std::erase_if(Weathers[who].Outages, [&](const Outage& outage) { return outage.To > when; });
-        Weathers[who].Outages.push_back({when, when + Between(4, 30), true});
+    const double back = when + Between(what == BothVanish ? 10 : 4, 30);
+    for (size_t device : {0, 1}) {
+        if (what != BothVanish && (what != Vanishes || device != who)) continue;
+        std::erase_if(Weathers[device].Outages, [&](const Outage& outage) { return outage.To > when; });
+        Weathers[device].Outages.push_back({when, back, true});
     }
     for (size_t device : {0, 1})
         if (what == BothGetSlow || (what == GetsSlow && device == who)) Weathers[device].SlowFrom = when;
@@ -238,7 +240,9 @@ TEST_P(LostMatch, EndsForBoth) {
             return Weathers[0].At(when + about) || Weathers[1].At(when + about);
         });
         EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
-    } else
+    } else if (what == BothVanish && times[who] > when) // each has lost by its own connection: the server counts it for neither
+        EXPECT_TRUE(said == "LOSE LOSE" || said == "menu menu");
+    else
         EXPECT_TRUE(said == "LOSE WIN" || said == "menu menu" || said == "DRAW DRAW" ||
                     (said == "WIN LOSE" && (what == BothGetSlow || times[who] > when + 30 || times[who] < when)));
 }
