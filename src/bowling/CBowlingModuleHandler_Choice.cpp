@@ -12,7 +12,6 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
-#include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/COverCompleteIndicatorState.h"
 #include "match/WhoDecides.h"

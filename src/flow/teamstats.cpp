@@ -2,7 +2,6 @@
 
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
-#include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
 
 teamstats::teamstats(int teamId) : ID(teamId) {

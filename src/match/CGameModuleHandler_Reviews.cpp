@@ -6,7 +6,6 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
-#include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "officials/CCameraModuleHandler.h"

@@ -19,7 +19,6 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match_screens/BestOfSide.h"
 #include "match_screens/CNewScorePage.h"

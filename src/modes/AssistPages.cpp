@@ -2,7 +2,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
-#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/AssistStates.h"

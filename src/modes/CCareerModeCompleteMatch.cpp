@@ -1,5 +1,4 @@
 #include "modes/CCareerModeCompleteMatch.h"
-#include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
 #include "flow/MatchSetUp.h"

@@ -6,7 +6,6 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/WhoDecides.h"
 #include "match_screens/MatchPages.h"

@@ -2,7 +2,6 @@
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CareerResult.h"

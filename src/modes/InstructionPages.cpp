@@ -1,6 +1,5 @@
 #include "modes/InstructionPages.h"
 
-#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 

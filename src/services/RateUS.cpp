@@ -2,7 +2,6 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "data/VersionData.h"
-#include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CSendEmail.h"

@@ -20,7 +20,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayerEnums.h"
-#include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameModuleHandler.h"

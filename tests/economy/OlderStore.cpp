@@ -15,7 +15,6 @@
 #include "economy/StoreTabs.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"

@@ -6,7 +6,6 @@
 #include "foundation/EUIPageId.h"
 #include "liveops/WeeklyGoalsManager.h"
 #include "liveops/WeeklyGoalsUI.h"
-#include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
 #include "platform/services/ServiceHost.h"

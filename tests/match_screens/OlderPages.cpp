@@ -1,6 +1,5 @@
 // Pages and cards that came before those of the match.
 #include "data/CGameSettings_Innings.h"
-#include "foundation/EUIPageId.h"
 #include "match_screens/CGameEntryPage.h"
 #include "match_screens/COrderSelectionPage.h"
 #include "platform/interface/Interface.h"

@@ -5,7 +5,6 @@
 #include "batting/BattingEnums.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CUserProfileJW.h"
-#include "flow/CGameFSM.h"
 #include "modes/CFTUEManager.h"
 #include "modes/FTUEPages.h"
 #include "modes/FirstRun.h"

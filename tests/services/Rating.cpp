@@ -1,7 +1,6 @@
 // When the player is asked for a rating, and for his opinion.
 #include "Play.h"
 #include "data/CGameSettings_Features.h"
-#include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "liveops/CSurveyPopUpDataManager.h"
 #include "platform/core/Time.h"

@@ -1,5 +1,4 @@
 #include "devtools/tools/GoalsWorkshop.h"
-#include "flow/CGameFSM.h"
 #include "liveops/WeeklyGoalsManager.h"
 #include "platform/core/Describe.h"
 #include "platform/tools/ToolWindows.h"
