@@ -6,7 +6,6 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
-#include "platform/core/LatePlaces.h"
 
 DESCRIBE(SequencePart, Start, Seconds, Clip, Loop, Mirrored)
 DESCRIBE(SequenceTrack, Name, IsMuted, Object, Parts)
@@ -114,7 +113,6 @@ void Director::Show() {
         float frame = (static_cast<float>(Now) - playing->Start) * Clip::FramesPerSecond;
         if (playing->Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
         if (!binding.Body) binding.Body.emplace(*binding.Object);
-        LatePlaces::Settle(*binding.Object);
         binding.Body->Begin();
         binding.Body->Add(*clip, std::min(frame, clip->Frames), 1, playing->Mirrored, true);
         binding.Body->Apply();

@@ -3,6 +3,7 @@
 #include "platform/core/StepMoves.h"
 
 std::array<uint8_t, 4096> LatePlaces::Marks{};
+bool LatePlaces::ArePlacing = false;
 
 namespace {
 std::vector<LatePlaces*>& Owing() {
@@ -33,26 +34,15 @@ bool LatePlaces::Forget() {
 void LatePlaces::PlaceNow() {
     if (!Forget()) return;
     const bool isInStep = std::exchange(StepMoves::IsOpen, false); // they were there before the step that asks
+    const bool isInOther = std::exchange(ArePlacing, true);
     Place();
+    ArePlacing = isInOther;
     StepMoves::IsOpen = isInStep;
 }
 
 void LatePlaces::Find(const SceneObject& object) {
     const auto owing = std::ranges::find(Owing(), &object, [](const LatePlaces* places) { return places->Top.Get(); });
     if (owing != Owing().end()) (*owing)->PlaceNow();
-}
-
-void LatePlaces::Settle(const SceneObject& one) {
-    const auto isBelow = [](const SceneObject* object, const SceneObject* top) {
-        while (object && object != top) object = object->Parent().Get();
-        return object && top;
-    };
-    const auto concerns = [&](const LatePlaces* places) {
-        return isBelow(places->Top.Get(), &one) || isBelow(&one, places->Top.Get());
-    };
-    for (auto owing = std::ranges::find_if(Owing(), concerns); owing != Owing().end();
-         owing = std::ranges::find_if(Owing(), concerns))
-        (*owing)->PlaceNow();
 }
 
 const SceneObject* LatePlaces::OwedAbove(const SceneObject& object) {

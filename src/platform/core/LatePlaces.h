@@ -4,14 +4,13 @@
 class LatePlaces {
 public:
     LatePlaces(const LatePlaces&) = delete;
-    static void Settle(const SceneObject& object); // with all below it: before their local places are read or set
     static const SceneObject* OwedAbove(const SceneObject& object); // what stands above the places that it is owed; null: it has its own
 
 protected:
     LatePlaces() = default;
     virtual ~LatePlaces();
     virtual void Place() = 0;   // once for each time that they are owed
-    void Owe(SceneObject& top); // until somebody asks, the local places from here on downwards are old ones
+    void Owe(SceneObject& top); // until somebody asks where it or anything below it is, or moves that
     bool AreOwed() const { return IsOwing; }
     void PlaceNow();
 
@@ -20,6 +19,7 @@ private:
     static void Ask(const SceneObject& object) { // in all that objects are asked, and hardly any is owed
         if (Marks[Mark(&object)]) Find(object);
     }
+    static bool ArePlacing; // what is set now is what was owed
     static void Find(const SceneObject& object);
     bool Forget();
     static size_t Mark(const SceneObject* object) {

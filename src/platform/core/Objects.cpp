@@ -132,6 +132,11 @@ void SceneObject::Stale() {
     for (const auto& child : Below) child->Stale();
 }
 
+void SceneObject::TakeOwedPlaces() const {
+    for (const SceneObject* object = this; object && object->IsWorldStale && !LatePlaces::ArePlacing; object = object->Above)
+        LatePlaces::Ask(*object);
+}
+
 const Mat4& SceneObject::LocalToWorld() const {
     if (!IsWorldStale) return World;
     LatePlaces::Ask(*this);
@@ -163,19 +168,19 @@ Quat SceneObject::Rotation() const {
 void SceneObject::SetRotation(Quat world) { SetLocalRotation(Above ? glm::inverse(Above->Rotation()) * world : world); }
 
 void SceneObject::SetLocalPosition(Vec3 position) {
-    LatePlaces::Ask(*this);
+    Settle();
     if (StepMoves::IsOpen) StepMoves::Note(*this);
     LocalPlace = position;
     Stale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
-    LatePlaces::Ask(*this);
+    Settle();
     if (StepMoves::IsOpen) StepMoves::Note(*this);
     LocalTurn = rotation;
     Stale();
 }
 void SceneObject::SetLocalScale(Vec3 scale) {
-    LatePlaces::Ask(*this);
+    Settle();
     LocalSize = scale;
     Stale();
 }

@@ -97,11 +97,11 @@ public:
     void SetPosition(Vec3 world);
     Quat Rotation() const;
     void SetRotation(Quat world);
-    Vec3 LocalPosition() const { return LocalPlace; }
+    Vec3 LocalPosition() const { return Settle(), LocalPlace; }
     void SetLocalPosition(Vec3 position);
-    Quat LocalRotation() const { return LocalTurn; }
+    Quat LocalRotation() const { return Settle(), LocalTurn; }
     void SetLocalRotation(Quat rotation);
-    Vec3 LocalScale() const { return LocalSize; }
+    Vec3 LocalScale() const { return Settle(), LocalSize; }
     void SetLocalScale(Vec3 scale);
     const Mat4& LocalToWorld() const;
 
@@ -143,6 +143,10 @@ private:
             return dynamic_cast<T*>(component);
     }
     void Stale(); // its place in the world must be computed anew
+    void Settle() const {
+        if (IsWorldStale) TakeOwedPlaces(); // whoever is owed one has no place in the world either
+    }
+    void TakeOwedPlaces() const;
     void Each(Search search, const std::function<void(Behaviour&)>& visit) const;
     void Adopt(std::unique_ptr<Behaviour> component);
 

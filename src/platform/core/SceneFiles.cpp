@@ -4,7 +4,6 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Engine.h"
-#include "platform/core/LatePlaces.h"
 #include "platform/core/SceneFiles.h"
 #include "platform/core/Xml.h"
 #include "platform/physics/Layers.h"
@@ -329,7 +328,6 @@ std::shared_ptr<void> ReadTemplate(const std::string& path) {
 } // namespace
 
 std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
-    LatePlaces::Settle(original);
     Copies copies;
     std::vector<std::pair<Behaviour*, Behaviour*>> components;
     auto copy = CopyObjects(original, copies, components);

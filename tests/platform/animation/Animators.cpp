@@ -332,9 +332,12 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
         Application::StepFrame();
         figures[0].Hand->Position(); // at once
         for (Figure& figure : figures) figure.Body->SetPosition(figure.Body->Position() + Vec3(0.1f, 0, 0));
+        if (what == 7) // somebody else turns a joint
+            for (Figure& figure : figures) figure.Hand->Parent()->SetLocalRotation(FromEuler({0, 50, 0}));
         const Vec3 seen = figures[0].Hand->Position();
         if (chance.Between(0, 9) > 0) continue;
         ++looks;
+        ASSERT_EQ(figures[0].Hand->Parent()->LocalRotation(), figures[1].Hand->Parent()->LocalRotation()) << "in frame " << frame;
         ASSERT_EQ(seen, figures[1].Hand->Position()) << "in frame " << frame;
         ASSERT_EQ(figures[0].Hand->Rotation(), figures[1].Hand->Rotation()) << "in frame " << frame;
     }
