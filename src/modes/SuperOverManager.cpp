@@ -45,15 +45,22 @@ std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + nam
 // Each account has its own.
 std::string OnceKey(Mode mode) { return S::GetMatchFileNameFromGameMode(mode) + "Once"; }
 std::string OwedKey(Mode mode) { return S::GetMatchFileNameFromGameMode(mode) + "Owed"; }
-std::vector<std::string> Owed(const std::string& key) {
-    auto matches = SkillMatchTexts::Split(Preferences::Get(key, ""), '_');
+// Matches that are remembered under one key. Those that are owed are known by a digest, paid ones by an id, which may hold a "_".
+constexpr char OwedApart = '_', PaidApart = ';';
+std::vector<std::string> Matches(const std::string& key, char apart) {
+    auto matches = SkillMatchTexts::Split(Preferences::Get(key, ""), apart);
     std::erase(matches, "");
     return matches;
 }
-void SetOwed(const std::string& key, const std::vector<std::string>& matches) {
-    std::string text;
-    for (const std::string& match : matches) text += "_" + match;
-    Preferences::Set(key, text);
+void Remember(const std::string& key, char apart, const std::string& match) {
+    if (const auto known = Matches(key, apart); !match.empty() && !std::ranges::count(known, match))
+        Preferences::Set(key, known.empty() ? match : Preferences::Get(key, "") + apart + match);
+}
+void Forget(const std::string& key, char apart, const std::string& match) {
+    std::string left;
+    for (const std::string& other : Matches(key, apart))
+        if (other != match) left += (left.empty() ? "" : std::string(1, apart)) + other;
+    Preferences::Set(key, left);
 }
 Ref<Catalog> Store() {
     const auto services = PlatformServices::Instance();
@@ -226,28 +233,23 @@ void SuperOverManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData> match,
 }
 void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
     if (m_MatchStatus == EMatchStatus::WIN) {
-        const std::string key = OwedKey(m_GameMode), known = Preferences::Get(OnceKey(m_GameMode), "");
-        auto matches = Owed(key);
-        const std::string match = known.empty() ? Md5(RandomBytes(16)) : known;
-        if (!std::ranges::count(matches, match)) matches.push_back(match);
-        SetOwed(key, matches);
+        const std::string known = Preferences::Get(OnceKey(m_GameMode), "");
+        Remember(OwedKey(m_GameMode), OwedApart, known.empty() ? Md5(RandomBytes(16)) : known);
         Preferences::Flush(); // at no time is there neither of the two
     }
     LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
 }
-bool SuperOverManager::IsRewardOwed() const { return !Owed(OwedKey(m_GameMode)).empty(); }
+bool SuperOverManager::IsRewardOwed() const { return !Matches(OwedKey(m_GameMode), OwedApart).empty(); }
 Task<bool> SuperOverManager::PayRewards(std::string itemID) {
     const std::string key = OwedKey(m_GameMode);
-    for (const std::string& match : Owed(key)) {
+    for (const std::string& match : Matches(key, OwedApart)) {
         const auto answer = co_await Service<Backend>().Buy(PlayfabManager::StoreCatalogVersion, itemID, "FA", 0, "", match);
         PlayfabManager::NoteObstacle(answer.Error, answer.Message);
         if (!answer) {
             DebugUtils::Error("The reward " + itemID + " is still owed: " + answer.Message);
             co_return false; // the menu asks again
         }
-        auto left = Owed(key);
-        std::erase(left, match);
-        SetOwed(key, left);
+        Forget(key, OwedApart, match);
         Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     }
     co_return true;
@@ -350,18 +352,10 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() { // the next try is paid,
     SuperOverManager::RetrySuperOverMatch();
 }
 bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
-    return std::ranges::count(SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'), matchID) && !matchID.empty();
+    return std::ranges::count(Matches(PaidKey, PaidApart), matchID) > 0;
 }
-void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
-    if (const std::string paid = Preferences::Get(PaidKey, ""); !IsPaid(matchID))
-        Preferences::Set(PaidKey, paid.empty() ? matchID : paid + ";" + matchID);
-}
-void FlashbackSuperOverManager::SetPlayed(const std::string& matchID) {
-    std::string left;
-    for (const std::string& paid : SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'))
-        if (!paid.empty() && paid != matchID) left += (left.empty() ? "" : ";") + paid;
-    Preferences::Set(PaidKey, left);
-}
+void FlashbackSuperOverManager::SetPaid(const std::string& matchID) { Remember(PaidKey, PaidApart, matchID); }
+void FlashbackSuperOverManager::SetPlayed(const std::string& matchID) { Forget(PaidKey, PaidApart, matchID); }
 std::string FlashbackSuperOverManager::LastBegun() {
     return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");
 }
