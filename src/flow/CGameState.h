@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/CState.h"
+#include "platform/core/NamedEnum.h"
 
 enum class CGameState_StateEvents;
 

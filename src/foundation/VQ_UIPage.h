@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
+#include "platform/core/NamedEnum.h"
 
 class CGameFSM;
 class CGameModuleHandler;

@@ -105,21 +105,28 @@ const TypeInfo* Named(std::string_view name) {
     return found == All().ByName.end() ? nullptr : found->second;
 }
 
+bool AddMember(const std::type_info& type, std::string_view name, int64_t value) {
+    auto& members = All().Enums[type].Members;
+    for (const auto& [known, taken] : members)
+        if (taken == value && known != name && value >= FirstOwnValue)
+            throw std::logic_error(known + " and " + std::string(name) + " have the same value: rename the newer one");
+    if (std::find(members.begin(), members.end(), std::pair(std::string(name), value)) == members.end())
+        members.emplace_back(name, value);
+    return true;
+}
+
 bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int64_t> values) {
-    EnumInfo info;
     size_t from = 0;
     for (const int64_t value : values) {
         const size_t first = names.find_first_not_of(" \t\r\n,", from);
         const size_t end = std::min(names.find_first_of(" \t\r\n,", first), names.size());
-        info.Members.emplace_back(names.substr(first, end - first), value);
+        AddMember(type, names.substr(first, end - first), value);
         from = end;
     }
-    All().Enums.insert_or_assign(type, std::move(info));
     return true;
 }
 
 bool AddEnum(const std::type_info& type, std::string_view members) {
-    EnumInfo info;
     int64_t value = 0;
     while (!members.empty()) {
         const std::string_view member = members.substr(0, members.find(','));
@@ -127,9 +134,8 @@ bool AddEnum(const std::type_info& type, std::string_view members) {
         const size_t first = member.find_first_not_of(' '), given = member.find('=');
         if (first == std::string_view::npos) continue;
         if (given != std::string_view::npos) value = std::strtoll(std::string(member.substr(given + 1)).c_str(), nullptr, 10);
-        info.Members.emplace_back(member.substr(first, member.find_first_of(" =", first) - first), value++);
+        AddMember(type, member.substr(first, member.find_first_of(" =", first) - first), value++);
     }
-    All().Enums.insert_or_assign(type, std::move(info));
     return true;
 }
 

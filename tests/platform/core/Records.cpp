@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "platform/core/Describe.h"
+#include "platform/core/NamedEnum.h"
+
+enum class Paint;
+NAMED_MEMBER(Paint, Violet) // here before the list is known, as in a subject's own header
+NAMED_ENUM(Paint, Red, Green = 5, Blue)
 
 namespace {
 enum class Hand { Right, Left = 5 };
@@ -98,4 +103,12 @@ TEST(Records, XmlRefusesNumbersBeyondAll) {
     std::string error;
     EXPECT_FALSE(ReadXml(R"(<Player Id="1e30"/>)", player, &error));
     EXPECT_EQ(player.Id, 7);
+}
+
+TEST(Records, AnEnumKnowsTheMembersThatStandElsewhere) {
+    EXPECT_EQ(MemberNamed<Paint>("Violet"), Violet);
+    EXPECT_EQ(MemberNamed<Paint>("Blue"), Paint::Blue);
+    EXPECT_EQ(NameOf(Violet), "Violet");
+    EXPECT_EQ(NameOf(Paint{6}), "Blue");
+    EXPECT_THROW(Types::AddMember(typeid(Paint), "Scarlet", static_cast<int64_t>(Violet)), std::logic_error);
 }
