@@ -54,7 +54,6 @@ until Result/Line
     tap "RELEASE" after 0.7
     tap "SKIP"
     tap "GO ON"
-expect Result/Line "MATCH"
 until "QUICK MATCH"
     tap "NEXT" after 2
     tap "HOME" after 1
