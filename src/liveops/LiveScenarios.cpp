@@ -6,6 +6,7 @@
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CQPLMatchData.h"
@@ -107,12 +108,11 @@ void COverStrip::Refresh() {
     if (matchdata) {
         const CInningData& left = matchdata->MatchData;
         Write(m_overText, matchdata->m_overTitle);
-        Write(m_overDesription, std::to_string(left.totalRunsRemaining) + " runs from " +
-                                    std::to_string(left.totalBallsRemaining) + " balls, " +
-                                    std::to_string(left.totalWicketsRemaining) + " wickets in hand");
+        Write(m_overDesription, Counted(left.totalRunsRemaining, "run") + " from " + Counted(left.totalBallsRemaining, "ball") + ", " +
+                                    Counted(left.totalWicketsRemaining, "wicket") + " in hand");
     }
     Write(m_PlayersNeeded,
-          missing.empty() ? "" : std::to_string(missing.size()) + (missing.size() == 1 ? " PLAYER" : " PLAYERS"));
+          missing.empty() ? "" : Counted(static_cast<int>(missing.size()), "PLAYER"));
     Write(StoreButtonText, std::to_string(TotalCost));
     Show(StoreButton, !missing.empty());
 }

@@ -7,6 +7,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -91,47 +92,48 @@ void MatchGoal::OnBallResetDone() {
 }
 void BallGoal::OnBallResetDone() {
     const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
-    if (const auto ball = match ? match->GetLastBallData() : nullptr) UpdateProgress(Earned(*ball));
+    if (const auto ball = match ? match->GetLastBallData() : nullptr) Count(Earned(*ball));
 }
-void RunsGoal::OnBallResetDone() {
-    const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
-    if (const auto ball = match ? match->GetLastBallData() : nullptr) UpdateProgressLocally(Earned(*ball));
+void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) { // it flies nowhere: its runs tell whether it reached the rope
+    CBallDataVO told = ball;
+    if (ball.m_RunsScored >= 4)
+        told.m_CurrentBallBoundryType = ball.m_RunsScored >= 6 ? CBallDataVO_eBallBoundryType::six : CBallDataVO_eBallBoundryType::four;
+    Count(Earned(told));
 }
-void RunsGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateProgressLocally(Earned(ball)); }
 
-void General_PlayTotalMatches::Initialize() { Begin(totalMatchesToPlay, fmt::format("Play a total of {0} Matches", totalMatchesToPlay)); }
+void General_PlayTotalMatches::Initialize() { Begin(totalMatchesToPlay, "Play a total of " + Counted(totalMatchesToPlay, "Match")); }
 int General_PlayTotalMatches::Earned(const CMatchScoreManager&) const { return 1; }
 
-void General_WinTotalMatches::Initialize() { Begin(totalMatchesToWin, fmt::format("Win a total of {0} Matches", totalMatchesToWin)); }
+void General_WinTotalMatches::Initialize() { Begin(totalMatchesToWin, "Win a total of " + Counted(totalMatchesToWin, "Match")); }
 int General_WinTotalMatches::Earned(const CMatchScoreManager& score) const { return MatchWon(score); }
 
-void General_BowlTotalOvers::Initialize() { Begin(totalOversToBowl, fmt::format("Bowl a total of {0} Overs", totalOversToBowl)); }
+void General_BowlTotalOvers::Initialize() { Begin(totalOversToBowl, "Bowl a total of " + Counted(totalOversToBowl, "Over")); }
 int General_BowlTotalOvers::Earned(const CBallDataVO& ball) const { return !S::IsPlayerBatting && EndsAnOver(ball); }
 
-void General_BatTotalOvers::Initialize() { Begin(totalOversToBat, fmt::format("Bat a total of {0} Overs", totalOversToBat)); }
+void General_BatTotalOvers::Initialize() { Begin(totalOversToBat, "Bat a total of " + Counted(totalOversToBat, "Over")); }
 int General_BatTotalOvers::Earned(const CBallDataVO& ball) const { return S::IsPlayerBatting && EndsAnOver(ball); }
 
-void General_WinByWickets::Initialize() { Begin(1, fmt::format("Win a match with atleast {0} wickets remaining", winByWickets)); }
+void General_WinByWickets::Initialize() { Begin(1, fmt::format("Win a match with atleast {} remaining", Counted(winByWickets, "wicket"))); }
 int General_WinByWickets::Earned(const CMatchScoreManager& score) const {
     return MatchWon(score) && S::m_MaxWickets - UserSide(score)->m_TotalWickets >= winByWickets;
 }
 
 void TeamBased_ScoreTotalRuns::Initialize() {
-    Begin(totalRunsToScore, fmt::format("As team {0}, make a total of {1} Runs", teamName, totalRunsToScore));
+    Begin(totalRunsToScore, fmt::format("As team {}, make a total of {}", teamName, Counted(totalRunsToScore, "Run")));
 }
 int TeamBased_ScoreTotalRuns::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + IsExtra(ball) : 0;
 }
 
 void TeamBased_TakeTotalWickets::Initialize() {
-    Begin(totalWicketsToTake, fmt::format("As team {0}, take a total of {1} Wickets", teamName, totalWicketsToTake));
+    Begin(totalWicketsToTake, fmt::format("As team {}, take a total of {}", teamName, Counted(totalWicketsToTake, "Wicket")));
 }
 int TeamBased_TakeTotalWickets::Earned(const CMatchScoreManager& score) const {
     return IsUsersTeam(teamName) ? OtherSide(score)->m_TotalWickets : 0;
 }
 
 void TeamBased_HitBoundaries::Initialize() {
-    Begin(totalBoundariesToHit, fmt::format("As team {0}, hit a total of {1} boundaries", teamName, totalBoundariesToHit));
+    Begin(totalBoundariesToHit, fmt::format("As team {}, hit a total of {}", teamName, Counted(totalBoundariesToHit, "boundary")));
 }
 int TeamBased_HitBoundaries::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsBoundary(ball) && IsUsersTeam(teamName);
@@ -143,31 +145,31 @@ void TeamBased_PlayAgainstTeam::Initialize() {
 int TeamBased_PlayAgainstTeam::Earned(const CMatchScoreManager&) const { return IsTeam(CGameFSM::S_FSM->OppositionTeamID(), teamName); }
 
 void TeamBased_PlayAsTeam::Initialize() {
-    Begin(totalMatchesToPlay, fmt::format("Play a total of {0} Matches as team {1}", totalMatchesToPlay, teamName));
+    Begin(totalMatchesToPlay, fmt::format("Play a total of {} as team {}", Counted(totalMatchesToPlay, "Match"), teamName));
 }
 int TeamBased_PlayAsTeam::Earned(const CMatchScoreManager&) const { return IsUsersTeam(teamName); }
 
 void Individual_ScoreRuns::Initialize() {
-    Begin(totalRunsToScore, fmt::format("As {0} hit a total of {1} runs", playerName, totalRunsToScore));
+    Begin(totalRunsToScore, fmt::format("As {} hit a total of {}", playerName, Counted(totalRunsToScore, "run")));
 }
 int Individual_ScoreRuns::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsUsersPlayer(ball.m_BatsmanId, playerName) ? Runs(ball) : 0;
 }
 
-void Individual_TakeWickets::Initialize() { Begin(totalWicketsToTake, fmt::format("As {0} take {1} wickets", playerName, totalWicketsToTake)); }
+void Individual_TakeWickets::Initialize() { Begin(totalWicketsToTake, fmt::format("As {} take {}", playerName, Counted(totalWicketsToTake, "wicket"))); }
 int Individual_TakeWickets::Earned(const CBallDataVO& ball) const {
     return !S::IsPlayerBatting && IsWicket(ball.m_Wicket) && IsUsersPlayer(ball.m_BowlerId, playerName);
 }
 
 void Individual_BowlTotalOvers::Initialize() {
-    Begin(totalOversToBowl, fmt::format("As {0} bowl a total of {1} Overs", playerName, totalOversToBowl));
+    Begin(totalOversToBowl, fmt::format("As {} bowl a total of {}", playerName, Counted(totalOversToBowl, "Over")));
 }
 int Individual_BowlTotalOvers::Earned(const CBallDataVO& ball) const {
     return !S::IsPlayerBatting && EndsAnOver(ball) && IsUsersPlayer(ball.m_BowlerId, playerName);
 }
 
 void Individual_HitBoundaries::Initialize() {
-    Begin(totalBoundariesToHit, fmt::format("As {0} hit a total of {1} boundaries", playerName, totalBoundariesToHit));
+    Begin(totalBoundariesToHit, fmt::format("As {} hit a total of {}", playerName, Counted(totalBoundariesToHit, "boundary")));
 }
 int Individual_HitBoundaries::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsBoundary(ball) && IsUsersPlayer(ball.m_BatsmanId, playerName);

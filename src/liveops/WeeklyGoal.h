@@ -35,15 +35,19 @@ struct MatchGoal : WeeklyGoal {
     void OnAutoPlayBallSimulated(const CBallDataVO&) override { OnBallResetDone(); }
     virtual int Earned(const CMatchScoreManager& score) const = 0;
 };
-// What is counted ball by ball. The last ball is never the same one twice.
+// What is counted ball by ball, whether it was played or simulated. The last ball is never the same one twice.
 struct BallGoal : WeeklyGoal {
     void OnBallResetDone() override;
+    void OnAutoPlayBallSimulated(const CBallDataVO& ball) override;
     virtual int Earned(const CBallDataVO& ball) const = 0;
+
+protected:
+    virtual void Count(int earned) { UpdateProgress(earned); }
 };
 // Runs, which the menu adds.
 struct RunsGoal : BallGoal {
-    void OnBallResetDone() override;
-    void OnAutoPlayBallSimulated(const CBallDataVO& ball) override;
+protected:
+    void Count(int earned) override { UpdateProgressLocally(earned); }
 };
 
 #define GOAL_KIND(Kind, Base, Parameters, View, Judges)                                                                          \

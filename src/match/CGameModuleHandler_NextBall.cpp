@@ -71,8 +71,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         return;
     }
     const bool isSuperOver = game.CurrentGameMode == Mode::FlashbackSuperOver || game.CurrentGameMode == Mode::CustomSuperOver;
-    const bool isOneOver =
-        S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League && S::MaxBallToLoopAGame == S::m_ballsPerOver;
+    const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && // a quick match is as short only after a tie
+                           (S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League || game.CurrentGameMode == Mode::QuickMatch);
     S::m_MaxWickets = isSuperOver || isOneOver ? 2 : 10;
 
     const int total = score->GetTotalScore(), target = score->GetTargetScore();

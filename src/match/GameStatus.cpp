@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "foundation/Counted.h"
 
 namespace {
 bool IsTestMatch() { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
@@ -21,7 +22,7 @@ void Inning::SetDay(int line, int day) { status.at(static_cast<size_t>(line)) = 
 void Inning::SetTrailBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "TRAIL BY " + Bold(runs); }
 void Inning::SetLeadBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "LEAD BY " + Bold(runs); }
 void Inning::SetRemainingOvers(int line, int overs) {
-    status.at(static_cast<size_t>(line)) = "Remaining " + std::to_string(overs) + " overs";
+    status.at(static_cast<size_t>(line)) = "Remaining " + Counted(overs, "over");
 }
 
 std::string FirstInning::GetStatus() { return IsTestMatch() && CGameSettings::IsDayEnded ? "STUMPS" : Inning::GetStatus(); }
@@ -32,8 +33,8 @@ void FirstInning::SetProjectedScore(float score) {
     status[1] = "PROJECTED SCORE " + Bold(whole);
 }
 void SecondInning::SetRunsInBall(int runs, int balls, const std::string& prefix) {
-    status[1] = prefix + " " + Bold(runs) + " RUNS FROM " + Bold(balls) + " BALLS";
+    status[1] = prefix + " " + Bold(runs) + " " + OneOrMany(runs, "RUN") + " FROM " + Bold(balls) + " " + OneOrMany(balls, "BALL");
 }
 void SecondInning::SetTraget(int runs) { status[2] = "TARGET " + Bold(runs); }
-void FourthInning::SetWinByRuns(int runs) { status[1] = "TEAM NEEDS " + std::to_string(runs) + " RUNS TO WIN"; }
-void FourthInning::SetWinByWickets(int wickets) { status[1] = "TEAM NEEDS " + std::to_string(wickets) + " WICKETS TO WIN"; }
+void FourthInning::SetWinByRuns(int runs) { status[1] = "TEAM NEEDS " + Counted(runs, "RUN") + " TO WIN"; }
+void FourthInning::SetWinByWickets(int wickets) { status[1] = "TEAM NEEDS " + Counted(wickets, "WICKET") + " TO WIN"; }

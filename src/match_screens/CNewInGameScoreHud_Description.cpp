@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -65,7 +66,7 @@ std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
     const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
     banner.SetProjectedScore(std::strtof(now.Rate.c_str(), nullptr) * static_cast<float>(overs));
     if (now.Runs == 0 && overs > 0) // no run tells nothing of where this leads
-        return std::to_string(overs) + (overs == 1 ? " over a side" : " overs a side");
+        return Counted(overs, "over") + " a side";
     return banner.GetStatus();
 }
 std::string TellSecond(CNewInGameScoreHud& hud, const Standing& now) {

@@ -16,6 +16,7 @@
 #include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -84,7 +85,7 @@ void CNewWinLosePage::SetDescriptionText() {
     std::string text = scoreManager->MatchResultDescription;
     const int left = CGameSettings::m_MaxWickets - scoreManager->m_OpponentMatchData->m_TotalWickets;
     if (text.ends_with(" lost the match") && !CGameSettings::IsPlayerBatting && left > 0) // the others have reached the target
-        text += " by " + std::to_string(left) + (left == 1 ? " wicket" : " wickets");
+        text += " by " + Counted(left, "wicket");
     Write(winLoseText, CUtilities::ToUpper(text));
 }
 void CNewWinLosePage::SetData() {

@@ -95,6 +95,7 @@ bool CCareerModeManager::IsNextMatchUnlocked() {
             const int next = entry.Id + 1;
             chapters.push_back({next, Status::Unlocked, {{0, next, Status::Unlocked}}});
             SaveProgress();
+            if (next < m_ChaptersConfig->GetChapterCount()) SetActive(next, 0);
         }
         DebugUtils::Log("!Congratulations. You Unlocked Next CHAPTER.");
         return true;

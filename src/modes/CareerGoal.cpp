@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -65,8 +66,8 @@ void CCareerModeDynamicGoal::OnBallResetDone() {
     m_RemainingScore = m_TargetScore - m_CurrentScore + 1;
     m_RemainingBalls = S::MaxBallToLoopAGame - score.GetTotalBalls();
     if (m_TxtGoal)
-        m_TxtGoal->Text = CUtilities::ToUpper((S::IsPlayerBatting ? "Score " : "Defend ") + std::to_string(m_RemainingScore) +
-                                              " runs in " + std::to_string(m_RemainingBalls) + " balls");
+        m_TxtGoal->Text = CUtilities::ToUpper((S::IsPlayerBatting ? "Score " : "Defend ") + Counted(m_RemainingScore, "run") + " in " +
+                                              Counted(m_RemainingBalls, "ball"));
 }
 void CCareerModeDynamicGoal::SetCustomGoalText(const std::vector<std::string>& texts) {
     if (!m_TxtGoalTemplate) return;

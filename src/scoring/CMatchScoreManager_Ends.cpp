@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/CMatchDataVO.h"
@@ -33,7 +34,7 @@ int CMatchScoreManager::getTestMatchStatus() {
     };
     const auto byWickets = [&] {
         const int left = CGameSettings::m_MaxWickets - m_UserMatchData->m_TotalWickets;
-        return end(Status::WIN, name + " won the match" + (left > 0 ? " by " + std::to_string(left) + " wickets" : ""));
+        return end(Status::WIN, name + " won the match" + (left > 0 ? " by " + Counted(left, "wicket") : ""));
     };
     const auto lose = [&] { return end(Status::LOSE, name + " lost the match"); };
     const auto draw = [&] { return end(Status::DRAW, "Match sets to a draw."); };
@@ -52,7 +53,7 @@ int CMatchScoreManager::getTestMatchStatus() {
     if (isClosed && innings == Innings::FourthInning) {
         if (total == target) return draw();
         if (isUserIn) return lose();
-        return end(Status::WIN, name + " won the match by " + std::to_string(target - total) + " runs");
+        return end(Status::WIN, name + " won the match by " + Counted(target - total, "run"));
     }
     if (isClosed && innings == Innings::ThirdInning && total < target) // by an innings
         return isUserIn ? lose() : end(Status::WIN, name + " won the match");

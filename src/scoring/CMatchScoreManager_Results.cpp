@@ -12,6 +12,7 @@
 #include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Describe.h"
@@ -39,7 +40,7 @@ Status StatusOf(int target, int total) { // as the user sees it, whose side may 
 }
 std::string ByWickets(const CMatchDataVO& winner) {
     const int left = 10 - winner.m_TotalWickets;
-    return " won the match" + (left > 0 ? " by " + std::to_string(left) + " wickets" : std::string());
+    return " won the match" + (left > 0 ? " by " + Counted(left, "wicket") : std::string());
 }
 bool IsKnockOut() { // where a tie needs a winner
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
@@ -80,12 +81,11 @@ void CMatchScoreManager::DecideLimitedOvers(const char* tie) {
         MatchResult = isLost ? EMatchStatus::LOSE : EMatchStatus::WIN;
         MatchResultDescription = name + (isLost ? " Lost" : " Won") + " the match by run rate.";
     } else if (MatchResult == EMatchStatus::DRAW) {
-        MatchResultDescription = "Both Teams scored " + std::to_string(target) + " runs" + (hasChased ? ". It's a Tie." : tie);
+        MatchResultDescription = "Both Teams scored " + Counted(target, "run") + (hasChased ? ". It's a Tie." : tie);
     } else if (total > target) {
         MatchResultDescription = name + (hasChased ? ByWickets(*m_UserMatchData) : " lost the match");
     } else {
-        MatchResultDescription =
-            name + (hasChased ? " Lost the match by " : " Won the match by ") + std::to_string(runs) + " runs";
+        MatchResultDescription = name + (hasChased ? " Lost the match by " : " Won the match by ") + Counted(runs, "run");
     }
     if (hasChased && total > target) RaiseOnlyBattingLevel();
 }
@@ -110,11 +110,11 @@ void CMatchScoreManager::SetMultiplayerMatchResult() {
         const std::string &a = S::m_UserNameForMultiplayer, &b = S::m_OpponentNameForMultiplayer;
         MatchResult = StatusOf(target, total);
         if (target == total)
-            MatchResultDescription = "Both Teams scored " + std::to_string(target) + " runs. It's a Tie.";
+            MatchResultDescription = "Both Teams scored " + Counted(target, "run") + ". It's a Tie.";
         else if (total > target)
             MatchResultDescription = (isABatting ? a : b) + ByWickets(*GetMatchDataForMultiplayer(true, true));
         else
-            MatchResultDescription = (isABatting ? b : a) + " won the match by " + std::to_string(target - total) + " runs";
+            MatchResultDescription = (isABatting ? b : a) + " won the match by " + Counted(target - total, "run");
     }
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     const auto &own = *(isA ? m_UserMatchData : m_OpponentMatchData), &other = *(isA ? m_OpponentMatchData : m_UserMatchData);

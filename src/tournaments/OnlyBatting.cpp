@@ -12,6 +12,7 @@
 #include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -216,7 +217,7 @@ void COnlyBattingPage::ShowSteps() {
     SquadPages::Clear(Tiles);
     for (const auto& step : All) {
         const auto tile = Add(step.Team, Tile);
-        Write(tile->Goal, std::to_string(step.Target + 1) + " in " + std::to_string(step.Overs()) + " overs");
+        Write(tile->Goal, std::to_string(step.Target + 1) + " in " + Counted(step.Overs(), "over"));
         Write(tile->Reward, step.IsWon ? step.ReplayReward : step.Reward);
         MatchPages::Show(tile->Lock, step.Level > reached);
         MatchPages::Show(tile->Done, step.IsWon);
@@ -231,7 +232,7 @@ void COnlyBattingPage::Choose(int team) {
     Chosen = team;
     for (const auto& tile : Tiles->InChildren<COnlyBattingTile>()) MatchPages::Show(tile->Chosen, tile->Team == team);
     Write(Line, "You bat, they have set " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) +
-                    " in " + std::to_string(step->Overs()) + " overs.");
+                    " in " + Counted(step->Overs(), "over") + ".");
 }
 void COnlyBattingPage::OnPlayClicked() {
     MenuSounds::Button();

@@ -8,6 +8,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/teamstats.h"
+#include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/assets/Assets.h"
@@ -184,7 +185,7 @@ std::string Standing(CGameFSM& game, const Kind& kind) {
     const auto table = TableOf(stages, kind.HasGroups ? Group(kind.Tournament, isB) : Sides(kind.Tournament), kind.Tournament);
     const int place = PlaceOf(table, user), left = *kind.LeagueMatches - (place ? table[static_cast<size_t>(place) - 1]->Played : 0);
     const std::string goal = "The first " + std::to_string(kind.GoOn) + (kind.HasGroups ? " of the group" : "") + " play on. ";
-    const std::string matches = std::to_string(left) + (left == 1 ? " match left" : " matches left");
+    const std::string matches = Counted(left, "match") + " left";
     const auto isNew = std::ranges::all_of(table, [](const auto& row) { return row->Played == 0; });
     if (isNew || place == 0 || kind.GoOn >= std::ssize(table)) return goal + matches;
     static constexpr std::array endings{"th", "st", "nd", "rd"};
@@ -192,7 +193,7 @@ std::string Standing(CGameFSM& game, const Kind& kind) {
     const bool isThrough = place <= kind.GoOn;
     const auto& rival = *table[static_cast<size_t>(kind.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
-    const std::string points = gap == 0 ? "level with " : std::to_string(gap) + (gap == 1 ? " point " : " points ") +
+    const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " +
                                                               (isThrough ? "ahead of " : "behind ");
     return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(kind.GoOn + (isThrough ? 1 : 0)) + ")";
 }

@@ -2,6 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/WeeklyGoalsManager.h"
@@ -10,6 +11,8 @@
 #include "platform/core/Describe.h"
 #include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
+#include "scoring/AutoPlaySim.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
@@ -125,4 +128,29 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     BackendFault = nullptr;
     EXPECT_EQ(Goals->ToClaim(), 0);
     EXPECT_FALSE(Goals->showRewardPopUp);
+}
+
+// Whoever leaves an over to the computer has it counted like one that he played.
+TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
+    Prepare();
+    S::MaxBallToLoopAGame = 60;
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    General_BatTotalOvers overs;
+    overs.totalOversToBat = 5;
+    TeamBased_HitBoundaries boundaries;
+    boundaries.teamName = CQBTeamManagement::SideName(Game->UserTeamID());
+    boundaries.totalBoundariesToHit = 50;
+    for (WeeklyGoal* goal : {static_cast<WeeklyGoal*>(&overs), static_cast<WeeklyGoal*>(&boundaries)}) {
+        goal->Initialize();
+        AutoPlaySim::BallSimulatedEvent.Add(Game, [goal](const CBallDataVO& ball) { goal->OnAutoPlayBallSimulated(ball); });
+    }
+    const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), 10);
+    const auto always = [](auto& odds, int only) { odds = {{static_cast<int16_t>(only), 1}}; };
+    always(sim->BallTypeProbabilty, static_cast<int>(CGameSettings_EBallType::NORMAL_BALL));
+    always(sim->WicketTypeProbabilty, static_cast<int>(CGameSettings_EWicketType::NOT_OUT));
+    always(sim->RunProbabilty, 4);
+    sim->SimulateAutoPlay(12, false);
+    EXPECT_EQ(overs.progressCount, 2);
+    EXPECT_EQ(boundaries.progressCount, 12);
 }

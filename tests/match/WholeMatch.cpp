@@ -245,13 +245,17 @@ TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
 
 TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     Prepare();
+    S::MaxBallToLoopAGame = 12;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && S::bMatchEnded; });
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
+    EXPECT_EQ(S::m_MaxWickets, 10);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     Do("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
+    PlayUntil([this] { return Score->GetTotalBalls() == 2; });
+    EXPECT_EQ(S::m_MaxWickets, 2);
     PlayToTheEnd();
 }
 

@@ -483,6 +483,7 @@ TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
     EXPECT_FALSE(Manager->GetProgressData().IsUnlocked(0, 2));
     for (int step = 1; step < 8; ++step) win(0, step);
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
+    EXPECT_EQ(std::pair(CCareerModeManager::ActiveChapterId(), CCareerModeManager::ActiveMatchId()), std::pair(1, 0)) << "what the map opens on";
     const std::string before = S::GetCareermodeProgressData();
     win(0, 7);
     EXPECT_EQ(S::GetCareermodeProgressData(), before);
