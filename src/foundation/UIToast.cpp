@@ -1,5 +1,7 @@
 #include "foundation/UIToast.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/SignalBus.h"
+#include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
@@ -20,13 +22,23 @@ void UIToast::OnShowToast(const UIShowToastSignal& signal) {
     if (!m_DequeueAndShowToastsCoroutine) m_DequeueAndShowToastsCoroutine = Run(DequeueAndShowToasts());
 }
 
+bool UIToast::HasRoom() const {
+    const auto pages = VQ_UIManager::Instance();
+    return !pages || std::ranges::none_of(m_NotOver, [&](auto id) {
+        const auto page = pages->GetPagebyID(id);
+        return page && page->Object().IsActiveInScene();
+    });
+}
 Routine UIToast::DequeueAndShowToasts() {
     while (!m_PendingToasts.empty()) {
+        co_await Until([this] { return HasRoom(); });
         const PendingToast toast = std::move(m_PendingToasts.front());
         m_PendingToasts.pop_front();
         m_Text->Text = toast.Message;
         co_await Fade(0, 1);
-        co_await Seconds(toast.Duration);
+        const double end = Time::Now() + toast.Duration;
+        co_await Until([this, end] { return Time::Now() >= end || !HasRoom(); });
+        if (!HasRoom()) m_PendingToasts.push_front(toast);
         co_await Fade(1, 0);
     }
 }
@@ -39,4 +51,4 @@ Routine UIToast::Fade(float from, float to) {
     }
 }
 
-DESCRIBE(UIToast, m_ToastDuration, m_FadeDuration, m_CanvasGroup, m_Text)
+DESCRIBE(UIToast, m_ToastDuration, m_FadeDuration, m_CanvasGroup, m_Text, m_NotOver)

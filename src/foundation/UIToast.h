@@ -4,6 +4,7 @@
 class Group;
 class Label;
 class SignalBus;
+enum class VQ_UIPage_EUIPageId;
 
 struct UIShowToastSignal {
     std::string Message;
@@ -20,6 +21,7 @@ public:
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
     Ref<Label> m_Text;
+    std::vector<VQ_UIPage_EUIPageId> m_NotOver; // pages on which it would hide what one reads: it waits until they are gone
 
     void Construct(std::shared_ptr<SignalBus> signalBus); // by the container, once the bus exists
     void OnShowToast(const UIShowToastSignal& signal);
@@ -30,6 +32,7 @@ protected:
     void OnDisable() override;
 
 private:
+    bool HasRoom() const;
     Routine Fade(float from, float to);
     std::shared_ptr<SignalBus> m_SignalBus;
     std::deque<PendingToast> m_PendingToasts;

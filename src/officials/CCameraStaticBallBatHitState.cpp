@@ -24,8 +24,10 @@ using Setting = CCameraSetting;
 namespace {
 constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds, metres
 constexpr float BeyondTheRope = 103, AboveTheStands = 3.8f;
-constexpr float LastTurn = 0.002f; // of the way, each step
-constexpr float NarrowestLens = 11, CatchersLens = 3.5f;
+constexpr float LastTurn = 0.002f;                                        // of the way, each step
+constexpr float NarrowestLens = 11, StandsLens = 26, CatchersPicture = 6; // degrees; metres from its top to its bottom
+constexpr float Behind = 45, LowEye = 6.5f, BehindAsHigh = 3;             // metres; for each metre that the ball flies high
+constexpr float GlideRate = 4;                                            // of the way, each second
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -76,20 +78,39 @@ void CCameraStaticBallBatHitState::StandOpposite() {
         place.z = -place.z;
         turn.y += 180;
     }
-    FollowCamera->Object().SetPosition(place);
+    Stand = place;
+    Glide(1);
     FollowCamera->Object().SetRotation(FromEuler(turn));
+}
+// It stays near enough to tell ball and fielder from the grass, however far they run, but does not go into the stands.
+void CCameraStaticBallBatHitState::Glide(float seconds) {
+    const Vec3 ball = cBall->Object().Position(), below = VectorUtils::OnGround(ball);
+    const float inside = std::min(1.0f, CGameSettings::m_BoundaryCheck / std::max(glm::length(below), 1.0f));
+    const Vec3 way = inside * below - VectorUtils::OnGround(Stand);
+    const float ahead = std::max(glm::length(way) - Behind - BehindAsHigh * std::max(ball.y, 0.0f), 0.0f);
+    Vec3 place = Stand + ahead * Normalised(way);
+    place.y = Lerp(place.y, LowEye, ahead / Behind); // so low that the stands close the picture, not bare grass
+    auto& eye = FollowCamera->Object();
+    eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, GlideRate * seconds)));
 }
 void CCameraStaticBallBatHitState::Frame(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
+    Glide(seconds);
     const bool isCatch = FieldingAIData && FieldingAIData->ISBallCatched; // one wants to see his face
-    const auto framing = BallFraming::For(FollowCamera->Object().Position(), cBall->Object().Position(),
-                                          isCatch ? CatchersLens : std::max(Lens, NarrowestLens), !isCatch);
+    const Vec3 ball = cBall->Object().Position();
+    const bool isOver = glm::length(VectorUtils::OnGround(ball)) > CGameSettings::m_BoundaryCheck;
+    const Vec3 eye = FollowCamera->Object().Position();
+    const float narrowest = isCatch  ? glm::degrees(CatchersPicture / std::max(glm::distance(eye, ball), CatchersPicture))
+                            : isOver ? StandsLens
+                                     : NarrowestLens;
+    const auto framing = BallFraming::For(eye, ball, isCatch ? narrowest : std::max(Lens, narrowest), !isCatch);
     FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
     Vec3 aim = framing.Aim; // some way from the camera
-    if (isCatch) // he stands in the lower half, the word that tells it above him
+    if (isCatch)            // he stands in the lower half, the word that tells it above him
         aim.y += glm::distance(aim, FollowCamera->Object().Position()) * glm::radians(0.2f * std::min(framing.Lens, 5.0f));
     Focus->SetPosition(aim);
-    if (CameraRef && seconds < 1) FollowCamera->Object().SetRotation(CameraRef->Object().Rotation()); // nothing jumps once it looks by itself
+    if (CameraRef && seconds < 1)
+        FollowCamera->Object().SetRotation(CameraRef->Object().Rotation()); // nothing jumps once it looks by itself
 }
 bool CCameraStaticBallBatHitState::IsBallStraight() const {
     using enum GroundDivision;
@@ -129,9 +150,7 @@ void CCameraStaticBallBatHitState::SetCameraDetails(const CCamera& view) {
     SetProperties({view.Position, view.Rotation, view.FOV});
 }
 
-void CCameraStaticBallBatHitState::SmoothTo(float fieldOfView) {
-    Lens = SmoothStep(Lens, fieldOfView, TimerFOV);
-}
+void CCameraStaticBallBatHitState::SmoothTo(float fieldOfView) { Lens = SmoothStep(Lens, fieldOfView, TimerFOV); }
 void CCameraStaticBallBatHitState::GoOn(CameraState next, float lens) {
     CamState = next;
     mTargetFOV = lens;
@@ -154,8 +173,8 @@ void CCameraStaticBallBatHitState::ZoomInside(float step) {
 void CCameraStaticBallBatHitState::ZoomOutside(float step) {
     const Vec3 ball = cBall->Object().Position();
     const float rope = CGameSettings::m_BoundaryCheck, near = Setting::GroundBufferForFOV;
-    const float across = CUtilities::NormaliseInRange(std::abs(FollowCamera->Object().Position().z - ball.z), near, 2 * rope + near,
-                                                      MinFOV, MaxFOV);
+    const float across = CUtilities::NormaliseInRange(std::abs(FollowCamera->Object().Position().z - ball.z), near,
+                                                      2 * rope + near, MinFOV, MaxFOV);
     TimerFOV = std::clamp(TimerFOV + step, m_TimerFOVMinMaxRange.Min, m_TimerFOVMinMaxRange.Max);
     if (!FieldingAIData) return;
     const bool isFielded = FieldingAIData->CanBallBeFielded;
@@ -163,9 +182,8 @@ void CCameraStaticBallBatHitState::ZoomOutside(float step) {
         return GoOn(CameraState::BoundaryFOVTransition,
                     StraightDriveRegion ? Setting::StraightBroundaryFOVFromOppositeDirection : MinFOV);
     if (isFielded && glm::distance(ball, FieldingAIData->CollisionPoint) <= Setting::BallToFielderFOVMargin) {
-        const bool isStraight =
-            StraightDriveRegion && BattingGround::Instance &&
-            BattingGround::Instance->GetGroundDivisionByBallPosition(ball) == GroundDivision::StraightDrive;
+        const bool isStraight = StraightDriveRegion && BattingGround::Instance &&
+                                BattingGround::Instance->GetGroundDivisionByBallPosition(ball) == GroundDivision::StraightDrive;
         return GoOn(CameraState::FieldedInOuterRegion, isStraight ? MaxFOV : MinFOV + Setting::ZoomInFOVBuffer);
     }
     SmoothTo(MaxFOV - (across - MinFOV));

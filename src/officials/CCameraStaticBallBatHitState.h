@@ -30,6 +30,7 @@ public:
     const CCamera* CameraDetails = nullptr;              // that watches the throw
     float MinFOV = CCameraSetting::FOV_Min, MaxFOV = CCameraSetting::FOV_Max, TimerFOV = 0, mTargetFOV = 0;
     float Lens = 0; // as narrow as the ball alone would allow
+    Vec3 Stand{0};  // whence the camera sets out after the ball
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
     bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false;
@@ -49,6 +50,7 @@ private:
     void ZoomOutside(float step);
     void GoOn(CameraState next, float lens);
     void StandOpposite();
+    void Glide(float seconds);
     void Frame(float seconds);
     void StopFollowing();
     bool IsBallStraight() const;

@@ -1,6 +1,7 @@
 #include "Play.h"
 #include "foundation/Choices.h"
 #include "foundation/CommandBinder.h"
+#include "foundation/EUIPageId.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ListView.h"
 #include "foundation/NewUIManager.h"
@@ -42,6 +43,28 @@ TEST_F(Widgets, ToastsWaitTheirTurn) {
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0);
     DestroyNow(object);
     bus->Fire(UIShowToastSignal{"nobody listens", 0});
+}
+
+TEST_F(Widgets, AToastDoesNotHideTheResult) {
+    const auto pages = SceneObject::Create("pages")->Add<VQ_UIManager>();
+    const auto result = SceneObject::Create("result")->Add<VQ_UIPage>();
+    result->m_PageId = VQ_UIPage_EUIPageId::RESULT_PAGE;
+    result->Object().SetActive(false);
+    pages->AddUIPage(result);
+    const auto object = SceneObject::Create("toast");
+    const auto toast = object->Add<UIToast>();
+    toast->m_CanvasGroup = object->Add<Group>();
+    toast->m_Text = object->Add<Label>();
+    toast->m_NotOver = {VQ_UIPage_EUIPageId::RESULT_PAGE};
+    toast->OnShowToast({"reached", 1});
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
+    result->Object().SetActive(true);
+    Pass(3);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0);
+    result->Object().SetActive(false);
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1) << "what nobody could read is told later";
 }
 
 TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {

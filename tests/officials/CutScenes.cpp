@@ -157,7 +157,7 @@ TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     const auto ball = Hub->BallModuleHandler()->m_ball;
     const auto expectInPicture = [&](Vec3 place) {
         ball->Object().SetPosition(place);
-        Pass(1);
+        Pass(1.5f);
         for (const Vec3 point : {place, Vec3(place.x, 0, place.z)}) { // the ball, and the ground below it
             const Vec3 seen = eye->ToViewport(point);
             EXPECT_GT(seen.z, 0);
