@@ -94,15 +94,25 @@ Vec2 MiddleOf(const SceneObject& object) {
     return camera ? Vec2(camera->ToViewport(object.Position())) * screen : screen / 2.0f;
 }
 
-struct Failure {
-    std::string What;
-};
 using Phase = TouchEvent::Phase;
+
+std::string Quoted(const std::string& name) { return name.starts_with('"') ? name + '"' : name; }
+std::string DoesNotCome(const std::string& name) {
+    std::string seen;
+    for (const auto& label : FindAll<Label>(Search::Active))
+        if (!label->Text.empty() && CanBeSeen(&label->Object()) && seen.size() < 400) seen += " \"" + PlainText(label->Text) + "\"";
+    return Quoted(name) + " does not come; one reads" + seen;
+}
 
 bool IsAtOrBelow(const Ref<SceneObject>& object, const Ref<SceneObject>& root) {
     for (auto above = object; above; above = above->Parent())
         if (above == root) return true;
     return false;
+}
+
+bool IsOnScreen(const SceneObject& object) {
+    const Vec2 at = MiddleOf(object), screen = Device::ScreenSize();
+    return at.x >= 0 && at.y >= 0 && at.x <= screen.x && at.y <= screen.y;
 }
 
 // What lies in a finger's way to the middle of an element: nothing, when the element, a part of it or the button that it
@@ -222,18 +232,15 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
                 return (isAnywhere || within) && ByText(within, text, true);
             }))
             co_return std::nullopt;
-        std::string seen;
-        for (const auto& label : FindAll<Label>(Search::Active))
-            if (CanBeSeen(&label->Object()) && seen.size() < 400) seen += " \"" + PlainText(label->Text) + "\"";
-        co_return "\"" + text + "\" does not come; one reads" + seen;
+        co_return DoesNotCome('"' + text);
     }
     if (verb == "gone") {
         if (co_await WaitFor([=] { return !CanBeSeen(Named(name)); })) co_return std::nullopt;
-        co_return name + " does not go";
+        co_return Quoted(name) + " does not go";
     }
     const bool isKnown = verb == "wait" || verb == "tap" || verb == "hold" || verb == "drag" || verb == "swipe";
     if (!isKnown) co_return "there is no step \"" + verb + "\"";
-    if (!co_await WaitFor([=] { return otherSpot() || CanBeSeen(Named(name)); })) co_return name + " does not come";
+    if (!co_await WaitFor([=] { return otherSpot() || CanBeSeen(Named(name)); })) co_return DoesNotCome(name);
     if (verb == "wait") co_return std::nullopt;
     if (const auto spot = otherSpot()) {
         co_await MoveFinger(*spot, *spot + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale() * (verb == "drag" ? 1.0f : 0.0f), 0.1f);
@@ -241,9 +248,9 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
     }
     co_await NextFrame();
     co_await BringIntoView(name);
-    if (!co_await WaitFor([=] { return Named(name) && !Covering(Named(name)); })) {
+    if (!co_await WaitFor([=] { return Named(name) && IsOnScreen(*Named(name)) && !Covering(Named(name)); })) {
         const auto covering = Covering(Named(name));
-        co_return name + (covering ? " lies under " + covering->Name : " has gone again");
+        co_return Quoted(name) + (covering ? " lies under " + covering->Name : Named(name) ? " lies beside the screen" : " has gone again");
     }
     const Ref<SceneObject> target = Named(name);
     const Vec2 from = MiddleOf(*target);
@@ -277,6 +284,7 @@ bool CanBeDone(const Step& step) {
     if (step.Words.size() < 2) return true;
     const auto target = Named(step.Words[1]);
     if (!CanBeSeen(target) || Covering(target)) return false;
+    if (!IsOnScreen(*target) && !HiddenBy(target).View) return false; // nor can it be scrolled to
     const auto widget = target->InParents<Touchable>();
     return !widget || widget->CanBeUsed();
 }
@@ -285,7 +293,7 @@ Task<std::optional<std::string>> Repeat(Step until, std::vector<Step> steps) {
     const std::string name = until.Words.size() > 1 ? until.Words[1] : "";
     const double end = Time::RealNow() + (until.Words.size() > 2 ? std::strtod(until.Words[2].c_str(), nullptr) : 600);
     while (!CanBeSeen(Named(name))) {
-        if (Time::RealNow() > end) co_return name + " does not come";
+        if (Time::RealNow() > end) co_return DoesNotCome(name);
         co_await NextFrame();
         const auto next = std::ranges::find_if(steps, CanBeDone);
         if (next == steps.end()) continue;

@@ -1,7 +1,7 @@
 // A hand that plays as a person would: it taps, drags and types through the same path as a finger. One step a line:
 //
-//   wait MAIN_MENU_PAGE              until that object can be seen; gone NAME until it cannot
-//   tap MAIN_MENU_PAGE/QuickMatch    by name or path, or by what stands on it: tap "QUICK MATCH"; scrolls there first
+//   wait Tabs/Controls               until that object can be seen; gone NAME until it cannot
+//   tap Strokes/Loft                 by name or path, or by what stands on it: tap "QUICK MATCH"; scrolls there first
 //   hold NAME 1.5                    for some seconds
 //   drag NAME 300 0                  so far in layout units; swipe NAME 0 400 does it quickly
 //   type Ada                         letters; key escape presses a key, key backspace 3 takes three letters away

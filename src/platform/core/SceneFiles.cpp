@@ -196,6 +196,9 @@ private:
         for (const pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element || std::string_view(child.name()) == "Fields") continue;
             if (std::string_view(child.name()) == "Object") {
+                const std::string_view own = child.attribute("Name").as_string();
+                if (!own.empty() && child != node.find_child_by_attribute("Object", "Name", child.attribute("Name").value()))
+                    Problem(child, "another object beside it is named \"" + std::string(own) + "\", too, and paths find only the first");
                 if (SceneObject* known = Existing(object, child.attribute("Name").as_string(), changed))
                     Change(*known, child);
                 else

@@ -26,6 +26,9 @@ TEST_F(Hands, TellWhatWentWrong) {
         {"gone Field # a remark", "steps:1: Field does not go"},
     };
     for (const auto& [steps, wanted] : cases) EXPECT_TRUE(Problem(steps).starts_with(wanted)) << Problem(steps);
+    const auto beside = SceneObject::Create("Beside", FindByName("Controls"))->Add<Rectangle>();
+    beside->Place = {1920, 0};
+    EXPECT_EQ(Problem("tap Beside"), "steps:1: Beside lies beside the screen");
     const auto shade = SceneObject::Create("Shade", FindByName("Controls"));
     shade->Add<Rectangle>()->Size = {1920, 1080};
     shade->Add<Picture>();
