@@ -19,6 +19,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
@@ -30,7 +31,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 using Done = std::function<void(bool)>;
 
-void Change(const char* code, int64_t amount, bool isGift, Done done) {
+void Change(const char* code, int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
     const auto currencies = ZRTCurrency::Instance();
     if (!currencies || amount < 0 || amount > std::numeric_limits<int>::max()) {
         DebugUtils::Error("Cannot book " + std::to_string(amount) + " " + code);
@@ -38,12 +39,12 @@ void Change(const char* code, int64_t amount, bool isGift, Done done) {
     } else if (isGift)
         currencies->AddCurrency(code, static_cast<int>(amount), std::move(done));
     else
-        currencies->DeductMoney(code, static_cast<int>(amount), std::move(done));
+        currencies->DeductMoney(code, static_cast<int>(amount), std::move(done), payment);
 }
-void ChangeCoins(int64_t amount, bool isGift, Done done) {
+void ChangeCoins(int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
     if (CGameSettings::m_UseEconomy) {
         DebugUtils::Log((isGift ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
-        Change(ZRTCurrency::GC, amount, isGift, std::move(done));
+        Change(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
     } else if (done)
         done(true); // nothing costs anything
 }
@@ -56,9 +57,15 @@ int Balance(const char* code) {
 int CGameSettings::GetUserCurrency() { return Balance(ZRTCurrency::GC); }
 void CGameSettings::AddUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, true, std::move(done)); }
 void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, false, std::move(done)); }
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const Payment& payment) {
+    ChangeCoins(amount, false, std::move(done), payment);
+}
 int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
 void CGameSettings::AddPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, true, std::move(done)); }
 void CGameSettings::DeductPremiumCurrency(int amount, Done done) { Change(ZRTCurrency::PC, amount, false, std::move(done)); }
+void CGameSettings::DeductPremiumCurrency(int amount, Done done, const Payment& payment) {
+    Change(ZRTCurrency::PC, amount, false, std::move(done), payment);
+}
 void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
     ZRTCurrency::IAPInsufficientFunds.Dispatch(missing);
 }

@@ -3,6 +3,7 @@
 
 enum class CGameSettings_TeamIdMode;
 enum class CatalogItemType;
+struct Payment;
 struct PlayerCard;
 
 namespace CGameSettings {
@@ -10,9 +11,11 @@ using PlayerCards = std::shared_ptr<std::vector<PlayerCard>>; // shared with the
 int GetUserCurrency();
 void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 void DeductUserCurrency(int64_t amount, std::function<void(bool)> done = {});
+void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const Payment& payment); // and what it buys
 int GetUserPremiumCurrency();
 void AddPremiumCurrency(int amount, std::function<void(bool)> done = {});
 void DeductPremiumCurrency(int amount, std::function<void(bool)> done = {});
+void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const Payment& payment);
 void InvokeInsufficientCurrencyPopup(CatalogItemType missing);
 bool GetStadiumUnlockState(std::string_view itemId);
 bool GetBGMusicUnlockState(std::string_view itemId);

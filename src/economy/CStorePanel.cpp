@@ -10,6 +10,7 @@
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
+#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -120,12 +121,13 @@ void CStorePanel::onClickBuy() {
     if (!tile) return;
     IsPaying = true;
     const Ref<CStorePanel> self(this);
-    ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, tile->playerCost, [self, tile, id = tile->m_ID](bool isPaid) {
+    const auto paid = [self, tile, id = tile->m_ID](bool isPaid) {
         if (self) self->IsPaying = false;
         if (!isPaid) return StorePurchase::Say("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED");
         CGameSettings::SetPlayerOwn(id, true);
         if (self) self->OnBought(tile);
-    });
+    };
+    ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, tile->playerCost, paid, {{}, {{std::to_string(tile->m_ID) + "_Owned", "True"}}});
 }
 void CStorePanel::OnBought(const Ref<CStorePlayerTile>& tile) {
     SquadPages::FloatText("PURCHASED SUCCESSFULLY");

@@ -62,9 +62,9 @@ void ZRTCurrency::AddCurrency(std::string a_code, int a_amount, std::function<vo
         Delay(&Object(), 0, [a_callback] { a_callback(false); });
 }
 
-void ZRTCurrency::DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback) {
+void ZRTCurrency::DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback, const Payment& a_payment) {
     if (const auto service = CurrentService())
-        service->DeductCurrencyFromUser({std::move(a_code), a_amount}, std::move(a_callback));
+        service->DeductCurrencyFromUser({std::move(a_code), a_amount}, std::move(a_callback), a_payment);
     else if (a_callback)
         Delay(&Object(), 0, [a_callback] { a_callback(false); });
 }

@@ -2,6 +2,7 @@
 #include "foundation/Signal.h"
 
 enum class CatalogItemType;
+struct Payment;
 
 // The player's balances as the backend last told them, and the one way to give or take currency.
 class ZRTCurrency : public Behaviour {
@@ -17,7 +18,7 @@ public:
     int GetUpdatedCurrency(std::string_view a_code) const; // 0 for a code that the backend did not report
     // The new balance comes with CurrencyUpdated; the callback tells whether the backend agreed.
     void AddCurrency(std::string a_code, int a_amount, std::function<void(bool)> a_callback = {});
-    void DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback = {});
+    void DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback, const Payment& a_payment);
     void UpdateCurrencyAmount(); // tells all who show a balance
     void HandleInsufficientFund(CatalogItemType a_itemType);
 

@@ -12,6 +12,7 @@
 #include "liveops/CQPLMatchData.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
+#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -134,12 +135,15 @@ void COverStrip::onClickBuy() {
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
     const auto players = Missing();
     if (players.empty() || std::exchange(IsPaying, true)) return;
-    CGameSettings::DeductUserCurrency(TotalCost, [self = Ref<COverStrip>(this), players](bool isPaid) {
+    Payment payment;
+    for (const int id : players) payment.Kept[std::to_string(id) + "_Owned"] = "True";
+    const auto paid = [self = Ref<COverStrip>(this), players](bool isPaid) {
         if (isPaid) std::ranges::for_each(players, EventCallForSwrve);
         if (!self) return;
         self->IsPaying = false;
         if (self->m_parentPage) self->m_parentPage->SetData();
-    });
+    };
+    CGameSettings::DeductUserCurrency(TotalCost, paid, payment);
 }
 void COverStrip::EventCallForSwrve(int playerId) {
     CGameSettings::SetPlayerOwn(playerId, true);

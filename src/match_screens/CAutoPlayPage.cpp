@@ -11,6 +11,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
+#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"

@@ -16,6 +16,7 @@
 #include "foundation/EUIPageId.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
+#include "platform/accounts/Records.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -62,6 +63,7 @@ struct EntryFee {
     bool IsInCash = false;
     int Balance() const { return IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency(); }
 };
+bool IsOwnSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
 EntryFee FeeOfMatch() {
     if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
         return {S::m_LastConfirmedEntryFeeForTournament, S::m_CurrentTournamentMode == S::ETournamentMode::ChampionsTrophy2022};
@@ -364,32 +366,31 @@ void CStadiumSelectionPage::OnClickPlay() {
     if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPay()) return;
     MenuSounds::Button();
     IsPaying = true; // the match begins once its fee has been taken
-    DeductCurrency([self = Ref<CStadiumSelectionPage>(this)](bool isPaid) {
+    const auto setUp = FinishedSetUp();
+    const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (isPaid) return self->GoToToss();
+        if (isPaid) return self->GoToToss(setUp);
         CGenericDB::Notice("ENTRY FEE", PlayfabManager::Because("The entry fee could not be taken. Please try again."));
-    });
+    };
+    DeductCurrency(paid, setUp);
 }
-void CStadiumSelectionPage::GoToToss() {
+std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishedSetUp() {
+    const auto point = IsOwnSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
+    if (!point) return nullptr;
+    point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+    point->m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
+    point->m_SelectedStadiumScene = m_SelectedStadiumScene;
+    point->m_PitchType = S::PitchType;
+    point->m_SelectedStadiumLocation = m_selectedLocation;
+    const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
+    const bool isRented = ground->Current()->m_StadiumLockType == Lock::RENTONCE && !IsOwned(m_SelectedStadiumID);
+    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the match uses it up
+    return point;
+}
+void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
     const auto game = CGameFSM::S_FSM;
-    const bool isSuperOver = game->CurrentGameMode == Mode::CustomSuperOver;
-    const auto point =
-        isSuperOver ? S::GetCheckPointData(game->CurrentGameMode) : S::GetCheckPointData(S::m_CurrentTournamentMode);
-    if (point) {
-        point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
-        point->m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
-        point->m_SelectedStadiumScene = m_SelectedStadiumScene;
-        point->m_PitchType = S::PitchType;
-        point->m_SelectedStadiumLocation = m_selectedLocation;
-        const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
-        const bool isRented = ground->Current()->m_StadiumLockType == Lock::RENTONCE && !IsOwned(m_SelectedStadiumID);
-        point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the match uses it up
-        if (isSuperOver)
-            S::SetCheckPointDataGameMode(*point);
-        else
-            S::SetCheckPointData(*point);
-    }
+    if (setUp) IsOwnSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
     SetSkyBox(m_SelectedDayMode);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
     S::m_SelectedStadiumScene = m_SelectedStadiumScene;
@@ -410,12 +411,11 @@ bool CStadiumSelectionPage::CanPay() {
     S::InvokeInsufficientCurrencyPopup(fee.IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }
-void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done) {
+void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::shared_ptr<CCheckPointData> setUp) {
     DebugUtils::Log("EntryFeeAlreadyPaid : Deducting Currency");
-    const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode);
     const auto [amount, isInCash] = FeeOfMatch();
     const bool isTournament = S::m_CurrentTournamentMode != S::ETournamentMode::None;
-    if (point && point->m_EntryFeeAlreadyDeducted) {
+    if (setUp && setUp->m_EntryFeeAlreadyDeducted) {
         DebugUtils::Log("EntryFeeAlreadyPaid , don't deduct");
         return done(true);
     }
@@ -428,17 +428,17 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done) {
             "entry_fee", GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_entry_fee",
             std::to_string(balance - amount), !isInCash, S::m_CurrentTournamentID);
         DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
-        if (point) {
-            point->m_EntryFeeAlreadyDeducted = true;
-            point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
-            S::SetCheckPointData(*point);
-        }
         done(true);
     };
+    Payment payment;
+    if (setUp) {
+        setUp->m_EntryFeeAlreadyDeducted = isTournament;
+        payment.Kept[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);
+    }
     if (isInCash)
-        S::DeductPremiumCurrency(amount, taken);
+        S::DeductPremiumCurrency(amount, taken, payment);
     else
-        S::DeductUserCurrency(amount, taken);
+        S::DeductUserCurrency(amount, taken, payment);
 }
 CStadiumSelectionState::CStadiumSelectionState()
     : CPageState(StateEvents::STADIUM_SELECTION_STATE, VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE) {}

@@ -5,6 +5,7 @@
 
 class Catalog;
 class Rectangle;
+struct CCheckPointData;
 struct CatalogItem;
 
 // Where, on what pitch and at what time of the day the match is played.
@@ -56,11 +57,13 @@ public:
     void SetAmbientLightsData();
 
     static bool CanPay(); // the match's entry fee; otherwise the player is told
-    static void DeductCurrency(std::function<void(bool isPaid)> done); // at once where nothing is to be paid
+    // At once where nothing is to be paid. The set-up is kept with the payment: whoever has paid goes on at the toss.
+    static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);
 
 private:
     bool IsPaying = false;
-    void GoToToss();
+    std::shared_ptr<CCheckPointData> FinishedSetUp(); // none where the mode keeps none
+    void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void MakeTiles();
     void ShowGround(StadiumButtonData& stadium);
     void OfferGround(StadiumButtonData& stadium);

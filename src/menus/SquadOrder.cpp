@@ -42,7 +42,7 @@ Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
     Answer<Nothing> answer;
     for (int tries = 0; tries < 3; ++tries) {
         if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-        answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, order.Once);
+        answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}});
         if (answer || answer.Error == "InsufficientFunds") break;
     }
     IsCarried = false;

@@ -44,10 +44,13 @@ struct Desk::Request {
         Players().Link(Account(), other);
         return nullptr;
     }
-    Json SetUserData() const {
-        const auto pairs = Given.at(0).get<Texts>();
+    Texts Pairs(size_t at) const {
+        auto pairs = Given.at(at).get<Texts>();
         if (pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
-        Players().SetUserData(Account(), pairs);
+        return pairs;
+    }
+    Json SetUserData() const {
+        Players().SetUserData(Account(), Pairs(0));
         return nullptr;
     }
     Json SetStatistics() const {
@@ -79,7 +82,7 @@ struct Desk::Request {
         const int amount = Number(1);
         const auto most = At.CurrenciesADay.find(code);
         if (amount > 0) At.Rooms.Earn(Account(), "currency " + code, amount, most == At.CurrenciesADay.end() ? At.CurrenciesADay[""] : most->second);
-        Players().ChangeCurrency(Account(), code, amount, Text(2));
+        Players().ChangeCurrency(Account(), code, amount, {Text(2), Given.size() > 3 ? Pairs(3) : Texts()});
         return nullptr;
     }
     Json ReportMatch() const {

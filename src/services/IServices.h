@@ -7,6 +7,7 @@ struct InventoryItemInstance;
 struct StoreItem;
 }
 enum class UserStatsKey;
+struct Payment;
 struct Sprite;
 
 namespace Tavmo::Framework::PlatformServices {
@@ -141,7 +142,7 @@ public:
     virtual const std::vector<Currency>& GetCurrentCurrencies() const = 0;
     // The balance changes when the backend has answered; the callback tells whether it did.
     virtual void GiveCurrencyToUser(Currency currency, ResultCallback callback = {}) = 0;
-    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback = {}) = 0;
+    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback, const Payment& payment) = 0;
 };
 } // namespace Currency
 

@@ -198,10 +198,10 @@ public:
     Signal<>& GetOnCurrencyUpdatedCallback() override { return OnCurrencyUpdatedCallback; }
     const std::vector<Currency::Currency>& GetCurrentCurrencies() const override { return currencies; }
     void GiveCurrencyToUser(Currency::Currency currency, ResultCallback callback) override {
-        Change(currency.Type, currency.Value, "Add", std::move(callback));
+        ChangeLater(shared_from_this(), currency.Type, currency.Value, "Add", std::move(callback), {});
     }
-    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback) override {
-        Change(currency.Type, -currency.Value, "Substract", std::move(callback));
+    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback, const Payment& payment) override {
+        ChangeLater(shared_from_this(), currency.Type, -currency.Value, "Substract", std::move(callback), payment);
     }
 
 private:
@@ -211,12 +211,12 @@ private:
     bool IsInitialised = false;
 
     static Task<> ChangeLater(std::shared_ptr<PlayFabCurrencyService> self, std::string code, int amount, const char* what,
-                              ResultCallback callback) {
+                              ResultCallback callback, Payment payment) {
         Answer<Nothing> answer;
-        const std::string once = Md5(RandomBytes(16)); // an answer may be lost after the payment was made
+        if (payment.Once.empty()) payment.Once = Md5(RandomBytes(16)); // an answer may be lost after the payment was made
         for (int tries = 0; tries < 3; ++tries) { // what the player was promised is not lost to one bad moment
             if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-            answer = co_await Service<Backend>().ChangeCurrency(code, amount, once);
+            answer = co_await Service<Backend>().ChangeCurrency(code, amount, payment);
             if (answer || answer.Error == "InsufficientFunds") break;
         }
         PlayfabManager::NoteObstacle(answer.Error, answer.Message);
@@ -225,9 +225,6 @@ private:
         else
             DebugUtils::Error(std::string("PlayfabCurrencyService : Currency ") + what + " failed, " + answer.Message);
         if (callback) callback(static_cast<bool>(answer));
-    }
-    void Change(std::string code, int amount, const char* what, ResultCallback callback) {
-        ChangeLater(shared_from_this(), std::move(code), amount, what, std::move(callback));
     }
 
     void Refresh() {

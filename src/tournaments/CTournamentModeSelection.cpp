@@ -23,6 +23,7 @@
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
+#include "platform/accounts/Records.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
@@ -162,10 +163,11 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
         S::SetData(data.tournamentID, true);
         if (self) self->Unlocked(data, balance, !isInCoins);
     };
+    const Payment payment{{}, {{data->tournamentID, "True"}}};
     if (isInCoins)
-        S::DeductUserCurrency(data->entryCost, paid);
+        S::DeductUserCurrency(data->entryCost, paid, payment);
     else
-        S::DeductPremiumCurrency(data->entryCost, paid);
+        S::DeductPremiumCurrency(data->entryCost, paid, payment);
 }
 void CTournamentModeSelection::Unlocked(const TournamentUnlockData& data, int balance, bool isInCash) {
     const std::string price = std::to_string(data.entryCost), left = std::to_string(balance - data.entryCost);

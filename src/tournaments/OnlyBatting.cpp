@@ -149,7 +149,7 @@ Routine PayOut() {
     int coins = 0;
     const auto rewards = Owed(key);
     for (const SeriesReward& reward : rewards) {
-        const auto answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, reward.Coins, reward.Once);
+        const auto answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, reward.Coins, {reward.Once, {}});
         if (!answer) break; // the next visit asks again
         coins += reward.Coins;
         auto left = Owed(key);

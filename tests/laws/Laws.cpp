@@ -106,6 +106,16 @@ TEST_F(Laws, Strokes) {
     });
 }
 
+// Nobody strikes it, so nothing says anew where it came down first.
+TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
+    Hit(FromEuler({0, 262, 0}) * Vec3(0, 0, 1), 45, 36);
+    EXPECT_EQ(EndBall(), "six");
+    Rest();
+    Hub->BallModuleHandler()->Ball()->Object().SetPosition({0, S::m_ballRadius, S::m_BoundaryCheck + 1});
+    Hub->CalculateRunScored(false);
+    EXPECT_EQ(S::ScoreScored, 4);
+}
+
 TEST_F(Laws, BallsLetGo) {
     Play("balls let go", "scored", [&](const TableRow& row) {
         BeginBall(row["ball"]);

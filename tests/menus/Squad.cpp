@@ -126,7 +126,7 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
         Preferences::Set(points, 90);
         order.Once = isPaid ? "one" : "other";
         Preferences::Set(key, WriteJson(order)); // as it lies on the disk
-        if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, order.Once);
+        if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, {order.Once, {}});
         const auto resumed = SquadOrder::Resume();
         ASSERT_TRUE(Wait([&] { return resumed.IsDone(); }, 5));
         Pass(1);

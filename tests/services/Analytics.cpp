@@ -42,7 +42,7 @@ struct Ledger : Backend {
     Reply<Belongings> Inventory() override { return Answering(Belongings()); }
     Reply<> Consume(std::string, int) override { return Answering(Nothing()); }
     Reply<> Deliver(std::string, std::string) override { return Answering(Nothing()); }
-    Reply<> ChangeCurrency(std::string, int, std::string) override { return Answering(Nothing()); }
+    Reply<> ChangeCurrency(std::string, int, Payment) override { return Answering(Nothing()); }
     Reply<> WriteEvent(std::string name, std::string body) override {
         Events.emplace_back(std::move(name), std::move(body));
         return Answering(Nothing());

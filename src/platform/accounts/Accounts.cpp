@@ -183,12 +183,13 @@ Texts Accounts::UserData(const std::string& account, const std::vector<std::stri
     });
     return texts;
 }
+void Accounts::Write(const std::string& account, const Texts& pairs) {
+    for (const auto& [key, value] : pairs)
+        Data->Change("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET value=excluded.value",
+                     {account, key, value});
+}
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
-    Do([&] {
-        for (const auto& [key, value] : pairs)
-            Data->Change("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET value=excluded.value",
-                         {account, key, value});
-    });
+    Do([&] { Write(account, pairs); });
 }
 Amounts Accounts::Statistics(const std::string& account, const std::vector<std::string>& names) {
     Amounts amounts;
@@ -361,9 +362,11 @@ void Accounts::Consume(const std::string& account, const std::string& instance, 
         Data->Change("DELETE FROM items WHERE account=:a AND instance=:i AND uses=0", {account, instance});
     }, true);
 }
-void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const std::string& once) {
+void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment) {
     Do([&] {
-        if (IsFirst(account, once)) Change(account, code, amount);
+        if (!IsFirst(account, payment.Once)) return;
+        Change(account, code, amount);
+        Write(account, payment.Kept);
     }, true);
 }
 // One statement each way: two that come at once cannot undo each other.

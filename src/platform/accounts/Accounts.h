@@ -38,7 +38,7 @@ public:
     void Deliver(const std::string& account, const std::string& product, const std::string& once); // paid for with real money
     Belongings Inventory(const std::string& account);
     void Consume(const std::string& account, const std::string& instance, int uses);
-    void ChangeCurrency(const std::string& account, const std::string& code, int amount, const std::string& once);
+    void ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment);
     void WriteEvent(const std::string& account, const std::string& name, const std::string& body);
 
     // What the player must hear about his account, once; "" for nothing.
@@ -63,6 +63,7 @@ private:
     void SetAside(const std::string& why);
     void Do(const std::function<void()>& work, bool isLasting = false);
     bool IsFirst(const std::string& account, const std::string& once);
+    void Write(const std::string& account, const Texts& pairs);
 
     const std::vector<CatalogueRecord>& Shelf(const std::string& folder, const std::string& name);
     const CatalogueRecord& Find(const std::string& folder, const std::string& name, const std::string& item);

@@ -87,6 +87,12 @@ bool Copy(Database& from, Database& to, const Table& table, const std::string& c
     }
     return isWhole;
 }
+std::string FreeNameBeside(const std::string& file) {
+    std::error_code ignored;
+    std::string aside = file + ".damaged";
+    for (int i = 2; fs::exists(aside, ignored); ++i) aside = file + ".damaged" + std::to_string(i);
+    return aside;
+}
 } // namespace
 
 void Accounts::Open() {
@@ -95,6 +101,7 @@ void Accounts::Open() {
         const fs::path file = Place.substr(onBoard.size());
         std::error_code ignored;
         fs::create_directories(file.parent_path(), ignored);
+        if (fs::is_directory(file, ignored)) fs::rename(file, FreeNameBeside(file), ignored); // it would lock the player out
         if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored); // saved, but not yet put in place
         if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made);
         fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored); // nobody else's business
@@ -158,8 +165,7 @@ void Accounts::SetAside(const std::string& why) {
                  : isWhole       ? "The file with your account was damaged. Everything in it could be saved."
                                  : "The file with your account was damaged. What could still be read was saved; something may be missing.";
     }
-    std::string aside = file + ".damaged";
-    for (int i = 2; fs::exists(aside, ignored); ++i) aside = file + ".damaged" + std::to_string(i);
+    const std::string aside = FreeNameBeside(file);
     for (const char* part : {"-wal", "-shm", ""}) fs::rename(file + part, aside + part, ignored); // its log must never meet the new file
     fs::rename(fresh, file, ignored);
     Open();

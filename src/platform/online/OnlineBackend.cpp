@@ -58,8 +58,8 @@ public:
     }
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
     Reply<> Consume(std::string instance, int uses) override { return Ask("Consume", Json::array({instance, uses}), Repeat::No); }
-    Reply<> ChangeCurrency(std::string code, int amount, std::string once) override {
-        return Ask("ChangeCurrency", Json::array({code, amount, Once(once)}));
+    Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
+        return Ask("ChangeCurrency", Json::array({code, amount, Once(payment.Once), payment.Kept}));
     }
     Reply<> WriteEvent(std::string name, std::string body) override { return Ask("WriteEvent", Json::array({name, body}), Repeat::No); }
     Reply<> ReportMatch(std::string room, std::string outcome) override { return Ask("ReportMatch", Json::array({room, outcome})); }

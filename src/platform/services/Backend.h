@@ -31,7 +31,7 @@ struct Backend {
     virtual Reply<> Deliver(std::string product, std::string once) = 0; // paid for with real money
     virtual Reply<Belongings> Inventory() = 0;
     virtual Reply<> Consume(std::string instance, int uses = 1) = 0;
-    virtual Reply<> ChangeCurrency(std::string code, int amount, std::string once = "") = 0;
+    virtual Reply<> ChangeCurrency(std::string code, int amount, Payment payment = {}) = 0;
     virtual Reply<> WriteEvent(std::string name, std::string body) = 0;
     // How an online match ended: "won", "lost" or "tied". It counts when both devices say the same.
     virtual Reply<> ReportMatch(std::string room, std::string outcome); // on board nobody counts them

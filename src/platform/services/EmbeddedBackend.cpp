@@ -85,8 +85,8 @@ public:
     Reply<> Consume(std::string instance, int uses) override {
         return Tell("Consume", [=, this] { Data().Consume(Account, instance, uses); });
     }
-    Reply<> ChangeCurrency(std::string code, int amount, std::string once) override {
-        return Tell("ChangeCurrency", [=, this] { Data().ChangeCurrency(Account, code, amount, once); });
+    Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
+        return Tell("ChangeCurrency", [=, this] { Data().ChangeCurrency(Account, code, amount, payment); });
     }
     Reply<> WriteEvent(std::string name, std::string body) override {
         return Tell("WriteEvent", [=, this] { Data().WriteEvent(Account, name, body); });

@@ -92,10 +92,15 @@ TEST_F(Books, GoodsHaveTheirPriceAndArePaidOnce) {
     }
     for (int sent = 0; sent < 2; ++sent) Desk->Deliver(ann, "CHEST", "paid");
     EXPECT_EQ(ErrorOf([&] { Desk->Deliver(ann, "BAT", "not for money"); }), "WrongPrice");
-    for (int sent = 0; sent < 2; ++sent) Desk->ChangeCurrency(ann, "GC", -977, "fee");
-    EXPECT_EQ(ErrorOf([&] { Desk->ChangeCurrency(ann, "GC", -1, ""); }), "InsufficientFunds");
-    Desk->ChangeCurrency(ann, "GC", INT32_MAX, "");
-    Desk->ChangeCurrency(ann, "GC", 1, "");
+    const auto cup = [&] { return Desk->UserData(ann, {"cup"})["cup"]; }; // what a payment brings comes with it, or not at all
+    Desk->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}});
+    Desk->SetUserData(ann, {{"cup", "under way"}});
+    Desk->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}}); // its answer was lost
+    EXPECT_EQ(cup(), "under way");
+    EXPECT_EQ(ErrorOf([&] { Desk->ChangeCurrency(ann, "GC", -1, {"", {{"cup", "another"}}}); }), "InsufficientFunds");
+    EXPECT_EQ(cup(), "under way");
+    Desk->ChangeCurrency(ann, "GC", INT32_MAX, {});
+    Desk->ChangeCurrency(ann, "GC", 1, {});
     EXPECT_EQ(Desk->Inventory(ann).Currencies, (Amounts{{"GC", INT32_MAX}, {"PC", 60}}));
 
     const std::string balls = Desk->Inventory(ann).Items.back().ItemInstanceId, bob = Desk->SignIn(Who("bob"));
@@ -145,7 +150,7 @@ TEST_F(Books, PlayersAreToldApartAndRanked) {
 // 1,000 kills: KILLS=1000 build/tests --gtest_filter='Books.*Killed*'
 TEST_F(Books, AgreeWhereverTheProgramIsKilled) {
     const std::string ann = Desk->SignIn(Who("ann"));
-    Desk->ChangeCurrency(ann, "GC", 1000000, "");
+    Desk->ChangeCurrency(ann, "GC", 1000000, {});
     Desk.reset(); // no connection lives on in two processes
     const char* asked = std::getenv("KILLS");
     const int kills = asked ? std::atoi(asked) : 25;
@@ -242,7 +247,7 @@ TEST_F(BooksOnBoard, BearWhatAnEditorLeaves) {
         Run(std::string("UPDATE currencies SET amount=") + amount + "; UPDATE statistics SET value=" + amount + "; UPDATE items SET name=NULL");
         EXPECT_EQ(Desk->Inventory(ann).Currencies["GC"], read) << amount;
         EXPECT_EQ(Desk->Statistics(ann, {}).size(), 1u);
-        Desk->ChangeCurrency(ann, "GC", 10, "");
+        Desk->ChangeCurrency(ann, "GC", 10, {});
         EXPECT_EQ(Desk->Inventory(ann).Currencies["GC"], read == INT32_MAX ? read : read + 10) << amount;
     }
 }
@@ -283,6 +288,14 @@ TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
     EXPECT_GE(rich, 2 * pages - 4); // not where its own page is gone, nor the first
     EXPECT_GE(texts, 2u * static_cast<size_t>(pages - 3) * 40);
     EXPECT_TRUE(fs::exists(File + ".damaged2")); // nothing is thrown away
+}
+
+TEST_F(BooksOnBoard, AFolderInTheFilesPlaceLocksNobodyOut) {
+    Desk.reset();
+    std::filesystem::remove(File);
+    std::filesystem::create_directory(File);
+    Restart();
+    EXPECT_FALSE(Desk->SignIn("c").empty());
 }
 
 TEST_F(BooksOnBoard, TimeNeverGoesBack) {
