@@ -11,6 +11,7 @@
 #include <chrono>
 #include <csignal>
 #include <ctime>
+#include <ranges>
 #include <sstream>
 
 #include "match/CInGameFSM.h"
@@ -22,18 +23,20 @@
 namespace {
 constexpr int Deepest = 96, LeastShare = 12;
 struct Sample { // where the thread was, from the innermost call outwards
-    int Frame, Depth;
+    int Depth;
+    bool IsDrawing;
     std::array<void*, Deepest> Calls;
 };
 struct Frame {
-    int Number;
-    double Worked, Took, At; // seconds: this thread's processor time, all in all, game time at which it came
+    double Simulated, Drawn, At; // seconds: of this thread's processor time, and the game time at which it came
     std::string Phase;
+    std::vector<Sample> Samples;
 };
-std::array<Sample, 1 << 14> Samples;
-volatile std::sig_atomic_t Count = 0, Kept = 0, Now = 0;
+std::array<Sample, 1 << 10> Samples; // of this frame
+volatile std::sig_atomic_t Count = 0, IsDrawing = 0;
+int Number = 0;
 std::vector<Frame> Longest;
-double Begun = 0, BegunWorking = 0;
+double Begun = 0, BegunDrawing = 0, Drawn = 0, Loading = 0, Waited = 0;
 
 double Seconds(clockid_t clock) {
     timespec time{};
@@ -44,29 +47,43 @@ double Seconds(clockid_t clock) {
 void Take(int) {
     if (Count >= static_cast<int>(Samples.size())) return;
     Sample& sample = Samples[static_cast<size_t>(Count)];
-    sample.Frame = Now;
+    sample.IsDrawing = IsDrawing;
     sample.Depth = backtrace(sample.Calls.data(), Deepest);
     Count = Count + 1;
 }
 
+constexpr const char* LoadingPhase = "loading";
 std::string PhaseNow() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
-    return phase ? NameOf(phase->m_stateEvent) : "loading";
+    return phase ? NameOf(phase->m_stateEvent) : LoadingPhase;
 }
 
+double Worked() { return Seconds(CLOCK_THREAD_CPUTIME_ID); }
 void Begin() {
-    Now = Now + 1;
-    Count = Kept; // samples of a short frame are forgotten
-    Begun = Seconds(CLOCK_MONOTONIC);
-    BegunWorking = Seconds(CLOCK_THREAD_CPUTIME_ID);
+    ++Number;
+    Count = 0;
+    Drawn = 0;
+    Begun = Worked();
+}
+void BeginDrawing() {
+    IsDrawing = 1;
+    BegunDrawing = Worked();
+}
+void EndDrawing() {
+    glFinish();
+    Drawn += Worked() - BegunDrawing;
+    IsDrawing = 0;
 }
 void End() {
-    glFinish();
-    const Frame frame{Now, Seconds(CLOCK_THREAD_CPUTIME_ID) - BegunWorking, Seconds(CLOCK_MONOTONIC) - Begun, Time::Now(), PhaseNow()};
-    if (frame.Worked < 0.012) return;
-    Kept = Count;
-    Longest.push_back(frame);
+    const double worked = Worked() - Begun;
+    std::string phase = PhaseNow();
+    if (phase == LoadingPhase) {
+        Loading += worked;
+        Waited += std::max(worked, 1.0 / 60);
+    }
+    if (worked < 0.008) return;
+    Longest.push_back({worked - Drawn, Drawn, Time::Now(), std::move(phase), {Samples.begin(), Samples.begin() + Count}});
 }
 
 // The names of this program's functions, by address.
@@ -83,7 +100,9 @@ std::map<uintptr_t, std::string> Functions() {
         if (std::sscanf(line, "%lx %c %n", &address, &kind, &from) < 2 || !std::strchr("tTwW", kind)) continue;
         std::string name(line + from);
         name.erase(name.find_last_not_of('\n') + 1);
-        names[base + address] = name.substr(0, name.starts_with('(') ? name.find('(', 1) : name.find('('));
+        name = name.substr(0, name.starts_with('(') ? name.find('(', 1) : name.find('('));
+        if (name.starts_with("nlohmann")) name = "nlohmann"; // templates of templates
+        names[base + address] = name;
     }
     if (pipe) pclose(pipe);
     return names;
@@ -99,13 +118,12 @@ std::string LibraryAt(void* call) {
 }
 
 // What a frame did: the functions that most of its samples have in common, and below them the largest parts.
-void Explain(int frame, const std::map<uintptr_t, std::string>& functions) {
+void Explain(const Frame& frame, bool isDrawing, const std::map<uintptr_t, std::string>& functions) {
     std::map<std::string, int> shares;
     std::map<std::string, int> depths;
     int count = 0;
-    for (int i = 0; i < Kept; ++i) {
-        const Sample& sample = Samples[static_cast<size_t>(i)];
-        if (sample.Frame != frame) continue;
+    for (const Sample& sample : frame.Samples) {
+        if (sample.IsDrawing != isDrawing) continue;
         ++count;
         std::set<std::string> seen;
         for (int depth = 0; depth < sample.Depth; ++depth) {
@@ -133,6 +151,18 @@ void Explain(int frame, const std::map<uintptr_t, std::string>& functions) {
     }
     fmt::print("      {}\n", text);
 }
+
+void TellLongest(const char* what, double Frame::* work, const std::map<uintptr_t, std::string>& functions) {
+    constexpr double aim = 0.016;
+    const auto isPlay = [](const Frame& frame) { return frame.Phase != LoadingPhase; };
+    std::ranges::sort(Longest, std::greater(), work);
+    fmt::print("{}: {} of {} frames after loading work for more than {:.0f} ms. The longest:\n", what,
+               std::ranges::count_if(Longest, [&](const Frame& frame) { return isPlay(frame) && frame.*work > aim; }), Number, aim * 1000);
+    for (const Frame& frame : Longest | std::views::filter(isPlay) | std::views::take(12)) {
+        fmt::print("{:5.1f} ms at {:.1f} s in {}\n", frame.*work * 1000, frame.At, frame.Phase);
+        Explain(frame, work == &Frame::Drawn, functions);
+    }
+}
 } // namespace
 
 void Frames::Watch() {
@@ -151,18 +181,15 @@ void Frames::Watch() {
     const itimerspec every{{0, 1'000'000}, {0, 1'000'000}};
     timer_settime(timer, 0, &every, nullptr);
     OnTurn(Turn::Input, -1000, [](float) { Begin(); });
+    OnTurn(Turn::Draw, -1000, [](float) { BeginDrawing(); });
+    OnTurn(Turn::Draw, 1000, [](float) { EndDrawing(); });
     OnTurn(Turn::FrameEnd, 1000, [](float) { End(); });
 }
 
 void Frames::Tell() {
     signal(SIGPROF, SIG_IGN);
     const auto functions = Functions();
-    std::ranges::sort(Longest, std::greater(), &Frame::Worked);
-    fmt::print("{} frames; work of more than 50 ms: {}. The longest:\n", static_cast<int>(Now),
-               std::ranges::count_if(Longest, [](const Frame& frame) { return frame.Worked > 0.05; }));
-    for (size_t i = 0; i < std::min<size_t>(10, Longest.size()); ++i) {
-        const Frame& frame = Longest[i];
-        fmt::print("{:4.0f} ms of work, {:4.0f} ms in all, at {:.1f} s in {}\n", frame.Worked * 1000, frame.Took * 1000, frame.At, frame.Phase);
-        Explain(frame.Number, functions);
-    }
+    fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", Loading * 1000, Waited * 1000);
+    TellLongest("simulation", &Frame::Simulated, functions);
+    TellLongest("drawing", &Frame::Drawn, functions);
 }

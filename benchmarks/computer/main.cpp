@@ -173,6 +173,7 @@ int main(int count, char** words) {
         silent.IsOffscreen = false; // as in a window
         silent.Width = 320;
         silent.Height = 180;
+        setenv("GALLIUM_NOOP", "1", 0); // 0 paints all the same, which takes twenty times as long
     }
     Application::Ask(silent);
     if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, static_cast<float>(asked["--seconds"])});

@@ -33,6 +33,14 @@ int HashOf(std::string_view text) { // kept by records and saves: it must never 
     for (const char letter : text) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;
     return static_cast<int>(hash);
 }
+std::vector<std::string> ClipsOf(const AnimationController& controller) {
+    std::vector<std::string> names;
+    for (const AnimationState& state : controller.States) {
+        if (!state.Clip.empty()) names.push_back(state.Clip);
+        for (const StateBlend& blend : state.Blends) names.push_back(blend.Clip);
+    }
+    return names;
+}
 int HashOrNone(const std::string& text) { return text.empty() ? 0 : HashOf(text); }
 } // namespace
 
@@ -102,6 +110,7 @@ std::shared_ptr<const ControllerPlan> ControllerPlan::Of(const std::shared_ptr<c
     }
     for (StatePlan& state : plan->States)
         if (!state.State->Next.empty()) state.Next = plan->Find(HashOf(state.State->Next));
+    PrepareClips(ClipsOf(*controller)); // or the first frame that shows one solves it
     plan->First = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
     if (plan->States.empty()) plan->First = -1;
     known = {controller, plan};

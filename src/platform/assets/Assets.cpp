@@ -1,10 +1,13 @@
 #include "platform/assets/Assets.h"
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 
 #include "platform/application/Application.h"
+#include "platform/application/Window.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
 
 namespace fs = std::filesystem;
 
@@ -23,6 +26,7 @@ struct Cache {
     std::vector<Making> Makers;
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
     std::set<std::string> Missing; // told once
+    std::chrono::steady_clock::duration SpentInFrame{};
 };
 Cache& All() { // made on first use: readers register themselves before main
     static Cache cache;
@@ -68,6 +72,8 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     // A table with one bad value serves better than none; a broken file has given nothing at all.
     return record;
 }
+
+[[maybe_unused]] const bool countsTime = OnTurn(Turn::Input, 0, [](float) { All().SpentInFrame = {}; });
 } // namespace
 
 namespace Assets {
@@ -122,9 +128,16 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
     return asset;
 }
 
+// What a frame may spend on it where somebody sees the frames: a side's clothes would hold up a single one.
+static bool HasTimeLeft() { return !Window::IsSeen() || All().SpentInFrame < std::chrono::milliseconds(10); }
+
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey) {
-    co_await NextFrame();
-    co_return Find(type, path, isKey);
+    do co_await NextFrame();
+    while (!HasTimeLeft());
+    const auto begun = std::chrono::steady_clock::now();
+    auto asset = Find(type, path, isKey);
+    All().SpentInFrame += std::chrono::steady_clock::now() - begun;
+    co_return asset;
 }
 } // namespace Assets
 

@@ -92,6 +92,7 @@ public:
         if (Stride) AddMirrorImages();
         FollowChests();
         std::vector<Posture> postures;
+        postures.reserve(static_cast<size_t>(Last()) + 1);
         for (int frame = 0; frame <= Last(); ++frame) {
             Posture posture = At(static_cast<float>(frame), true);
             LeaveChest(posture);
@@ -318,10 +319,12 @@ private:
     }
 
     Posture At(float frame, bool hasArms) const {
-        Posture posture;
-        if (hasArms) { // what nobody mentions hangs down, seen from the chest
-            FollowChest(posture);
-        }
+        static const Posture hanging = [] { // what nobody mentions hangs down, seen from the chest
+            Posture upright;
+            FollowChest(upright, ChestOf(upright));
+            return upright;
+        }();
+        Posture posture = hasArms ? hanging : Posture();
         for (size_t i = 0; i < channels.size(); ++i) {
             if (All[i].empty() || (channels[i].IsArm && !hasArms)) continue;
             const Numbers value = Value(i, frame);
@@ -337,13 +340,26 @@ private:
     }
 
     void FollowChests() { // every key of an arm or the bat, as the chest sees it then
+        struct Moment {
+            Posture Trunk;
+            ChestFrame Chest;
+        };
+        std::map<float, Moment> moments; // hands and bat mostly have their keys at the same frames
+        const auto momentAt = [&](float frame) -> const Moment& {
+            const auto [entry, isNew] = moments.try_emplace(frame);
+            if (isNew) {
+                entry->second.Trunk = At(frame, false);
+                entry->second.Chest = ChestOf(entry->second.Trunk);
+            }
+            return entry->second;
+        };
         for (size_t i = 0; i < channels.size(); ++i) {
             if (!channels[i].IsArm) continue;
             for (auto& [frame, numbers] : All[i]) {
-                const float within = Loop && frame >= Frames ? frame - Frames : frame;
-                Posture posture = At(within, false);
+                const Moment& moment = momentAt(Loop && frame >= Frames ? frame - Frames : frame);
+                Posture posture = moment.Trunk;
                 std::copy_n(numbers.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
-                FollowChest(posture);
+                FollowChest(posture, moment.Chest);
                 std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
                 if (const auto centre = SwingCentre(i)) numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
             }
@@ -442,7 +458,10 @@ static JointTrack WayOf(const std::vector<Posture>& postures) {
 }
 static std::vector<JointTrack> TracksOf(const std::vector<Posture>& postures) {
     std::vector<JointTrack> tracks(BoneCount);
-    for (size_t bone = 0; bone < BoneCount; ++bone) tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
+    for (size_t bone = 0; bone < BoneCount; ++bone) {
+        tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
+        tracks[bone].Turns.reserve(postures.size());
+    }
     JointTrack& hips = tracks[static_cast<size_t>(Bone::Hips)];
     tracks[static_cast<size_t>(Bone::Root)] = WayOf(postures);
     for (const Posture& posture : postures) {

@@ -82,17 +82,19 @@ struct Solver {
                 const Posture::Foot& foot = Given.Feet[side];
                 const float reach = reachOf(side);
                 const auto far = [&] { return glm::distance(hipOf(side), AnkleOf(foot, heels[side], side == 1).Place); };
-                while (far() > reach && heels[side] >= 0 && heels[side] < 70) {
-                    const float before = far();
+                float distance = far();
+                while (distance > reach && heels[side] >= 0 && heels[side] < 70) {
                     heels[side] += 4;
-                    if (far() >= before) {
+                    const float next = far();
+                    if (next >= distance) {
                         heels[side] -= 4;
                         break;
                     }
+                    distance = next;
                 }
                 const Vec3 ankle = AnkleOf(foot, heels[side], side == 1).Place, hip = hipOf(side);
                 const float level = glm::length(Vec2(hip.x - ankle.x, hip.z - ankle.z));
-                if (far() > reach && level < reach) hips.y -= hip.y - ankle.y - std::sqrt(reach * reach - level * level);
+                if (distance > reach && level < reach) hips.y -= hip.y - ankle.y - std::sqrt(reach * reach - level * level);
             }
         }
         Result.Hips = hips;
@@ -269,17 +271,14 @@ Joints Solve(const Posture& posture) {
     return solver.Result;
 }
 
-namespace {
-struct Frame {
-    Vec3 Place;
-    Quat Turn;
-};
-Frame ChestOf(const Posture& posture) {
+ChestFrame ChestOf(const Posture& posture) {
     Solver solver(posture);
     solver.SolveLegs();
     solver.SolveTrunk();
     return {solver.Place(Bone::UpperChest), solver.Whole(Bone::UpperChest)};
 }
+
+namespace {
 template <class Change> void EachHeld(Posture& posture, const Change& change) {
     change(posture.Bat, true);
     change(posture.Blade, false);
@@ -291,12 +290,11 @@ template <class Change> void EachHeld(Posture& posture, const Change& change) {
 }
 } // namespace
 
-void FollowChest(Posture& posture) {
-    const Frame chest = ChestOf(posture);
+void FollowChest(Posture& posture, const ChestFrame& chest) {
     EachHeld(posture, [&](Vec3& value, bool isPlace) { value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value); });
 }
 
 void LeaveChest(Posture& posture) {
-    const Frame chest = ChestOf(posture);
+    const ChestFrame chest = ChestOf(posture);
     EachHeld(posture, [&](Vec3& value, bool isPlace) { value = chest.Turn * value + (isPlace ? chest.Place : Vec3(0)); });
 }

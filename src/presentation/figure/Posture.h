@@ -40,5 +40,10 @@ struct Joints { // solved
 Joints Solve(const Posture& posture);
 
 // Hands and bat swing around the chest: between two moments they are followed from there.
-void FollowChest(Posture& posture);
+struct ChestFrame {
+    Vec3 Place;
+    Quat Turn;
+};
+ChestFrame ChestOf(const Posture& posture); // feet, hips and trunk decide it: hands and bat may be anywhere
+void FollowChest(Posture& posture, const ChestFrame& chest);
 void LeaveChest(Posture& posture);

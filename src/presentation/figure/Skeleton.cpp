@@ -74,7 +74,10 @@ Bone OtherSide(Bone bone) {
 }
 
 Quat GripTurn(bool isRight) { // the handle lies aslant in the palm, which faces the way the bat does
-    const float out = isRight ? 0.7071f : -0.7071f;
-    const Vec3 fingers(out, -0.7071f, 0), thumb(0, 0, 1), palm(-out, -0.7071f, 0);
-    return LookRotation(palm, fingers * -0.87f - thumb * 0.5f);
+    const auto turn = [](float out) {
+        const Vec3 fingers(out, -0.7071f, 0), thumb(0, 0, 1), palm(-out, -0.7071f, 0);
+        return LookRotation(palm, fingers * -0.87f - thumb * 0.5f);
+    };
+    static const Quat left = turn(-0.7071f), right = turn(0.7071f);
+    return isRight ? right : left;
 }
