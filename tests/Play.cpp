@@ -1,5 +1,6 @@
 #include "Play.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -62,6 +63,18 @@ void Play::StartToMenu() {
     Preferences::Set("IsGDPRTermsAccepted", true);
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
+}
+
+void Play::UntilKilled(const std::function<void()>& play) {
+    const pid_t run = fork();
+    if (run == 0) {
+        play();
+        std::cout.flush();
+        _exit(HasFailure() ? 1 : 0);
+    }
+    int state = 1;
+    waitpid(run, &state, 0);
+    ASSERT_EQ(state, 0);
 }
 
 bool Play::HasLogged(std::string_view text) const {

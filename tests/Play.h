@@ -17,6 +17,7 @@ protected:
     void ExpectCaught(int count = 1); // by the engine, since the test began or since the last such call
     void Open(const std::string& scene, bool added = false); // of the game, or a folder under tests/
     void StartToMenu(); // the whole game, for a guest who comes for the first time
+    static void UntilKilled(const std::function<void()>& play); // a run of the game by itself, which ends without a farewell
     std::vector<std::string> Logged; // "error: ..." and the like
     bool HasLogged(std::string_view text) const; // in any line
 

@@ -1,6 +1,7 @@
 #include "economy/Catalog.h"
 
 #include "economy/Inventory.h"
+#include "economy/Owed.h"
 #include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
@@ -139,9 +140,8 @@ void Catalog::TryItemPurchase(std::string_view a_itemId, std::function<void()> a
 }
 
 void Catalog::TryFakeItemPurchase(const CatalogItem& a_item, ItemCallback a_callback) {
-    Purchase(a_item, "FA", 0, false, ECatalogVersion::DefaultStore, [item = a_item, a_callback](bool success) {
-        if (success) CatalogItemPurchased.Dispatch(item);
-        if (a_callback) a_callback(success, success ? "" : "Purchase Failed", item);
+    Owed::Give({"", a_item.ItemId}).Then([item = a_item, a_callback](const Task<bool>& paid) {
+        if (a_callback) a_callback(paid.Result(), paid.Result() ? "" : "Purchase Failed", item);
     });
 }
 

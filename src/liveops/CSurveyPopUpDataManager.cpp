@@ -1,6 +1,7 @@
 #include "liveops/CSurveyPopUpDataManager.h"
 #include "economy/Catalog.h"
 #include "economy/CoinParticlePlacementController.h"
+#include "economy/Owed.h"
 #include "economy/StorePurchase.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
@@ -20,7 +21,7 @@ using MatchPages::Show, MatchPages::Write;
 
 namespace {
 constexpr const char* TimePattern = "dd-MM-yyyy HH:mm:ss";
-constexpr const char* RewardKey = "survey_reward"; // "due" until it is paid
+constexpr const char* RewardKey = "survey_reward"; // "due" until he collects it
 constexpr int64_t Day = 24 * 60 * 60;
 struct SurveyDocument {
     std::vector<SurveyText> content; // the first one is asked
@@ -65,13 +66,11 @@ void CSurveyPopUpDataManager::SetSurveyCompleted() {
     Preferences::Set(RewardKey, "due");
 }
 void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
-    using Tavmo::Framework::PlatformServices::PlatformServices;
     StorePurchase::FreezeCounters(true); // until the coins are in the air
-    if (const auto* item = Reward())
-        PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item,
-                                                                     [](bool isPaid, const std::string&, const CatalogItem&) {
-                                                                         if (isPaid) Preferences::Set(RewardKey, "paid");
-                                                                     });
+    if (const auto* item = Reward()) {
+        Preferences::Set(RewardKey, "paid");
+        Owed::Give({"Survey", item->ItemId});
+    }
     CoinParticlePlacementController::Fly(amount, currency, currency == "PC" ? 5 : 500, false,
                                          [](bool) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP); });
 }

@@ -115,7 +115,6 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
 void LiveChallengeManager::OnChallengeComplete() {
     const int coins = GetSoftCurrencyReward(m_CurrentMatchId), cash = GetCashCurrencyReward(m_CurrentMatchId);
     if (coins > 0 || cash > 0) Tell("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
-    PayReward();
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void LiveChallengeManager::OnChallengeFail() {

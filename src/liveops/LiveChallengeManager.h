@@ -16,6 +16,7 @@ public:
     void OnDownloadComplete() override;
     void SetupSkillMatch(std::shared_ptr<SkillMatchData> match) override;
     void TakeUpScript(const CMatchData& saved) override;
+    void OweReward() override { PayReward(); }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "economy/Catalog.h"
+#include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
@@ -204,6 +205,10 @@ void WeeklyGoalsManager::SyncLocallySavedProgress() {
 int WeeklyGoalsManager::ToClaim() const {
     return static_cast<int>(std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
 }
+namespace {
+// What the account has paid for a goal stays paid, whether or not it was written down that it was claimed.
+OwedReward RewardOf(const std::string& week, const std::string& goal, const std::string& item) { return {"Week " + week + ' ' + goal, item}; }
+} // namespace
 void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto goal = std::ranges::find_if(
         weeklyGoals, [&](const auto& any) { return any->rewardID == rewardId && any->goalCompleted && !any->rewardClaimed; });
@@ -211,16 +216,11 @@ void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto* item = catalog ? catalog->GetCatalogItemByItemID(rewardId) : nullptr;
     if (goal == weeklyGoals.end() || !item) return;
     (*goal)->rewardClaimed = true;
-    PushProgressToServer(); // first, so that a game closed now does not pay twice
-    catalog->TryFakeItemPurchase(*item, [self = Ref<WeeklyGoalsManager>(this), goal = *goal](bool isPaid, const std::string&, const CatalogItem& paid) {
-        if (!self) return;
-        if (!isPaid) {
-            goal->rewardClaimed = false; // it can be tried again
-            self->PushProgressToServer();
-            if (const auto panel = WeeklyGoalsUI::Find()) panel->DisplayProgress(*goal);
-        }
-        self->OnClaimRewarded(isPaid, paid);
-    });
+    Owed::Give(RewardOf(endDate.Text(DatePattern), (*goal)->goalID, rewardId))
+        .Then([self = Ref<WeeklyGoalsManager>(this), item = *item](const Task<bool>& paid) {
+            if (self) self->OnClaimRewarded(paid.Result(), item);
+        });
+    PushProgressToServer();
 }
 void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
     const auto goal = std::ranges::find(weeklyGoals, item.ItemId, &WeeklyGoal::rewardID);
@@ -232,26 +232,12 @@ void WeeklyGoalsManager::OnClaimRewarded(bool isPaid, const CatalogItem& item) {
     GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", std::string("weekly_goal"), std::to_string((*goal)->rewardGC), {}, "source",
                                                  "weekly_goal", "weekly_goal_reward_claimed", std::to_string(balance), true);
 }
-namespace {
-void PayOwed(Ref<WeeklyGoalsManager> manager, const CatalogItem& item) { // nothing else remembers it
-    const auto catalog = FindFirst<Catalog>();
-    if (!catalog) return;
-    catalog->TryFakeItemPurchase(item, [manager](bool isPaid, const std::string& problem, const CatalogItem& reward) {
-        if (isPaid || !manager) return;
-        DebugUtils::Error("The reward " + reward.ItemId + " of an earlier week is still owed: " + problem);
-        Delay(&manager->Object(), 10, [manager, reward] { PayOwed(manager, reward); });
-    });
-}
-} // namespace
 void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     if (!progression) return;
-    const auto owed = std::move(progression->goals);
+    for (const auto& entry : progression->goals) // of that week: this week's goals may bring the same rewards and are not touched
+        if (entry.IsOwed()) Owed::Give(RewardOf(progression->endDate, entry.goalID, entry.rewardID));
     showRewardPopUp = false;
     ClearProgression();
-    const auto catalog = FindFirst<Catalog>();
-    for (const auto& entry : owed) // of that week: this week's goals may bring the same rewards and are not touched
-        if (const auto* item = catalog && entry.IsOwed() ? catalog->GetCatalogItemByItemID(entry.rewardID) : nullptr)
-            PayOwed(this, *item);
 }
 
 DESCRIBE(GoalProgress, goalID, rewardID, rewardClaimed, progressCount)

@@ -7,6 +7,8 @@
 #include "platform/core/Tween.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "services/RateUS.h"
@@ -172,8 +174,10 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
 bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId) {
     return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId);
 }
-void ZRTAcademyManager::AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) {
-    if (IsTaskCompleted(matchId)) LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(matchId);
+void ZRTAcademyManager::OweReward() { // a task pays once, also where the game is closed before it is written that it was won
+    if (IsTaskCompleted(m_CurrentMatchId)) return;
+    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Academy " + m_CurrentMatchId;
+    PayReward();
 }
 void ZRTAcademyManager::StartMatch() {
     SetUpSelectedMatch(m_CurrentMatchId);
@@ -185,7 +189,6 @@ void ZRTAcademyManager::StartMatch() {
     SaveAcademyPlayedStatus();
 }
 void ZRTAcademyManager::OnChallengeComplete() {
-    const bool isNew = !IsTaskCompleted(m_CurrentMatchId);
     SaveMatchData(
         m_CurrentMatchId,
         [self = Ref<ZRTAcademyManager>(this)](bool isWritten) {
@@ -199,7 +202,6 @@ void ZRTAcademyManager::OnChallengeComplete() {
             self->LiveOpsChallengeManager::OnChallengeComplete();
         },
         [this] { OnTaskAlreadyCompleted(); });
-    if (isNew) PayReward(); // and not once it is written: the task counts as won from now on
 }
 void ZRTAcademyManager::WriteLater() {
     Delay(&Object(), 10, [this] {

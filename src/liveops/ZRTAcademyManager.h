@@ -30,7 +30,7 @@ public:
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override;
     bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId) override; // false for a won task too
-    void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) override;
+    void OweReward() override;
     int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;

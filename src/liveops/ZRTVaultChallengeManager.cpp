@@ -92,7 +92,6 @@ void ZRTVaultChallengeManager::TellMatch(const char* event, bool isOver) {
 int ZRTVaultChallengeManager::GetRetryFee() { return HasSeasonPass() ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
 void ZRTVaultChallengeManager::OnChallengeComplete() {
     TellMatch("c_zrt_vault_challenge_success", true);
-    PayReward();
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void ZRTVaultChallengeManager::OnChallengeFail() {

@@ -22,6 +22,7 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override { InitializeSeasonData(seasons); }
+    void OweReward() override { PayReward(); }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;

@@ -69,13 +69,15 @@ public:
     void doubleRewards();
     void AddFinish(bool a_finish);
 
-    bool IsPaying() const { return m_Payment == Payment::Asked; } // the account has the reward in a moment
+    void OweReward(); // before the saved match goes
 
 private:
     enum class Payment { None, Asked, Made } m_Payment = Payment::None;
     void PayReward();
     Routine CountUpCoins();
     void ShowSide(const Side& side, const Side& other, int place);
+    bool IsPaid() const; // a match that has ended like this one
+    const CatalogItem* ChooseReward(bool isWon, bool isDraw);
     void DecideReward();
     void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);
     void ReportStage();

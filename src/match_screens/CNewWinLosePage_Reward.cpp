@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Tournaments.h"
 #include "data/ModeEnums.h"
 #include "economy/Catalog.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
@@ -17,10 +18,9 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
-#include "modes/MatchOfTheDayManager.h"
-#include "modes/SuperOverManager.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/CAdsController.h"
 #include "services/CNetworkManager.h"
@@ -43,42 +43,37 @@ Item Next(Item first, long more) { return static_cast<Item>(static_cast<long>(fi
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
 
-void CNewWinLosePage::DecideReward() {
+bool CNewWinLosePage::IsPaid() const {
     const auto& game = *CGameFSM::S_FSM;
-    const auto show = [this](bool isWin, bool isDraw) {
-        m_IsGameWon = isWin;
-        DisplayMatchReward(isWin, isDraw);
-    };
-    const auto hide = [this] { endOfParticle(true); };
-    const Status result = scoreManager->MatchResult;
-    const bool isWon = result == Status::WIN;
+    const bool isWon = scoreManager->MatchResult == Status::WIN, isDraw = scoreManager->MatchResult == Status::DRAW;
     switch (game.CurrentGameMode) {
-    case Mode::TestMatch: show(isWon, false); break; // five days without a winner are an effort, too
-    case Mode::QuickMatch:
+    case Mode::TestMatch: return true; // five days without a winner are an effort, too
+    case Mode::QuickMatch: return !isDraw;
     case Mode::MatchOfTheDay:
-        if (result != Status::DRAW) show(isWon, false);
-        break;
     case Mode::FlashbackSuperOver:
-    case Mode::CustomSuperOver:
-        if (isWon) show(true, false);
-        break;
-    case Mode::VPLMultiplayer:
-        if (isWon || result == Status::DRAW) show(isWon, !isWon);
-        break;
+    case Mode::CustomSuperOver: return isWon;
+    case Mode::VPLMultiplayer: return isWon || isDraw;
     case Mode::QPLTournament:
-        if (isWon) {
-            if (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame))
-                show(true, false);
-            else
-                hide();
-            ReportStage();
-        } else { // nor is a draw booked before he has decided
-            ShowTournamentRetryPopUp();
-            hide();
-        }
-        break;
-    default: hide();
+        return isWon && (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame));
+    default: return false;
     }
+}
+void CNewWinLosePage::OweReward() {
+    scoreManager = CGameFSM::S_FSM->MatchScoreManager;
+    if (!IsPaid()) return;
+    if (const auto* item = ChooseReward(scoreManager->MatchResult == Status::WIN, scoreManager->MatchResult == Status::DRAW))
+        Owed::Add({scoreManager->m_UserMatchData->m_Once, item->ItemId});
+}
+void CNewWinLosePage::DecideReward() {
+    if (IsPaid())
+        DisplayMatchReward(scoreManager->MatchResult == Status::WIN, scoreManager->MatchResult == Status::DRAW);
+    else
+        endOfParticle(true);
+    if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return;
+    if (scoreManager->MatchResult == Status::WIN)
+        ReportStage();
+    else
+        ShowTournamentRetryPopUp(); // nor is a draw booked before he has decided
 }
 
 eRemoteItemType CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
@@ -126,19 +121,21 @@ void CNewWinLosePage::MakeContinueUsable(bool isUsable) {
         if (button) button->IsUsable = isUsable;
 }
 
-void CNewWinLosePage::ShowMatchReward(int, int, bool m_IsWin, bool m_IsDraw) {
-    m_IsGameWon = m_IsWin;
-    DisplayMatchReward(m_IsWin, m_IsDraw);
-}
-void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
-    if (const auto type = RewardType(m_IsWin, m_IsDraw)) {
+const CatalogItem* CNewWinLosePage::ChooseReward(bool isWon, bool isDraw) {
+    if (const auto type = RewardType(isWon, isDraw)) {
         const auto data = CRemoteConfigItems::GetItemData(*type);
         m_ItemData = data ? std::optional(*data) : std::nullopt;
     }
-    const auto item = RewardItem();
-    const int coins = item ? item->BundledAmount("GC") : 0, cash = item ? item->BundledAmount("PC") : 0;
+    const auto* item = RewardItem();
+    const bool isEffortPaid = item && CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament && item->BundledAmount("GC") > 1;
+    return isWon || isEffortPaid ? item : nullptr;
+}
+void CNewWinLosePage::ShowMatchReward(int, int, bool m_IsWin, bool m_IsDraw) { DisplayMatchReward(m_IsWin, m_IsDraw); }
+void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
+    m_IsGameWon = m_IsWin;
+    const auto* item = ChooseReward(m_IsWin, m_IsDraw);
+    if (!item) return endOfParticle(true);
     const bool isTournament = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
-    if (!item || (!m_IsWin && (isTournament || coins < 2))) return endOfParticle(true);
     Show(RewardPanel_Parent, true);
     Show(go_NextButton, false); // until it is collected
     MakeContinueUsable(true);
@@ -148,9 +145,10 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Show(TournamentReward, isTournament);
     for (const auto& panel : {RewardPanel_Win, Reward_Win_Coin_Holder}) Show(panel, !isTournament && m_IsWin);
     for (const auto& panel : {RewardPanel_Loss, Reward_Loss_Coin_Holder}) Show(panel, !isTournament && !m_IsWin);
+    const int coins = item->BundledAmount("GC");
     Write(RewardTxt_Win_Coin, coins);
     Write(RewardTxt_Loss, "X " + std::to_string(coins));
-    Write(TournamentRewardText, cash);
+    Write(TournamentRewardText, item->BundledAmount("PC"));
     if (isTournament) VQ_UIManager::Instance()->HidePage(EUIPageId::TOURNAMENT_POPUP);
     PayReward(); // at once: the game may be closed before he collects it
 }
@@ -179,32 +177,16 @@ Routine CNewWinLosePage::CountUpCoins() {
 }
 void CNewWinLosePage::PayReward() {
     if (m_Payment == Payment::Asked) return;
-    const bool isMatchOfTheDay = CGameFSM::S_FSM->CurrentGameMode == Mode::MatchOfTheDay;
-    if (isMatchOfTheDay && !m_IsGameWon) return endOfParticle(true);
-    if (!m_ItemData) {
-        DebugUtils::Error("Item Data Null, Please Check Remote Config Initialization");
-        return endOfParticle(true);
-    }
-    if (m_ItemData->RewardID.empty()) {
-        DebugUtils::Error("Reward ID not Set on Remote Config");
-        return endOfParticle(true);
-    }
-    const auto item = RewardItem();
+    const auto* item = RewardItem();
     if (!item) return endOfParticle(true);
     DebugUtils::Log("Reward ID : " + m_ItemData->RewardID);
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
     MakeContinueUsable(false);
     m_Payment = Payment::Asked;
-    const auto told = [self = Ref(this)](bool status, const std::string& message, const CatalogItem& granted) {
-        if (self) self->MatchRewardGranted(status, message, granted);
-    };
-    const auto today = isMatchOfTheDay ? FindFirst<MatchOfTheDayManager>() : Ref<MatchOfTheDayManager>();
-    if (today) return today->PayRewards(told); // it knows what the day has brought already
-    if (const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager(); series && series->IsRewardOwed()) {
-        series->PayRewards(item->ItemId).Then([told, item = *item](const Task<bool>& paid) { told(paid.Result(), "", item); });
-        return;
-    }
-    PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(*item, told);
+    Owed::Give({scoreManager->m_UserMatchData->m_Once, item->ItemId}) // which is owed since the match was decided
+        .Then([self = Ref(this), item = *item](const Task<bool>& paid) {
+            if (self) self->MatchRewardGranted(paid.Result(), paid.Result() ? "" : "it is still owed", item);
+        });
 }
 void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;

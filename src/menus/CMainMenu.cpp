@@ -12,6 +12,7 @@
 #include "economy/ConsumableItem.h"
 #include "economy/Inventory.h"
 #include "economy/PlayerCard.h"
+#include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -328,8 +329,7 @@ Routine CMainMenu::setStrips() {
     if (!cards) co_return;
     SquadPages::TakeOver(cards);
     SquadOrder::Resume();
-    for (const auto& series : {CGameFSM::S_FSM->m_FlashbackSuperOverManager, CGameFSM::S_FSM->m_CustomSuperOverManager})
-        if (series && series->IsRewardOwed()) series->PayRewards(series->GetRewardId());
+    Owed::Pay();
     CGameFSM::S_FSM->FetchOwnedPlayers(); // time has passed for the tired ones
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;

@@ -9,6 +9,8 @@
 #include "data/GameModeAssetName.h"
 #include "data/SerializedSave.h"
 #include "economy/CatalogItemType.h"
+#include "economy/Owed.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/MatchSetUp.h"
@@ -31,6 +33,7 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
 #include "tournaments/TournamentEnums.h"
@@ -271,6 +274,7 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         score->SetMatchResult();
         OnMatchEnd(score->MatchResult);
     }
+    if (m_MatchStatus == EMatchStatus::WIN) OweReward();
     ClearLiveOpsChallengeProgressMatchData();
     VQ_UIManager::Instance()->HideAllpages();
     if (m_MatchStatus == EMatchStatus::WIN)
@@ -373,7 +377,7 @@ bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::st
     S::DeductUserCurrency(coins);
     return true;
 }
-void LiveOpsChallengeManager::PayReward() { // whoever closes the game before the page of it comes up has it
+void LiveOpsChallengeManager::PayReward() {
     SeriesOutcomes::TellEconomy("c_credit_gc", GetSoftCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
                                 true);
     SeriesOutcomes::TellEconomy("c_credit_pc", GetCashCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",
@@ -381,8 +385,10 @@ void LiveOpsChallengeManager::PayReward() { // whoever closes the game before th
     AddRewardAmountOnSelectedMatchComplete(m_CurrentMatchId);
 }
 void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::string& matchId) {
-    S::AddPremiumCurrency(GetCashCurrencyReward(matchId));
-    S::AddUserCurrency(GetSoftCurrencyReward(matchId));
+    const auto played = Game()->MatchScoreManager->m_UserMatchData;
+    for (const auto& [currency, amount] : {std::pair(ZRTCurrency::PC, GetCashCurrencyReward(matchId)),
+                                           std::pair(ZRTCurrency::GC, GetSoftCurrencyReward(matchId))})
+        if (amount > 0) Owed::Give({played ? played->m_Once + currency : "", "", currency, amount});
 }
 
 // --- Progress

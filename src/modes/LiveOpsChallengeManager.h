@@ -65,6 +65,7 @@ public:
     virtual void OnChallengeFail();
     virtual void OnLoadingComplete() { ShowObjectivePopup(); }
     virtual void ShowObjectivePopup();
+    virtual void OweReward() {} // for a victory, before the saved match goes: at no time is there neither of the two
     virtual void ClearLiveOpsChallengeProgressMatchData(); // the running match's save
     virtual void Retry();
     virtual void Exit();

@@ -1,7 +1,7 @@
 #include "modes/MatchOfTheDayManager.h"
 #include "data/BallEnums.h"
 #include "economy/Catalog.h"
-#include "economy/CatalogItemType.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
@@ -28,14 +28,10 @@ std::vector<RewardOfADay> Rewards() {
     if (!text.empty() && !ReadJson(text, days, &error)) DebugUtils::Error("The rewards of the days cannot be read: " + error);
     return days;
 }
+std::string OnceOf(const std::string& day) { return "Match of " + day; }
 void Remember(std::vector<RewardOfADay> days) {
     if (days.size() > MostDays) days.erase(days.begin(), days.end() - MostDays);
     Preferences::Set(RewardsKey, WriteJson(days));
-}
-const CatalogItem* ItemOf(const std::string& id) {
-    const auto services = PlatformServices::Instance();
-    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
-    return catalogue && !id.empty() ? catalogue->GetCatalogItemByItemID(id) : nullptr;
 }
 } // namespace
 
@@ -78,7 +74,9 @@ int MatchOfTheDayManager::GetReward() const {
         DebugUtils::Error("m_ItemData is null!");
         return 0;
     }
-    const auto* item = ItemOf(m_ItemData->RewardID);
+    const auto services = PlatformServices::Instance();
+    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
+    const auto* item = catalogue ? catalogue->GetCatalogItemByItemID(m_ItemData->RewardID) : nullptr;
     if (!item) DebugUtils::Error("catalogItem is null!");
     return item ? item->BundledAmount("GC") : 0;
 }
@@ -120,10 +118,9 @@ void MatchOfTheDayManager::OnChallengeFail() {
     CGameFSM::S_FSM->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeFail();
 }
-void MatchOfTheDayManager::OnMatchCompletedCutSceneExecuted() {
-    LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted();
-    if (m_MatchStatus != EMatchStatus::WIN) return;
+void MatchOfTheDayManager::OweReward() {
     Preferences::Set(CompletedKey, Today());
+    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = OnceOf(Today()); // also when its last ball is played again
     auto days = Rewards();
     if (m_ItemData && !m_ItemData->RewardID.empty() && std::ranges::find(days, Today(), &RewardOfADay::Day) == days.end()) {
         days.push_back({Today(), m_ItemData->RewardID, false});
@@ -148,42 +145,12 @@ void MatchOfTheDayManager::ClearPreviousDayData() {
     Preferences::Set(CompletedKey, "");
     Preferences::Set(CollectedKey, "false");
 }
-void MatchOfTheDayManager::PayRewards(Paid callback) {
-    if (callback) Told = std::move(callback);
-    if (!IsPaying) PayNext();
-}
-void MatchOfTheDayManager::PayNext() {
-    const auto days = Rewards();
-    const auto due = std::ranges::find(days, false, &RewardOfADay::IsPaid);
-    const auto tell = [this](bool isPaid, const std::string& message, const CatalogItem& item) {
-        if (const auto told = std::exchange(Told, nullptr)) told(isPaid, message, item);
-    };
-    if (due == days.end()) {
-        const auto last = std::ranges::find(days.rbegin(), days.rend(), Today(), &RewardOfADay::Day);
-        if (const auto* item = last == days.rend() ? nullptr : ItemOf(last->ItemId)) return tell(true, "", *item);
-        return tell(false, "There is nothing to pay", {});
-    }
-    const auto* item = ItemOf(due->ItemId);
-    if (!item) return tell(false, "There is no item " + due->ItemId, {}); // the catalogue may come yet
-    IsPaying = true;
-    PlatformServices::Instance()->Catalog()->TryFakeItemPurchase(
-        *item, [self = Ref<MatchOfTheDayManager>(this), day = due->Day, tell](bool isPaid, const std::string& message,
-                                                                              const CatalogItem& granted) {
-            if (isPaid) {
-                DebugUtils::Log("Claimed MOTDR: " + NameOf(granted.ItemType));
-                auto all = Rewards();
-                for (auto& one : all)
-                    if (one.Day == day) one.IsPaid = true;
-                Remember(std::move(all));
-                if (day == Preferences::Get(CompletedKey, "")) Preferences::Set(CollectedKey, "true");
-            }
-            if (!self) return;
-            self->IsPaying = false;
-            if (isPaid)
-                self->PayNext();
-            else
-                tell(false, message, granted); // it stays due
-        });
+void MatchOfTheDayManager::OnClaimRewardClick() {
+    auto days = Rewards();
+    for (RewardOfADay& day : days)
+        if (!std::exchange(day.IsPaid, true)) Owed::Add({OnceOf(day.Day), day.ItemId});
+    Remember(std::move(days));
+    Owed::Pay();
 }
 
 DESCRIBE(RewardOfADay, Day, ItemId, IsPaid)

@@ -2,18 +2,14 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "services/CRemoteConfigItems.h"
 
-struct CatalogItem;
-
 struct RewardOfADay { // of a match that was won
     std::string Day, ItemId;
-    bool IsPaid = false;
+    bool IsPaid = false; // or will be without this record
 };
 
 // One match a day, the same for everybody. It can be played until it is won; that pays once, whatever the clock says afterwards.
 class MatchOfTheDayManager : public LiveOpsChallengeManager {
 public:
-    using Paid = std::function<void(bool isPaid, const std::string& message, const CatalogItem& item)>;
-
     std::shared_ptr<SkillMatchData> m_CurrentSkillMatchData; // today's; none when the list has none
     std::optional<CItemData> m_ItemData;                     // what winning it brings
     std::string m_AdsKey = "Unlock_stadium";
@@ -23,7 +19,7 @@ public:
     void OnDownloadComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
-    void OnMatchCompletedCutSceneExecuted() override;
+    void OweReward() override;
 
     void SetCurrentMatchOfTheDay();
     int16_t GetOvers() const;
@@ -41,13 +37,9 @@ public:
     void IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const;
     bool IsRewardCollected() const;
     void ClearPreviousDayData();
-    void OnClaimRewardClick() { PayRewards({}); }
-    void PayRewards(Paid callback); // what is still owed, of earlier days too; the callback hears of the latest one
+    void OnClaimRewardClick(); // what is still owed, of earlier days too
 
 private:
     static std::string Today(); // as the preferences have it
     bool HasPaidToday() const;
-    void PayNext();
-    Paid Told;
-    bool IsPaying = false;
 };

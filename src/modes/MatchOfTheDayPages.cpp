@@ -93,12 +93,9 @@ void MatchoftheDayUI::SetMatchOfTheDay() {
     show(Team2_Index, Team2_Image, Team2_Text);
     S::m_Reward_Win_MatchOfTheDay = m_Matchoftheday->GetReward();
     Write(m_TxtCollectReward, S::m_Reward_Win_MatchOfTheDay);
+    m_Matchoftheday->OnClaimRewardClick();
     m_Matchoftheday->IsMatchOfTodayCompleted([this](bool isCompleted) { ShowStatus(isCompleted); });
     S::Match_Of_The_Day_Match_Id = "motd_" + m_Matchoftheday->m_CurrentSkillMatchData->MatchId;
-    m_Matchoftheday->PayRewards([self = Ref<MatchoftheDayUI>(this)](bool isPaid, const std::string&, const CatalogItem&) {
-        if (self && isPaid && self->m_Matchoftheday) // what could not be paid after the match
-            self->m_Matchoftheday->IsMatchOfTodayCompleted([self](bool isCompleted) { self->ShowStatus(isCompleted); });
-    });
 }
 void MatchoftheDayUI::ShowStatus(bool isCompleted) {
     Show(m_RewardPanel, true);

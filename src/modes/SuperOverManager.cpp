@@ -9,6 +9,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/ModeEnums.h"
 #include "economy/Catalog.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -22,14 +23,11 @@
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
-#include "platform/services/Backend.h"
-#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
-#include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -42,26 +40,7 @@ constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTea
                      *PaidKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; } // each mode remembers its own match
-// Each account has its own.
-std::string OnceKey(Mode mode) { return S::GetMatchFileNameFromGameMode(mode) + "Once"; }
-std::string OwedKey(Mode mode) { return S::GetMatchFileNameFromGameMode(mode) + "Owed"; }
-// Matches that are remembered under one key. Those that are owed are known by a digest, paid ones by an id, which may hold a "_".
-constexpr char OwedApart = '_', PaidApart = ';';
-std::vector<std::string> Matches(const std::string& key, char apart) {
-    auto matches = SkillMatchTexts::Split(Preferences::Get(key, ""), apart);
-    std::erase(matches, "");
-    return matches;
-}
-void Remember(const std::string& key, char apart, const std::string& match) {
-    if (const auto known = Matches(key, apart); !match.empty() && !std::ranges::count(known, match))
-        Preferences::Set(key, known.empty() ? match : Preferences::Get(key, "") + apart + match);
-}
-void Forget(const std::string& key, char apart, const std::string& match) {
-    std::string left;
-    for (const std::string& other : Matches(key, apart))
-        if (other != match) left += (left.empty() ? "" : std::string(1, apart)) + other;
-    Preferences::Set(key, left);
-}
+std::vector<std::string> PaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'); }
 Ref<Catalog> Store() {
     const auto services = PlatformServices::Instance();
     return services ? services->Catalog() : Ref<Catalog>();
@@ -225,35 +204,7 @@ bool SuperOverManager::TakeUpAgain() {
 
 // --- Its end
 
-void SuperOverManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState,
-                                          CGameState_StateEvents state) {
-    // The account knows the match by it: one that is won, closed and won again from its last save pays once.
-    Preferences::Set(OnceKey(m_GameMode), Md5(RandomBytes(16)));
-    LiveOpsChallengeManager::SetupCompleteMatch(std::move(match), canTransitToState, state);
-}
-void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
-    if (m_MatchStatus == EMatchStatus::WIN) {
-        const std::string known = Preferences::Get(OnceKey(m_GameMode), "");
-        Remember(OwedKey(m_GameMode), OwedApart, known.empty() ? Md5(RandomBytes(16)) : known);
-        Preferences::Flush(); // at no time is there neither of the two
-    }
-    LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
-}
-bool SuperOverManager::IsRewardOwed() const { return !Matches(OwedKey(m_GameMode), OwedApart).empty(); }
-Task<bool> SuperOverManager::PayRewards(std::string itemID) {
-    const std::string key = OwedKey(m_GameMode);
-    for (const std::string& match : Matches(key, OwedApart)) {
-        const auto answer = co_await Service<Backend>().Buy(PlayfabManager::StoreCatalogVersion, itemID, "FA", 0, "", match);
-        PlayfabManager::NoteObstacle(answer.Error, answer.Message);
-        if (!answer) {
-            DebugUtils::Error("The reward " + itemID + " is still owed: " + answer.Message);
-            co_return false; // the menu asks again
-        }
-        Forget(key, OwedApart, match);
-        Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-    }
-    co_return true;
-}
+void SuperOverManager::OweReward() { Owed::Add({Game()->MatchScoreManager->m_UserMatchData->m_Once, GetRewardId()}); }
 void SuperOverManager::OnChallengeComplete() {
     Game()->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeComplete();
@@ -352,10 +303,17 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() { // the next try is paid,
     SuperOverManager::RetrySuperOverMatch();
 }
 bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
-    return std::ranges::count(Matches(PaidKey, PaidApart), matchID) > 0;
+    return std::ranges::count(PaidMatches(), matchID) > 0;
 }
-void FlashbackSuperOverManager::SetPaid(const std::string& matchID) { Remember(PaidKey, PaidApart, matchID); }
-void FlashbackSuperOverManager::SetPlayed(const std::string& matchID) { Forget(PaidKey, PaidApart, matchID); }
+void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
+    if (!IsPaid(matchID)) Preferences::Set(PaidKey, Preferences::Get(PaidKey, "") + ';' + matchID);
+}
+void FlashbackSuperOverManager::SetPlayed(const std::string& matchID) {
+    std::string left;
+    for (const std::string& other : PaidMatches())
+        if (!other.empty() && other != matchID) left += ';' + other;
+    Preferences::Set(PaidKey, left);
+}
 std::string FlashbackSuperOverManager::LastBegun() {
     return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");
 }

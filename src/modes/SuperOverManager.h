@@ -20,8 +20,7 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& matchList) override;
-    void SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState, CGameState_StateEvents state) override;
-    void ClearLiveOpsChallengeProgressMatchData() override;
+    void OweReward() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
@@ -44,10 +43,6 @@ public:
     static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // until the game is closed
     void OnBallResetDone();
-
-    // What a victory brings is noted before its saved match goes, and stays noted until the account has it.
-    bool IsRewardOwed() const;
-    Task<bool> PayRewards(std::string itemID); // all that are owed; false: they stay so
 
     bool TakeUpAgain(); // before the saved match goes on; false when its list has it no more
     void ReadLists();   // of the saved match

@@ -5,8 +5,10 @@
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CTeamDataVO.h"
 
+std::string CMatchDataVO::NewName() { return Md5(RandomBytes(16)); }
 void CMatchDataVO::SetMatchData(const CMatchDataVO& data) {
     *this = CMatchDataVO(data);
     for (auto& player : m_TeamData) {

@@ -16,6 +16,7 @@ struct CMatchDataVO {
         int16_t noOfWickets = 0; // in a row
     };
 
+    std::string m_Once = NewName(); // under it the account pays for the match, however often its last ball is played
     int m_TeamId = 0;
     std::string m_TeamFullName, m_TeamName; // the second one for the scoreboard
     bool m_bIsBatting = false;              // when the record was set up
@@ -42,6 +43,7 @@ struct CMatchDataVO {
     int CurrentNonStrikerId() const { return m_CurrentNonStrikerId; }
     void SetCurrentNonStrikerId(int id) { m_CurrentNonStrikerId = id; }
 
+    static std::string NewName();
     void SetMatchData(const CMatchDataVO& data); // with copies of the players; milestones and hat-tricks are shared
     std::shared_ptr<CTeamDataVO> GetPlayerByID(int aID) const;
     void SetBattingIndex(int batsmanID);

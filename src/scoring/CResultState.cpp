@@ -43,26 +43,26 @@ void CResultState::OnEnter() {
         break;
     case Mode::Multiplayer:
     case Mode::VPLMultiplayer: score->SetMultiplayerMatchResult(); break;
-    case Mode::QPLTournament:
-        score->CheckForQPLMatchResult();
-        hub->DeleteTournamentMatchData();
-        break;
-    case Mode::MatchOfTheDay: hub->DeleteMatchData(CGameSettings::GetMatchFileName()); break;
-    case Mode::TestMatch:
-        hub->DeleteMatchData(CGameSettings::GetMatchFileNameFromGameMode(Mode::TestMatch));
-        score->SetTestMatchResult();
-        break;
-    case Mode::WorldCup23:
-        hub->DeleteTournamentMatchData();
-        if (score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) break;
-        VQ_UIManager::Instance()->ShowPage(Page::PRELOADER);
-        return game.UpdateWorldCupDailyLeaderboard(score->GetRunrate(true) - score->GetRunrate(false), [self = Ref(this)] {
-            VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
-            if (self) self->Run(self->PrepareResultScreen());
-        });
+    case Mode::QPLTournament: score->CheckForQPLMatchResult(); break;
+    case Mode::TestMatch: score->SetTestMatchResult(); break;
     default: break;
     }
-    Run(PrepareResultScreen());
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
+    switch (game.CurrentGameMode) {
+    case Mode::QPLTournament:
+    case Mode::WorldCup23: hub->DeleteTournamentMatchData(); break;
+    case Mode::QuickMatch:
+    case Mode::MatchOfTheDay:
+    case Mode::TestMatch: hub->DeleteMatchData(CGameSettings::GetMatchFileName()); break;
+    default: break;
+    }
+    if (game.CurrentGameMode != Mode::WorldCup23 || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN)
+        return static_cast<void>(Run(PrepareResultScreen()));
+    VQ_UIManager::Instance()->ShowPage(Page::PRELOADER);
+    game.UpdateWorldCupDailyLeaderboard(score->GetRunrate(true) - score->GetRunrate(false), [self = Ref(this)] {
+        VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
+        if (self) self->Run(self->PrepareResultScreen());
+    });
 }
 Routine CResultState::PrepareResultScreen() { // the last scene has ended before this state begins, but for that of the cup
     co_await Seconds(0.2f);
@@ -80,15 +80,9 @@ Routine CResultState::PrepareResultScreen() { // the last scene has ended before
     CUtilities::ReleaseMemory();
     ShowResult();
 }
-Routine CResultState::ForgetQuickMatch() { // once its reward is paid: whoever closes the game before finds the match again
-    const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
-    co_await Until([page] { return !page || !page->IsPaying(); });
-    CGameModuleHandler::Instance()->DeleteQuickMatchData();
-}
 void CResultState::ShowResult() {
     setUpUI();
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
-    if (CGameFSM::S_FSM->CurrentGameMode == Mode::QuickMatch && CGameSettings::m_userPlayedTutorial) Run(ForgetQuickMatch());
     if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(false);

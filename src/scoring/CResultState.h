@@ -11,7 +11,6 @@ public:
     void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }
     Routine PrepareResultScreen();
     void ShowResult();
-    Routine ForgetQuickMatch();
     void setUpUI();
     void destroyUI();
 };

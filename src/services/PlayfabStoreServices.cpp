@@ -1,4 +1,5 @@
 // The backend's catalogues, the sale, and what the player owns.
+#include "economy/Owed.h"
 #include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
@@ -198,10 +199,12 @@ public:
     Signal<>& GetOnCurrencyUpdatedCallback() override { return OnCurrencyUpdatedCallback; }
     const std::vector<Currency::Currency>& GetCurrentCurrencies() const override { return currencies; }
     void GiveCurrencyToUser(Currency::Currency currency, ResultCallback callback) override {
-        ChangeLater(shared_from_this(), currency.Type, currency.Value, "Add", std::move(callback), {});
+        Owed::Give({"", "", currency.Type, currency.Value}).Then([callback](const Task<bool>& paid) {
+            if (callback) callback(paid.Result());
+        });
     }
     void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback, const Payment& payment) override {
-        ChangeLater(shared_from_this(), currency.Type, -currency.Value, "Substract", std::move(callback), payment);
+        Deduct(shared_from_this(), std::move(currency), std::move(callback), payment);
     }
 
 private:
@@ -210,20 +213,19 @@ private:
     Signal<> OnCurrencyUpdatedCallback;
     bool IsInitialised = false;
 
-    static Task<> ChangeLater(std::shared_ptr<PlayFabCurrencyService> self, std::string code, int amount, const char* what,
-                              ResultCallback callback, Payment payment) {
+    static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback, Payment payment) {
         Answer<Nothing> answer;
         if (payment.Once.empty()) payment.Once = Md5(RandomBytes(16)); // an answer may be lost after the payment was made
-        for (int tries = 0; tries < 3; ++tries) { // what the player was promised is not lost to one bad moment
+        for (int tries = 0; tries < 3; ++tries) {
             if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-            answer = co_await Service<Backend>().ChangeCurrency(code, amount, payment);
+            answer = co_await Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment);
             if (answer || answer.Error == "InsufficientFunds") break;
         }
         PlayfabManager::NoteObstacle(answer.Error, answer.Message);
         if (answer)
             self->Refresh();
         else
-            DebugUtils::Error(std::string("PlayfabCurrencyService : Currency ") + what + " failed, " + answer.Message);
+            DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
         if (callback) callback(static_cast<bool>(answer));
     }
 

@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "data/ModeEnums.h"
+#include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -13,21 +14,16 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
-#include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "platform/services/Backend.h"
-#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
-#include "services/IServices.h"
-#include "services/PlayfabManager.h"
 #include "tournaments/COnlyBatsCountrySettings.h"
 #include "tournaments/TournamentEnums.h"
 
@@ -36,25 +32,9 @@ using MatchPages::Write;
 using Mode = CGameFSM_EGameMode;
 using enum CGameState_StateEvents;
 
-struct SeriesReward {
-    int Coins = 0;
-    std::string Once; // the account pays it a single time under this name
-};
-DESCRIBE(SeriesReward, Coins, Once)
-
 namespace OnlyBatting {
 namespace {
 constexpr int SouthAfrica = 40012, CoinsOfAPoint = 10;
-std::string RewardKey() { return "OnlyBattingReward_" + PlayfabManager::PlayfabId; }
-std::vector<SeriesReward> Owed(const std::string& key) {
-    std::string text = Preferences::Get(key, ""), problem;
-    if (text.starts_with('{')) text = "[" + text + "]"; // older saves hold one alone
-    std::vector<SeriesReward> rewards;
-    if (!text.empty() && !ReadJson(text, rewards, &problem))
-        DebugUtils::Error("What the series owes cannot be read: " + problem);
-    return rewards;
-}
-
 void LoadSides() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     if (DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch))
@@ -132,33 +112,12 @@ void Book() {
     const auto steps = Steps(0);
     const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
     if (step == steps.end()) return;
-    Preferences::Set(step->WonKey, 1); // all of it reaches the disk together
-    auto owed = Owed(RewardKey()); // what was won before may be on its way already
-    owed.push_back({step->IsWon ? step->ReplayReward : step->Reward, Md5(RandomBytes(16))});
-    Preferences::Set(RewardKey(), WriteJson(owed));
+    Preferences::Set(step->WonKey, 1); // both reach the disk together
+    Owed::Add({"", "", ZRTCurrency::GC, step->IsWon ? step->ReplayReward : step->Reward, "OnlyBatting"});
 }
 Routine PayOut() {
-    static bool isPaying = false;
-    const std::string key = RewardKey();
-    if (isPaying || Owed(key).empty()) co_return;
-    struct Turn { // ends with the routine, also when the page goes before the answer comes
-        Turn() { isPaying = true; }
-        ~Turn() { isPaying = false; }
-    } const turn;
-    co_await NextFrame(); // now it is on the disk
-    int coins = 0;
-    const auto rewards = Owed(key);
-    for (const SeriesReward& reward : rewards) {
-        const auto answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, reward.Coins, {reward.Once, {}});
-        if (!answer) break; // the next visit asks again
-        coins += reward.Coins;
-        auto left = Owed(key);
-        std::erase_if(left, [&](const SeriesReward& other) { return other.Once == reward.Once; });
-        Preferences::Set(key, WriteJson(left));
-    }
-    if (coins == 0) co_return;
-    Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-    CGenericDB::Notice("TARGET PASSED", "You win " + std::to_string(coins) + " coins.");
+    const Owed::Paid paid = co_await Owed::Pay("OnlyBatting");
+    if (paid.Amount > 0) CGenericDB::Notice("TARGET PASSED", "You win " + std::to_string(paid.Amount) + " coins.");
 }
 } // namespace OnlyBatting
 
@@ -209,7 +168,7 @@ void COnlyBattingPage::ShowSteps() {
     auto& game = *CGameFSM::S_FSM;
     if (const auto state = game.GetStateByTransitionEvent<COnlyBattingTournamentMapState>(ONLY_BATTING_TOURNAMENT_MAP_STATE))
         state->OnPageLoaded({});
-    Run(OnlyBatting::PayOut());
+    if (!PayingOut) PayingOut = Run(OnlyBatting::PayOut());
     const int own = game.UserOnlyBatsFavTeamsId();
     All = OnlyBatting::Steps(own);
     const int reached = OnlyBatting::Reached(All);

@@ -53,6 +53,7 @@ private:
     void ShowSteps();
     Ref<COnlyBattingTile> Add(int team, const Ref<SceneObject>& from);
     Look Shown = Look::None;
+    RoutineHandle PayingOut;
     std::vector<OnlyBatting::Step> All;
     int Chosen = 0;
 };

@@ -23,10 +23,8 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
-
-#include <sys/wait.h>
-#include <unistd.h>
 
 using Status = CWorldTourTeam_EMatchStatus;
 
@@ -169,7 +167,6 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
     EXPECT_EQ(user->m_BallsBowled, opponent->m_BallsBowled);
 }
 
-// Each run of the game is a process of its own, which ends without a farewell.
 class KilledSuperOvers : public SuperOvers {
 protected:
     void SetUp() override { Play::SetUp(); }
@@ -179,18 +176,8 @@ protected:
         if (isNewPlayer) Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
     }
     static int Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
+    static std::string OwedKey() { return "Owed_" + PlayfabManager::PlayfabId; }
     static int Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
-    static void UntilKilled(const std::function<void()>& play) {
-        const pid_t run = fork();
-        if (run == 0) {
-            play();
-            std::cout.flush();
-            _exit(HasFailure() ? 1 : 0);
-        }
-        int state = 1;
-        waitpid(run, &state, 0);
-        ASSERT_EQ(state, 0);
-    }
 };
 
 TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
@@ -203,20 +190,17 @@ TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
         PlayUntil([&] { return !SerializedSave::FileExist(file); });
         EXPECT_FALSE(Shown(Page::RESULT_PAGE));
         EXPECT_EQ(Coins(), 0);
-        Preferences::Set("OwedBefore", Preferences::Get(file + "Owed", ""));
+        Preferences::Set("OwedBefore", Preferences::Get(OwedKey(), ""));
         Preferences::Flush();
     });
     for (int run = 0; run < 2; ++run)
         UntilKilled([this] {
             Start(false);
-            const auto series = Game->m_FlashbackSuperOverManager;
-            EXPECT_TRUE(Wait([&] { return !series->IsRewardOwed() && Coins() == 900; }, 5));
+            EXPECT_TRUE(Wait([] { return !Preferences::Has(OwedKey()) && Coins() == 900; }, 5));
             Pass(1);
             EXPECT_EQ(Coins(), 900);
             // The next time it is as if the answer had not come any more.
-            Preferences::Set(S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::FlashbackSuperOver) + "Owed",
-                             Preferences::Get("OwedBefore", ""));
-            EXPECT_TRUE(series->IsRewardOwed());
+            Preferences::Set(OwedKey(), Preferences::Get("OwedBefore", ""));
             Preferences::Flush();
         });
 }

@@ -1,0 +1,121 @@
+#include "economy/Owed.h"
+#include "data/CGameSettings_Files.h"
+#include "economy/Catalog.h"
+#include "economy/ZRTCurrency.h"
+#include "flow/GameModes.h"
+#include "foundation/DebugUtils.h"
+#include "modes/SkillMatchData.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
+#include "platform/storage/Storage.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+
+DESCRIBE(OwedReward, Once, Item, Currency, Amount, Teller)
+
+struct SeriesReward { // as the series in which one only bats kept it
+    int Coins = 0;
+    std::string Once;
+};
+DESCRIBE(SeriesReward, Coins, Once)
+
+namespace {
+std::string KeyOf(const std::string& account) { return "Owed_" + account; }
+template <class T> std::vector<T> Read(const std::string& text) {
+    std::vector<T> list;
+    std::string problem;
+    if (!text.empty() && !ReadJson(text, list, &problem)) DebugUtils::Error("What is owed cannot be read: " + problem);
+    return list;
+}
+std::vector<OwedReward> AllOf(const std::string& account) { return Read<OwedReward>(Preferences::Get(KeyOf(account), "")); }
+void Note(const std::string& account, const std::vector<OwedReward>& rewards) {
+    rewards.empty() ? Preferences::Delete(KeyOf(account)) : Preferences::Set(KeyOf(account), WriteJson(rewards));
+}
+
+// Super overs and the series once kept their rewards in forms of their own.
+void TakeOlderFormsOver(const std::string& account) {
+    std::vector<OwedReward> older;
+    const auto take = [](const std::string& key) {
+        const std::string text = Preferences::Get(key, "");
+        Preferences::Delete(key);
+        return text;
+    };
+    using enum CGameFSM_EGameMode;
+    for (const auto& [mode, item] : {std::pair(FlashbackSuperOver, "SUPEROVER_REWARD_FLASHBACK"), {CustomSuperOver, "SUPEROVER_REWARD_CUSTOM"}})
+        for (const std::string& match : SkillMatchTexts::Split(take(CGameSettings::GetMatchFileNameFromGameMode(mode) + "Owed"), '_'))
+            if (!match.empty()) older.push_back({match, item});
+    std::string series = take("OnlyBattingReward_" + account);
+    if (series.starts_with('{')) series = "[" + series + "]"; // the oldest ones hold one alone
+    for (const auto& reward : Read<SeriesReward>(series))
+        older.push_back({reward.Once, "", ZRTCurrency::GC, reward.Coins, "OnlyBatting"});
+    if (older.empty()) return;
+    const auto rewards = AllOf(account);
+    older.insert(older.begin(), rewards.begin(), rewards.end());
+    Note(account, older);
+}
+
+Reply<> Ask(const OwedReward& reward) {
+    Backend& backend = Service<Backend>();
+    return reward.Item.empty() ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
+                               : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
+}
+Task<bool> Send(std::string account, OwedReward reward) {
+    Answer<Nothing> answer;
+    for (int tries = 0; tries < 3; ++tries) { // one bad moment is no reason to wait for the next menu
+        if (tries > 0) co_await RealSeconds(2 * static_cast<float>(tries));
+        if (PlayfabManager::PlayfabId != account) co_return false; // another player's turn
+        answer = co_await Ask(reward);
+        if (answer) break;
+    }
+    PlayfabManager::NoteObstacle(answer.Error, answer.Message);
+    if (!answer) {
+        DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
+        co_return false;
+    }
+    auto left = AllOf(account);
+    std::erase_if(left, [&](const OwedReward& other) { return other.Once == reward.Once; });
+    Note(account, left);
+    Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+    const auto services = PlatformServices::Instance();
+    const auto shop = services ? services->Catalog() : Ref<Catalog>();
+    if (const auto* item = shop ? shop->GetCatalogItemByItemID(reward.Item) : nullptr)
+        Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
+    co_return true;
+}
+Task<bool> SendOnce(const OwedReward& reward) { // who asks for one that is on its way waits for the same answer
+    static std::map<std::string, Task<bool>> sent;
+    auto& task = sent[reward.Once];
+    if (task.IsDone()) task = Send(PlayfabManager::PlayfabId, reward);
+    return task;
+}
+void Name(OwedReward& reward) {
+    if (reward.Once.empty()) reward.Once = Md5(RandomBytes(16));
+}
+} // namespace
+
+void Owed::Add(OwedReward reward) {
+    Name(reward);
+    auto rewards = AllOf(PlayfabManager::PlayfabId);
+    if (!std::ranges::count(rewards, reward.Once, &OwedReward::Once)) rewards.push_back(std::move(reward));
+    Note(PlayfabManager::PlayfabId, rewards);
+    Preferences::Flush();
+}
+Task<bool> Owed::Give(OwedReward reward) {
+    Name(reward);
+    Add(reward);
+    return SendOnce(reward);
+}
+Task<Owed::Paid> Owed::Pay(std::string teller) {
+    TakeOlderFormsOver(PlayfabManager::PlayfabId);
+    std::vector<std::pair<int, Task<bool>>> sent;
+    for (const OwedReward& reward : AllOf(PlayfabManager::PlayfabId))
+        if (reward.Teller == teller) sent.emplace_back(reward.Amount, SendOnce(reward));
+    Paid paid;
+    for (const auto& [amount, task] : sent) {
+        const bool isPaid = co_await task;
+        paid.IsAll = paid.IsAll && isPaid;
+        if (isPaid) paid.Amount += amount;
+    }
+    co_return paid;
+}

@@ -1,0 +1,97 @@
+// What the player has won is his, whenever the game is closed: paid once, neither twice nor never.
+#include "economy/Owed.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/SerializedSave.h"
+#include "economy/Catalog.h"
+#include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/GameModes.h"
+#include "foundation/EUIPageId.h"
+#include "liveops/WeeklyGoalsManager.h"
+#include "match/WholeMatch.h"
+#include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
+#include "tournaments/OnlyBatting.h"
+
+#include <filesystem>
+
+class OwedRewards : public WholeMatch {
+protected:
+    void SetUp() override { Play::SetUp(); }
+    void Start(bool isNewPlayer) {
+        EnterMenu(isNewPlayer);
+        if (isNewPlayer) Preferences::Set("CoinsBefore", S::GetUserCurrency());
+    }
+    static int Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
+};
+
+TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
+    using enum CGameFSM_EGameMode;
+    const std::string device = Folder + "/preferences.json", before = Folder + "/before.json";
+    UntilKilled([this] {
+        Start(true);
+        Preferences::Set(S::GetMatchFileNameFromGameMode(FlashbackSuperOver) + "Owed", "first_second");
+        Preferences::Set(S::GetMatchFileNameFromGameMode(CustomSuperOver) + "Owed", "third");
+        Preferences::Set("OnlyBattingReward_" + PlayfabManager::PlayfabId, R"([{"Coins":150,"Once":"fourth"},{"Coins":100,"Once":"fifth"}])");
+        Preferences::Set("MatchOfTheDayRewards", R"([{"Day":"2026-01-02","ItemId":"MOTDR_10","IsPaid":false},{"Day":"2026-01-03","ItemId":"MOTDR_10","IsPaid":true}])");
+        PlatformServices::Instance()->SetUserData(WeeklyGoalsManager::PROGRESS_DATA_KEY,
+            R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3}]})");
+        Pass(1);
+        EXPECT_EQ(Coins(), 0);
+    });
+    std::filesystem::copy_file(device, before);
+    for (const bool isFirst : {true, false}) {
+        UntilKilled([&] {
+            Start(false);
+            if (isFirst) Do("wait \"LAST WEEK'S GOALS\"\ntap \"COLLECT\"");
+            const auto page = SceneObject::Create("Page")->Add<Behaviour>();
+            page->Run(OnlyBatting::PayOut());
+            const int day = PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
+            const int all = 2 * 900 + 400 + 150 + 100 + day + 600;
+            EXPECT_TRUE(Wait([&] { return Coins() == all; }, 5)) << Coins() << " of " << all;
+            Pass(2);
+            EXPECT_EQ(Coins(), all);
+            EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
+        });
+        // The second time it is as if the game had been killed before it heard that the account had paid.
+        std::filesystem::copy_file(before, device, std::filesystem::copy_options::overwrite_existing);
+    }
+}
+
+// Killed when the match is decided: at the next start the reward comes, and the match may even be there for another end.
+TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
+    UntilKilled([this] {
+        Start(true);
+        Prepare();
+        Game->TossPlayerSelectedBattingCallback();
+        PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+        Score->m_UserMatchData->m_TotalScore = 200;
+        const std::string file = S::GetMatchFileName();
+        std::optional<std::string> saved;
+        PlayUntil([&] {
+            const auto now = DataFolder::Read(file);
+            if (now) saved = now;
+            return saved && !now;
+        });
+        EXPECT_FALSE(Shown(Page::RESULT_PAGE));
+        EXPECT_EQ(Coins(), 0);
+        DataFolder::Write(file, *saved);
+        Preferences::Flush();
+    });
+    UntilKilled([this] {
+        Start(false);
+        EXPECT_TRUE(Wait([] { return Coins() > 0; }, 5));
+        const int reward = Coins();
+        Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        Pass(3);
+        EXPECT_EQ(Coins(), reward);
+    });
+}
