@@ -140,7 +140,7 @@ void Catalog::TryItemPurchase(std::string_view a_itemId, std::function<void()> a
 }
 
 void Catalog::TryFakeItemPurchase(const CatalogItem& a_item, ItemCallback a_callback) {
-    Owed::Give({"", a_item.ItemId}).Then([item = a_item, a_callback](const Task<bool>& paid) {
+    Owed::Give({.Item = a_item.ItemId}).Then([item = a_item, a_callback](const Task<bool>& paid) {
         if (a_callback) a_callback(paid.Result(), paid.Result() ? "" : "Purchase Failed", item);
     });
 }

@@ -10,15 +10,18 @@
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
-#include "services/PlayfabManager.h"
 
-DESCRIBE(OwedReward, Once, Item, Currency, Amount, Teller)
+DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
 struct SeriesReward { // as the series in which one only bats kept it
     int Coins = 0;
     std::string Once;
 };
 DESCRIBE(SeriesReward, Coins, Once)
+struct PaidProduct { // as the store kept it, for all accounts
+    std::string Account, Product, Once;
+};
+DESCRIBE(PaidProduct, Account, Product, Once)
 
 namespace {
 std::string KeyOf(const std::string& account) { return "Owed_" + account; }
@@ -33,7 +36,7 @@ void Note(const std::string& account, const std::vector<OwedReward>& rewards) {
     rewards.empty() ? Preferences::Delete(KeyOf(account)) : Preferences::Set(KeyOf(account), WriteJson(rewards));
 }
 
-// Super overs and the series once kept their rewards in forms of their own.
+// Super overs, the series and the store once kept theirs in forms of their own.
 void TakeOlderFormsOver(const std::string& account) {
     std::vector<OwedReward> older;
     const auto take = [](const std::string& key) {
@@ -48,15 +51,23 @@ void TakeOlderFormsOver(const std::string& account) {
     std::string series = take("OnlyBattingReward_" + account);
     if (series.starts_with('{')) series = "[" + series + "]"; // the oldest ones hold one alone
     for (const auto& reward : Read<SeriesReward>(series))
-        older.push_back({reward.Once, "", ZRTCurrency::GC, reward.Coins, "OnlyBatting"});
+        older.push_back({.Once = reward.Once, .Currency = ZRTCurrency::GC, .Amount = reward.Coins, .Teller = "OnlyBatting"});
+    constexpr const char* store = "paid.json";
+    auto products = Read<PaidProduct>(DataFolder::Read(store).value_or(""));
+    for (const auto& product : products)
+        if (product.Account == account) older.push_back({.Once = product.Once, .Item = product.Product, .IsBought = true});
     if (older.empty()) return;
     const auto rewards = AllOf(account);
     older.insert(older.begin(), rewards.begin(), rewards.end());
     Note(account, older);
+    if (!std::erase_if(products, [&](const PaidProduct& product) { return product.Account == account; })) return;
+    Preferences::Flush(); // at no time is it in neither of the two
+    products.empty() ? DataFolder::Delete(store) : DataFolder::Write(store, WriteJson(products));
 }
 
 Reply<> Ask(const OwedReward& reward) {
     Backend& backend = Service<Backend>();
+    if (reward.IsBought) return backend.Deliver(reward.Item, reward.Once);
     return reward.Item.empty() ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
                                : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
 }
@@ -94,11 +105,11 @@ void Name(OwedReward& reward) {
 }
 } // namespace
 
-void Owed::Add(OwedReward reward) {
+void Owed::Add(OwedReward reward, const std::string& account) {
     Name(reward);
-    auto rewards = AllOf(PlayfabManager::PlayfabId);
+    auto rewards = AllOf(account);
     if (!std::ranges::count(rewards, reward.Once, &OwedReward::Once)) rewards.push_back(std::move(reward));
-    Note(PlayfabManager::PlayfabId, rewards);
+    Note(account, rewards);
     Preferences::Flush();
 }
 Task<bool> Owed::Give(OwedReward reward) {

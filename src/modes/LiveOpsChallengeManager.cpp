@@ -388,7 +388,7 @@ void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::
     const auto played = Game()->MatchScoreManager->m_UserMatchData;
     for (const auto& [currency, amount] : {std::pair(ZRTCurrency::PC, GetCashCurrencyReward(matchId)),
                                            std::pair(ZRTCurrency::GC, GetSoftCurrencyReward(matchId))})
-        if (amount > 0) Owed::Give({played ? played->m_Once + currency : "", "", currency, amount});
+        if (amount > 0) Owed::Give({.Once = played ? played->m_Once + currency : "", .Currency = currency, .Amount = amount});
 }
 
 // --- Progress

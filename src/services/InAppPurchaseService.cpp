@@ -1,5 +1,6 @@
 #include "services/InAppPurchaseService.h"
 
+#include "economy/Owed.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EventManager.h"
@@ -38,57 +39,15 @@ void InAppPurchaseService::StartStore() {
 }
 
 namespace {
-// What has been paid for and not yet handed over: on the disk before anything else happens, so that no crash can lose it.
-struct PaidProduct {
-    std::string Account, Product, Once;
-};
-struct PaidProducts {
-    static constexpr const char* File = "paid.json";
-    static std::vector<PaidProduct> All() {
-        std::vector<PaidProduct> paid;
-        if (const auto text = DataFolder::Read(File); text && !ReadJson(*text, paid)) DataFolder::SetAside(File);
-        return paid;
-    }
-    static void Add(const PaidProduct& product) {
-        auto paid = All();
-        paid.push_back(product);
-        DataFolder::Write(File, WriteJson(paid));
-    }
-    static void Remove(const PaidProduct& product) {
-        auto paid = All();
-        std::erase_if(paid, [&](const PaidProduct& other) { return other.Once == product.Once; });
-        paid.empty() ? DataFolder::Delete(File) : DataFolder::Write(File, WriteJson(paid));
-    }
-};
-
-Task<bool> HandOver(PaidProduct paid) {
-    for (int tries = 0; tries < 5; ++tries) { // what is paid for is not lost to one bad moment
-        if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-        if (PlayfabManager::PlayfabId != paid.Account) co_return false; // another player's turn
-        const auto answer = co_await Service<Backend>().Deliver(paid.Product, paid.Once);
-        if (answer) {
-            PaidProducts::Remove(paid);
-            Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-            co_return true;
-        }
-        DebugUtils::Log("PlatformServices :: InAppPurchaseService : " + paid.Product + " is paid but not delivered : " + answer.Error);
-    }
-    co_return false;
-}
-Task<> HandOverRest() {
-    for (const PaidProduct& paid : PaidProducts::All())
-        if (paid.Account == PlayfabManager::PlayfabId && co_await HandOver(paid))
-            InAppPurchaseService::OnPurchaseComplete.Dispatch(paid.Product, true);
-}
-
 Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success, InAppPurchaseService::ProductCallback failure) {
-    const PaidProduct paid{PlayfabManager::PlayfabId, productId, Md5(RandomBytes(16))};
+    const std::string account = PlayfabManager::PlayfabId;
     const Answer<Nothing> answer = co_await Service<RealMoneyStore>().Buy(productId);
+    const OwedReward bought{.Once = Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
     if (!answer)
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
-        PaidProducts::Add(paid);
-    const bool isDelivered = answer && co_await HandOver(paid);
+        Owed::Add(bought, account); // on the disk before anything else happens, so that no crash can lose it
+    const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::Give(bought);
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);
     if (answer && !isDelivered)
@@ -98,7 +57,6 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
 void InAppPurchaseService::PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure) {
     Buy(std::move(productId), std::move(success), std::move(failure));
 }
-void InAppPurchaseService::DeliverPaidProducts() { HandOverRest(); }
 
 void InAppPurchaseService::BuyProductID(std::string productId) {
     if (!IsInitialized()) return DebugUtils::Log("BuyProductID FAIL. Not initialized.");
@@ -136,6 +94,3 @@ std::shared_ptr<InAppPurchase::InAppPurchaseService> PlatformServiceBinder::GetI
     return std::make_shared<InAppPurchase::PlayFabInAppPurchaseService>();
 }
 } // namespace Tavmo::Framework::PlatformServices
-
-using Tavmo::Framework::PlatformServices::InAppPurchase::PaidProduct;
-DESCRIBE(PaidProduct, Account, Product, Once)

@@ -23,7 +23,6 @@ public:
     std::vector<PlatformProduct> Products() const; // none before the platform's store has started
     void PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure); // exactly one of them is called
     void BuyProductID(std::string productId);
-    static void DeliverPaidProducts(); // what the signed-in player paid for before the game was closed
 
 protected:
     void StartStore();

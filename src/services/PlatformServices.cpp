@@ -1,6 +1,7 @@
 #include "services/PlatformServices.h"
 
 #include "economy/Catalog.h"
+#include "economy/Owed.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -123,7 +124,7 @@ void PlatformServices::OnLoginSuccess() {
     InitGameDataServices();
     _inAppPurchaseService = PlatformServiceBinder::GetInAppPurchaseService();
     _inAppPurchaseService->Initialize();
-    InAppPurchase::InAppPurchaseService::DeliverPaidProducts();
+    Owed::Pay(); // what he paid for or won before the game was closed
     onIAPInitialised.Call();
     SaveDisplayName();
     _userDataService->FetchUpdatedUserDataAndCall(IS_FIRST_LOGIN, [self = Ref<PlatformServices>(this), data = _userDataService](std::optional<std::string> value) {

@@ -199,7 +199,7 @@ public:
     Signal<>& GetOnCurrencyUpdatedCallback() override { return OnCurrencyUpdatedCallback; }
     const std::vector<Currency::Currency>& GetCurrentCurrencies() const override { return currencies; }
     void GiveCurrencyToUser(Currency::Currency currency, ResultCallback callback) override {
-        Owed::Give({"", "", currency.Type, currency.Value}).Then([callback](const Task<bool>& paid) {
+        Owed::Give({.Currency = currency.Type, .Amount = currency.Value}).Then([callback](const Task<bool>& paid) {
             if (callback) callback(paid.Result());
         });
     }

@@ -113,7 +113,7 @@ void Book() {
     const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
     if (step == steps.end()) return;
     Preferences::Set(step->WonKey, 1); // both reach the disk together
-    Owed::Add({"", "", ZRTCurrency::GC, step->IsWon ? step->ReplayReward : step->Reward, "OnlyBatting"});
+    Owed::Add({.Currency = ZRTCurrency::GC, .Amount = step->IsWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
 }
 Routine PayOut() {
     const Owed::Paid paid = co_await Owed::Pay("OnlyBatting");

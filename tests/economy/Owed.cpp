@@ -28,13 +28,13 @@ protected:
     void Start(bool isNewPlayer) {
         EnterMenu(isNewPlayer);
         if (isNewPlayer) Preferences::Set("CoinsBefore", S::GetUserCurrency());
+        if (isNewPlayer) Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
     }
     static int Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 };
 
 TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
     using enum CGameFSM_EGameMode;
-    const std::string device = Folder + "/preferences.json", before = Folder + "/before.json";
     UntilKilled([this] {
         Start(true);
         Preferences::Set(S::GetMatchFileNameFromGameMode(FlashbackSuperOver) + "Owed", "first_second");
@@ -43,10 +43,13 @@ TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
         Preferences::Set("MatchOfTheDayRewards", R"([{"Day":"2026-01-02","ItemId":"MOTDR_10","IsPaid":false},{"Day":"2026-01-03","ItemId":"MOTDR_10","IsPaid":true}])");
         PlatformServices::Instance()->SetUserData(WeeklyGoalsManager::PROGRESS_DATA_KEY,
             R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3}]})");
+        DataFolder::Write("paid.json", R"([{"Account":")" + PlayfabManager::PlayfabId + R"(","Product":"CASH_PACK_1","Once":"sixth"},
+                                           {"Account":"somebody else","Product":"CASH_PACK_1","Once":"seventh"}])");
         Pass(1);
         EXPECT_EQ(Coins(), 0);
     });
-    std::filesystem::copy_file(device, before);
+    const std::array files{Folder + "/preferences.json", Folder + "/paid.json"};
+    for (const auto& file : files) std::filesystem::copy_file(file, file + ".before");
     for (const bool isFirst : {true, false}) {
         UntilKilled([&] {
             Start(false);
@@ -58,10 +61,13 @@ TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
             EXPECT_TRUE(Wait([&] { return Coins() == all; }, 5)) << Coins() << " of " << all;
             Pass(2);
             EXPECT_EQ(Coins(), all);
+            EXPECT_EQ(S::GetUserPremiumCurrency(), Preferences::Get("CashBefore", 0) + 50);
+            EXPECT_NE(DataFolder::Read("paid.json").value_or("").find("somebody else"), std::string::npos);
             EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
         });
         // The second time it is as if the game had been killed before it heard that the account had paid.
-        std::filesystem::copy_file(before, device, std::filesystem::copy_options::overwrite_existing);
+        for (const auto& file : files)
+            std::filesystem::copy_file(file + ".before", file, std::filesystem::copy_options::overwrite_existing);
     }
 }
 
