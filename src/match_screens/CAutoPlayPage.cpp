@@ -16,6 +16,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -25,6 +26,10 @@
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
+
+namespace {
+constexpr const char* PaidKey = "PaidSimulation";
+}
 
 void CAutoPlayPage::Init() {
     VQ_UIPage::Init();
@@ -76,15 +81,21 @@ void CAutoPlayPage::ShowTeamDetails() {
 
 void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     if (S::GetUserCurrency() < price || std::exchange(IsPaying, true)) return;
-    S::DeductUserCurrency(price, [self = Ref<CAutoPlayPage>(this), price, type](bool isPaid) {
+    // It plays for a while. Whoever closes the game meanwhile has paid for the next one that costs the same.
+    std::string name = Preferences::Get(PaidKey, "");
+    if (name.empty()) Preferences::Set(PaidKey, name = Md5(RandomBytes(16)));
+    Preferences::Flush();
+    const auto paid = [self = Ref<CAutoPlayPage>(this), price, type](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
         if (!isPaid) return;
         S::Autoplay_Amount_GC = price;
         SendGCDebitBIEvent(price, S::GetUserCurrency());
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
-    });
+    };
+    S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});
 }
+void CAutoPlayPage::ForgetPayment() { Preferences::Delete(PaidKey); }
 void CAutoPlayPage::WatchAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(placement, [self = Ref<CAutoPlayPage>(this), type](bool isWatched) {

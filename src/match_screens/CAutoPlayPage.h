@@ -28,6 +28,7 @@ public:
     void OnBackButtonClicked();
     static void SendGCDebitBIEvent(int amount, int balance);
     static void SendAutoplayRewardAdBIEvent();
+    static void ForgetPayment(); // what was paid for has been played, and is saved
 
 private:
     bool IsPaying = false; // a second tap meanwhile does not pay again

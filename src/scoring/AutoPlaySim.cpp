@@ -14,6 +14,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -231,6 +232,8 @@ void AutoPlaySim::SimulationComplete() {
     const auto hub = CGameModuleHandler::Instance();
     S::ContinueAfterAutoPlay = false;
     Score()->m_autoplay_Used = true;
+    const bool isTest = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
+    const bool isOver = IsInningEnd() && S::ECurrentInning == (isTest ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
     hub->RefreshMatchData();
     hub->InitBatsmanDataOnScoreBoard();
     hub->UpdateScore();
@@ -239,5 +242,6 @@ void AutoPlaySim::SimulationComplete() {
     S::Islastballcancelled = true;
     hub->ResetGamePlayBall();
     S::Islastballcancelled = false;
+    if (!isOver) CAutoPlayPage::ForgetPayment(); // now it is saved
     if (HasDeclared) hub->onInningsEnd();
 }

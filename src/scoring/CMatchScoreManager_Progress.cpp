@@ -37,7 +37,6 @@ void CMatchScoreManager::ClearGroupTournamentData() {
 void CMatchScoreManager::RestartTournament() {
     const std::string& key = CGameSettings::m_UserTourProgressData;
     if (const auto services = PlatformServices::Instance()) services->SetUserData(key, "");
-    SerializedSave::DeleteFile(CGameSettings::GetFileNameFromTournamentMode(CGameSettings::m_CurrentTournamentMode));
     if (const auto hub = CGameModuleHandler::Instance()) hub->m_Tournamentmatchdata = nullptr;
     LockTournamentOnResetOrComplete();
     const auto* kind = Tournaments::Current();

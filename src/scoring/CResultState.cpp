@@ -10,12 +10,15 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "menus/SquadPages.h"
 #include "modes/CFTUEManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchScoreManager.h"
@@ -48,8 +51,9 @@ void CResultState::OnEnter() {
     default: break;
     }
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
+    CAutoPlayPage::ForgetPayment();
     switch (game.CurrentGameMode) {
-    case Mode::QPLTournament:
+    case Mode::QPLTournament: Run(ForgetTournamentMatch()); break;
     case Mode::WorldCup23: hub->DeleteTournamentMatchData(); break;
     case Mode::QuickMatch:
     case Mode::MatchOfTheDay:
@@ -63,6 +67,10 @@ void CResultState::OnEnter() {
         VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
         if (self) self->Run(self->PrepareResultScreen());
     });
+}
+Routine CResultState::ForgetTournamentMatch() {
+    co_await Service<Backend>().Now(); // requests are answered in their order: by then the account has the result
+    CGameModuleHandler::Instance()->DeleteTournamentMatchData();
 }
 Routine CResultState::PrepareResultScreen() { // the last scene has ended before this state begins, but for that of the cup
     co_await Seconds(0.2f);

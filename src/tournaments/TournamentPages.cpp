@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -29,6 +30,7 @@ void CRestTournament::ResetTournamentYesClick() {
     const auto pages = VQ_UIManager::Instance();
     if (kind) {
         if (S::GetCheckPointData(kind->Tournament)) S::ResetCheckPointData(kind->Tournament);
+        SerializedSave::DeleteFile(S::GetFileNameFromTournamentMode(kind->Tournament));
         if (kind->HasGroups)
             GameFSM()->MatchScoreManager->RestartGroupTournament();
         else

@@ -49,6 +49,8 @@
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
@@ -308,6 +310,9 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     Do(simulate);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
+    // This one was paid for already, before the game was closed in its middle.
+    Preferences::Set("PaidSimulation", "second");
+    Service<Backend>().ChangeCurrency("GC", -100, {Md5("second100"), {}});
     Do(simulate);
     EXPECT_EQ(S::GetUserCurrency(), coins - 200);
     PlayToTheEnd();
