@@ -7,7 +7,7 @@
 using Json = nlohmann::json;
 
 namespace {
-constexpr const char* FileName = "preferences.json";
+constexpr const char *FileName = "preferences.json", *CopyName = "preferences.before.json"; // as they were at the last start
 
 struct Store {
     std::string Place; // the folder it was read from: tests change it
@@ -19,14 +19,19 @@ Store& Current() {
     static Store store;
     if (store.Place == DataFolder::Place()) return store;
     store = {DataFolder::Place(), Json::object(), false};
-    if (const auto text = DataFolder::Read(FileName)) {
-        Json values = Json::parse(*text, nullptr, false);
-        if (values.is_object())
-            store.Values = std::move(values);
-        else {
-            DataFolder::SetAside(FileName);
-            Log::Write(LogLevel::Warning, "The preferences cannot be read; they are set aside");
-        }
+    const auto text = DataFolder::Read(FileName), before = DataFolder::Read(CopyName);
+    const auto take = [](const std::optional<std::string>& from) {
+        Json values = from ? Json::parse(*from, nullptr, false) : Json();
+        const bool isWhole = values.is_object();
+        if (isWhole) store.Values = std::move(values);
+        return isWhole;
+    };
+    if (take(text)) {
+        if (text != before) DataFolder::Write(CopyName, *text);
+    } else if (text) { // players have paid for much of what lies here
+        DataFolder::SetAside(FileName);
+        store.IsChanged = take(before);
+        Log::Write(LogLevel::Warning, "The preferences cannot be read; they are set aside, and those of the last start hold");
     }
     return store;
 }

@@ -64,6 +64,18 @@ TEST_F(Storage, DamagedPreferencesAreKeptAside) {
         EXPECT_EQ(Preferences::Get("overs", 5), 5);
         EXPECT_EQ(DataFolder::Read(name), std::string("{\"overs\": ") + name);
     }
+    Preferences::Set("overs", 20);
+    Preferences::Flush();
+    Restart();
+    EXPECT_EQ(Preferences::Get("overs", 5), 20);
+    for (int start = 0; start < 2; ++start) { // those of the last start take their place, and are written anew
+        DataFolder::Write("preferences.json", "{\"overs\": 2");
+        Restart();
+        EXPECT_EQ(Preferences::Get("overs", 5), 20);
+        Preferences::Flush();
+        Restart();
+        EXPECT_EQ(Preferences::Get("overs", 5), 20);
+    }
 }
 
 TEST_F(Storage, NamesStayInsideTheFolder) {
