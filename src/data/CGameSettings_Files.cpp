@@ -86,6 +86,8 @@ std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
     case EGameMode::FlashbackSuperOver: return Own(m_FlashbackSuperOverFileName);
     case EGameMode::CustomSuperOver: return Own(m_CustomSuperOverFileName);
     case EGameMode::TestMatch: return Own(m_TestMatchFileName);
+    case EGameMode::OnlyBatting: return Own("OnlyBattingMatchData");
+    case EGameMode::WorldCup23: return Own("WorldCupMatchData");
     default: return "";
     }
 }

@@ -19,6 +19,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/OnlyBatting.h"
 
 namespace S = CGameSettings;
 
@@ -43,6 +44,7 @@ void CGameFSM::OnResumeMatchClick() {
         if (user != 0 && user != side && Preferences::Get("FlashbackSuperOverOppoTeamID", 0) == side)
             std::swap(saved->m_UserMatchData, saved->m_OpponentMatchData);
     }
+    if (CurrentGameMode == EGameMode::OnlyBatting) OnlyBatting::TakeUp(*saved);
     GoOnWith(saved);
 }
 void CGameFSM::ResumeMatch_QPLTournament() {

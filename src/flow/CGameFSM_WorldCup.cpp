@@ -7,8 +7,11 @@
 #include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "modes/LiveOpsChallengeManager.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/LeaderboardHandler.h"
+#include "tournaments/SO_WorldCup23Data.h"
 
 namespace S = CGameSettings;
 
@@ -23,6 +26,8 @@ void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int 
     match.Mode = mode;
     match.Apply();
     S::ResumeMatch = false;
+    m_CurrentLiveOpsChallengeManager = {};
+    Preferences::Set("WorldCupMatch", currentMatchData ? currentMatchData->LeaderboardId : ""); // it may be interrupted
     MatchScoreManager->InitialiseTeamsForTournament();
     ModuleHandler()->showInterstitialAdForIronSource("CWC_2023_MatchStart");
     TransitionTo(StateEvents::TOSS_STATE);

@@ -128,6 +128,8 @@ void CResumeMatch::CancelResumeMatch() {
         if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->ForgetFee();
         game->ChangeStateToMainMenu();
         return game->SuperOverBtnClicked();
+    case Mode::OnlyBatting: return game->OnlyBattingButonPressed();
+    case Mode::WorldCup23: return game->ChangeStateToWorldCup2023();
     default: return game->ChangeStateToMainMenu();
     }
 }

@@ -1,10 +1,12 @@
 #include "tournaments/CWorldCup2023.h"
 
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
+#include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -244,9 +246,28 @@ void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
     card->SetHighlightColor(isPlayable);
     card->ShowHighlighter(true);
 }
+namespace {
+bool TakeUpWaitingMatch() {
+    const std::string file = S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::WorldCup23);
+    if (!SerializedSave::FileExist(file)) return false;
+    const auto& matches = SO_WorldCup23Data::Shared().AllMatches();
+    const auto match = std::ranges::find(matches, Preferences::Get("WorldCupMatch", ""), &WorldCup::ScheduleData::LeaderboardId);
+    if (match == matches.end()) { // of an earlier cup
+        SerializedSave::DeleteFile(file);
+        return false;
+    }
+    auto& game = *CGameFSM::S_FSM;
+    game.currentMatchData = std::make_shared<WorldCup::ScheduleData>(*match);
+    game.CurrentGameMode = CGameFSM_EGameMode::WorldCup23;
+    game.m_CurrentLiveOpsChallengeManager = {};
+    game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
+    return true;
+}
+} // namespace
 void WorldCup2023MatchesUIManager::OnClick_Continue() {
     if (!IsPlayable(selectedMatchData)) return;
     MenuSounds::Button();
+    if (TakeUpWaitingMatch()) return;
     const auto match = std::make_shared<WorldCup::ScheduleData>(selectedMatchData);
     CGameFSM::S_FSM->currentMatchData = match;
     if (teamSelectionPanel) teamSelectionPanel->InitData(match);

@@ -3,8 +3,10 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Files.h"
 #include "data/DataManager.h"
 #include "data/ModeEnums.h"
+#include "data/SerializedSave.h"
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
@@ -16,12 +18,14 @@
 #include "foundation/Counted.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/COnlyBatsCountrySettings.h"
@@ -105,8 +109,24 @@ void Begin(const Step& step, int ownTeam) {
     game->Run(WaitForPages());
 }
 
+void TakeUp(const CMatchData& saved) {
+    const auto steps = Steps(0);
+    const auto step = std::ranges::find(steps, saved.m_OpponentMatchData->m_TeamId, &Step::Team);
+    if (step == steps.end()) return;
+    auto& game = *CGameFSM::S_FSM;
+    game.OnlyBattingOpponentTeamLevel = step->Level;
+    game.OnlyBattingTargetScore = step->Target;
+}
+
+namespace {
+Routine ForgetMatch() { // what it has brought is on the disk by now
+    co_await NextFrame();
+    CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting));
+}
+} // namespace
 void Book() {
     auto& game = *CGameFSM::S_FSM;
+    game.Run(ForgetMatch());
     game.m_onlybattingmatchwin = game.MatchScoreManager->MatchResult == CMatchScoreManager::EMatchStatus::WIN;
     if (!game.m_onlybattingmatchwin) return;
     const auto steps = Steps(0);
@@ -195,8 +215,14 @@ void COnlyBattingPage::Choose(int team) {
 }
 void COnlyBattingPage::OnPlayClicked() {
     MenuSounds::Button();
+    auto& game = *CGameFSM::S_FSM;
+    if (SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting))) {
+        game.CurrentGameMode = Mode::OnlyBatting;
+        game.m_CurrentLiveOpsChallengeManager = {};
+        return game.TransitionTo(MATCH_RESUME_STATE);
+    }
     const auto step = std::ranges::find(All, Chosen, &OnlyBatting::Step::Team);
-    if (step != All.end()) OnlyBatting::Begin(*step, CGameFSM::S_FSM->UserOnlyBatsFavTeamsId());
+    if (step != All.end()) OnlyBatting::Begin(*step, game.UserOnlyBatsFavTeamsId());
 }
 void COnlyBattingPage::OnOtherSideClicked() {
     MenuSounds::Button();

@@ -3,6 +3,7 @@
 #include "foundation/CUIPage.h"
 #include "foundation/CUIPageId.h"
 
+class CMatchData;
 class Label;
 class Picture;
 
@@ -17,8 +18,9 @@ struct Step {
 std::vector<Step> Steps(int ownTeam);        // of all who have a side, without his own
 int Reached(const std::vector<Step>& steps); // the level of the one that is next
 void Begin(const Step& step, int ownTeam);
-void Book();      // the match is over
-Routine PayOut(); // what he won, once, however often this is called
+void TakeUp(const CMatchData& saved); // a chase that waits is the next one played
+void Book();                          // the match is over
+Routine PayOut();                     // what he won, once, however often this is called
 bool IsLast(int level, int ownTeam);
 } // namespace OnlyBatting
 

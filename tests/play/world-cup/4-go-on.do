@@ -1,0 +1,31 @@
+# The game was closed in the middle of it: it goes on, or is given up for a new one.
+wait "MATCH OF THE DAY"
+pause 0.7
+tap "TOURNAMENTS"
+pause 0.7
+tap "DAILY WORLD CUP"
+wait "CUP LEADERBOARD"
+pause 0.7
+tap "CONTINUE"
+wait "GO ON"
+pause 0.5
+tap "GO ON"
+wait "0.1"
+until "QUIT MATCH" 60
+    tap "GOT IT"
+    tap Pause
+pause 0.3
+tap "QUIT MATCH"
+wait "STAY"
+pause 0.3
+tap "QUIT"
+wait "CUP LEADERBOARD"
+pause 1
+tap "CONTINUE"
+wait "NEW MATCH"
+pause 0.5
+tap "NEW MATCH"
+wait "CUP LEADERBOARD"
+pause 1
+tap "CONTINUE"
+wait "WORLD CUP MATCH"
