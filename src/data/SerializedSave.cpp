@@ -5,6 +5,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/JsonText.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 
 // A file is a line with the record's type, a line with the digest of both, and the record as JSON.
 std::function<void()> SerializedSave::OnSaveCompleteCallback;
@@ -12,20 +13,29 @@ std::function<void()> SerializedSave::OnSaveCompleteCallback;
 namespace {
 std::string DigestOf(std::string_view type, std::string_view text) { return Md5(std::string(type) + '\n' + std::string(text)); }
 
-bool Belongs(const std::string& file) { return !file.starts_with("preferences") && !file.starts_with("backend"); }
-} // namespace
-
-bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, const void* record) {
+const std::string& TextOf(const TypeInfo& type, const void* record) {
     static std::string text; // keeps its room: a match is saved after every ball
     text = type.Name + '\n';
     AppendJsonAs(type, record, text);
     text.insert(type.Name.size() + 1, Md5(text) + '\n');
-    if (!DataFolder::Write(fileName, text)) {
+    return text;
+}
+
+bool Belongs(const std::string& file) { return !file.starts_with("preferences") && !file.starts_with("backend"); }
+} // namespace
+
+bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, const void* record) {
+    if (!DataFolder::Write(fileName, TextOf(type, record))) {
         DebugUtils::Error("Could not save " + std::string(fileName) + "; what was saved before is still there");
         return false;
     }
     if (OnSaveCompleteCallback) OnSaveCompleteCallback();
     return true;
+}
+
+void SerializedSave::BeginWriting(std::string_view fileName, const TypeInfo& type, const void* record) {
+    WriteMeanwhile(fileName, TextOf(type, record));
+    if (OnSaveCompleteCallback) OnSaveCompleteCallback();
 }
 
 bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void* record) {

@@ -12,6 +12,10 @@ public:
     template <class T> static bool Save(std::string_view a_fileName, const T& a_record) {
         return Write(a_fileName, TypeOf<T>(), &a_record);
     }
+    // Without waiting for the disk: for what is saved so often that a lost write is made good by the next.
+    template <class T> static void SaveMeanwhile(std::string_view a_fileName, const T& a_record) {
+        BeginWriting(a_fileName, TypeOf<T>(), &a_record);
+    }
     // A missing file leaves the record as it is, or makes it none; a damaged one makes it none.
     template <class T> static void Load(std::string_view a_fileName, std::shared_ptr<T>& a_record, bool a_makeDefault = false) {
         if (!FileExist(a_fileName)) {
@@ -28,5 +32,6 @@ public:
 
 private:
     static bool Write(std::string_view fileName, const TypeInfo& type, const void* record);
+    static void BeginWriting(std::string_view fileName, const TypeInfo& type, const void* record);
     static bool Read(std::string_view fileName, const TypeInfo& type, void* record);
 };

@@ -75,7 +75,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
         saved.m_CurrentOverData = std::make_shared<std::vector<std::string>>();
         (S::IsPlayerBatting ? *saved.m_OpponentMatchData : *saved.m_UserMatchData).isNextBowlerSelected = false;
     }
-    SerializedSave::Save(S::GetMatchFileName(), saved);
+    SerializedSave::SaveMeanwhile(S::GetMatchFileName(), saved);
 }
 
 void CGameModuleHandler::RefreshMatchData() {
@@ -109,7 +109,7 @@ void CGameModuleHandler::SavingLogic() {
         default: break;
         }
     }
-    SerializedSave::Save(S::GetMatchFileName(), *m_matchdata);
+    SerializedSave::SaveMeanwhile(S::GetMatchFileName(), *m_matchdata);
 }
 void CGameModuleHandler::SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB) {
     m_matchdata->m_SaveOnGoingMatchData =

@@ -18,6 +18,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Claim.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 
 Listeners<> Application::Quitting, Application::LowMemory;
 int Application::FrameRate = 60;
@@ -154,6 +155,7 @@ int Application::Run(int count, char** words) {
     if (!Given.Screenshot.empty() && !Window::SavePicture(Given.Screenshot)) ExitStatus = 1;
     Quitting();
     Engine::Clear();
+    FinishWriting();
     OtherCores::Finish();
     Preferences::Flush();
     Window::Close();

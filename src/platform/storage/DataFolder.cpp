@@ -6,7 +6,11 @@
 #include <fstream>
 
 #include "platform/application/Application.h"
+#include "platform/application/Window.h"
+#include "platform/core/Engine.h"
+#include "platform/core/OtherCores.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 
 namespace fs = std::filesystem;
 
@@ -40,7 +44,54 @@ bool WriteAll(int file, std::string_view bytes) {
     }
     return true;
 }
+
+// A new file beside the old one, on the disk before it takes its place: a full disk or a kill loses nothing that was saved.
+// Gives the number of the error, or 0.
+int Replace(const fs::path& path, std::string_view bytes) {
+    std::error_code ignored;
+    fs::create_directories(path.parent_path(), ignored);
+    const std::string beside = path.string() + ".new";
+    const int out = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    bool isWritten = out >= 0 && WriteAll(out, bytes) && fdatasync(out) == 0;
+    if (out >= 0) isWritten = close(out) == 0 && isWritten;
+    isWritten = isWritten && rename(beside.c_str(), path.c_str()) == 0;
+    const int error = isWritten ? 0 : errno ? errno : EIO;
+    if (!isWritten) unlink(beside.c_str());
+    return error;
+}
+bool Tell(const fs::path& path, int error) {
+    if (error) Log::Write(LogLevel::Warning, "Cannot save " + path.filename().string() + ": " + std::strerror(error));
+    return error == 0;
+}
+
+std::map<fs::path, std::shared_future<int>>& Coming() { // what other cores write
+    static std::map<fs::path, std::shared_future<int>> coming;
+    return coming;
+}
+void Await(const fs::path& path) {
+    if (const auto writing = Coming().extract(path)) Tell(path, writing.mapped().get());
+}
+[[maybe_unused]] const bool tellsFailures = OnTurn(Turn::FrameEnd, 0, [](float) {
+    std::erase_if(Coming(), [](const auto& writing) { return OtherCores::IsDone(writing.second) && (Tell(writing.first, writing.second.get()), true); });
+});
 } // namespace
+
+void WriteMeanwhile(std::string_view file, std::string bytes) {
+    if (!Window::IsSeen()) {
+        DataFolder::Write(file, bytes);
+        return;
+    }
+    const auto path = Inside(file);
+    if (!path) return;
+    auto& writing = Coming()[*path];
+    writing = OtherCores::Begin([path = *path, bytes = std::move(bytes), earlier = writing] {
+                  if (earlier.valid()) earlier.wait();
+                  return Replace(path, bytes);
+              }).share();
+}
+void FinishWriting() {
+    while (!Coming().empty()) Await(fs::path(Coming().begin()->first));
+}
 
 void DataFolder::SetPlace(std::string folder) { Chosen() = std::move(folder); }
 
@@ -52,6 +103,7 @@ std::string DataFolder::Place() {
 std::optional<std::string> DataFolder::Read(std::string_view file) {
     const auto path = Inside(file);
     std::error_code ignored;
+    if (path) Await(*path);
     if (!path || !fs::is_regular_file(*path, ignored)) return {};
     std::ifstream in(*path, std::ios::binary);
     if (!in) return {};
@@ -61,33 +113,24 @@ std::optional<std::string> DataFolder::Read(std::string_view file) {
     return text;
 }
 
-// A new file beside the old one, on the disk before it takes its place: a full disk or a kill loses nothing that was saved.
 bool DataFolder::Write(std::string_view file, std::string_view bytes) {
     const auto path = Inside(file);
     if (!path) return false;
-    std::error_code error;
-    fs::create_directories(path->parent_path(), error);
-    const std::string beside = path->string() + ".new";
-    const int out = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    bool isWritten = out >= 0 && WriteAll(out, bytes) && fdatasync(out) == 0;
-    if (out >= 0) isWritten = close(out) == 0 && isWritten;
-    isWritten = isWritten && rename(beside.c_str(), path->c_str()) == 0;
-    if (!isWritten) {
-        Log::Write(LogLevel::Warning, "Cannot save " + std::string(file) + ": " + std::strerror(errno));
-        unlink(beside.c_str());
-    }
-    return isWritten;
+    Await(*path);
+    return Tell(*path, Replace(*path, bytes));
 }
 
 bool DataFolder::Delete(std::string_view file) {
     const auto path = Inside(file);
     std::error_code ignored;
+    if (path) Await(*path);
     return path && fs::is_regular_file(*path, ignored) && fs::remove(*path, ignored);
 }
 
 bool DataFolder::SetAside(std::string_view file) {
     const auto path = Inside(file);
     if (!path) return false;
+    Await(*path);
     const std::string beside = path->string() + ".damaged";
     std::error_code error;
     std::string free = beside;
@@ -97,6 +140,7 @@ bool DataFolder::SetAside(std::string_view file) {
 }
 
 std::vector<std::string> DataFolder::List(std::string_view folder) {
+    FinishWriting();
     std::vector<std::string> files;
     const auto path = folder.empty() ? std::optional<fs::path>(Place()) : Inside(folder);
     std::error_code error;

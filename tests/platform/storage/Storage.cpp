@@ -5,8 +5,11 @@
 #include <filesystem>
 #include <fstream>
 
+#include "platform/application/Application.h"
+#include "platform/application/Window.h"
 #include "platform/storage/Claim.h"
 #include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 
 namespace fs = std::filesystem;
 
@@ -109,6 +112,29 @@ TEST_F(Storage, AFullDiskLosesNothing) {
     fs::create_directory(Folder + "/match.new"); // nothing can be written beside it
     EXPECT_FALSE(DataFolder::Write("match", "the next over"));
     EXPECT_EQ(DataFolder::Read("match"), "the last over");
+}
+
+TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
+    Options options;
+    options.IsOffscreen = true;
+    Application::Ask(options);
+    ASSERT_TRUE(Window::Open()); // somebody sees the frames
+    for (char ball = 'a'; ball <= 'z'; ++ball) WriteMeanwhile("match", std::string(1 << 16, ball));
+    const auto text = DataFolder::Read("match");
+    EXPECT_TRUE(text && text->size() == 1 << 16 && text->find_first_not_of('z') == std::string::npos);
+
+    WriteMeanwhile("match", "over");
+    EXPECT_TRUE(DataFolder::Delete("match"));
+    FinishWriting();
+    EXPECT_EQ(DataFolder::List(), std::vector<std::string>());
+
+    std::string told;
+    Log::Written.Add([&](LogLevel, std::string line) { told += line; });
+    fs::create_directories(Folder + "/match.new"); // nothing can be written beside it
+    WriteMeanwhile("match", "the next over");
+    FinishWriting();
+    EXPECT_TRUE(told.starts_with("Cannot save match: ")) << told;
+    Window::Close();
 }
 
 TEST(Compression, PacksAndTellsWhatIsNotPacked) {
