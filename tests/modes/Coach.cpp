@@ -142,6 +142,7 @@ TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
 
 TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
     Prepare();
+    S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver; // in a single over the second wicket is the last
     Game->TossPlayerSelectedBattingCallback();
     for (const bool chooses : {false, true}) {
         PlayUntil([] { return IsIn(CInGameState_StateEvents::BattingControlState) && IsInFlight(); });
