@@ -301,6 +301,15 @@ void CaptainSettingUpFieldingCinematics::Deactivate() {
 
 void InningBreakCinematics::Activate() {
     CinematicBase::Activate();
+    Run(Gather());
+    rejectablePlayers.clear();
+    if (const auto keepers = Hub().WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
+        rejectablePlayers.push_back(&keepers->m_WicketKeeperInstance->Object());
+    if (const auto balls = Hub().BallModuleHandler(); balls && balls->m_ball)
+        rejectablePlayers.push_back(&balls->m_ball->Object());
+}
+Routine InningBreakCinematics::Gather() {
+    co_await NextFrame(); // the last ball is still being cleared away, which sends everybody back to his place
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     TurnRightHanded(striker);
     TurnRightHanded(partner);
@@ -314,11 +323,6 @@ void InningBreakCinematics::Activate() {
     if (bowler && std::ranges::find(fielders, bowler) == fielders.end()) fielders.push_back(bowler);
     number = 1;
     for (const auto& fielder : fielders) CastWhereHeStands("Fielder_" + std::to_string(number++), fielder);
-    rejectablePlayers.clear();
-    if (const auto keepers = Hub().WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
-        rejectablePlayers.push_back(&keepers->m_WicketKeeperInstance->Object());
-    if (const auto balls = Hub().BallModuleHandler(); balls && balls->m_ball)
-        rejectablePlayers.push_back(&balls->m_ball->Object());
 }
 void InningBreakCinematics::Deactivate() {
     CinematicBase::Deactivate();

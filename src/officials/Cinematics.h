@@ -102,6 +102,9 @@ class InningBreakCinematics : public MatchCinematic {
 public:
     void Activate() override;
     void Deactivate() override;
+
+private:
+    Routine Gather();
 };
 class BowlingTeamEntry : public MatchCinematic {
 public:
