@@ -92,6 +92,7 @@ void CNewScorePage::SetData() {
     Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? "HOME" : "PLAY");
 }
 std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides() const {
+    if (S::bMatchEnded) return CInningsCard::TestMatchSides(); // its last innings is stored nowhere
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const bool isFirstHalf = S::ECurrentInning == Innings::FirstInning || S::ECurrentInning == Innings::SecondInning;
     Side user = isFirstHalf ? score.rec_m_UserMatchData_1_2 : score.rec_m_UserMatchData_3_4,

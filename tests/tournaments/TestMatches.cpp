@@ -9,6 +9,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
+#include "match_screens/CNewScorePage.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
@@ -138,6 +139,21 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
         page.DeInit();
     }
     S::ECurrentInning = S::EMatchInnings::FirstInning;
+}
+
+// The card after the match shows the innings in which it ended.
+TEST_F(TestMatches, EndWithTheCardOfTheirLastInnings) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    Score->storeInningsData();
+    S::ECurrentInning = S::EMatchInnings::SecondInning;
+    S::bMatchEnded = true;
+    Score->MatchResult = CMatchScoreManager::EMatchStatus::DRAW;
+    Score->BattingSide()->m_TotalScore = 77;
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
+    page->Init();
+    EXPECT_EQ(page->m_Total->Text, "77/0");
+    page->DeInit();
 }
 
 // Whoever leaves a short day to the computer can still win: a side lasts some twenty overs, as when it is played.
