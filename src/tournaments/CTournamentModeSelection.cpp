@@ -31,6 +31,7 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
 #include "services/AnalyticsController.h"
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -337,10 +338,15 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     if (!saved) return false;
     auto& game = *CGameFSM::S_FSM;
     const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *kind), Tournaments::Tour(game, *kind)->m_UserTeamId);
+    if (!next || !saved->m_OpponentMatchData || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
+        SerializedSave::DeleteFile(file); // the game was killed when its result was booked: it must not count for the next one
+        return false;
+    }
     CGameModuleHandler::Instance()->m_Tournamentmatchdata = saved;
     S::SetUserTeamID(Tournaments::Tour(game, *kind)->m_UserTeamId);
     game.SetAllPlayerAndTeamData();
-    Tournaments::PutOn(game, *kind, Tournaments::NextMatch(Tournaments::Stages(game, *kind), S::UserTeamID()));
+    Tournaments::PutOn(game, *kind, next);
     game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
 }

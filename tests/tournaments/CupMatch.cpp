@@ -1,6 +1,7 @@
 // The finals of the tournaments on the field: won with the cup, lost with the way home.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
@@ -15,6 +16,7 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentModeSelection.h"
@@ -76,12 +78,17 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int cash = S::GetUserPremiumCurrency();
+    const std::string file = S::GetMatchFileName(), saved = DataFolder::Read(file).value_or("");
     PlayUntil([] { return IsIn(CInGameState_StateEvents::ResultState); });
     Pass(2);
     EXPECT_FALSE(Shown(Page::RESULT_PAGE)) << "first the cup goes round";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
     ComeHome();
+    EXPECT_FALSE(DataFolder::Read(file) || saved.empty());
+    DataFolder::Write(file, saved); // killed before it was deleted
+    Choose();
+    EXPECT_FALSE(DataFolder::Read(file)) << "it would count for the next cup";
 }
 TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     BeginFinal();
