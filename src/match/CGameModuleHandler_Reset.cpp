@@ -43,6 +43,7 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/services/Relay.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
@@ -119,12 +120,14 @@ namespace {
 void CloseSetUp() {
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::CustomSuperOver) {
         if (CGameSettings::GetData(CGameSettings::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty()) return;
+        FinishWriting(); // there is always one of the two
         const auto point = CGameSettings::GetCheckPointData(CGameFSM::EGameMode::CustomSuperOver);
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
         return CGameSettings::ResetCheckPointData(CGameFSM::EGameMode::CustomSuperOver);
     }
     const auto mode = CGameSettings::m_CurrentTournamentMode;
     if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
+    FinishWriting();
     const auto point = CGameSettings::GetCheckPointData(mode);
     if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
     CGameSettings::ResetCheckPointData(mode);

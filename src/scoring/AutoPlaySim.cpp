@@ -15,6 +15,7 @@
 #include "flow/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CAutoPlayPage.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -242,6 +243,7 @@ void AutoPlaySim::SimulationComplete() {
     S::Islastballcancelled = true;
     hub->ResetGamePlayBall();
     S::Islastballcancelled = false;
+    FinishWriting();
     if (!isOver) CAutoPlayPage::ForgetPayment(); // now it is saved
     if (HasDeclared) hub->onInningsEnd();
 }

@@ -25,6 +25,40 @@ const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view 
     return found == items.end() ? nullptr : &*found;
 }
 
+// What is paid and leaves nothing in the account, such as a fee, buys something on the device. Its name lies there from before the
+// payment until that is done: whoever is killed in between, or gets no answer, pays no second time.
+class Fee {
+public:
+    Fee(const std::string& what, int amount) : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
+        if (!UnderWay().insert(Key).second) Key.clear(); // one of the same kind is on its way: this is another
+        Name = Key.empty() ? "" : Preferences::Get(Key, "");
+        if (!Name.empty()) return;
+        Name = Md5(RandomBytes(16));
+        if (Key.empty()) return;
+        Preferences::Set(Key, Name);
+        Preferences::Flush();
+    }
+    std::string Name;
+    void End(const std::string& error) const { // after the callback; requests are answered in their order, also those that it has made
+        if (Key.empty()) return;
+        Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
+            UnderWay().erase(key);
+            if (isKnown) Preferences::Delete(key);
+        });
+    }
+
+private:
+    std::string Key;
+    static std::set<std::string>& UnderWay() {
+        static std::set<std::string> fees;
+        return fees;
+    }
+};
+bool IsFee(const StoreItem& item) {
+    CatalogueRecord record;
+    return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() && record.Bundle.BundledVirtualCurrencies.empty();
+}
+
 // One lost answer must not leave the player without store, belongings or balance until he starts the game again.
 template <class T> Task<> TryAgain(std::weak_ptr<T> service, std::function<void(T&)> fetch) {
     co_await RealSeconds(5);
@@ -72,9 +106,11 @@ public:
         }
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
+        const auto fee = price > 0 && IsFee(item) ? std::optional<Fee>(std::in_place, item.ItemId + currency, price) : std::nullopt;
         Service<Backend>()
-            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", Md5(RandomBytes(16)))
-            .Then([self = shared_from_this(), callback](const Task<Answer<Nothing>>& task) {
+            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "",
+                 fee ? fee->Name : Md5(RandomBytes(16)))
+            .Then([self = shared_from_this(), callback, fee](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::NoteObstacle(answer.Error, answer.Message);
                 if (answer)
@@ -83,6 +119,7 @@ public:
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
                 self->OnPurchaseCallback.Dispatch(static_cast<bool>(answer));
                 if (callback) callback(static_cast<bool>(answer));
+                if (fee) fee->End(answer.Error);
             });
     }
 
@@ -215,7 +252,9 @@ private:
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback, Payment payment) {
         Answer<Nothing> answer;
-        if (payment.Once.empty()) payment.Once = Md5(RandomBytes(16)); // an answer may be lost after the payment was made
+        const bool isFee = payment.Once.empty() && payment.Kept.empty();
+        const auto fee = isFee ? std::optional<Fee>(std::in_place, price.Type, price.Value) : std::nullopt;
+        if (payment.Once.empty()) payment.Once = fee ? fee->Name : Md5(RandomBytes(16)); // an answer may be lost after the payment was made
         for (int tries = 0; tries < 3; ++tries) {
             if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
             answer = co_await Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment);
@@ -227,6 +266,7 @@ private:
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
         if (callback) callback(static_cast<bool>(answer));
+        if (fee) fee->End(answer.Error);
     }
 
     void Refresh() {
