@@ -87,7 +87,7 @@ std::string TellThird(CNewInGameScoreHud& hud, const Standing& now) {
     TellFirstAttempt(hud);
     TellLead(hud, banner, now);
     banner.SetDay(S::testMatchDay);
-    banner.SetRemainingOvers(hud.m_RemainingBalls / 6 + 1);
+    banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
     return banner.GetStatus();
 }
 std::string TellFourth(CNewInGameScoreHud& hud, const Standing& now) {
@@ -99,7 +99,7 @@ std::string TellFourth(CNewInGameScoreHud& hud, const Standing& now) {
     else
         banner.SetWinByWickets(now.WicketsLeft);
     banner.SetDay(S::testMatchDay);
-    banner.SetRemainingOvers(hud.m_RemainingBalls / 6 + 1);
+    banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
     S::isDeclarButtonEnable = false;
     return banner.GetStatus();
 }
@@ -119,7 +119,7 @@ void CNewInGameScoreHud::UpdateStandardScore() {
         m_CurrentScore = now.Runs;
         m_TargetScoreForInfoPanel = now.RunsOfOthers + 1;
         m_RemainingScore = now.RunsOfOthers - now.Runs + 1;
-        m_RemainingBalls = S::MaxBallToLoopAGame - score->GetTotalBalls();
+        m_RemainingBalls = S::MaxBallToLoopAGame - (now.IsTest ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls()); // today's
     }
     switch (S::ECurrentInning) {
     case S::EMatchInnings::FirstInning: return SetMatchDescription(TellFirst(*this, now));

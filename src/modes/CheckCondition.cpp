@@ -28,6 +28,7 @@ CBallDataVO& LastBall() { return *Now().GetLastBallData(); }
 bool HasTakenWicket(const CBallDataVO& ball) {
     return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT;
 }
+bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
 bool IsLegal(const CBallDataVO& ball) { return ball.m_BallType != Ball::WIDE_BALL && ball.m_BallType != Ball::NO_BALL; }
 std::string Counted(int count, const std::string& word) {
     return std::to_string(count) + CheckCondition::GetStringBasedOnCount(word, count);
@@ -106,7 +107,7 @@ void CheckUserBoundry::OnBallResetDone() {
     if (LastBall().m_CurrentBallBoundryType == m_BoundryTypeToCheck) ++m_CurrentBoundryCount;
     if (m_CurrentBoundryCount >= m_NumberOfBoundriesToCheck)
         Decide(true, true);
-    else if (m_BallCount >= m_BallsLimit)
+    else if (m_BallCount >= m_BallsLimit || IsAllOut(User()))
         Decide(false, true);
 }
 std::string CheckUserBoundry::GetGoalText() const {
@@ -122,7 +123,7 @@ void CheckUserBattingRunsToScore::OnBallResetDone() {
     if (IsLegal(LastBall())) ++m_BallsCount;
     m_TotalScore = User().m_TotalScore;
     const bool hasScored = m_TotalScore - m_StartingRuns >= m_RunsToScore;
-    if (User().m_TotalWickets >= 10 || (m_BallsCount >= m_BallsLimit && !hasScored))
+    if (IsAllOut(User()) || (m_BallsCount >= m_BallsLimit && !hasScored))
         Decide(false, true);
     else if (m_BallsCount <= m_BallsLimit && hasScored)
         Decide(true, true);
@@ -136,6 +137,7 @@ CheckRunRate::CheckRunRate(const SkillMatchData& match, const CMatchData& scenar
     : m_UserTargetRunRate(match.UserTargetRunRate.value()), m_UserTargetRunRateOverLimit(match.UserTargetRunRateOverLimit),
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore) {}
 void CheckRunRate::OnBallResetDone() {
+    if (IsAllOut(User())) Decide(false, true); // unless that ball has ended the last over
     const int perOver = std::max<int>(1, CGameSettings::m_ballsPerOver);
     const auto& ball = LastBall();
     if (ball.m_BallType == Ball::NORMAL_BALL && ++m_BallsCount % perOver == 0) {

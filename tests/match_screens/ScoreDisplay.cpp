@@ -1,5 +1,7 @@
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -67,6 +69,15 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
     Keeper->m_UserMatchData->m_TotalScore = 120;
     Board->UpdateMatchDescription();
     EXPECT_EQ(Board->m_MatchDescriptions->Text, "SCORE <b>31</b> RUNS FROM <b>60</b> BALLS");
+    // A test match tells what is left of the day, however long the innings has lasted.
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
+    S::ECurrentInning = Innings::ThirdInning;
+    S::MaxBallToLoopAGame = 60;
+    for (const auto& [played, left] : {std::pair<int16_t, const char*>(0, "10 overs"), {24, "6 overs"}, {55, "1 over"}}) {
+        S::t_DayBallsPlayedCount_TestMatch = played;
+        Board->UpdateMatchDescription();
+        EXPECT_EQ(Board->m_GameStats.m_ThirdInning.status.back(), std::string("Remaining ") + left);
+    }
 }
 
 TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {

@@ -204,6 +204,7 @@ TEST_F(MatchLists, ConditionsDecide) {
         bats([](auto& m) { m.CheckUserPartnership = true, m.TargetScoreForPartnership = 8, m.BallsLimitForPartnership = 4; });
     const auto careful = bats([](auto& m) { m.CheckWicketsFor = eCheckWicketsFor::User, m.NumOfWicketsToCheck = 2; });
     const auto sixes = bats([](auto& m) { m.NumOfSixToCheck = 2, m.BallsLimitToCheckSix = 6; });
+    const auto fours = bats([](auto& m) { m.NumOfFourToCheck = 3, m.BallsLimitToCheckFours = 12; });
     const auto runs = bats([](auto& m) { m.UserBattingRunsToScore = 12, m.BallsLimitForRunsToScore = 6; });
     const auto rate = bats([](auto& m) { m.UserTargetRunRate = 8, m.UserTargetRunRateOverLimit = 2; });
     const auto wides = bowls([](auto& m) { m.NumOfWideBallsToCheck = 1, m.BallLimitToCheckWideBalls = 6; });
@@ -233,10 +234,12 @@ TEST_F(MatchLists, ConditionsDecide) {
         {careful, "W W", Status::LOSE, Fielding, 2, "", ""},
         {sixes, "6 6", Status::WIN, Batting, 2, "Score 2 sixs in 6 Balls", ""},
         {sixes, "6 4 4 4 4 4", Status::LOSE, Fielding, 6, "", ""},
+        {fours, "4 W W W W W W W W", Status::LOSE, Fielding, 9, "", "Score 2 fours in 3 Balls"}, // nobody is left to hit them
         {runs, "6 wd 4 1", Status::WIN, Batting, 4, "Need 12 From 6 Balls", "Need 0 From 3 Balls"},
         {runs, "1 1 1 wd 1 1 1", Status::LOSE, Fielding, 7, "", ""},
         {rate, "1 1 1 1 1 2", Status::LOSE, Fielding, 6, "CURRENT RR 0 REQUIRED RR 8", ""},
         {rate, "4 4 0 0 0 0 1 1 1 0 0 0", Status::WIN, Batting, 12, "", ""},
+        {rate, "4 4 W W W W W W W W", Status::LOSE, Fielding, 10, "", ""},
         {wides, "0 0 0 0 0 0 0", Status::WIN, Fielding, 7, "Do not deliver 1 Wide in Balls", ""},
         {wides, "0 wd", Status::LOSE, Batting, 2, "", ""},
         {named, "0 P W", Status::WIN, Fielding, 3, "Dismiss P11 within 4 Balls", ""},
