@@ -1,6 +1,10 @@
-#include "data/CGameSettings_Players.h"
 #include "menus/CPlayerOrderMainMenu.h"
+#include "data/CGameSettings_Players.h"
+#include "data/DataManager.h"
+#include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/Counted.h"
 #include "menus/CMainMenu.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -11,7 +15,11 @@ void CPlayerOrderMainMenu::onClickUpgrade() {
 }
 void CPlayerOrderMainMenu::OnClickReplenish() {
     MenuSounds::Button();
-    CGameFSM::S_FSM->ShowReplenishPopup(m_id);
+    const auto player = DataManager::Instance()->GetPlayerDataById(m_id);
+    CGenericDB::Question("LET HIM REST?",
+                         (player ? player->Name : "He") + " will be fresh at once.\nThat costs " +
+                             Counted(CGameSettings::GetPlayerFTMoney(m_id), "coin") + ".",
+                         [id = m_id] { CGameFSM::S_FSM->ShowReplenishPopup(id); });
 }
 void CPlayerOrderMainMenu::Update() {
     if (m_ReplenishButton && m_ReplenishButton->Object().IsActive() != CGameSettings::GetIsPlayerFatigue(m_id)) ShowFatigue();

@@ -5,6 +5,13 @@ wait "PLAY AS GUEST"
 tap "PLAY AS GUEST"
 wait "MATCH OF THE DAY"
 wait "Raghav Nambisan"
+pause 0.5
+tap "Raghav Nambisan"
+wait "LET HIM REST?"
+pause 0.3
+tap "NO"
+gone "LET HIM REST?"
+expect Coins "25000"
 tap Team
 wait "ALL PLAYERS"
 pause 0.5
