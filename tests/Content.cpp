@@ -9,6 +9,9 @@
 #include "platform/core/Engine.h"
 #include "platform/core/SceneFiles.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/figure/Moves.h"
+#include "presentation/figure/Posture.h"
+#include "presentation/ground/GroundPlan.h"
 
 namespace fs = std::filesystem;
 
@@ -35,13 +38,19 @@ protected:
             }
         Problems.push_back(problem);
     }
-    template<class T> void LoadAll(const char* folder, const char* ending) {
+    template<class T> void LoadAll(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
         const fs::path root = Assets::Folder();
         if (!fs::is_directory(root / folder)) return;
         for (const auto& entry : fs::recursive_directory_iterator(root / folder))
             if (entry.path().extension() == ending) {
                 const std::string path = (entry.path().parent_path() / entry.path().stem()).lexically_relative(root).string();
-                if (!Load<T>(path)) Note(path + " cannot be loaded");
+                const size_t before = Logged.size();
+                if (const auto asset = Load<T>(path); !asset)
+                    Note(path + " cannot be loaded");
+                else if (use)
+                    use(*asset);
+                for (size_t i = before; i < Logged.size(); ++i)
+                    if (Logged[i].starts_with("error: There is no ")) Logged[i] += ", which " + path + " names";
             }
     }
 };
@@ -51,6 +60,9 @@ TEST_F(Content, RefersOnlyToWhatExists) {
         if (scene.is_directory()) ReadScene(scene.path().string());
     LoadAll<SceneObject>("templates", ".xml");
     LoadAll<Material>("materials", ".xml");
+    LoadAll<GroundPlan>("grounds", ".xml");
+    LoadAll<AnimationController>("animation/AnimationController", ".xml");
+    LoadAll<Move>("animation/moves", ".xml", PosturesOf);
     for (const std::string& line : Logged)
         if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) Note(line);
     for (const std::string& problem : Problems) ADD_FAILURE() << problem;

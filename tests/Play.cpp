@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 
 #include "data/DataManager.h"
 #include "platform/application/Application.h"
@@ -30,6 +31,9 @@ void Play::SetUp() {
 }
 
 void Play::TearDown() {
+    static const std::regex ofContent("error: [^ .][^ ]*\\.(xml:\\d+|json): .*");
+    for (const std::string& line : Logged)
+        if (std::regex_match(line, ofContent)) ADD_FAILURE() << line;
     EXPECT_EQ(Log::CaughtCount, Caught) << "the engine caught what the test did not expect; see the log above";
     Log::Written.Clear();
     Engine::Clear();

@@ -1,5 +1,6 @@
 #include "fielding/CFielderSetting.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/ModeEnums.h"
@@ -40,7 +41,11 @@ const CFielderPosition* CFielderSetting::GetFielderPositionData(EFieldingPositio
 }
 Vec3 CFielderSetting::GetFielderPosition(EFieldingPositionName id) const {
     const auto* place = GetFielderPositionData(id);
-    return place ? place->m_Position : Vec3(0);
+    if (!place) return Vec3(0);
+    // The table has grounds of the usual size in mind. On a small one whoever guards the rope comes in with it.
+    constexpr float fromRope = 11;
+    const float most = CGameSettings::m_BoundaryCheck - fromRope, away = glm::length(place->m_Position);
+    return away > most ? place->m_Position * (most / away) : place->m_Position;
 }
 ECustomFieldingSectors CFielderSetting::GetSector(EFieldingPositionName id) const {
     if (const auto* place = GetFielderPositionData(id)) return place->m_Sector;

@@ -1,4 +1,5 @@
 #include "Play.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -27,6 +28,18 @@ protected:
         return ids;
     }
 };
+
+TEST_F(Fields, StayInsideTheRopeOfASmallGround) {
+    const auto farthest = [this] {
+        float most = 0;
+        for (const auto& place : Setting.m_ListOfFielderPosition)
+            most = std::max(most, glm::length(Setting.GetFielderPosition(place.m_FieldingPresetName)));
+        return most;
+    };
+    EXPECT_NEAR(farthest(), 87.8f, 0.1f); // as the table has it
+    CGameSettings::m_BoundaryCheck = 70;
+    EXPECT_LT(farthest(), 60);
+}
 
 // What the game may set by itself has to be allowed, in every mode's list.
 TEST_F(Fields, AreLegalAndCompleteInEveryMode) {

@@ -40,7 +40,11 @@ protected:
     void Play(const std::string& table, const std::string& outcome, const std::function<std::string(const TableRow&)>& play) {
         for (const auto& row : ReadTable(table)) {
             Rest();
-            EXPECT_EQ(play(row), row[outcome]) << "laws.txt:" << row.Line << " (" << table << ")";
+            std::string ends;
+            try {
+                ends = play(row);
+            } catch (const std::exception& problem) { ends = problem.what(); }
+            EXPECT_EQ(ends, row[outcome]) << "laws.txt:" << row.Line << " (" << table << ")";
         }
     }
     void BeginBall(const std::string& kind) {
@@ -90,7 +94,7 @@ TEST_F(Laws, Strokes) {
             men[0]->Object().SetRotation(LookRotation(-way));
             men[0]->m_CatchProbability = Meaning<float>(fielder[1], {{"holds it", 100.0f}, {"drops it", 0.0f}});
         }
-        const bool isInTheAir = stroke[0] == "in the air";
+        const bool isInTheAir = Meaning<bool>(stroke[0], {{"in the air", true}, {"along the ground", false}});
         S::ShotType = isInTheAir ? S::EShotType::Lofted : S::EShotType::Grounded;
         if (isInTheAir) { // at 45 degrees
             const float away = Metres(stroke[1]);

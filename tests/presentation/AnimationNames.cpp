@@ -29,6 +29,10 @@ std::vector<std::string> Controllers() {
         names.push_back(entry.path().stem().string());
     return names;
 }
+void EachSource(const std::function<void(const std::string&)>& read) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src"))
+        if (entry.path().extension() == ".cpp") read(Assets::ReadFile(entry.path().string()).value_or(""));
+}
 // Whatever the controllers with this in their names answer to.
 std::set<int> KnownTo(const std::string& part) {
     std::set<int> known;
@@ -42,6 +46,17 @@ std::set<int> KnownTo(const std::string& part) {
         }
     }
     return known;
+}
+std::set<std::string> ActionsInSources() {
+    std::set<std::string> actions;
+    const std::regex described("DESCRIBE_ACTIONS\\((\\w+),([^)]*)\\)"), word("\\w+");
+    EachSource([&](const std::string& text) {
+        for (std::sregex_iterator match(text.begin(), text.end(), described), end; match != end; ++match) {
+            const std::string names = (*match)[2];
+            for (std::sregex_iterator name(names.begin(), names.end(), word); name != end; ++name) actions.insert(name->str());
+        }
+    });
+    return actions;
 }
 void ExpectKnown(const std::set<int>& known, const std::string& name, const std::string& to) {
     const int hash = TriggerNamed(name);
@@ -67,12 +82,10 @@ TEST(AnimationNames, in_sources_are_known_to_a_controller) {
     const std::set<int> known = KnownTo("");
     const std::regex call("(SetTrigger|SetBool|SetFloat|SetInt|SetAnimatorTrigger|SetAnimatorParameter|nimator->Play)\\(\"(\\w+)\"[,)]");
     int found = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src")) {
-        if (entry.path().extension() != ".cpp") continue;
-        const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
+    EachSource([&](const std::string& text) {
         for (std::sregex_iterator match(text.begin(), text.end(), call), end; match != end; ++match, ++found)
-            EXPECT_TRUE(known.contains(AnimationName((*match)[2].str()).Hash)) << entry.path() << ": no controller knows " << (*match)[2];
-    }
+            EXPECT_TRUE(known.contains(AnimationName((*match)[2].str()).Hash)) << "no controller knows " << (*match)[0];
+    });
     EXPECT_GT(found, 20);
 }
 
@@ -82,7 +95,7 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
         std::multiset<std::string> names;
         for (const StateCall& call : state.Events) names.insert(call.Call);
         const auto clip = Load<Clip>("clips/" + (state.Blends.empty() ? state.Clip : state.Blends.front().Clip));
-        EXPECT_TRUE(clip && clip->Frames > 0) << state.Name;
+        EXPECT_TRUE(clip && clip->Frames > 0) << state.Name << " has no clip \"" << state.Clip << "\"";
         if (!clip) return names;
         for (const StateCall& call : clip->Events) {
             EXPECT_LE(call.Frame, clip->Frames) << state.Name << ": " << call.Call;
@@ -114,12 +127,17 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
         {"WK_W1", {"AnimEventCatchTheBall", "AnimEventOnStumpingCompleted"}},
         {"WK_Stumping_", {"AnimEventCatchTheThrow", "AnimEventOnRunoutStumpingCompleted"}},
     };
+    const std::set<std::string> heard = ActionsInSources();
     std::vector<int> used(rules.size());
     for (const std::string& name : Controllers()) {
         const auto controller = Load<AnimationController>("AnimationController/" + name);
         ASSERT_TRUE(controller);
+        SCOPED_TRACE(name);
         for (const AnimationState& state : controller->States) {
+            EXPECT_TRUE(state.Next.empty() || std::ranges::count(controller->States, state.Next, &AnimationState::Name))
+                << state.Name << " goes on to " << state.Next << ", which is no state";
             const auto found = calls(state);
+            for (const std::string& call : found) EXPECT_TRUE(heard.contains(call)) << state.Name << " calls " << call << ": nobody has that action";
             const std::string by = state.Enters.empty() ? state.Name : state.Enters.front().By;
             for (size_t i = 0; i < rules.size(); ++i) {
                 if (!by.starts_with(rules[i].Parameter)) continue;

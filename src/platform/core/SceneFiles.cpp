@@ -45,6 +45,7 @@ SceneObject* Descendant(SceneObject& object, std::string_view name) {
 class Reader : public XmlContext {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
+    bool IsTemplate = false; // which will stand below others
 
     void Add(const std::string& path) {
         const auto text = Assets::ReadFile(path);
@@ -106,6 +107,8 @@ public:
             Problem(node, "\"" + std::string(action) + "\": Class.Operation expected");
         else if (!Types::HasAction(action.substr(0, dot), action.substr(dot + 1)))
             Problem(node, "there is no operation " + std::string(action));
+        else if (!IsTemplate && !StandsAbove(*Types::Named(action.substr(0, dot))))
+            Problem(node, "no " + std::string(action.substr(0, dot)) + " stands here or above, which " + std::string(action) + " needs");
         type.Bind(listeners, *Current, action);
     }
 
@@ -118,6 +121,13 @@ private:
     std::vector<Later> Waiting;
     std::shared_ptr<XmlFile> File;
     Behaviour* Current = nullptr;
+
+    bool StandsAbove(const TypeInfo& type) const {
+        for (Ref<SceneObject> object = &Current->Object(); object; object = object->Parent())
+            for (const auto& component : object->AllComponents())
+                if (type.From && type.From(*component)) return true;
+        return false;
+    }
 
     SceneObject* Follow(std::string_view path) {
         SceneObject* object = &Current->Object();
@@ -322,6 +332,7 @@ std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, Copies& co
 
 std::shared_ptr<void> ReadTemplate(const std::string& path) {
     Reader reader;
+    reader.IsTemplate = true;
     reader.Add(path);
     if (reader.Roots.empty()) return nullptr;
     reader.Fill();

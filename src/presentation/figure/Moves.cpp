@@ -1,6 +1,7 @@
 #include "presentation/figure/Moves.h"
 
 #include "platform/animation/Clips.h"
+#include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/figure/Moments.h"
@@ -175,6 +176,8 @@ private:
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
             } else if (const MovePose* named = Named(pose.Like))
                 Add(*named, frame);
+            else
+                Log::Write(LogLevel::Error, "There is no pose \"" + pose.Like + "\" in animation/poses.xml");
         }
         for (size_t i = 0; i < channels.size(); ++i) {
             if (!channels[i].Text || (Wanted == Of::Way && i != WayChannel)) continue;

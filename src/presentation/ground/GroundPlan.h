@@ -2,6 +2,7 @@
 // striker's end (+z), 90 to the right of it (+x). Distances are metres from the middle, heights from the grass.
 #pragma once
 #include "data/ModeEnums.h"
+#include "platform/core/NamedEnum.h"
 #include "platform/maths/Maths.h"
 
 struct Sprite;
@@ -15,6 +16,7 @@ struct TierPlan { // rows of seats, one behind the other
     bool HasRibbon = false;           // a band of lit boards along its front
     float Filled = 0.94f;
 };
+NAMED_ENUM(RoofKind, None, Wing, Sails, Gable)
 struct StandPlan {
     float From = 0, To = 0;  // degrees
     float Distance = 108;    // of the front
@@ -22,7 +24,7 @@ struct StandPlan {
     bool IsBank = false;     // grass that people sit on
     std::vector<TierPlan> Tiers;
     Colour Seats{0.16f, 0.3f, 0.55f}, SecondSeats{0, 0, 0, 0}, Wall{0.8f, 0.79f, 0.76f}, Shirts{0.2f, 0.35f, 0.7f};
-    std::string Roof;     // Wing, Sails, Gable or none
+    RoofKind Roof{};
     float RoofHeight = 6; // above the last row
     float RoofDepth = 0;  // from the back wall to its front edge; 0: over all rows
     Colour RoofTint{0.92f, 0.93f, 0.95f};
@@ -56,12 +58,12 @@ struct WaterPlan { // a lake, a bay
 };
 struct GroundPlan {
     std::string Name; // as the boards show it
-    CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None; // the number by which matches and saves know it: any free one
+    CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None; // by which matches and saves know it: any free one
     std::string Key, Line;                                             // "VALLEY" in prices and venues; what the list says of it
     int Place = 0;                                                     // in the list
     int Rent = 0;                                                      // coins for a match; 0: free for everybody
     float Gate = 0; // where people come in: degrees around the middle from the usual place
-    float Rope = 99, Boards = 103; // the ball obeys them
+    float Rope = 99, Boards = 103; // ball and fielders obey them
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
     Colour Park{0.34f, 0.44f, 0.24f};
     float Parks = 0.3f; // how much of the land around is green

@@ -110,7 +110,7 @@ private:
 StandBuilder::StandBuilder(GroundMeshes& ground, const StandPlan& stand) : Ground(ground), Stand(stand), Line(stand) {
     for (const TierPlan& tier : stand.Tiers) Depth += tier.Back + static_cast<float>(tier.Rows) * tier.Step;
     RoofDepth = stand.RoofDepth > 0 ? stand.RoofDepth : Depth + 2;
-    RoofFront = stand.Roof.empty() ? 1e6f : Depth - RoofDepth;
+    RoofFront = stand.Roof == RoofKind::None ? 1e6f : Depth - RoofDepth;
     Pieces = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Line.Length(Depth) / 13)));
 }
 
@@ -132,13 +132,13 @@ void StandBuilder::Build() {
     outline.push_back({back, 0});
     if (Stand.IsBank) return AddHill(back, height, outline);
 
-    const float top = height + (Stand.Roof.empty() ? 2.2f : Stand.RoofHeight);
+    const float top = height + (Stand.Roof == RoofKind::None ? 2.2f : Stand.RoofHeight);
     AddBack(back, height, top);
     AddEnds(back, top, std::move(outline));
     const RoofPlace roof{back - RoofDepth, back, height, top, RoofDepth};
-    if (Stand.Roof == "Wing") AddWing(roof);
-    if (Stand.Roof == "Sails") AddSails(roof);
-    if (Stand.Roof == "Gable") AddGable(roof);
+    if (Stand.Roof == RoofKind::Wing) AddWing(roof);
+    if (Stand.Roof == RoofKind::Sails) AddSails(roof);
+    if (Stand.Roof == RoofKind::Gable) AddGable(roof);
 }
 
 void StandBuilder::AddFront(const TierPlan& tier, const TierPlace& place, int number) {
@@ -253,7 +253,7 @@ void StandBuilder::AddHill(float back, float height, const std::vector<Vec2>& ou
     for (const bool isLast : {false, true}) Line.End(Solid, isLast, outline, grass);
 }
 void StandBuilder::AddBack(float back, float height, float top) { // with rooms that look outwards
-    const bool hasRoof = !Stand.Roof.empty();
+    const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Line.Length(back), outside = back + 0.6f;
     EachPiece(Pieces, [&](float from, float to) {
         Line.Wall(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
@@ -270,7 +270,7 @@ void StandBuilder::AddEnds(float back, float top, std::vector<Vec2> outline) {
             if (outline[i + 1].x > outline[i].x)
                 Line.End(Solid, isLast, {{outline[i].x, 0}, outline[i], outline[i + 1], {outline[i + 1].x, 0}},
                          Shaded(Stand.Wall, 0.85f));
-        if (!Stand.Roof.empty())
+        if (Stand.Roof != RoofKind::None)
             Line.End(Solid, isLast, {{back - 3, 0}, {back - 3, top}, {back + 0.6f, top}, {back + 0.6f, 0}}, Stand.Wall);
     }
 }
