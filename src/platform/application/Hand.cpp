@@ -100,7 +100,7 @@ std::string Quoted(const std::string& name) { return name.starts_with('"') ? nam
 std::string DoesNotCome(const std::string& name) {
     std::string seen;
     for (const auto& label : FindAll<Label>(Search::Active))
-        if (!label->Text.empty() && CanBeSeen(&label->Object()) && seen.size() < 400) seen += " \"" + PlainText(label->Text) + "\"";
+        if (!label->Text.empty() && CanBeSeen(&label->Object()) && seen.size() < 1000) seen += " \"" + PlainText(label->Text) + "\"";
     return Quoted(name) + " does not come; one reads" + seen;
 }
 
