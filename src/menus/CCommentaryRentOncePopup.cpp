@@ -8,6 +8,8 @@
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
+#include "platform/services/Services.h"
 #include "presentation/CommentaryManager.h"
 #include "presentation/MenuSounds.h"
 #include "services/CAdsController.h"
@@ -21,6 +23,7 @@ void CCommentaryRentOncePopup::Init() {
     VQ_UIPage::Init();
     MenuSounds::StopMusic();
     IsPaying = false;
+    m_RentOnceVideoButton->Object().SetActive(Service<Adverts>().IsReady(Advert::Rewarded));
 }
 void CCommentaryRentOncePopup::Start() {
     m_RentOnceVideoButton->Clicked.Add(this, [self = Ref<CCommentaryRentOncePopup>(this)] {

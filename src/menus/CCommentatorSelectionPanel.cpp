@@ -251,6 +251,7 @@ void CCommentatorSelectionPanel::OnRentOnceSuccessCallback() {
     S::SetCommentatorRented(m_CurrentSelectedCommentaryData->productId);
     Show(m_CurrentSelectedCommentaryData->m_RentOnceVideoButton, false);
     UnlockRentedCommentary(*m_CurrentSelectedCommentaryData);
+    OnClickApplyCommentary(); // who leaves without having chosen him would have paid for nothing
 }
 void CCommentatorSelectionPanel::UnlockRentedCommentary(CommentaryButtonData& data) {
     if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) data.m_CommentaryUnlockStatus.m_CurrentLockStatus = OPEN;

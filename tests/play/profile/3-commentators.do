@@ -1,4 +1,4 @@
-# He listens to a commentator, rents him, and chooses him. A film that does not come rents nobody.
+# He listens to a commentator and rents another one, who speaks at once. Where there are no films, none is offered.
 wait "MATCH OF THE DAY"
 pause 0.5
 tap Header/Voice
@@ -13,11 +13,7 @@ expect VAREK_MOLTZ_HINDI "LISTEN"
 tap VAREK_MOLTZ_HINDI/Rent
 wait "RENT THIS VOICE?"
 pause 0.3
-tap "WATCH A FILM"
-wait "NO FILM"
-pause 0.3
-tap "OK"
-gone "NO FILM"
+gone "WATCH A FILM"
 tap Close
 gone "RENT THIS VOICE?"
 tap EZRO_ENGLISH
@@ -27,7 +23,6 @@ pause 0.3
 tap "200 COINS"
 gone "RENT THIS VOICE?"
 expect Coins "24800"
-tap "CHOOSE"
 pause 2.5
 expect EZRO_ENGLISH "SPEAKS"
 tap Back
