@@ -1,6 +1,7 @@
 #include "liveops/CRewardPopupPage.h"
 
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
@@ -8,6 +9,8 @@
 #include "data/CQBModelPlayer.h"
 #include "data/ModeEnums.h"
 #include "economy/CInitialPlayerCard.h"
+#include "economy/Owed.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
@@ -31,7 +34,7 @@ const RewardsConfig* CRewardsDataConfig::GetRewardsConfigFromMatchCompletionMode
     return config == m_RewardsConfig.end() ? nullptr : &*config;
 }
 
-void CRewardPopupPage::Grant(eMatchCompletionMode mode) {
+void CRewardPopupPage::Grant(eMatchCompletionMode mode, const std::string& once) {
     m_MatchCompletionMode = mode;
     m_Coins = 0;
     m_Tokens.clear();
@@ -45,7 +48,7 @@ void CRewardPopupPage::Grant(eMatchCompletionMode mode) {
         }
         const int amount = Chance::Shared().Between(reward.m_MinValue, std::max(reward.m_MinValue, reward.m_MaxValue) + 1);
         if (reward.m_RewardType == eRewardType::Coins)
-            RewardCoins(amount);
+            RewardCoins(amount, once);
         else if (reward.m_RewardType == eRewardType::PlayerCard)
             RewardPlayerCard(amount);
         else
@@ -53,13 +56,13 @@ void CRewardPopupPage::Grant(eMatchCompletionMode mode) {
     }
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->AddXP(50);
 }
-void CRewardPopupPage::RewardCoins(int amount) {
+void CRewardPopupPage::RewardCoins(int amount, const std::string& once) {
     m_Coins += amount;
     using Events = GenericAnalyticsEvents;
     Events::EconomyBIeventsEntry("c_credit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), "null", "source", "reward",
                                  Events::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_reward",
                                  std::to_string(S::GetUserCurrency() + amount), true, S::m_CurrentTournamentID);
-    S::AddUserCurrency(amount);
+    if (S::m_UseEconomy) Owed::Give({.Once = once, .Currency = ZRTCurrency::GC, .Amount = amount});
 }
 void CRewardPopupPage::RewardToken(CGameSettings_eTokenType type, int amount) {
     S::AddToken(type, amount);

@@ -41,9 +41,9 @@ public:
     std::vector<PlayerCard> m_NewCards;
     std::vector<Rewards> m_RewardsOnWatchingAd; // set aside
 
-    void Grant(eMatchCompletionMode mode);
+    void Grant(eMatchCompletionMode mode, const std::string& once); // "once": a name for what has been won; its coins are paid once
     void OnRewardButtonClick();
-    void RewardCoins(int amount);
+    void RewardCoins(int amount, const std::string& once);
     void RewardToken(CGameSettings_eTokenType type, int amount);
     Task<> RewardPlayerCard(int count);
     Task<bool> CreateNewSingleRewardCard(); // whether it is the first

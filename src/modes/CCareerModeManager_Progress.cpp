@@ -68,9 +68,11 @@ Routine CCareerModeManager::BookOnceKnown(int chapter, int match) {
 bool CCareerModeManager::BookStep() {
     if (!IsNextMatchUnlocked()) return false;
     const auto reward = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
+    // Killed before the account knew of it, he wins the same step again.
+    const std::string step = "career step " + std::to_string(m_CurrentChapterIndex) + "." + std::to_string(m_CurrentMatchIndex);
     if (S::m_UsePlayerUpgradeSystem && reward)
         reward->Grant(IsLastNodeOfCurrentChapter() ? eMatchCompletionMode::AcademyChapterComplete
-                                                   : eMatchCompletionMode::AcademyNodeComplete);
+                                                   : eMatchCompletionMode::AcademyNodeComplete, step);
     return true;
 }
 

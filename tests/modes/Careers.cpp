@@ -412,6 +412,14 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchFile())) << "it waits although it is over";
     }
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
+    const int coins = S::GetUserCurrency();
+    const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(Page::REWARD_POPUP_PAGE);
+    for (int win = 0; win < 2; ++win) { // killed in between, before its progress was written
+        page->Grant(eMatchCompletionMode::AcademyNodeComplete, "the same step");
+        Pass(1);
+    }
+    EXPECT_GE(S::GetUserCurrency() - coins, 300);
+    EXPECT_LE(S::GetUserCurrency() - coins, 500);
 }
 
 // The hand plays the whole career, a chapter in each test: every step to its verdict, as often as it takes.
