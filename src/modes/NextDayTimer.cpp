@@ -8,7 +8,11 @@
 
 namespace {
 constexpr int64_t Day = 24 * 60 * 60;
+int64_t Left() {
+    const auto& [seconds, minutes, hours] = CGameSettings::m_Time;
+    return (static_cast<int64_t>(hours) * 60 + static_cast<int64_t>(minutes)) * 60 + static_cast<int64_t>(seconds);
 }
+} // namespace
 
 void NextDayTimer::InitTime() {
     m_TodayServerTime = CGameFSM::S_FSM->m_TodayDate;
@@ -23,10 +27,7 @@ std::string NextDayTimer::GetRemainTime() {
     const auto& [seconds, minutes, hours] = CGameSettings::m_Time;
     return fmt::format("{:02}:{:02}:{:02}", static_cast<int>(hours), static_cast<int>(minutes), static_cast<int>(seconds));
 }
-bool NextDayTimer::IsOutOfTime() {
-    const auto& [seconds, minutes, hours] = CGameSettings::m_Time;
-    return hours <= 0 && minutes <= 0 && seconds <= 0;
-}
+bool NextDayTimer::IsOutOfTime() { return Left() <= 0; }
 void NextDayTimer::RequestNewDayTime() {
     RefreshTime(
         [self = Ref<NextDayTimer>(this)] {
@@ -39,27 +40,14 @@ void NextDayTimer::RefreshTime(std::function<void()> onSuccess, std::function<vo
 }
 
 void NextDayTimer::Tick() {
-    auto& [seconds, minutes, hours] = CGameSettings::m_Time;
-    if (isPaused || (hours < 0 && minutes < 0 && seconds < 0) || Time::Now() - m_PreviousCalculatedTime < 1) return;
-    --seconds;
-    if (seconds <= 0) {
-        seconds = minutes > 0 ? 59 : 0;
-        minutes -= minutes > 0;
-    }
-    if (minutes <= 0) {
-        minutes = hours > 0 ? 59 : 0;
-        hours -= hours > 0;
-    }
-    hours = std::max(hours, 0.0f);
-    m_PreviousCalculatedTime = Time::Now();
+    const int64_t left = Left();
+    const double next = m_PreviousCalculatedTime + 1;
+    if (isPaused || left <= 0 || Time::Now() < next) return;
+    Show(left - 1);
+    m_PreviousCalculatedTime = next; // what a frame comes late does not add up
 }
 void NextDayTimer::UpdateTime(int passed) {
-    if (passed < 1) return;
-    auto& [seconds, minutes, hours] = CGameSettings::m_Time;
-    seconds = std::fmod(seconds - static_cast<float>(passed), 60.0f);
-    minutes = std::fmod(minutes - static_cast<float>(passed / 60), 60.0f);
-    hours = std::fmod(hours - static_cast<float>(passed / 3600), 24.0f);
-    m_PreviousCalculatedTime = Time::Now();
+    if (passed >= 1) Show(std::max<int64_t>(0, Left() - passed));
 }
 
 int NextDayTimer::SinceThen() const {

@@ -178,11 +178,13 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
         int Unseen;
         std::string Next;
     };
-    for (const Case& c : std::vector<Case>{{{1, 5, 0}, 0, "00:04:59"},
-                                           {{30, 0, 1}, 0, "00:59:29"},
+    for (const Case& c : std::vector<Case>{{{1, 5, 0}, 0, "00:05:00"},
+                                           {{0, 5, 0}, 0, "00:04:59"},
+                                           {{0, 0, 1}, 0, "00:59:59"},
                                            {{9, 5, 7}, 0, "07:05:08"},
                                            {{1, 0, 0}, 0, "00:00:00"},
-                                           {{30, 10, 0}, 45, "00:09:59"}}) {
+                                           {{30, 10, 0}, 45, "00:09:44"},
+                                           {{10, 0, 19}, 3700, "17:58:29"}}) {
         CGameSettings::m_Time = c.Now;
         timer->UpdateTime(c.Unseen);
         timer->m_PreviousCalculatedTime = -10;
