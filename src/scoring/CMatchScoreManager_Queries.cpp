@@ -105,7 +105,7 @@ void CMatchScoreManager::RunRateCalculations() {
     const int balls = CGameSettings::MaxBallToLoopAGame;
     if (CGameSettings::ECurrentInning == Innings::SecondInning) {
         const int left = balls - bowling->m_BallsBowled;
-        const float needed = Rate(bowling->m_TotalScore - batting->m_TotalScore + 1, left);
+        const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
         if (random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 && current < needed &&
             CGameSettings::IsPlayerBatting) {
@@ -116,7 +116,7 @@ void CMatchScoreManager::RunRateCalculations() {
     }
     if (IsMode(Mode::OnlyBatting))
         m_TargetRunRate =
-            CUtilities::RoundToTwoDecimalPlaces(Rate(CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore,
+            CUtilities::RoundToTwoDecimalPlaces(Rate(std::max(0, CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore),
                                                      balls - m_OpponentMatchData->m_BallsBowled));
 }
 float CMatchScoreManager::GetTargetRunRateForAI() const {
