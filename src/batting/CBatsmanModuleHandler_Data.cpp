@@ -2,35 +2,16 @@
 #include "batting/BattingAIXMLdata.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "data/GameplayConstants.h"
+#include "data/MatchTable.h"
 #include "foundation/CUtilities_Ranges.h"
-#include "foundation/DebugUtils.h"
-#include "platform/assets/Assets.h"
-#include "platform/core/Describe.h"
 
-namespace {
+using MatchTable::Read;
 using Path = GameplayConstants::Resources_Path;
-
-// Of a text that cannot be read, the records that are there already stay.
-template <class T> bool Read(const std::string& text, const std::string& name, std::vector<T>& records) {
-    std::vector<T> read;
-    std::string error;
-    if (!ReadXml(text, read, &error)) {
-        DebugUtils::Error(name + ": " + error);
-        return false;
-    }
-    records = std::move(read);
-    return true;
-}
-template <class T> void Read(std::string& text, const char* path, std::vector<T>& records) {
-    if (text.empty())
-        if (const auto builtIn = Load<std::string>(path)) text = *builtIn;
-    Read(text, std::string(path), records);
-}
-} // namespace
 
 void CBatsmanModuleHandler::LoadBattingAIData() {
     m_BattingAIXMLFile = BattingAIXMLdata::Instance().m_BattingAIXMLFile;
-    if (!m_BattingAIXMLFile.empty() && Read(m_BattingAIXMLFile, BattingAIXMLdata::Instance().ResourceName(), m_BattingAIData))
+    if (!m_BattingAIXMLFile.empty() &&
+        MatchTable::Take(m_BattingAIXMLFile, BattingAIXMLdata::Instance().ResourceName(), m_BattingAIData))
         return;
     m_BattingAIXMLFile.clear();
     Read(m_BattingAIXMLFile, Path::BattingAIFilePath, m_BattingAIData);

@@ -335,22 +335,8 @@ void CNewBattingControlPage::PlaceMarkers() {
     PlaceStriker();
 }
 void CNewBattingControlPage::PlaceFielders() {
-    const bool glides = CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI;
-    const size_t count = std::min(m_FielderSpriteList.size(), m_FielderTransformList.size());
-    for (size_t i = 0; i < m_FielderSpriteList.size(); ++i) Show(m_FielderSpriteList[i], i < count && m_FielderTransformList[i]);
-    for (size_t i = 0; i < count; ++i) {
-        const auto spot = m_FielderSpriteList[i]->Get<Rectangle>();
-        if (!spot || !m_FielderTransformList[i]) continue;
-        const Vec2 to(OnMap(m_FielderTransformList[i]->Position()));
-        if (!glides) {
-            spot->Place = to;
-            continue;
-        }
-        auto way = TweenValue(m_FielderSpriteList[i], spot->Place, to, m_FielderPositionLerpTime,
-                              [spot](Vec2 place) { spot->Place = place; });
-        if (i == 0) way.Then([] { CGameSettings::m_isFieldingPresetsSetOnUI = false; });
-    }
-    if (glides && count == 0) CGameSettings::m_isFieldingPresetsSetOnUI = false;
+    MatchPages::PlaceFielders(m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return OnMap(place); },
+                              m_FielderPositionLerpTime, CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI);
 }
 void CNewBattingControlPage::PlaceStriker() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();

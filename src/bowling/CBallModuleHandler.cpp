@@ -15,6 +15,7 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
+#include "data/MatchTable.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
@@ -200,11 +201,7 @@ void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ba
 }
 
 void CBallModuleHandler::LoadProjectileData() {
-    constexpr const char* path = GameplayConstants::Resources_Path::ProjectileFilePath;
-    if (itemXMLFile.empty())
-        if (const auto text = Load<std::string>(path)) itemXMLFile = *text;
-    std::string error;
-    if (!ReadXml(itemXMLFile, m_listOfProjectileData, &error)) DebugUtils::Error(std::string(path) + ": " + error);
+    MatchTable::Read(itemXMLFile, GameplayConstants::Resources_Path::ProjectileFilePath, m_listOfProjectileData);
 }
 void CBallModuleHandler::GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const {
     speed = gravity = 0;

@@ -2,25 +2,12 @@
 #include "bowling/BowlingAIXMLdata.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/GameplayConstants.h"
+#include "data/MatchTable.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Ranges.h"
-#include "foundation/DebugUtils.h"
-#include "platform/assets/Assets.h"
-#include "platform/core/Describe.h"
 
-namespace {
+using MatchTable::Read;
 using Path = GameplayConstants::Resources_Path;
-template <class T> void Read(std::string& text, const char* path, T& data) { // of a text that cannot be read, the old data stay
-    if (text.empty())
-        if (const auto builtIn = Load<std::string>(path)) text = *builtIn;
-    T read;
-    std::string error;
-    if (ReadXml(text, read, &error))
-        data = std::move(read);
-    else
-        DebugUtils::Error(std::string(path) + ": " + error);
-}
-} // namespace
 
 void CBowlingModuleHandler::LoadBowlingAIData() {
     if (const auto& copy = BowlingAIXMLdata::Instance().m_BowlingAIXMLFile; !copy.empty()) m_bowlingAIXMLFile = copy;

@@ -27,7 +27,6 @@
 
 using MatchPages::Show;
 namespace S = CGameSettings;
-using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {
 Ref<CFieldingModuleHandler> Fielding() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
@@ -44,21 +43,8 @@ Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     return {place.x * scale, place.z * scale, 0};
 }
 void CNewBowlingControlPage::SetFielderSpritePosition() {
-    const size_t count = std::min(m_FielderSpriteList.size(), m_FielderTransformList.size());
-    for (size_t i = 0; i < m_FielderSpriteList.size(); ++i) Show(m_FielderSpriteList[i], i < count && m_FielderTransformList[i]);
-    for (size_t i = 0; i < count; ++i) {
-        const auto spot = m_FielderSpriteList[i] ? m_FielderSpriteList[i]->Get<Rectangle>() : Ref<Rectangle>();
-        if (!spot || !m_FielderTransformList[i]) continue;
-        const Vec2 to(GetFieldersSpritePosition(m_FielderTransformList[i]->Position()));
-        if (!S::m_isFieldingPresetsSetOnUI) {
-            spot->Place = to;
-            continue;
-        }
-        auto way = TweenValue(m_FielderSpriteList[i], spot->Place, to, m_FielderPositionLerpTime,
-                              [spot](Vec2 place) { spot->Place = place; });
-        if (i == 0) way.Then([] { S::m_isFieldingPresetsSetOnUI = false; });
-    }
-    if (count == 0) S::m_isFieldingPresetsSetOnUI = false;
+    MatchPages::PlaceFielders(m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return GetFieldersSpritePosition(place); },
+                              m_FielderPositionLerpTime, S::m_isFieldingPresetsSetOnUI);
     PlaceMarkers();
 }
 void CNewBowlingControlPage::PlaceMarkers() {
@@ -130,7 +116,7 @@ void CNewBowlingControlPage::ShowFieldToEditor() {
 void CNewBowlingControlPage::ToggleCustomFielding() {
     Show(m_CFTTransparentImage, false);
     Show(m_CFTHandImage, false);
-    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
+    const auto titleData = PlatformServices::TitleData();
     const bool isMultiplayer = CGameFSM::S_FSM->IsMultiplayerGame();
     if (!m_CustomFielding || !titleData || !titleData->IsCustomFieldingEnabled() || S::IsPlayerBatting ||
         (isMultiplayer && !Fielding()->IsCustomFieldingEnabledForMP))
@@ -156,7 +142,7 @@ void CNewBowlingControlPage::StartCustomFieldingTutorial() {
 // Once in each match, before its first ball.
 void CNewBowlingControlPage::PointToCustomFielding() {
     const auto game = CGameFSM::S_FSM;
-    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
+    const auto titleData = PlatformServices::TitleData();
     if (!m_CustomFielding || !game || game->IsMultiplayerGame() || !titleData || !titleData->IsCustomFieldingEnabled() ||
         !S::m_userPlayedTutorial || !game->MatchScoreManager || game->MatchScoreManager->GetTotalBalls() != 0)
         return;

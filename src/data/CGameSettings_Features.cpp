@@ -59,7 +59,6 @@ std::string CGameSettings::RandomString(int length) {
     return text;
 }
 bool CGameSettings::UserProfileEnabled() {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     return titleData && titleData->UserProfileEnabled();
 }

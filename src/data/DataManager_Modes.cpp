@@ -23,18 +23,13 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-std::string TitleData(const std::string& key) {
-    const auto facade = PlatformServices::Instance();
-    const auto titleData = facade ? facade->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
-    return titleData && !key.empty() ? titleData->GetData(key) : "";
-}
 // A live challenge may bring sides of its own.
 std::string TitleDataOf(const std::string& key, const std::string& match) {
-    const std::string own = match.empty() ? "" : TitleData(key + match);
-    return own.empty() ? TitleData(key) : own;
+    const std::string own = match.empty() ? "" : PlatformServices::TitleText(key + match);
+    return own.empty() ? PlatformServices::TitleText(key) : own;
 }
 template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // a broken text leaves the list alone
-    const std::string text = TitleData(key);
+    const std::string text = PlatformServices::TitleText(key);
     std::string error;
     if (std::vector<T> read; !text.empty() && ReadJson(text, read, &error))
         list = std::move(read);

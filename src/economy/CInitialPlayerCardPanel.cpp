@@ -25,8 +25,7 @@ void CInitialPlayerCardPanel::Init() {
     MatchPages::ShowFlag(m_TeamIcon, side);
 }
 void CInitialPlayerCardPanel::CreatePlayerTile(int playerId) {
-    const auto card = Instantiate(*m_PlayerCardTemplate, m_PlayerCardHolder);
-    card->SetActive(true);
+    const auto card = MatchPages::AddRow(m_PlayerCardTemplate, m_PlayerCardHolder);
     const auto& game = *CGameFSM::S_FSM;
     card->Get<CInitialPlayerCard>()->SetPlayerCardInfo(SquadPages::NameOf(playerId), game.GetPlayerImageById(playerId),
                                                        game.GetPlayerType(playerId));

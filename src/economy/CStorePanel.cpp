@@ -80,10 +80,8 @@ Routine CStorePanel::setCStorePlayerTiles() {
         if (CGameSettings::GetPlayerOwn(id)) continue;
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
         if (filling != Filling) co_return;
-        const auto object = Instantiate(*storePlayerTile, playerTileContent);
-        object->SetActive(true);
-        object->Name = SquadPages::NameOf(id);
-        const auto tile = object->Get<CStorePlayerTile>();
+        const auto tile = MatchPages::AddRow<CStorePlayerTile>(storePlayerTile, playerTileContent);
+        tile->Object().Name = SquadPages::NameOf(id);
         tile->_cStorepanelRef = this;
         tile->m_ID = id;
         tile->playerCost = CGameFSM::S_FSM->GetPlayerCostById(id);

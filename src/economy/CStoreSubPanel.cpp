@@ -1,4 +1,5 @@
 #include "economy/CStoreSubPanel.h"
+#include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 
 const StoreEntry* CStoreSubPanel::EntryWith(const std::vector<StoreEntry>& entries, std::string_view id) {
@@ -6,9 +7,7 @@ const StoreEntry* CStoreSubPanel::EntryWith(const std::vector<StoreEntry>& entri
     return entry == entries.end() ? nullptr : &*entry;
 }
 Ref<SceneObject> CStoreSubPanel::AddTile(const Ref<SceneObject>& container) const {
-    const auto tile = Instantiate(*ContentPrefab, container);
-    tile->SetActive(true);
-    return tile;
+    return MatchPages::AddRow(ContentPrefab, container);
 }
 
 DESCRIBE(CStoreSubPanel, m_ProductClass, ContentPrefab)

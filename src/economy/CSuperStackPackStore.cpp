@@ -28,8 +28,7 @@ void CSuperStackPackStore::OnEnable() {
     SquadPages::Clear(m_TileContent);
     const Ref<CSuperStackPackStore> self(this);
     for (const auto& pack : m_SuperStarPackConfig) {
-        const auto tile = Instantiate(*m_TilePrefab, m_TileContent);
-        tile->SetActive(true);
+        const auto tile = MatchPages::AddRow(m_TilePrefab, m_TileContent);
         tile->Get<CSuperStarPackTile>()->SetPackInfo(pack, [self](const SuperStartPackConfig& chosen) {
             if (self) self->OnPurchaseSuperStarPackClick(chosen);
         });
@@ -61,9 +60,7 @@ void CSuperStackPackStore::FillOtherTeamNewPlayerIdRank(int rank, int count) {
 }
 
 Ref<CInitialPlayerCard> CSuperStackPackStore::CreatePlayerTile(const PlayerCard& card) {
-    const auto object = Instantiate(*m_PlayerCardTemplate, m_PlayerCardHolder);
-    object->SetActive(true);
-    const auto tile = object->Get<CInitialPlayerCard>();
+    const auto tile = MatchPages::AddRow<CInitialPlayerCard>(m_PlayerCardTemplate, m_PlayerCardHolder);
     tile->SetPlayerCardInfo(card);
     return tile;
 }

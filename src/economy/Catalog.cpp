@@ -36,7 +36,7 @@ std::vector<CatalogItem> ItemsFrom(const std::vector<StoreItem>& records) {
     std::stable_sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a.ItemId < b.ItemId; });
     return items;
 }
-const CatalogItem* Find(const std::vector<CatalogItem>& items, std::string_view id) {
+const CatalogItem* ItemIn(const std::vector<CatalogItem>& items, std::string_view id) {
     const auto found = std::find_if(items.begin(), items.end(), [id](const CatalogItem& item) { return item.ItemId == id; });
     return found == items.end() ? nullptr : &*found;
 }
@@ -98,8 +98,12 @@ void Catalog::ApplySalePrices() {
     }
 }
 
-const CatalogItem* Catalog::GetCatalogItemByItemID(std::string_view a_itemId) const { return Find(m_CatalogItems, a_itemId); }
-const CatalogItem* Catalog::GetRentableItemByItemID(std::string_view a_itemId) const { return Find(m_RentableItems, a_itemId); }
+const CatalogItem* Catalog::Find(std::string_view a_itemId) {
+    const auto services = PlatformServices::Instance();
+    return services && services->m_Catalog ? services->m_Catalog->GetCatalogItemByItemID(a_itemId) : nullptr;
+}
+const CatalogItem* Catalog::GetCatalogItemByItemID(std::string_view a_itemId) const { return ItemIn(m_CatalogItems, a_itemId); }
+const CatalogItem* Catalog::GetRentableItemByItemID(std::string_view a_itemId) const { return ItemIn(m_RentableItems, a_itemId); }
 
 bool Catalog::IsItemInInventory(std::string_view a_itemId) const {
     const auto inventory = Object().Get<Inventory>();

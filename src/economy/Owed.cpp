@@ -88,10 +88,7 @@ Task<bool> Send(std::string account, OwedReward reward) {
     std::erase_if(left, [&](const OwedReward& other) { return other.Once == reward.Once; });
     Note(account, left);
     Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-    const auto services = PlatformServices::Instance();
-    const auto shop = services ? services->Catalog() : Ref<Catalog>();
-    if (const auto* item = shop ? shop->GetCatalogItemByItemID(reward.Item) : nullptr)
-        Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
+    if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;
 }
 Task<bool> SendOnce(const OwedReward& reward) { // who asks for one that is on its way waits for the same answer

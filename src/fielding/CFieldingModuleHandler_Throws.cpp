@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Running.h"
 #include "data/GameplayConstants.h"
+#include "data/MatchTable.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
@@ -15,10 +16,8 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FielderRecords.h"
 #include "foundation/CUtilities_Ranges.h"
-#include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/PeopleNow.h"
-#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "scoring/CBallDataVO.h"
@@ -48,11 +47,7 @@ constexpr Vec3 BesideStumps{0, 0, 1.4f};
 } // namespace
 
 void CFieldingModuleHandler::LoadFielderAnimationsData() {
-    constexpr const char* path = GameplayConstants::Resources_Path::FielderAnimFilePath;
-    if (itemXMLFile.empty())
-        if (const auto text = Load<std::string>(path)) itemXMLFile = *text;
-    std::string error;
-    if (!ReadXml(itemXMLFile, m_listOfFielderAnimations, &error)) DebugUtils::Error(std::string(path) + ": " + error);
+    MatchTable::Read(itemXMLFile, GameplayConstants::Resources_Path::FielderAnimFilePath, m_listOfFielderAnimations);
 }
 const FielderAnimationsData* CFieldingModuleHandler::AnimationData(FielderAnimation animation) const {
     const auto found = std::ranges::find(m_listOfFielderAnimations, NameOf(animation), &FielderAnimationsData::m_animationName);

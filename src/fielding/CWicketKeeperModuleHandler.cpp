@@ -11,6 +11,7 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/GameplayConstants.h"
+#include "data/MatchTable.h"
 #include "data/Upgrade.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CWicketKeeper.h"
@@ -18,12 +19,10 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
-#include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
-#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/GroundShadow.h"
@@ -103,11 +102,7 @@ void CWicketKeeperModuleHandler::OnStart() {
     m_WicketKeeperInstance->PlayAnimation(WicketKeeperAnimation::wicket_keeper_idle);
 }
 void CWicketKeeperModuleHandler::LoadAnimationsData() {
-    constexpr const char* path = GameplayConstants::Resources_Path::WicketkeeperAnimDataFilePath;
-    if (itemXMLFile.empty())
-        if (const auto text = Load<std::string>(path)) itemXMLFile = *text;
-    std::string error;
-    if (!ReadXml(itemXMLFile, m_LstOfAnimations, &error)) DebugUtils::Error(std::string(path) + ": " + error);
+    MatchTable::Read(itemXMLFile, GameplayConstants::Resources_Path::WicketkeeperAnimDataFilePath, m_LstOfAnimations);
     for (auto& clip : m_LstOfAnimations)
         clip.m_vCatchPosition = CUtilities::ConvertQuendryVectorsToEngineVectors(clip.m_vCatchPosition);
 }

@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
-#include "economy/Catalog.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -82,8 +82,6 @@ Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanati
     ChangeStateToMainMenu();
     CGenericDB::Notice(std::move(title), std::move(explanation), [this] {
         if (std::exchange(CGameSettings::m_Match_Entry_Fee_GC, 0) <= 0 || CurrentGameMode != EGameMode::VPLMultiplayer) return;
-        const auto shop = FindFirst<Catalog>();
-        if (const auto refund = shop ? shop->GetCatalogItemByItemID("VPL_MP_REFUND") : nullptr)
-            shop->TryFakeItemPurchase(*refund);
+        Owed::Give({.Item = "VPL_MP_REFUND"});
     });
 }

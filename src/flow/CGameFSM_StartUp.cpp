@@ -41,7 +41,6 @@
 
 using enum VQ_UIPage_EUIPageId;
 using Tavmo::Framework::PlatformServices::AppVersionNumber;
-using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 void CGameFSM::OnRemoteConfigFetched() {
     if (!std::exchange(HasRemoteConfig, true)) OnServicesInitComplete();
@@ -95,8 +94,7 @@ struct WorldCupDates {
 DESCRIBE(WorldCupDates, worldCupEndDate)
 
 void CGameFSM::GetTimeFromServer() {
-    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
-    const std::string text = titleData ? titleData->GetData("WorldCup_2023_All_MatchDetailsAndSetting") : "";
+    const std::string text = PlatformServices::TitleText("WorldCup_2023_All_MatchDetailsAndSetting");
     WorldCupDates dates;
     if (text.empty() || !ReadJson(text, dates)) return;
     const auto end = DateTime::Read(dates.worldCupEndDate, "dd-MM-yyyy");
@@ -121,7 +119,7 @@ void ShowForcedUpdate(const std::string& text) {
 } // namespace
 
 void CGameFSM::CheckForVersionUpdatePF() {
-    const auto titleData = PlatformServices::Instance()->GetService<ITitleDataService>();
+    const auto titleData = PlatformServices::TitleData();
     if (titleData && titleData->MinAppVersion() > titleData->AppVersion())
         ShowForcedUpdate(
             Replaced(titleData->GetData("force_update_text", "A newer version is needed to play on."), "<br>", "\n"));

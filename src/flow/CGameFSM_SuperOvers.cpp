@@ -16,17 +16,25 @@ namespace S = CGameSettings;
 void CGameFSM::SetSuperOverBattingAndBowlingList() {
     if (const auto series = GetCurrentSuperOverManager()) series->ReadLists();
 }
+namespace {
+bool OfferMatchThatWaits(CGameFSM& game, CGameFSM::EGameMode mode) {
+    const auto series = game.GetCurrentSuperOverManager();
+    const std::string file = S::GetMatchFileNameFromGameMode(mode);
+    if (!series || !SerializedSave::FileExist(file) || !series->TakeUpAgain()) return false;
+    SerializedSave::Load(file, game.ModuleHandler()->m_matchdata);
+    game.TransitionTo(MATCH_RESUME_STATE);
+    return true;
+}
+void ForgetTurns(const CGameFSM& game) {
+    const auto series = game.GetCurrentSuperOverManager();
+    if (!series) return;
+    series->ClearAllPlayerPrefList();
+    series->ClearAllBatingAndBowlingList();
+}
+} // namespace
 void CGameFSM::FlashBackSuperOverButtonClicked() {
-    const auto series = GetCurrentSuperOverManager();
-    const std::string file = S::GetMatchFileNameFromGameMode(EGameMode::FlashbackSuperOver);
-    if (series && SerializedSave::FileExist(file) && series->TakeUpAgain()) {
-        SerializedSave::Load(file, ModuleHandler()->m_matchdata);
-        return TransitionTo(MATCH_RESUME_STATE);
-    }
-    if (series) {
-        series->ClearAllPlayerPrefList();
-        series->ClearAllBatingAndBowlingList();
-    }
+    if (OfferMatchThatWaits(*this, EGameMode::FlashbackSuperOver)) return;
+    ForgetTurns(*this);
     ChangeStateToFlashBackSuperOver();
 }
 void CGameFSM::ChangeStateToFlashBackSuperOver() {
@@ -34,21 +42,13 @@ void CGameFSM::ChangeStateToFlashBackSuperOver() {
     Open(FLASHBACK_SUPER_OVER_STATE);
 }
 void CGameFSM::CustomSuperOverButtonClicked() {
-    const auto series = GetCurrentSuperOverManager();
-    const std::string file = S::GetMatchFileNameFromGameMode(EGameMode::CustomSuperOver);
-    if (series && SerializedSave::FileExist(file) && series->TakeUpAgain()) {
-        SerializedSave::Load(file, ModuleHandler()->m_matchdata);
-        return TransitionTo(MATCH_RESUME_STATE);
-    }
+    if (OfferMatchThatWaits(*this, EGameMode::CustomSuperOver)) return;
     if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() && S::GetCheckPointData(EGameMode::CustomSuperOver))
         return TransitionTo(MATCH_RESUME_STATE);
     SetCustomSuperOverState();
 }
 void CGameFSM::SetCustomSuperOverState() {
-    if (const auto series = GetCurrentSuperOverManager()) {
-        series->ClearAllPlayerPrefList();
-        series->ClearAllBatingAndBowlingList();
-    }
+    ForgetTurns(*this);
     ChangeStateToCustomSuperOver();
 }
 void CGameFSM::ChangeStateToCustomSuperOver() {

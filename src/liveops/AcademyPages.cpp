@@ -44,8 +44,7 @@ std::vector<Ref<CZRTAcademyTaskButton>> MakeTasks(const SkillMatchList& tasks, c
             DebugUtils::Error("Can not add more task as there is 5 task limit.");
             break;
         }
-        const auto object = Instantiate(*original, holder);
-        object->SetActive(true);
+        const auto object = MatchPages::AddRow(original, holder);
         object->Name = "Task" + std::to_string(buttons.size() + 1);
         buttons.push_back(object->Get<CZRTAcademyTaskButton>());
         buttons.back()->SetData(task->MatchId);
@@ -142,11 +141,9 @@ void CZRTAcademyMenuPage::Init() {
 void CZRTAcademyMenuPage::CreateChallengePanel() {
     const std::string season = Academy()->m_CurrentSeason->SeasonId;
     for (int k = 0; k < Academy()->GetTotalChallengesInSeason(season); ++k) {
-        const auto object = Instantiate(*m_CellTemplate, m_challengePanelContainerTransform);
-        object->SetActive(true);
-        const auto cell = object->Get<CZRTAcademyChallengeCell>();
-        object->Name = "c" + std::to_string(k);
-        cell->SetData(season, object->Name);
+        const auto cell = MatchPages::AddRow<CZRTAcademyChallengeCell>(m_CellTemplate, m_challengePanelContainerTransform);
+        cell->Object().Name = "c" + std::to_string(k);
+        cell->SetData(season, cell->Object().Name);
         cell->Chosen = [this, key = cell->key] {
             MenuSounds::Button();
             OnChallengeButtonClick(key);

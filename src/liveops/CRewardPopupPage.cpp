@@ -118,8 +118,7 @@ void CRewardedCardsCollectPage::Init() {
     VQ_UIPage::Init();
     SquadPages::Clear(m_CardHolder);
     for (const PlayerCard& card : m_NewCards) {
-        const auto object = Instantiate(*m_CardTemplate, m_CardHolder);
-        object->SetActive(true);
+        const auto object = MatchPages::AddRow(m_CardTemplate, m_CardHolder);
         object->Get<CInitialPlayerCard>()->SetPlayerCardInfo(card);
     }
 }

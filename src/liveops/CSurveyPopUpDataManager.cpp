@@ -15,7 +15,6 @@
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/LiveDocument.h"
-#include "services/PlatformServices.h"
 
 using MatchPages::Show, MatchPages::Write;
 
@@ -26,11 +25,6 @@ constexpr int64_t Day = 24 * 60 * 60;
 struct SurveyDocument {
     std::vector<SurveyText> content; // the first one is asked
 };
-const CatalogItem* Reward() {
-    using Tavmo::Framework::PlatformServices::PlatformServices;
-    const auto shop = PlatformServices::Instance() ? PlatformServices::Instance()->Catalog() : Ref<Catalog>();
-    return shop ? shop->GetCatalogItemByItemID(CSurveyPopUpDataManager::SURVEY_REWARD_ID) : nullptr;
-}
 } // namespace
 
 void CSurveyPopUpDataManager::CheckForSurveyStatus() {
@@ -57,7 +51,7 @@ void CSurveyPopUpDataManager::FetchDataFromPlayfab() {
     Preferences::Set(SHOWED_LAST_TIME_SURVEY_POPUP, DateTime::Utc().Text(TimePattern));
 }
 int CSurveyPopUpDataManager::GetPackageContentTypeByID(const std::string& currency) {
-    const auto* item = Reward();
+    const auto* item = Catalog::Find(SURVEY_REWARD_ID);
     return item ? std::max(0, item->BundledAmount(currency)) : 0;
 }
 std::string CSurveyPopUpDataManager::GetRewardType() { return GetPackageContentTypeByID("GC") > 0 ? "GC" : "PC"; }
@@ -67,9 +61,9 @@ void CSurveyPopUpDataManager::SetSurveyCompleted() {
 }
 void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
     StorePurchase::FreezeCounters(true); // until the coins are in the air
-    if (const auto* item = Reward()) {
+    if (Catalog::Find(SURVEY_REWARD_ID)) {
         Preferences::Set(RewardKey, "paid");
-        Owed::Give({"Survey", item->ItemId});
+        Owed::Give({"Survey", SURVEY_REWARD_ID});
     }
     CoinParticlePlacementController::Fly(amount, currency, currency == "PC" ? 5 : 500, false,
                                          [](bool) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SURVEY_POPUP); });

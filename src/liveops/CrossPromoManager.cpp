@@ -12,7 +12,6 @@
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 
-using Tavmo::Framework::PlatformServices::ITitleDataService;
 using Tavmo::Framework::PlatformServices::PlatformServices;
 using enum VQ_UIPage_EUIPageId;
 
@@ -20,16 +19,13 @@ namespace {
 struct BrimLuxCrossPromoModel {
     std::vector<MatchSchedule> matchSchedules;
 };
-std::shared_ptr<ITitleDataService> TitleData() {
-    return PlatformServices::Instance() ? PlatformServices::Instance()->GetService<ITitleDataService>() : nullptr;
-}
 } // namespace
 DESCRIBE(MatchSchedule, matchId, startTimeEpoch, endTimeEpoch, matchName, teamA, teamB, venue, desc, popupLimit)
 DESCRIBE(BrimLuxCrossPromoModel, matchSchedules)
 DESCRIBE(CrossPromoCurrentDayMatchInfo, matchId, popupCount)
 
 bool CrossPromoManager::IsBrimluxPromoEnabled() {
-    if (const auto data = TitleData()) return data->IsBrimluxPromoEnabled();
+    if (const auto data = PlatformServices::TitleData()) return data->IsBrimluxPromoEnabled();
     DebugUtils::Error("TitleDataService is not available");
     return false;
 }
@@ -64,7 +60,7 @@ void CrossPromoManager::ShowPopup(CrossPromoCurrentDayMatchInfo info) {
 
 void CBrimluxPromoPopup::Init() {
     VQ_UIPage::Init();
-    BrimluxURL = TitleData() ? TitleData()->BrimluxtURL() : "";
+    BrimluxURL = PlatformServices::TitleData() ? PlatformServices::TitleData()->BrimluxtURL() : "";
     const auto match = CrossPromoManager::FetchLiveGameMatchSchedule();
     MatchPages::Write(m_MatchText, match ? match->matchName : "");
 }

@@ -66,8 +66,7 @@ void GachaPacksPanel::ShowGachaPacks() {
             const CatalogItem* item = Sold(pack);
             if (!item) continue; // not sold at the moment
             pack.cost = static_cast<int>(item->DiscountedPrice >= 0 ? item->DiscountedPrice : item->CoinPrice);
-            const auto row = Instantiate(*gachaPackPrefab, gridLayoutGroup);
-            row->SetActive(true);
+            const auto row = MatchPages::AddRow(gachaPackPrefab, gridLayoutGroup);
             row->Get<GachaPackItem>()->SetPackDetails(pack, [this, open](const GachaPack& chosen) { (this->*open)(chosen); });
         }
     };
@@ -83,9 +82,7 @@ void GachaPacksPanel::ShowCards() {
         const int count = TrainingCards::Of(id);
         if (count <= 0) continue;
         hasCards = true;
-        const auto object = Instantiate(*cardPrefab, cards);
-        object->SetActive(true);
-        const auto card = object->Get<CRewardedPlayerCard>();
+        const auto card = MatchPages::AddRow<CRewardedPlayerCard>(cardPrefab, cards);
         card->m_PlayerCard.m_PlayerId = id;
         card->SetPlayerCardInfo(card->m_PlayerCard);
         Write(card->m_TxtCollectedCards, std::to_string(count) + (count == 1 ? " CARD" : " CARDS"));

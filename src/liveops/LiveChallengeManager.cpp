@@ -77,9 +77,7 @@ void LiveChallengeManager::SetUpMatchConfigForAI(const SkillMatchData& match) {
     if (match.IsUserBatting()) LoadChallengeModeAIBallData();
 }
 void LiveChallengeManager::LoadChallengeModeAIBallData() {
-    using Tavmo::Framework::PlatformServices::ITitleDataService;
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     if (!titleData) return;
     const std::string key = m_LiveChallengeAIBallDataKey + m_CurrentMatchId;
     std::string problem;

@@ -61,8 +61,7 @@ void CNewsFeedPanel::Init() {
     for (const auto& news : NewsFeedManager::News())
         for (size_t k = 0; k < NewsFeedTemplates.size(); ++k) {
             if (news.news_type != "newfeed_type_" + std::to_string(k + 1)) continue;
-            const auto card = Instantiate(*NewsFeedTemplates[k], ParentPanel);
-            card->SetActive(true);
+            const auto card = MatchPages::AddRow(NewsFeedTemplates[k], ParentPanel);
             card->Name = "News " + std::to_string(news.news_id);
             card->Get<TemplateContentDisplay>()->SetNewsInfo(news);
             ++cards;

@@ -34,8 +34,7 @@ void CSeasonSelectionPage::Init() {
 void CSeasonSelectionPage::SetSeasons(const std::vector<SeasonDataInfo>& seasons) {
     SquadPages::Clear(m_ContentTrans);
     const auto tile = [this](const Ref<SceneObject>& original) {
-        const auto object = Instantiate(*original, m_ContentTrans);
-        object->SetActive(true);
+        const auto object = MatchPages::AddRow(original, m_ContentTrans);
         return object->Get<CSeasonButton>();
     };
     for (const SeasonDataInfo& season : seasons) {
@@ -95,8 +94,7 @@ void CSeasonSelectionPage::HidePanel(std::function<void()> then) { Slide(false, 
 bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, "", season.SeasonName)) return false;
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
-    const auto titleData = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>();
-    matches = titleData ? titleData->GetData(season.MatchData) : "";
+    matches = PlatformServices::TitleText(season.MatchData);
     MatchListProblems problems;
     const bool isWhole = ReadMatchList(matches, season.MatchData, problems).has_value();
     if (!isWhole) {

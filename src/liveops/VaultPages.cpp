@@ -2,9 +2,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/DataManager.h"
 #include "data/ModeEnums.h"
-#include "data/QWTeamData.h"
 #include "economy/CatalogItemType.h"
 #include "economy/IAPController.h"
 #include "flow/CGameFSM.h"
@@ -74,10 +72,8 @@ void CZRTVaultMenuPage::Init() {
     if (!vault || !vault->m_CurrentSeason) return;
     Write(m_Heading, "THE VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
     for (const auto& match : vault->m_ListOfSkillMatches) {
-        const auto object = Instantiate(*m_TileTemplate, challengePanelContainerTransform);
-        object->SetActive(true);
-        object->Name = match->MatchId;
-        const auto tile = object->Get<CZRTVaultChallengePanel>();
+        const auto tile = MatchPages::AddRow<CZRTVaultChallengePanel>(m_TileTemplate, challengePanelContainerTransform);
+        tile->Object().Name = match->MatchId;
         tile->SetData(*match);
         tile->Chosen = [this, match] {
             MenuSounds::Button();
@@ -94,8 +90,7 @@ void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
     Write(challengeDescription, match.MatchDescription);
     Write(m_TxtObjective, match.MatchObjective);
     Write(m_TxtScore, MatchoftheDayTeamSelection::ScoreOf(match));
-    const auto team = DataManager::Instance()->GetTeamDataByID(match.UserTeamId, S::TeamIdMode::DefaultMode);
-    Write(m_TxtPlayAs, team ? "PLAY AS " + CUtilities::ToUpper(team->Name) : "");
+    Write(m_TxtPlayAs, "PLAY AS " + MatchPages::TeamName(match.UserTeamId));
     Write(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
     Write(m_TxtReward, Vault()->GetSoftCurrencyReward(match.MatchId));
     ShowButtons();

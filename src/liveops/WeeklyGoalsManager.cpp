@@ -36,8 +36,7 @@ void WeeklyGoalsManager::Awake() {
 }
 
 void WeeklyGoalsManager::OnFetchDate(DateTime now) {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     if (initialized || !titleData) return;
     initialized = InitializeData(titleData->GetData(GOALS_DATA_KEY), now);
     const auto panel = WeeklyGoalsUI::Find();
@@ -95,8 +94,7 @@ bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime no
 }
 
 int WeeklyGoalsManager::GetRewardGC(const std::string& rewardId) {
-    const auto catalog = FindFirst<Catalog>();
-    const auto* item = catalog ? catalog->GetCatalogItemByItemID(rewardId) : nullptr;
+    const auto* item = Catalog::Find(rewardId);
     return item ? item->BundledAmount(ZRTCurrency::GC) : 0;
 }
 
@@ -212,8 +210,7 @@ OwedReward RewardOf(const std::string& week, const std::string& goal, const std:
 void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto goal = std::ranges::find_if(
         weeklyGoals, [&](const auto& any) { return any->rewardID == rewardId && any->goalCompleted && !any->rewardClaimed; });
-    const auto catalog = FindFirst<Catalog>();
-    const auto* item = catalog ? catalog->GetCatalogItemByItemID(rewardId) : nullptr;
+    const auto* item = Catalog::Find(rewardId);
     if (goal == weeklyGoals.end() || !item) return;
     (*goal)->rewardClaimed = true;
     Owed::Give(RewardOf(endDate.Text(DatePattern), (*goal)->goalID, rewardId))

@@ -53,10 +53,8 @@ void WeeklyGoalsUI::Initialize() {
     const auto manager = WeeklyGoalsManager::Instance;
     if (!manager || !manager->initialized) return HideMenuTab();
     for (const auto& goal : manager->weeklyGoals) {
-        const auto object = Instantiate(*_MenuTabTemplate, m_Rows);
-        object->SetActive(true);
-        object->Name = goal->goalID;
-        const auto row = object->Get<WeeklyGoalsTab>();
+        const auto row = MatchPages::AddRow<WeeklyGoalsTab>(_MenuTabTemplate, m_Rows);
+        row->Object().Name = goal->goalID;
         row->SetData(goal);
         row->ClaimReward = [this](const std::string& reward) { ClaimReward(reward); };
         menuTabs.push_back(row);
@@ -120,8 +118,7 @@ void WeeklyGoalsRewardPopUp::CreateTabs() {
     if (!progress) return;
     for (const auto& entry : progress->goals) {
         if (!entry.IsOwed()) continue;
-        const auto object = Instantiate(*_RewardTemplete, m_Rows);
-        object->SetActive(true);
+        const auto object = MatchPages::AddRow(_RewardTemplete, m_Rows);
         const auto texts = object->InChildren<Label>();
         rewardTabs.push_back({object, texts.empty() ? Ref<Label>() : texts.front()});
         Write(rewardTabs.back().text, WeeklyGoalsManager::GetRewardGC(entry.rewardID));

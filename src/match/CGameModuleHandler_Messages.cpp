@@ -216,8 +216,7 @@ void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) {
 // --- The bowling side sets its field, in time
 
 void CGameModuleHandler::EnableCustomFieldingForMP() {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     if (!titleData || !titleData->IsCustomFieldingEnabled()) return;
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
         Tell("RPC_EnableCustomFieldingTimer", RelayTarget::All);

@@ -100,8 +100,7 @@ std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDr
     case Mode::CustomSuperOver: return Item::SUPEROVER_CUSTOM_WIN_REWARD;
     case Mode::Multiplayer: return {};
     case Mode::VPLMultiplayer: {
-        const auto services = PlatformServices::Instance();
-        const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+        const auto titleData = PlatformServices::TitleData();
         const bool isSecondary = titleData && titleData->VPLMPSecondaryEconomyEnabled();
         if (isDraw)
             return isSecondary ? Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD
@@ -112,9 +111,7 @@ std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDr
     }
 }
 const CatalogItem* CNewWinLosePage::RewardItem() const {
-    const auto services = PlatformServices::Instance();
-    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
-    return catalogue && m_ItemData ? catalogue->GetCatalogItemByItemID(m_ItemData->RewardID) : nullptr;
+    return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr;
 }
 void CNewWinLosePage::MakeContinueUsable(bool isUsable) {
     for (const auto& button : {m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail})

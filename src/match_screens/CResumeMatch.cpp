@@ -2,9 +2,7 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/DataManager.h"
 #include "data/ModeEnums.h"
-#include "data/QWTeamData.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
@@ -68,9 +66,8 @@ void CResumeMatch::ShowSidesOfSetUp() {
     Show(m_TeamDetailsPanel, hasSides);
     if (!hasSides) return;
     const auto show = [](const auto& icon, const auto& name, const auto& runs, const auto& balls, int id) {
-        const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
         MatchPages::ShowFlag(icon, id);
-        Write(name, team ? CUtilities::ToUpper(team->Name) : "");
+        Write(name, MatchPages::TeamName(id));
         Write(runs, "0");
         Write(balls, "0");
     };

@@ -1,14 +1,17 @@
 #include "match_screens/MatchPages.h"
+#include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/DataManager.h"
 #include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
@@ -26,9 +29,22 @@ void MatchPages::Empty(const Ref<SceneObject>& list) {
     if (list)
         for (const auto& row : std::vector(list->Children())) DestroyNow(row);
 }
+Ref<SceneObject> MatchPages::AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list) {
+    const auto row = Instantiate(*original, list);
+    row->SetActive(true);
+    return row;
+}
+namespace {
+std::shared_ptr<QWTeamData> TeamOf(int id) {
+    return DataManager::Instance() ? DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
+}
+} // namespace
+std::string MatchPages::TeamName(int teamId, const char* otherwise) {
+    const auto team = TeamOf(teamId);
+    return team ? CUtilities::ToUpper(team->Name) : otherwise;
+}
 void MatchPages::ShowFlag(const Ref<Picture>& picture, int teamId) {
-    const auto data = DataManager::Instance();
-    const auto team = data ? data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
+    const auto team = TeamOf(teamId);
     if (picture) picture->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
 }
 VQ_UIPage_EUIPageId MatchPages::ScorePage() {
@@ -41,6 +57,23 @@ std::string MatchPages::OversText(int balls) {
     return std::to_string(balls / over) + "." + std::to_string(balls % over);
 }
 std::string MatchPages::SixBallOvers(int balls) { return std::to_string(balls / 6) + "." + std::to_string(balls % 6); }
+void MatchPages::PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
+                               const std::function<Vec3(Vec3)>& onMap, float seconds, bool glide) {
+    const size_t count = std::min(signs.size(), fielders.size());
+    for (size_t i = 0; i < signs.size(); ++i) Show(signs[i], i < count && fielders[i]);
+    for (size_t i = 0; i < count; ++i) {
+        const auto spot = signs[i] ? signs[i]->Get<Rectangle>() : Ref<Rectangle>();
+        if (!spot || !fielders[i]) continue;
+        const Vec2 to(onMap(fielders[i]->Position()));
+        if (!glide) {
+            spot->Place = to;
+            continue;
+        }
+        auto way = TweenValue(signs[i], spot->Place, to, seconds, [spot](Vec2 place) { spot->Place = place; });
+        if (i == 0) way.Then([] { CGameSettings::m_isFieldingPresetsSetOnUI = false; });
+    }
+    if (glide && count == 0) CGameSettings::m_isFieldingPresetsSetOnUI = false;
+}
 void MatchPages::FillOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
                           Ref<SceneObject> original, Ref<SceneObject> container) {
     for (const auto& ball : strip) ball->Reset();

@@ -107,11 +107,6 @@ std::vector<CMainMenu::Option> CMainMenu::Options() const {
 std::vector<Ref<Toggle>> CMainMenu::Bullets() const {
     return m_BulletsPanel ? m_BulletsPanel->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
 }
-std::shared_ptr<ITitleDataService> CMainMenu::TitleData() const {
-    const auto services = PlatformServices::Instance();
-    return services ? services->GetService<ITitleDataService>() : nullptr;
-}
-
 void CMainMenu::Awake() { ActivateMainmenuscrolling(m_ActivateMainmenuScrolling); }
 void CMainMenu::ActivateMainmenuscrolling(bool isActive) {
     Show(m_CircularList, isActive);
@@ -147,7 +142,7 @@ void CMainMenu::Init() {
     LoadLiveMatches();
     EnableOptions();
 
-    if (!IntroduceFields(TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) CheckForSurveyPopup();
+    if (!IntroduceFields(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) CheckForSurveyPopup();
     PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
@@ -193,7 +188,7 @@ void CMainMenu::DeInit() {
 
 // What the live-operations team has set for today.
 void CMainMenu::LoadLiveMatches() {
-    const auto titleData = TitleData();
+    const auto titleData = PlatformServices::TitleData();
     const auto matches = [&](Mode mode) {
         const auto names = GameModeAssetName::Instance();
         return titleData && names ? titleData->GetData(names->GetSkillMatchDataJsonName(mode)) : "";
@@ -208,7 +203,7 @@ void CMainMenu::LoadLiveMatches() {
 
 // A mode can be chosen once its first screen exists, and where the game's owner has not switched it off.
 void CMainMenu::EnableOptions() {
-    const auto titleData = TitleData();
+    const auto titleData = PlatformServices::TitleData();
     const auto enable = [](const Option& option, CGameState_StateEvents screen, bool isWanted = true) {
         if (option) option->EnableOption(isWanted && CGameFSM::S_FSM->GetStateByTransitionEvent(screen));
     };

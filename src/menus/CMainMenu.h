@@ -122,7 +122,6 @@ private:
     static bool LoadSides(Mode mode);
     void Later(std::function<void()> action); // once the press has been seen
     static Routine Wait(std::function<void()> action);
-    std::shared_ptr<Tavmo::Framework::PlatformServices::ITitleDataService> TitleData() const;
     RoutineHandle Pending;
     int Filling = 0; // counts the refills of the strip
 };

@@ -32,7 +32,6 @@
 #include "tournaments/CTournamentModeSelection.h"
 
 using enum CGameState_StateEvents;
-using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 // A second tap while the first one is on its way does nothing.
 void CMainMenu::Later(std::function<void()> action) {
@@ -119,10 +118,8 @@ void CMainMenu::OnClickVPL() { OpenTournament(VPL, TeamMode::Vorn_Premier_League
 
 namespace {
 std::string SeasonsOf(CGameFSM_EGameMode mode) {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
     const auto names = GameModeAssetName::Instance();
-    return titleData && names ? titleData->GetData(names->GetSeasonDataJsonName(mode)) : "";
+    return names ? PlatformServices::TitleText(names->GetSeasonDataJsonName(mode)) : "";
 }
 } // namespace
 void CMainMenu::OnClickCareerMode() {

@@ -3,11 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/DataManager.h"
-#include "data/ModeEnums.h"
-#include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
-#include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -18,8 +14,7 @@ void CMyTeamPage::Init() {
     ShowOverall();
     MatchPages::Write(m_TxtTeamWinPercentage, CGameSettings::CalculateTeamWinPercentage());
     const int id = CGameSettings::UserTeamID();
-    const auto team = DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode);
-    MatchPages::Write(m_TxtTeamName, team ? CUtilities::ToUpper(team->Name) : "");
+    MatchPages::Write(m_TxtTeamName, MatchPages::TeamName(id));
     MatchPages::ShowFlag(m_Flag, id);
 }
 Task<> CMyTeamPage::ShowOverall() {

@@ -39,9 +39,7 @@ Task<> COrderPlayerSelectionPage::createTiles(std::vector<PlayerCard> cards) {
         const bool hasLevel = player && !player->ListOfBattingUpgrade.empty();
         const float level = hasLevel ? co_await S::GetPlayerCurrentLevel(id) : 0;
         if (!self || building != Building) co_return;
-        const auto object = Instantiate(*m_PlayerTile, Parent);
-        object->SetActive(true);
-        const auto tile = object->Get<PlayerTile>();
+        const auto tile = MatchPages::AddRow<PlayerTile>(m_PlayerTile, Parent);
         tile->_cOrderPlayerSelectionPageRef = this;
         tile->playerId = id;
         const int price = std::max(0, CGameFSM::S_FSM->GetPlayerCostById(id));
@@ -58,8 +56,8 @@ Task<> COrderPlayerSelectionPage::createTiles(std::vector<PlayerCard> cards) {
         }
         SquadPages::ShowPicture(tile->playerImage, id);
         SquadPages::ShowRole(tile->playerType, id);
-        object->Name = SquadPages::NameOf(id);
-        Write(tile->m_playerFirstName, object->Name);
+        tile->Object().Name = SquadPages::NameOf(id);
+        Write(tile->m_playerFirstName, tile->Object().Name);
         Show(tile->airplaneImage, false);
         tile->m_Disabled = S::GetUserCurrency() < price;
         m_listOfTile.push_back(tile);

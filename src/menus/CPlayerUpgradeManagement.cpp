@@ -155,8 +155,7 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
         const auto steps = _tempPlayerData ? PlayerProgress::Steps(*_tempPlayerData, skill) : std::vector<int>();
         if (!row.Mark || steps.size() < 2 || steps.back() <= steps.front()) continue;
         for (size_t k = 1; k < steps.size(); ++k) {
-            const auto mark = Instantiate(*row.Mark, row.Marks);
-            mark->SetActive(true);
+            const auto mark = MatchPages::AddRow(row.Mark, row.Marks);
             const float part = static_cast<float>(steps[k] - steps.front()) / static_cast<float>(steps.back() - steps.front());
             const auto spot = mark->Get<Rectangle>(); // beside his value there is no room for one
             spot->AnchorMin = spot->AnchorMax = {std::max(part, 0.035f), 0.5f};

@@ -105,9 +105,7 @@ Task<> CSwapPanel::FillSlots(int page) {
     int waiting = 0;
     for (const PlayerCard& card : *cards) {
         if (card.m_IsInPlaying11 || waiting++ < (page - 1) * PerPage || _cSubstitutePlayerRef.size() >= _slotObjects.size()) continue;
-        const auto object = Instantiate(*tileTemplate, _slotObjects[_cSubstitutePlayerRef.size()]);
-        object->SetActive(true);
-        const auto tile = object->Get<CSubstitutePlayer>();
+        const auto tile = MatchPages::AddRow<CSubstitutePlayer>(tileTemplate, _slotObjects[_cSubstitutePlayerRef.size()]);
         tile->_cSwapPanelRef = this;
         tile->m_ID = card.m_PlayerId;
         tile->playerCardsList = cards;

@@ -78,9 +78,7 @@ Task<> CSwapPanelNew::ShowCards() {
     if (!self || showing != Showing) co_return;
     m_PlayerCardList = cards;
     for (const PlayerCard& card : *cards) {
-        const auto object = Instantiate(*m_Template, card.m_IsInPlaying11 ? m_Playing11Content : m_SubstituteContent);
-        object->SetActive(true);
-        const auto tile = object->Get<CSwapPlayerTile>();
+        const auto tile = MatchPages::AddRow<CSwapPlayerTile>(m_Template, card.m_IsInPlaying11 ? m_Playing11Content : m_SubstituteContent);
         tile->SetInfo(this, card);
         tile->OnPlayerUnselect();
         if (!card.m_IsInPlaying11)

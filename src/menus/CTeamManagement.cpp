@@ -47,11 +47,9 @@ Task<> CTeamManagement::createTiles() {
     if (!self || showing != Showing) co_return;
     for (const PlayerCard& card : *cards) {
         const bool plays = card.m_IsInPlaying11;
-        const auto object = Instantiate(*tileTemplate, !plays                     ? substituteContainer
+        const auto tile = MatchPages::AddRow<CPlayerTileTeamManagement>(tileTemplate, !plays                     ? substituteContainer
                                                        : _playingEleven.size() < 6 ? sixTileHolder
                                                                                    : fiveTileHolder);
-        object->SetActive(true);
-        const auto tile = object->Get<CPlayerTileTeamManagement>();
         tile->_cTeamManagementRef = this;
         tile->m_PlayerCard = card;
         tile->m_id = card.m_PlayerId;
@@ -62,8 +60,7 @@ Task<> CTeamManagement::createTiles() {
         (plays ? _mainTileButtonRef : _subTileButtonRef).push_back(tile->buttonHolder);
     }
     if (_substitutes.size() > 7 || !AddtileTemplate) co_return;
-    const auto place = Instantiate(*AddtileTemplate, substituteContainer);
-    place->SetActive(true);
+    const auto place = MatchPages::AddRow(AddtileTemplate, substituteContainer);
     if (const auto tile = place->Get<CPlayerTileSubstituteManagement>()) tile->_cTeamManagementRef = this;
 }
 

@@ -133,9 +133,7 @@ void CTeamUpgradeManagement::createStrips() {
     playerList.clear();
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
         if (playerList.size() == 11 || !CGameSettings::GetPlayerPartofEleven(id)) continue;
-        const auto object = Instantiate(*teamMemberTemplate, content);
-        object->SetActive(true);
-        const auto strip = object->Get<CTeamUpgrade>();
+        const auto strip = MatchPages::AddRow<CTeamUpgrade>(teamMemberTemplate, content);
         strip->_cTeamUpgradeManagementRef = this;
         strip->m_Id = id;
         Write(strip->playerName, SquadPages::NameOf(id));

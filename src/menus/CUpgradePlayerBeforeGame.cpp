@@ -6,14 +6,12 @@
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/DataManager.h"
 #include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/GameModes.h"
-#include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerUpgradeManagement.h"
 #include "menus/SquadPages.h"
@@ -38,8 +36,7 @@ void CUpgradePlayerBeforeGame::Init() {
     VQ_UIPage::Init();
     setTiles();
     const int id = CGameSettings::UserTeamID();
-    const auto team = DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode);
-    Write(teamName, team ? CUtilities::ToUpper(team->Name) : "");
+    Write(teamName, MatchPages::TeamName(id));
     MatchPages::ShowFlag(teamImage, id);
 }
 void CUpgradePlayerBeforeGame::OnEnable() { Show(ComingSoonPopup, false); }
@@ -57,9 +54,7 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
     const auto squad = CGameFSM::S_FSM->PlayerIds;
     for (const int id : squad) {
         if (!CGameSettings::GetPlayerPartofEleven(id)) continue;
-        const auto object = Instantiate(*tileTemplate, _cPlayerTileBeforeMatchRef.size() < 6 ? sixTileHolder : fiveTileHolder);
-        object->SetActive(true);
-        const auto tile = object->Get<CPlayerTileBeforeMatch>();
+        const auto tile = MatchPages::AddRow<CPlayerTileBeforeMatch>(tileTemplate, _cPlayerTileBeforeMatchRef.size() < 6 ? sixTileHolder : fiveTileHolder);
         tile->_cUpgradePlayerBeforeGameRef = this;
         tile->m_id = id;
         _cPlayerTileBeforeMatchRef.push_back(tile);

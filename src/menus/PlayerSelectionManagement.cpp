@@ -101,16 +101,14 @@ Task<std::optional<int>> PlayerSelectionManagement::Summarise(Summary place, std
         if (!S::GetPlayerPartofEleven(id)) continue;
         const int overall = static_cast<int>(Round(co_await S::GetPlayerCurrentLevel(id)));
         if (building != latest || !place.Six || !place.Five) co_return std::nullopt;
-        const auto object = Instantiate(*place.Tile, tiles.size() < 6 ? place.Six : place.Five);
-        object->SetActive(true);
-        const auto tile = object->Get<PlayerTile>();
+        const auto tile = MatchPages::AddRow<PlayerTile>(place.Tile, tiles.size() < 6 ? place.Six : place.Five);
         tile->_cOrderPlayerSelectionPageRef = place.Taps;
         tile->playerId = id;
         tile->playerOverall = overall;
         sum += overall;
         Write(tile->m_playerOverall, overall);
         const std::string name = SquadPages::NameOf(id);
-        object->Name = name;
+        tile->Object().Name = name;
         SquadPages::WriteName(tile->m_playerFirstName, tile->m_playerLastName, name);
         SquadPages::ShowPicture(tile->playerImage, id);
         SquadPages::ShowRole(tile->playerType, id);

@@ -139,9 +139,7 @@ void ProfileScreen::LoadUserLevels() {
     SquadPages::Clear(m_UserLevelContent);
     constexpr int last = 4;
     for (int level = 0; level <= last; ++level) {
-        const auto object = Instantiate(*m_UserLevelTemplate, m_UserLevelContent);
-        object->SetActive(true);
-        const auto tile = object->Get<UserLevel>();
+        const auto tile = MatchPages::AddRow<UserLevel>(m_UserLevelTemplate, m_UserLevelContent);
         const bool isLocked = levels->Level() < level;
         Write(tile->m_Title, "Level " + std::to_string(level));
         if (tile->m_LevelIcon) tile->m_LevelIcon->Object().SetActive(!isLocked);

@@ -71,8 +71,7 @@ void UserProfilePage::SetPage01Details() {
     for (const int overs : {Rank_1, Rank_2, Rank_3}) {
         const auto record = m_UserProfileManager->GetOverBasedProfileData(overs);
         if (!record) continue;
-        const auto card = Instantiate(*m_PerformmanceTemplate, m_Page1Content);
-        card->SetActive(true);
+        const auto card = MatchPages::AddRow(m_PerformmanceTemplate, m_Page1Content);
         const auto figures = card->Get<PerformmanceTemplate>();
         Write(figures->m_OversText, overs);
         figures->SetData(record.get());

@@ -11,7 +11,6 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
-#include "services/PlatformServices.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -74,9 +73,7 @@ int MatchOfTheDayManager::GetReward() const {
         DebugUtils::Error("m_ItemData is null!");
         return 0;
     }
-    const auto services = PlatformServices::Instance();
-    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
-    const auto* item = catalogue ? catalogue->GetCatalogItemByItemID(m_ItemData->RewardID) : nullptr;
+    const auto* item = Catalog::Find(m_ItemData->RewardID);
     if (!item) DebugUtils::Error("catalogItem is null!");
     return item ? item->BundledAmount("GC") : 0;
 }

@@ -114,10 +114,8 @@ bool SuperOverSelectionPage::Open(Mode mode, CGameSettings_TeamIdMode teams) {
     game->m_CurrentLiveOpsChallengeManager = m_SuperOverManager;
     S::m_CurrentTeamIdMode = teams;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
     const auto names = GameModeAssetName::Instance();
-    const std::string matches = titleData && names ? titleData->GetData(names->GetSkillMatchDataJsonName(mode)) : "";
+    const std::string matches = names ? PlatformServices::TitleText(names->GetSkillMatchDataJsonName(mode)) : "";
     if (matches.empty() || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) {
         CGenericDB::Notice("DOWNLOAD FAILED", "The matches could not be read. Please try again.");
         return false;

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/ModeEnums.h"
 #include "economy/Catalog.h"
+#include "economy/Owed.h"
 #include "economy/CoinParticlePlacementController.h"
 #include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
@@ -21,7 +22,6 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 #include "services/GenericAnalyticsEvents.h"
-#include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -101,17 +101,6 @@ void CTouchControlTutorialPopup::OnCloseClick() {
 
 // --- The reward
 
-namespace {
-Ref<Catalog> Store() {
-    const auto services = PlatformServices::Instance();
-    return services ? services->Catalog() : Ref<Catalog>();
-}
-const CatalogItem* Reward() {
-    const auto store = Store();
-    return store ? store->GetCatalogItemByItemID(CWelcomeRewardPopup::Item) : nullptr;
-}
-} // namespace
-
 void CWelcomeRewardPopup::Init() {
     VQ_UIPage::Init();
     isParticleRun = false;
@@ -128,7 +117,7 @@ void CWelcomeRewardPopup::DeInit() {
 }
 void CWelcomeRewardPopup::UpdateCurrency() {
     Catalog::CatalogLoaded.Disconnect(this, &CWelcomeRewardPopup::UpdateCurrency);
-    const auto* reward = Reward();
+    const auto* reward = Catalog::Find(Item);
     Cash = reward ? reward->BundledAmount(ZRTCurrency::PC) : 0;
     Coins = reward ? reward->BundledAmount(ZRTCurrency::GC) : 0;
     Write(m_CashReward_PC, Cash);
@@ -137,11 +126,10 @@ void CWelcomeRewardPopup::UpdateCurrency() {
 void CWelcomeRewardPopup::OnTapToContinue() {
     if (std::exchange(isParticleRun, true)) return;
     Show(hideObj, false);
-    const auto* reward = Reward();
-    if (!reward) return endOfParticle(); // it comes another time
+    if (!Catalog::Find(Item)) return endOfParticle(); // it comes another time
     StorePurchase::FreezeCounters(true);
-    Store()->TryFakeItemPurchase(*reward, [self = Ref<CWelcomeRewardPopup>(this)](bool isGranted, const std::string&, const CatalogItem&) {
-        if (self) self->RewardingComplete(isGranted);
+    Owed::Give({.Item = Item}).Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
+        if (self) self->RewardingComplete(granted.Result());
     });
     CoinParticlePlacementController::Fly(SponCoin, ZRTCurrency::GC, 500, false);
     CoinParticlePlacementController::Fly(SponCash, ZRTCurrency::PC, 5, false, [self = Ref<CWelcomeRewardPopup>(this)](bool) {

@@ -24,8 +24,7 @@ namespace S = CGameSettings;
 using EGameMode = CGameFSM_EGameMode;
 
 void CMultiplayerModeOptions::Init() {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     const bool isLeague = m_GameMode == EGameMode::VPLMultiplayer;
     const bool isOpen = titleData && (isLeague ? titleData->IsVPLMultiplayerEnabled() : titleData->IsMultiplayerEnabled());
     m_ModeToggle->IsUsable = isOpen;

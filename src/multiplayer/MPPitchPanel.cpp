@@ -14,9 +14,7 @@
 bool MPPitchPanel::Decides() { return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame(); }
 
 void MPPitchPanel::Init() {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>() : nullptr;
-    const std::string text = titleData ? titleData->GetData("multiplayer_mode_settings") : "";
+    const std::string text = PlatformServices::TitleText("multiplayer_mode_settings");
     m_ModeSettings.clear();
     if (!text.empty() && !ReadJson(text, m_ModeSettings)) DebugUtils::Error("How long online matches last cannot be read");
 }

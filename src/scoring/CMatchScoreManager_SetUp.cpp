@@ -72,6 +72,7 @@ void CMatchScoreManager::StartRecords() {
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+    m_OpponentMatchData->m_Once = m_UserMatchData->m_Once; // the sides may be exchanged when the match goes on
     m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     m_autoplay_Used = false;
     MatchResultDescription.clear();

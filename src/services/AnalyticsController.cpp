@@ -51,8 +51,7 @@ Ref<AnalyticsController> AnalyticsController::_instance;
 
 void AnalyticsController::LogEvents(const std::string& eventName, const AnalyticsValues& parameters) {
     using namespace Framework::PlatformServices;
-    const auto facade = PlatformServices::Instance();
-    const auto titleData = facade ? facade->GetService<ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     if (!titleData) return;
     if (titleData->IsFirebaseEventsEnabled()) {
         if (FirebaseController::Instance && FirebaseController::Instance->IsFirebaseInitialized())
@@ -61,7 +60,7 @@ void AnalyticsController::LogEvents(const std::string& eventName, const Analytic
             DebugUtils::Error("firebase not initialised...");
     }
     if (!titleData->IsPlayfabEventsEnabled()) return;
-    const auto signIn = facade->GetService<AuthService::IAuthService>();
+    const auto signIn = PlatformServices::Instance()->GetService<AuthService::IAuthService>();
     if (!signIn || !signIn->IsInitialized()) return DebugUtils::Error("The backend is not initialised: an event is dropped");
     Service<Backend>().WriteEvent(eventName, parameters.Json()).Then([](const Reply<>& reply) {
         if (const auto answer = reply.Result())

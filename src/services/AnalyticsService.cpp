@@ -30,8 +30,7 @@ Task<> AnalyticsService::Start(ResultCallback completion) {
     }
     static std::weak_ptr<AnalyticsService> Hearing;
     static bool IsSubscribed = false;
-    const auto facade = PlatformServices::Instance();
-    const auto titleData = facade ? facade->GetService<ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     if (titleData && titleData->GetBoolData("error_bi_events_enabled")) {
         Hearing = self;
         if (!std::exchange(IsSubscribed, true))
@@ -80,8 +79,7 @@ void AnalyticsService::HandleApplicationLog(std::string message, std::string sta
 }
 
 bool TAvmo_FirebaseAnalytics::IsServiceEnabled() const {
-    const auto facade = PlatformServices::Instance();
-    const auto titleData = facade ? facade->GetService<ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     return titleData && titleData->GetData("firebase_enabled", "true") == "true";
 }
 void TAvmo_FirebaseAnalytics::Initialize(ResultCallback completion) {

@@ -46,15 +46,8 @@ void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, Mode 
                                                   const Text& matchId, const Text& source, const std::string& type,
                                                   const std::string& typeDetail, const std::string& balance,
                                                   bool isBalanceInCoins, const Text& tournamentId) {
-    AnalyticsValues values{{P::Param_Economy_Amount, amount},
-                           {P::Param_Economy_Source, Given(source)},
-                           {P::Param_Economy_Type, type},
-                           {P::Param_Economy_Type_Detail, typeDetail}};
-    values.AddGiven(P::Param_Match_Id, matchId);
-    if (mode != Mode::DefaultMode) values.Add(P::Param_Current_Game_Mode, GetGameModeNameForBIEvent(mode));
-    values.Add(isBalanceInCoins ? P::Param_Balance_Gc : P::Param_Balance_Pc, balance);
-    values.AddGiven(P::Param_Tournament_Id, tournamentId);
-    AnalyticsController::LogEvents(name, values);
+    EconomyBIeventsEntry(name, mode == Mode::DefaultMode ? "" : GetGameModeNameForBIEvent(mode), amount, matchId, source, type,
+                         typeDetail, balance, isBalanceInCoins, tournamentId);
 }
 void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, const std::string& mode, const std::string& amount,
                                                   const Text& matchId, const Text& source, const std::string& type,
@@ -63,11 +56,11 @@ void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, const
     AnalyticsValues values{{P::Param_Economy_Amount, amount},
                            {P::Param_Economy_Source, Given(source)},
                            {P::Param_Economy_Type, type},
-                           {P::Param_Economy_Type_Detail, typeDetail},
-                           {P::Param_Current_Game_Mode, mode}};
+                           {P::Param_Economy_Type_Detail, typeDetail}};
     values.AddGiven(P::Param_Match_Id, matchId);
-    values.AddGiven(P::Param_Tournament_Id, tournamentId);
+    if (!mode.empty()) values.Add(P::Param_Current_Game_Mode, mode);
     values.Add(isBalanceInCoins ? P::Param_Balance_Gc : P::Param_Balance_Pc, balance);
+    values.AddGiven(P::Param_Tournament_Id, tournamentId);
     AnalyticsController::LogEvents(name, values);
 }
 void GenericAnalyticsEvents::TournamentsRelatedBIEvent(const std::string& name, const Text& tournamentId, const Text& playerTeam,

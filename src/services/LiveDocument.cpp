@@ -4,9 +4,7 @@
 
 std::string LiveDocument::Text(const std::string& key) {
     using namespace Tavmo::Framework::PlatformServices;
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
-    return titleData ? titleData->GetData(key) : "";
+    return PlatformServices::TitleText(key);
 }
 void LiveDocument::TellOnce(const std::string& key, const std::string& text, const std::string& problem) {
     static std::map<std::string, std::string> told;

@@ -80,8 +80,7 @@ void LocalRemoteConfigHandler::Remove_OnRemoteConfigDataLoaded(int registration)
 }
 
 void LocalRemoteConfigHandler::DeserializeJson() {
-    const auto titleData = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::ITitleDataService>();
-    std::string text = titleData ? titleData->GetData(keyRemoteConfigData) : "";
+    std::string text = PlatformServices::TitleText(keyRemoteConfigData);
     if (text.empty()) {
         DebugUtils::Log("Remote Data : the built-in document is used");
         const auto builtIn = localRemoteConfigFile.empty() ? nullptr : Load<std::string>(localRemoteConfigFile);

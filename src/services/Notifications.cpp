@@ -21,8 +21,7 @@ namespace Tavmo::Framework::PlatformServices {
 namespace Notifications {
 namespace {
 bool IsOn(const char* key) {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     return !titleData || titleData->GetData(key, "true") == "true";
 }
 } // namespace

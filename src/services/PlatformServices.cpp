@@ -74,6 +74,8 @@ void PlatformServices::Awake() {
     if (!m_Catalog) m_Catalog = Object().Get<::Catalog>();
 }
 
+std::shared_ptr<ITitleDataService> PlatformServices::TitleData() { return S_Instance ? S_Instance->_titleDataService : nullptr; }
+std::string PlatformServices::TitleText(const std::string& key) { return TitleData() ? TitleData()->GetData(key) : ""; }
 void PlatformServices::Startup() {
     _authService = PlatformServiceBinder::GetAuthService();
     _serviceLoader = std::make_shared<PlatformGameServiceLoader>();

@@ -53,6 +53,8 @@ public:
 
     static Ref<PlatformServices> S_Instance;
     static Ref<PlatformServices> Instance() { return S_Instance; }
+    static std::shared_ptr<ITitleDataService> TitleData(); // null before the sign-in
+    static std::string TitleText(const std::string& key);  // "" without one
 
     bool IsUserChecked = false, useFacebookServices = false;
     Signal<> OnInitialized;

@@ -53,11 +53,6 @@ std::string WorldCupRows::NameOfSide(int teamId) {
     return team ? CUtilities::ToUpper(team->ScoreboardName) : "TBD";
 }
 Ref<CWorldCup2023> WorldCupRows::Page() { return VQ_UIManager::Instance()->GetPage<CWorldCup2023>(EUIPageId::WorldCup_2023_Page); }
-Ref<SceneObject> WorldCupRows::AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list) {
-    const auto row = Instantiate(*original, list);
-    row->SetActive(true);
-    return row;
-}
 
 // --- The page
 
@@ -220,7 +215,7 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     const std::string today = CGameFSM::S_FSM->GetTodayDateInIST().Text("dd-MM");
     int index = -1;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) {
-        const auto card = WorldCupRows::AddRow(m_CardTemplate, contentParent)->Get<WorldCupMatchCardUiHandler>();
+        const auto card = MatchPages::AddRow<WorldCupMatchCardUiHandler>(m_CardTemplate, contentParent);
         card->SetDataForWorldCup23(match);
         card->ShowHighlighter(false);
         if (index < 0 && match.MatchDay().Text("dd-MM") == today) index = static_cast<int>(mMatchCards.size());

@@ -20,7 +20,6 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
-#include "services/PlatformServices.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/TournamentEnums.h"
 
@@ -36,9 +35,7 @@ int FeeOf(eRemoteItemType type) {
 }
 int CashOf(eRemoteItemType prize) {
     const auto* item = CRemoteConfigItems::GetItemData(prize);
-    const auto services = PlatformServices::Instance();
-    const auto catalogue = services ? services->Catalog() : Ref<Catalog>();
-    const auto* bundle = item && catalogue ? catalogue->GetCatalogItemByItemID(item->RewardID) : nullptr;
+    const auto* bundle = item ? Catalog::Find(item->RewardID) : nullptr;
     return bundle ? bundle->BundledAmount("PC") : 0;
 }
 } // namespace

@@ -4,11 +4,8 @@
 
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/DataManager.h"
 #include "data/ModeEnums.h"
-#include "data/QWTeamData.h"
 #include "flow/teamstats.h"
-#include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -17,18 +14,11 @@
 
 using MatchPages::Show, MatchPages::Write;
 
-namespace {
-std::string NameOfSide(int id) {
-    const auto team = DataManager::Instance()->GetTeamDataByID(id, CGameSettings::TeamIdMode::DefaultMode);
-    return team ? CUtilities::ToUpper(team->Name) : "TO BE DECIDED";
-}
-} // namespace
-
 void CTeamPoints::setData(const teamstats& side, int place, bool isLast) {
     TeamId = side.ID;
     MatchPages::ShowFlag(m_TeamIcon, side.ID);
     Write(m_place, place);
-    Write(m_teamName, NameOfSide(side.ID));
+    Write(m_teamName, MatchPages::TeamName(side.ID, "TO BE DECIDED"));
     Write(m_MatchPlayed, side.Played);
     Write(m_MatchesWin, side.Win);
     Write(m_MatchesLose, side.Lose);
@@ -43,8 +33,8 @@ void CFixtureStrip::setData(const CWorldTourTeam& match) {
     TeamId_02 = Tournaments::Other(match, TeamId_01);
     MatchPages::ShowFlag(m_team01_Icon, TeamId_01);
     MatchPages::ShowFlag(m_team02_Icon, TeamId_02);
-    Write(m_team01_Name, NameOfSide(TeamId_01));
-    Write(m_team02_Name, NameOfSide(TeamId_02));
+    Write(m_team01_Name, MatchPages::TeamName(TeamId_01, "TO BE DECIDED"));
+    Write(m_team02_Name, MatchPages::TeamName(TeamId_02, "TO BE DECIDED"));
     Write(m_MatchDate, match.m_Date);
 }
 void CFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) {
@@ -64,8 +54,8 @@ void CVplFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isD
 
 void CKnockOutTile::setData(const std::string& title, const CWorldTourTeam& match, bool isNext) {
     Write(m_Title, title);
-    Write(m_First, NameOfSide(match.m_team1ID));
-    Write(m_Second, NameOfSide(match.m_team2ID));
+    Write(m_First, MatchPages::TeamName(match.m_team1ID, "TO BE DECIDED"));
+    Write(m_Second, MatchPages::TeamName(match.m_team2ID, "TO BE DECIDED"));
     MatchPages::ShowFlag(m_FirstLogo, match.m_team1ID);
     MatchPages::ShowFlag(m_SecondLogo, match.m_team2ID);
     for (const auto& [logo, side] : {std::pair(m_FirstLogo, match.m_team1ID), {m_SecondLogo, match.m_team2ID}})

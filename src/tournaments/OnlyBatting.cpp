@@ -165,14 +165,12 @@ void COnlyBattingPage::Show(Look look) {
     look == Look::Sides ? ShowSides() : ShowSteps();
 }
 Ref<COnlyBattingTile> COnlyBattingPage::Add(int team, const Ref<SceneObject>& from) {
-    const auto object = Instantiate(*from, Tiles);
-    object->SetActive(true);
-    const auto tile = object->Get<COnlyBattingTile>();
+    const auto tile = MatchPages::AddRow<COnlyBattingTile>(from, Tiles);
     tile->Page = this;
     tile->Team = team;
     const auto side = DataManager::Instance()->GetTeamDataByID(team, S::TeamIdMode::DefaultMode);
-    object->Name = side ? side->Name : "";
-    Write(tile->Name, CUtilities::ToUpper(object->Name));
+    tile->Object().Name = side ? side->Name : "";
+    Write(tile->Name, CUtilities::ToUpper(tile->Object().Name));
     MatchPages::ShowFlag(tile->Flag, team);
     return tile;
 }

@@ -29,8 +29,7 @@ SO_WorldCup23Data& SO_WorldCup23Data::Shared() {
 }
 bool SO_WorldCup23Data::LoadWorldCup2023Data() {
     isLoaded = false;
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
+    const auto titleData = PlatformServices::TitleData();
     if (!titleData) {
         DebugUtils::Error("Can't load worldCup 2023 data ,No title Data found ");
         return false;

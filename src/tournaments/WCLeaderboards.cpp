@@ -83,7 +83,7 @@ void WCLeaderboardUIManager::Fill(const std::vector<Rank>& rows) {
     bool isAmongThem = false;
     for (const auto& row : rows) {
         if (row.Value != same->Value) same = &row;
-        const auto strip = WorldCupRows::AddRow(m_RowTemplate, contentParent)->Get<WCLeaderboardStrip>();
+        const auto strip = MatchPages::AddRow<WCLeaderboardStrip>(m_RowTemplate, contentParent);
         Set_StripUi(*strip, row, same->Position);
         leaderboardList.push_back(strip);
         if (isAmongThem || row.PlayerId != player) continue;
@@ -161,7 +161,7 @@ void DailyLeaderboard_UiController::PopulateList(int matchIndex) {
     DebugUtils::Log(std::to_string(SO_WorldCup23Data::Shared().GetQualifierList().size()));
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) {
         if (CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay())) continue;
-        const auto strip = WorldCupRows::AddRow(m_StripTemplate, contentParent)->Get<WCScheduleMatchStrip>();
+        const auto strip = MatchPages::AddRow<WCScheduleMatchStrip>(m_StripTemplate, contentParent);
         strip->SetLeaderboardUIManger(leaderboardUIManager);
         strip->SetData(match);
         strip->OnSelect(false);

@@ -12,18 +12,14 @@
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 #include "tournaments/SO_WorldCup23Data.h"
-#include "tournaments/WorldCupRows.h"
 
 using MatchPages::Show, MatchPages::Write;
-using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 // --- The prizes
 
 void WCRewardPanelController::OnEnable() {
-    const auto services = PlatformServices::Instance();
-    const auto titleData = services ? services->GetService<ITitleDataService>() : nullptr;
     if (m_TAndC) m_TAndC->HasMarks = false;
-    Write(m_TAndC, titleData ? titleData->GetData("wc2023_T&C") : "");
+    Write(m_TAndC, PlatformServices::TitleText("wc2023_T&C"));
     FitTerms();
     ShowRewards(SO_WorldCup23Data::Shared().GetRewardList());
 }
@@ -31,7 +27,7 @@ void WCRewardPanelController::OnDisable() { ShowTerms(false); }
 void WCRewardPanelController::ShowRewards(const CFrolTamberRewardData& table) {
     const auto& prizes = table.m_RewardData;
     while (m_RowTemplate && m_listOfRewardInfo.size() < prizes.size())
-        m_listOfRewardInfo.push_back(WorldCupRows::AddRow(m_RowTemplate, m_RewardParent)->Get<WCRewardInfo>());
+        m_listOfRewardInfo.push_back(MatchPages::AddRow<WCRewardInfo>(m_RowTemplate, m_RewardParent));
     for (size_t i = 0; i < m_listOfRewardInfo.size(); ++i) {
         const auto row = m_listOfRewardInfo[i];
         row->Object().SetActive(i < prizes.size());

@@ -8,5 +8,4 @@ class Picture;
 namespace WorldCupRows {
 std::string NameOfSide(int teamId); // as on the scoreboard; "TBD" where nobody knows yet
 Ref<CWorldCup2023> Page();
-Ref<SceneObject> AddRow(const Ref<SceneObject>& original, const Ref<SceneObject>& list);
 } // namespace WorldCupRows

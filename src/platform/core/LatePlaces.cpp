@@ -40,14 +40,16 @@ void LatePlaces::PlaceNow() {
     StepMoves::IsOpen = isInStep;
 }
 
+LatePlaces* LatePlaces::OwedTo(const SceneObject& top) {
+    const auto owing = std::ranges::find(Owing(), &top, [](const LatePlaces* places) { return places->Top.Get(); });
+    return owing == Owing().end() ? nullptr : *owing;
+}
 void LatePlaces::Find(const SceneObject& object) {
-    const auto owing = std::ranges::find(Owing(), &object, [](const LatePlaces* places) { return places->Top.Get(); });
-    if (owing != Owing().end()) (*owing)->PlaceNow();
+    if (const auto places = OwedTo(object)) places->PlaceNow();
 }
 
 const SceneObject* LatePlaces::OwedAbove(const SceneObject& object) {
     for (const SceneObject* top = &object; top; top = top->Parent().Get())
-        if (Marks[Mark(top)] && std::ranges::find(Owing(), top, [](const LatePlaces* places) { return places->Top.Get(); }) != Owing().end())
-            return top->Parent().Get();
+        if (Marks[Mark(top)] && OwedTo(*top)) return top->Parent().Get();
     return nullptr;
 }

@@ -21,6 +21,7 @@ private:
     }
     static bool ArePlacing; // what is set now is what was owed
     static void Find(const SceneObject& object);
+    static LatePlaces* OwedTo(const SceneObject& top); // null: nothing
     bool Forget();
     static size_t Mark(const SceneObject* object) {
         return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
