@@ -69,7 +69,7 @@ void CStrikerAlert::OnEnter() {
     striker->SetBasicValues();
     battingInput = std::make_shared<CQW_InputSystem>();
     _strikerNewPosition = striker->Object().Position();
-    lastballdata = S::ReplayMode && hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    lastballdata = CMatchData::Replayed();
     if (lastballdata) _strikerNewPosition.x = lastballdata->strikersXPositionAlongCrease;
     CHitRegionInUse::Instance().SetShotTimeRegionsBy(striker->GetStrikerTiming());
     if (const auto meter = Meter()) {

@@ -67,8 +67,7 @@ void CBall::PlayShotInitiated() {
     CGameFSM::S_FSM->OnShotTappedForBatting(Object().Position(), Vec3(0), true);
 }
 void CBall::PlayShot(Vec3 ballPosition) {
-    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
-    if (const auto replayed = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr) {
+    if (const auto replayed = CMatchData::Replayed()) {
         CGameSettings::TimingFeedback = replayed->replayTimingFeedback;
         m_ShotData = replayed->m_shotData;
     } else {

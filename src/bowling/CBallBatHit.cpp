@@ -57,7 +57,7 @@ void CBallBatHit::OnEnter() {
         if (const auto bowling = hub->BowlingModuleHandler()) bowling->CheckNoBallWaistLineFullToss(m_shot.m_vecStartPos);
     CGameSettings::m_bIsShotHit = CGameSettings::m_canBatsmenRun = true;
     if (CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) TakeDevelopersShot();
-    if (const auto replayed = CGameSettings::ReplayMode && hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr)
+    if (const auto replayed = CMatchData::Replayed())
         TakeReplayedShot(*replayed);
     if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) { // a new player's first shots always come off
         const auto scores = CGameFSM::S_FSM->MatchScoreManager;

@@ -190,8 +190,7 @@ void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ba
     }
     CheckIfWideBall(ball, batsman, ballAtStumps);
     CheckIfBouncerBall();
-    const auto& match = CGameModuleHandler::Instance()->m_matchdata;
-    if (const auto replayed = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr) {
+    if (const auto replayed = CMatchData::Replayed()) {
         CGameSettings::m_EBallType = replayed->m_BallType;
         CGameSettings::BallCanBeHit = replayed->BallCanBeHit;
     }

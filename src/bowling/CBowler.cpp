@@ -56,7 +56,7 @@ void CBowler::AnimEventDetachBall() {
                 cameras->ChangeStateTo(CCameraState_StateEvents::CameraStaticBallBatHitState);
         CGameSettings::m_IsBallDetached = true;
     }
-    const auto ball = CGameSettings::ReplayMode && hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+    const auto ball = CMatchData::Replayed();
     const auto coach = hub->GameAssistModuleHandler();
     if (ball && ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE)
         Time::SetScale(0.25f);

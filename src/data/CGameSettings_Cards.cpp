@@ -73,12 +73,7 @@ void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
 // Inventory
 namespace {
 std::shared_ptr<IInventoryService> InventoryService() {
-    const auto services = PlatformServices::Instance();
-    return services ? services->GetService<IInventoryService>() : nullptr;
-}
-Ref<Catalog> Store() {
-    const auto services = PlatformServices::Instance();
-    return services ? services->m_Catalog : nullptr;
+    return PlatformServices::Current<IInventoryService>();
 }
 bool IsHeld(std::string_view itemId) {
     const auto inventory = InventoryService();
@@ -95,10 +90,10 @@ void CGameSettings::ConsumeInventoryItem(const std::string& itemId) {
         });
 }
 bool CGameSettings::IsCatalogItemInInventory(std::string_view itemName) {
-    const auto* item = Store() ? Store()->GetCatalogItemByItemID(itemName) : nullptr;
-    return item && Store()->IsItemInInventory(*item);
+    const auto* item = Catalog::Find(itemName);
+    return item && Catalog::Current()->IsItemInInventory(*item);
 }
-bool CGameSettings::IsIAPItemInInventory(std::string_view itemId) { return Store() && Store()->IsItemInInventory(itemId); }
+bool CGameSettings::IsIAPItemInInventory(std::string_view itemId) { return Catalog::Current() && Catalog::Current()->IsItemInInventory(itemId); }
 
 // Cards
 using PlayerCards = CGameSettings::PlayerCards;
@@ -183,8 +178,7 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     const std::string stored = GetData(key);
     if (stored.empty()) {
         // Only an account whose data are here can lack cards. Otherwise the first ones would replace those that are kept.
-        const auto services = PlatformServices::Instance();
-        if (!services || !services->HasUserData()) co_return BuiltInCards(teamId);
+        if (!PlatformServices::KnowsPlayer()) co_return BuiltInCards(teamId);
         co_return nullptr;
     }
     auto cards = std::make_shared<std::vector<PlayerCard>>();

@@ -27,8 +27,7 @@ Texts Unsent() {
 }
 
 std::shared_ptr<IUserDataService> UserData() {
-    const auto services = PlatformServices::Instance();
-    auto service = services ? services->GetService<IUserDataService>() : nullptr;
+    auto service = PlatformServices::Current<IUserDataService>();
     if (service && Preferences::Has(UnsentKey)) {
         service->SetUserData(Unsent());
         Preferences::Delete(UnsentKey);
@@ -56,10 +55,7 @@ bool TruthAt(const std::string& key) {
 
 // Until the account's data are here an absent number says nothing, and adding to it would wipe out the real one.
 Task<> Add(std::string key, int amount) {
-    co_await Until([] {
-        const auto services = PlatformServices::Instance();
-        return services && services->HasUserData();
-    });
+    co_await Until(PlatformServices::KnowsPlayer);
     CGameSettings::SetData(key, NumberAt(key) + amount);
 }
 

@@ -87,9 +87,7 @@ Routine CStorePanel::setCStorePlayerTiles() {
         tile->playerCost = CGameFSM::S_FSM->GetPlayerCostById(id);
         Show(tile->airplaneImage, false);
         Write(tile->m_playerOverall, static_cast<int>(Round(level)));
-        SquadPages::ShowPicture(tile->m_playerImage, id);
-        SquadPages::ShowRole(tile->m_playerType, id);
-        SquadPages::WriteName(tile->m_playerFirstName, tile->m_playerLastName, SquadPages::NameOf(id));
+        SquadPages::Introduce(id, tile->m_playerImage, tile->m_playerType, tile->m_playerFirstName, tile->m_playerLastName);
         tile->initialize();
         _cStorePlayerTileRef.push_back(tile);
     }

@@ -50,8 +50,7 @@ void Catalog::OnEnable() {
 void Catalog::InitPlatformStore() { ConnectToAuth(); }
 
 void Catalog::ConnectToAuth() {
-    const auto services = PlatformServices::Instance();
-    if (const auto auth = services ? services->GetService<AuthService::IAuthService>() : nullptr)
+    if (const auto auth = PlatformServices::Current<AuthService::IAuthService>())
         auth->onLoginSuccess.Connect(this, &Catalog::OnLoginSuccess);
 }
 
@@ -98,9 +97,9 @@ void Catalog::ApplySalePrices() {
     }
 }
 
+Ref<Catalog> Catalog::Current() { return PlatformServices::Instance() ? PlatformServices::Instance()->m_Catalog : nullptr; }
 const CatalogItem* Catalog::Find(std::string_view a_itemId) {
-    const auto services = PlatformServices::Instance();
-    return services && services->m_Catalog ? services->m_Catalog->GetCatalogItemByItemID(a_itemId) : nullptr;
+    return Current() ? Current()->GetCatalogItemByItemID(a_itemId) : nullptr;
 }
 const CatalogItem* Catalog::GetCatalogItemByItemID(std::string_view a_itemId) const { return ItemIn(m_CatalogItems, a_itemId); }
 const CatalogItem* Catalog::GetRentableItemByItemID(std::string_view a_itemId) const { return ItemIn(m_RentableItems, a_itemId); }
@@ -112,8 +111,7 @@ bool Catalog::IsItemInInventory(std::string_view a_itemId) const {
 
 void Catalog::Purchase(const CatalogItem& item, std::string currency, int price, bool isSale, ECatalogVersion version,
                        std::function<void(bool)> callback) {
-    const auto services = PlatformServices::Instance();
-    const auto store = services ? services->GetService<IStoreService>() : nullptr;
+    const auto store = PlatformServices::Current<IStoreService>();
     if (!store) {
         Delay(&Object(), 0, [callback] { callback(false); });
         return;

@@ -16,7 +16,8 @@ public:
     static Signal<const CatalogItem&> CatalogItemPurchased;
 
     std::vector<CatalogItem> m_CatalogItems, m_RentableItems; // by rising item id
-    static const CatalogItem* Find(std::string_view a_itemId); // of the store of whoever plays; none before it is there
+    static Ref<Catalog> Current();                             // of whoever plays; none before the sign-in
+    static const CatalogItem* Find(std::string_view a_itemId); // in it
     const std::vector<CatalogItem>& CatalogItems() const { return m_CatalogItems; }
     const std::vector<CatalogItem>& RentableItems() const { return m_RentableItems; }
 

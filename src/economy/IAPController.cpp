@@ -40,8 +40,7 @@ Routine IAPController::FillProducts() {
 void IAPController::BuyProduct(std::string a_productId, std::function<void(std::string)> a_success,
                                std::function<void(std::string)> a_failure) {
     DebugUtils::Log("on buy cash clicked :: id = " + a_productId);
-    const auto services = PlatformServices::Instance();
-    if (const auto service = services ? services->GetService<InAppPurchaseService>() : nullptr)
+    if (const auto service = PlatformServices::Current<InAppPurchaseService>())
         service->PurchaseItem(std::move(a_productId), std::move(a_success), std::move(a_failure));
     else if (a_failure)
         Delay(&Object(), 0, [a_failure, a_productId] { a_failure(a_productId); });
@@ -78,8 +77,7 @@ void CQWIAPHandler::OnPurchaseComplete(const IAPController::Product& a_product) 
     CGameSettings::AddUserCurrency(static_cast<int64_t>(a_product.PayoutQuantity));
     GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", GenericAnalyticsEvents::Mode::DefaultMode, coins, {}, "source",
                                                  "iap", a_product.Id, Describing::NumberText(balance), true);
-    const auto services = PlatformServices::Instance();
-    const auto auth = services ? services->GetService<AuthService::IAuthService>() : nullptr;
+    const auto auth = PlatformServices::Current<AuthService::IAuthService>();
     if (!auth || !auth->IsInitialized()) return;
     Service<Backend>()
         .WriteEvent("iap_transaction", WriteJson(IAPTransaction{a_product.PayoutQuantity, a_product.Price, a_product.Id}))

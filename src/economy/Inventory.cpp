@@ -15,8 +15,7 @@ Tavmo::Framework::Events::Signal<> Inventory::InventoryLoaded;
 
 namespace {
 std::shared_ptr<IInventoryService> CurrentService() {
-    const auto services = PlatformServices::Instance();
-    return services ? services->GetService<IInventoryService>() : nullptr;
+    return PlatformServices::Current<IInventoryService>();
 }
 } // namespace
 

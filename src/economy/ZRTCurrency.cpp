@@ -18,8 +18,7 @@ Tavmo::Framework::Events::Signal<CatalogItemType> ZRTCurrency::IAPInsufficientFu
 
 namespace {
 std::shared_ptr<Currency::ICurrencyService> CurrentService() {
-    const auto services = PlatformServices::Instance();
-    return services ? services->GetService<Currency::ICurrencyService>() : nullptr;
+    return PlatformServices::Current<Currency::ICurrencyService>();
 }
 } // namespace
 

@@ -25,10 +25,6 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 
 namespace Gacha {
 namespace {
-const CatalogItem* Sold(const GachaPack& pack) {
-    const auto services = PlatformServices::Instance();
-    return services && services->m_Catalog ? services->m_Catalog->GetCatalogItemByItemID(pack.ItemId()) : nullptr;
-}
 std::string Waiting(const GachaPack& pack) { // one that is paid for and still closed
     const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
@@ -44,7 +40,7 @@ void GachaPackItem::SetPackDetails(const GachaPack& pack, std::function<void(con
     const bool isPaid = !Waiting(pack).empty();
     Write(priceText, isPaid ? "OPEN" : std::to_string(pack.cost));
     Show(coin, !isPaid);
-    const CatalogItem* item = Sold(pack);
+    const CatalogItem* item = Catalog::Find(pack.ItemId());
     Write(contentText, item ? item->Description : "");
     Write(saleText, item && !isPaid ? StoreOffers::Text(*item) : "");
 }
@@ -63,7 +59,7 @@ void GachaPacksPanel::ShowGachaPacks() {
     SquadPages::Clear(gridLayoutGroup);
     const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
         for (GachaPack pack : packs) {
-            const CatalogItem* item = Sold(pack);
+            const CatalogItem* item = Catalog::Find(pack.ItemId());
             if (!item) continue; // not sold at the moment
             pack.cost = static_cast<int>(item->DiscountedPrice >= 0 ? item->DiscountedPrice : item->CoinPrice);
             const auto row = MatchPages::AddRow(gachaPackPrefab, gridLayoutGroup);

@@ -10,6 +10,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 #include "services/RateUS.h"
 
@@ -91,12 +92,7 @@ const SkillMatchList& ZRTAcademyManager::TasksOf(const std::string& seasonKey, c
 // --- What the player has reached
 
 const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
-    const auto services = PlatformServices::Instance();
-    const std::string text = services ? services->GetUserData(m_ProgressKey) : "";
-    m_ProgressData = {};
-    std::string error;
-    if (!text.empty() && !ReadJson(text, m_ProgressData, &error))
-        DebugUtils::Error("The progress in the academy cannot be read: " + error);
+    m_ProgressData = LiveDocument::ReadOwn<ZRTAcademyProgressData>(m_ProgressKey);
     bool isNew = false;
     for (const auto& season : m_SeasonData) {
         const int16_t number = GetKeyIndexFromKey(season.SeasonId);
@@ -104,7 +100,7 @@ const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
         m_ProgressData.m_Seasons.push_back({number, false, {NewChallenge(number, 0)}});
         isNew = true;
     }
-    if (isNew && services && services->HasUserData()) SaveAcademyPlayedStatus(); // before, the player may have more than is known
+    if (isNew && PlatformServices::KnowsPlayer()) SaveAcademyPlayedStatus(); // before, the player may have more than is known
     return m_ProgressData;
 }
 void ZRTAcademyManager::SaveAcademyPlayedStatus(std::function<void(bool)> onWritten) {

@@ -6,19 +6,13 @@
 #include "liveops/SeriesOutcomes.h"
 #include "platform/core/Describe.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 
 namespace S = CGameSettings;
 
 namespace {
 constexpr const char* UnlockedKey = "ZRTVaultUnlocked"; // what is paid for belongs to the account, not to the device
-template <class T> std::vector<T> Stored(const std::string& key) {
-    std::vector<T> list;
-    const std::string text = PlatformServices::Instance()->GetUserData(key);
-    std::string error;
-    if (!text.empty() && !ReadJson(text, list, &error)) DebugUtils::Error(key + " cannot be read: " + error);
-    return list;
-}
 std::string SerialOf(const std::string& matchId) { return matchId.substr(std::min(matchId.size(), matchId.find('m') + 1)); }
 } // namespace
 
@@ -57,16 +51,16 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
     return true;
 }
 bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
-    return std::ranges::count(Stored<std::string>(UnlockedKey), matchId) > 0;
+    return std::ranges::count(LiveDocument::ReadOwn<std::vector<std::string>>(UnlockedKey), matchId) > 0;
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
-    auto unlocked = Stored<std::string>(UnlockedKey);
+    auto unlocked = LiveDocument::ReadOwn<std::vector<std::string>>(UnlockedKey);
     if (std::ranges::count(unlocked, matchId)) return;
     unlocked.push_back(matchId);
     PlatformServices::Instance()->SetUserData(UnlockedKey, WriteJson(unlocked));
 }
 void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
-    m_ChallengesPlayedStatus = Stored<ChallengePlayedStatus>(m_ChallengePlayStatusKey);
+    m_ChallengesPlayedStatus = LiveDocument::ReadOwn<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);
     const auto entry = std::ranges::find(m_ChallengesPlayedStatus, m_CurrentMatchId, &ChallengePlayedStatus::m_MatchId);
     if (entry == m_ChallengesPlayedStatus.end())
         m_ChallengesPlayedStatus.push_back({m_CurrentMatchId, true});

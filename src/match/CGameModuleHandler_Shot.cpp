@@ -124,7 +124,7 @@ void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
         PlayInLineShot();
 }
 void CGameModuleHandler::TimeComputersShot() {
-    const auto replayed = CGameSettings::ReplayMode && m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+    const auto replayed = CMatchData::Replayed();
     const bool letsItGo =
         CGameSettings::m_GoingToBeWideBall || CGameSettings::m_ShotStrategy == CGameSettings::EShotStrategy::LeaveBall;
     switch (replayed ? replayed->m_shotData.type : CGameSettings::m_shotData.type) {

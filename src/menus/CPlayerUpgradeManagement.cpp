@@ -44,10 +44,8 @@ void CPlayerUpgradeManagement::Init() {
     const int id = m_currentSelectedPlayerID = state ? state->LastPlayerClickID : 0;
     _tempPlayerData = SquadPages::PlayerOf(id);
     Show(airplaneImage, false);
-    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, SquadPages::NameOf(id));
+    SquadPages::Introduce(id, m_PlayerImage, m_playerType, m_PlayerFirstName, m_PlayerLastName);
     Write(m_playerInfo, CGameFSM::S_FSM->getPlayerBio(id));
-    SquadPages::ShowPicture(m_PlayerImage, id);
-    SquadPages::ShowRole(m_playerType, id);
     Write(m_FillFatigueCost, "C " + std::to_string(CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 500));
     for (const Skill skill : PlayerProgress::Skills) {
         const Row row = RowOf(skill);

@@ -40,13 +40,8 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 constexpr const char *LastGround = "DefaultStadium", *LastBought = "LastBuyedStadium";
 
-Ref<Catalog> Store() {
-    const auto services = PlatformServices::Instance();
-    return services ? services->m_Catalog : nullptr;
-}
 bool IsOwned(const std::string& itemId) { // for good
-    const auto services = PlatformServices::Instance();
-    const auto inventory = services ? services->GetService<IInventoryService>() : nullptr;
+    const auto inventory = PlatformServices::Current<IInventoryService>();
     return inventory && inventory->GetDurableInventoryItem(itemId);
 }
 GenericAnalyticsEvents::Text Tournament() {
@@ -156,7 +151,7 @@ void CStadiumSelectionPage::OfferGround(StadiumButtonData& stadium) {
     Show(stadium.OwnBtn, isForRent);
     Show(stadium.FreeBtn, stadium.IsOpen());
     if (!isForRent) return;
-    if (const auto* item = Store() ? Store()->GetCatalogItemByItemID(stadium.m_StadiumItemID()) : nullptr)
+    if (const auto* item = Catalog::Find(stadium.m_StadiumItemID()))
         stadium.OwnCashAmd = static_cast<int>(item->CashPrice);
     Write(stadium.RentCoin, stadium.RentAmd);
     Write(stadium.OwnCash, stadium.OwnCashAmd);
@@ -288,7 +283,7 @@ void CStadiumSelectionPage::AskToOwn(StadiumButtonData& stadium) {
     PurchaseItemPermanently(stadium);
 }
 void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
-    if (!Store()) return;
+    if (!Catalog::Current()) return;
     if (stadium.OwnNow) stadium.OwnNow->IsUsable = false; // until the answer
     const int balance = S::GetUserPremiumCurrency();
     const std::string item = stadium.m_StadiumItemID();
@@ -305,7 +300,7 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         Tell("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
         Preferences::Set(LastBought, stadium.m_StadiumLocation);
     };
-    Store()->TryItemPurchase(
+    Catalog::Current()->TryItemPurchase(
         item, [answered] { answered(true); }, [answered] { answered(false); }, true);
 }
 void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
@@ -313,13 +308,13 @@ void CStadiumSelectionPage::AskToRent(StadiumButtonData& stadium) {
     RentItemForCash(stadium);
 }
 void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done) {
-    if (!Store()) return;
+    if (!Catalog::Current()) return;
     const auto enable = [&stadium](bool isUsable) {
         for (const auto& button : {stadium.OwnNow, stadium.RentForCash, stadium.RentOnceButton})
             if (button) button->IsUsable = isUsable;
     };
     enable(false);
-    Store()->TryRentStoreItem(stadium.m_StadiumItemID(), currency, price,
+    Catalog::Current()->TryRentStoreItem(stadium.m_StadiumItemID(), currency, price,
                               [self = Ref<CStadiumSelectionPage>(this), &stadium, enable, done](const CatalogItem* item) {
                                   if (!self) return;
                                   enable(true);

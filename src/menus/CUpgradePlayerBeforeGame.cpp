@@ -64,9 +64,7 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
         Show(tile->upgradeButton, false);
         Show(tile->darkBG, false);
         Show(tile->airplaneImage, false);
-        SquadPages::ShowPicture(tile->m_playerImage, id);
-        SquadPages::ShowRole(tile->m_playerType, id);
-        SquadPages::WriteName(tile->m_playerFirstName, tile->m_playerLastName, SquadPages::NameOf(id));
+        SquadPages::Introduce(id, tile->m_playerImage, tile->m_playerType, tile->m_playerFirstName, tile->m_playerLastName);
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
         if (isOver() || !tile) co_return;
         Write(tile->m_playerOverall, static_cast<int>(Round(level)));

@@ -107,11 +107,8 @@ Task<std::optional<int>> PlayerSelectionManagement::Summarise(Summary place, std
         tile->playerOverall = overall;
         sum += overall;
         Write(tile->m_playerOverall, overall);
-        const std::string name = SquadPages::NameOf(id);
-        tile->Object().Name = name;
-        SquadPages::WriteName(tile->m_playerFirstName, tile->m_playerLastName, name);
-        SquadPages::ShowPicture(tile->playerImage, id);
-        SquadPages::ShowRole(tile->playerType, id);
+        tile->Object().Name = SquadPages::NameOf(id);
+        SquadPages::Introduce(id, tile->playerImage, tile->playerType, tile->m_playerFirstName, tile->m_playerLastName);
         Show(tile->airplaneImage, false);
         tiles.push_back(tile);
     }

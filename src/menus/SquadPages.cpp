@@ -87,6 +87,11 @@ std::string Energy(int playerId) {
     if (CGameSettings::GetIsPlayerFatigue(playerId)) return "<color=bad>TIRED</color>";
     return std::to_string(static_cast<int>(Round(100 - CGameSettings::GetPlayerCurrentFatigue(playerId)))) + " %";
 }
+void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first, const Ref<Label>& last) {
+    ShowPicture(photograph, playerId);
+    ShowRole(role, playerId);
+    WriteName(first, last, NameOf(playerId));
+}
 void Clear(const Ref<SceneObject>& holder) {
     if (!holder) return;
     for (const auto& child : holder->Children()) {

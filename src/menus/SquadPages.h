@@ -21,6 +21,7 @@ std::string NameOf(int playerId);                       // the one that the user
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name);
 void ShowPicture(const Ref<Picture>& picture, int playerId); // hidden where there is no photograph
 void ShowRole(const Ref<Picture>& sign, int playerId);
+void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first, const Ref<Label>& last);
 std::string Energy(int playerId); // "TIRED", or how fresh he is in percent
 void Clear(const Ref<SceneObject>& holder);
 void TellPoor(); // this costs more coins than the user has

@@ -7,9 +7,7 @@
 #include "platform/interface/Interface.h"
 
 void CPlayerTileTeamManagement::Show() {
-    SquadPages::ShowPicture(m_Image, m_id);
-    SquadPages::ShowRole(m_playerType, m_id);
-    SquadPages::WriteName(m_playerFirstName, m_playerLastName, SquadPages::NameOf(m_id));
+    SquadPages::Introduce(m_id, m_Image, m_playerType, m_playerFirstName, m_playerLastName);
     MatchPages::Write(m_playerOverall, m_PlayerCard.GetOverAllScore());
     MatchPages::Write(m_TxtEnergy, SquadPages::Energy(m_id));
     MatchPages::Show(airplaneImage, CGameFSM::S_FSM->IsPlayerOverSeas(m_id));

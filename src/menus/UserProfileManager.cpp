@@ -30,16 +30,14 @@ void UserProfileManager::Start() {
     if (CGameFSM::S_FSM) CGameFSM::S_FSM->m_OnUserProfileInit.Add(this, [this] { InitializeProfileData(); });
 }
 bool UserProfileManager::Read() {
-    const auto services = PlatformServices::Instance();
-    const std::string text = services ? services->GetUserData(m_ProfileKey) : "";
+    const std::string text = PlatformServices::OwnText(m_ProfileKey);
     const auto read = std::make_shared<UserProfileData>();
     const bool isRead = !text.empty() && ReadJson(text, *read);
     m_UserProfileData = isRead ? read : nullptr;
     return isRead;
 }
 void UserProfileManager::InitializeProfileData() {
-    const auto services = PlatformServices::Instance();
-    if (!Read() && (!services || services->GetUserData(m_ProfileKey).empty())) InitilizeUserProfileData();
+    if (!Read() && PlatformServices::OwnText(m_ProfileKey).empty()) InitilizeUserProfileData();
 }
 void UserProfileManager::InitilizeUserProfileData() {
     m_UserProfileData = std::make_shared<UserProfileData>();

@@ -24,10 +24,7 @@ const CMProgressData& CCareerModeManager::GetProgressData() {
     if (!m_ProgressData || (IsProvisional && HasAccountData())) InitializeProgressData();
     return *m_ProgressData;
 }
-bool CCareerModeManager::HasAccountData() {
-    const auto services = PlatformServices::Instance();
-    return services && services->HasUserData();
-}
+bool CCareerModeManager::HasAccountData() { return PlatformServices::KnowsPlayer(); }
 void CCareerModeManager::InitializeProgressData() {
     progressJson = S::GetCareermodeProgressData();
     IsProvisional = false;

@@ -35,6 +35,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 #include "tournaments/TournamentEnums.h"
 
@@ -394,13 +395,7 @@ void LiveOpsChallengeManager::AddRewardAmountOnSelectedMatchComplete(const std::
 // --- Progress
 
 std::vector<ModeProgressData>& LiveOpsChallengeManager::GetProgressData() {
-    std::vector<ModeProgressData> progress;
-    const auto services = PlatformServices::Instance();
-    const std::string text = services ? services->GetUserData(m_ProgressKey) : "";
-    std::string error;
-    if (!text.empty() && !ReadJson(text, progress, &error))
-        DebugUtils::Error("The progress under " + m_ProgressKey + " cannot be read: " + error);
-    return m_ModeProgressData.emplace(std::move(progress));
+    return m_ModeProgressData.emplace(LiveDocument::ReadOwn<std::vector<ModeProgressData>>(m_ProgressKey));
 }
 void LiveOpsChallengeManager::SetProgressData() {
     const auto services = PlatformServices::Instance();

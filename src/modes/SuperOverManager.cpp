@@ -27,7 +27,6 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
-#include "services/PlatformServices.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -41,10 +40,6 @@ constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTea
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 std::string Key(const char* name) { return NameOf(Game()->CurrentGameMode) + name; } // each mode remembers its own match
 std::vector<std::string> PaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'); }
-Ref<Catalog> Store() {
-    const auto services = PlatformServices::Instance();
-    return services ? services->Catalog() : Ref<Catalog>();
-}
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
 }
@@ -239,7 +234,7 @@ void SuperOverManager::SetItemType(CatalogItem& item) {
         item.ItemType = CatalogItemType::COINS;
 }
 const CatalogItem* SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
-    const auto store = Store();
+    const auto store = Catalog::Current();
     if (!store) return nullptr;
     const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
     if (item == store->m_CatalogItems.end()) return nullptr;
@@ -247,7 +242,7 @@ const CatalogItem* SuperOverManager::GetCatalogItemByItemID(std::string_view id)
     return &*item;
 }
 void SuperOverManager::SetPurchased(std::string_view id, bool isPurchased) const {
-    const auto store = Store();
+    const auto store = Catalog::Current();
     if (!store) return;
     const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
     if (item != store->m_CatalogItems.end()) item->IsPurchased = isPurchased;
@@ -263,7 +258,7 @@ void SuperOverManager::TryItemPurchase(const std::string& itemID, Callback paid,
         if (failed) failed();
     };
     if (!item) return fail();
-    Store()->TryItemPurchase(
+    Catalog::Current()->TryItemPurchase(
         itemID,
         [itemID, paid] {
             DebugUtils::Log("Successful Purchased: " + itemID);

@@ -74,8 +74,9 @@ void PlatformServices::Awake() {
     if (!m_Catalog) m_Catalog = Object().Get<::Catalog>();
 }
 
-std::shared_ptr<ITitleDataService> PlatformServices::TitleData() { return S_Instance ? S_Instance->_titleDataService : nullptr; }
 std::string PlatformServices::TitleText(const std::string& key) { return TitleData() ? TitleData()->GetData(key) : ""; }
+std::string PlatformServices::OwnText(const std::string& key) { return S_Instance ? S_Instance->GetUserData(key) : ""; }
+bool PlatformServices::KnowsPlayer() { return S_Instance && S_Instance->HasUserData(); }
 void PlatformServices::Startup() {
     _authService = PlatformServiceBinder::GetAuthService();
     _serviceLoader = std::make_shared<PlatformGameServiceLoader>();

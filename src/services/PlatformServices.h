@@ -53,8 +53,10 @@ public:
 
     static Ref<PlatformServices> S_Instance;
     static Ref<PlatformServices> Instance() { return S_Instance; }
-    static std::shared_ptr<ITitleDataService> TitleData(); // null before the sign-in
-    static std::string TitleText(const std::string& key);  // "" without one
+    static std::shared_ptr<ITitleDataService> TitleData() { return Current<ITitleDataService>(); }
+    static std::string TitleText(const std::string& key); // "" without one; of the player's own: OwnText
+    static std::string OwnText(const std::string& key);
+    static bool KnowsPlayer(); // his stored data is here
 
     bool IsUserChecked = false, useFacebookServices = false;
     Signal<> OnInitialized;
@@ -69,6 +71,7 @@ public:
     void Startup(); // also when the connection comes back after a start without one
 
     // The current instance of a service, null before the sign-in that makes it.
+    template <class T> static std::shared_ptr<T> Current() { return S_Instance ? S_Instance->GetService<T>() : nullptr; }
     template <class T> std::shared_ptr<T> GetService() const {
         using namespace AuthService;
         using namespace InventoryAndStoreService;

@@ -10,6 +10,7 @@
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 #include "tournaments/SO_WorldCup23Data.h"
 
@@ -20,10 +21,6 @@ const std::string Dashes(60, '-');
 
 int Whole(float value) { // what does not fit gives the smallest number
     return std::isfinite(value) && std::abs(value) < 2e9f ? static_cast<int>(value) : std::numeric_limits<int>::min();
-}
-std::string UserData(const char* key) {
-    const auto services = PlatformServices::Instance();
-    return services ? services->GetUserData(key) : "";
 }
 // Cups follow each other. What was won in an earlier one does not count in this one.
 void KeepThisCup(std::map<std::string, int>& results) {
@@ -65,10 +62,10 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     if (name.empty()) return refuse("No leaderboard id Found");
     const auto services = PlatformServices::Instance();
     if (!services || !services->HasUserData()) return refuse("The player's results have not come yet"); // or his record would begin anew
-    DebugUtils::Log("got player profile leaderboard :" + UserData(key_PlayerLeaderboard));
+    DebugUtils::Log("got player profile leaderboard :" + PlatformServices::OwnText(key_PlayerLeaderboard));
     auto record = Record();
     if (!record) {
-        services->SetUserData(std::string(key_PlayerLeaderboard) + "_damaged", UserData(key_PlayerLeaderboard));
+        services->SetUserData(std::string(key_PlayerLeaderboard) + "_damaged", PlatformServices::OwnText(key_PlayerLeaderboard));
         record.emplace();
     }
     const int value = Whole(runrate * 100);
@@ -103,10 +100,8 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     });
 
     DebugUtils::Log("Now Updating Runrate of this leaderboard in player Profile :" + name + "   :" + Describing::NumberText(runrate));
-    PlayerLeaderboardMatcheStatus lines;
-    const std::string known = isNewCup ? "" : UserData(key_PlayerLeaderboardMatchStatus);
-    if (std::string problem; !known.empty() && !ReadJson(known, lines, &problem))
-        DebugUtils::Error("The scores of earlier matches cannot be read: " + problem);
+    auto lines = isNewCup ? PlayerLeaderboardMatcheStatus()
+                          : LiveDocument::ReadOwn<PlayerLeaderboardMatcheStatus>(key_PlayerLeaderboardMatchStatus);
     const std::string id = "M_" + std::to_string(match->matchId), line = ScoreLine();
     lines.matchStatus[id] = line;
     DebugUtils::Log("Match Status : id =" + id + " value =" + line);
@@ -132,7 +127,7 @@ void LeaderboardHandler::Write(const PlayerLeaderboard& record, const PlayerLead
 std::optional<LeaderboardHandler::PlayerLeaderboard> LeaderboardHandler::Record() const {
     PlayerLeaderboard record;
     std::string problem;
-    const std::string text = UserData(key_PlayerLeaderboard);
+    const std::string text = PlatformServices::OwnText(key_PlayerLeaderboard);
     if (text.empty() || ReadJson(text, record, &problem)) return record;
     DebugUtils::Error("WE got issue in deeserializing profile leaderhboard while fetchrank  :" + problem);
     return std::nullopt;

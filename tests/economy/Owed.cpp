@@ -25,18 +25,12 @@
 class OwedRewards : public WholeMatch {
 protected:
     void SetUp() override { Play::SetUp(); }
-    void Start(bool isNewPlayer) {
-        EnterMenu(isNewPlayer);
-        if (isNewPlayer) Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        if (isNewPlayer) Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
-    }
-    static int Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 };
 
 TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
     using enum CGameFSM_EGameMode;
     UntilKilled([this] {
-        Start(true);
+        EnterMenu(true);
         Preferences::Set(S::GetMatchFileNameFromGameMode(FlashbackSuperOver) + "Owed", "first_second");
         Preferences::Set(S::GetMatchFileNameFromGameMode(CustomSuperOver) + "Owed", "third");
         Preferences::Set("OnlyBattingReward_" + PlayfabManager::PlayfabId, R"([{"Coins":150,"Once":"fourth"},{"Coins":100,"Once":"fifth"}])");
@@ -52,7 +46,7 @@ TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
     for (const auto& file : files) std::filesystem::copy_file(file, file + ".before");
     for (const bool isFirst : {true, false}) {
         UntilKilled([&] {
-            Start(false);
+            EnterMenu(false);
             if (isFirst) Do("wait \"LAST WEEK'S GOALS\"\ntap \"COLLECT\"");
             const auto page = SceneObject::Create("Page")->Add<Behaviour>();
             page->Run(OnlyBatting::PayOut());
@@ -61,7 +55,7 @@ TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
             EXPECT_TRUE(Wait([&] { return Coins() == all; }, 5)) << Coins() << " of " << all;
             Pass(2);
             EXPECT_EQ(Coins(), all);
-            EXPECT_EQ(S::GetUserPremiumCurrency(), Preferences::Get("CashBefore", 0) + 50);
+            EXPECT_EQ(Cash(), 50);
             EXPECT_NE(DataFolder::Read("paid.json").value_or("").find("somebody else"), std::string::npos);
             EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
         });
@@ -74,7 +68,7 @@ TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
 // Killed when the match is decided: at the next start the reward comes, and the match may even be there for another end.
 TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
     UntilKilled([this] {
-        Start(true);
+        EnterMenu(true);
         Prepare();
         Game->TossPlayerSelectedBattingCallback();
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -92,7 +86,7 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
         Preferences::Flush();
     });
     UntilKilled([this] {
-        Start(false);
+        EnterMenu(false);
         EXPECT_TRUE(Wait([] { return Coins() > 0; }, 5));
         const int reward = Coins();
         Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");

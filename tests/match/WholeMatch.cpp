@@ -74,7 +74,12 @@ void WholeMatch::EnterMenu(bool isNewPlayer) {
     Score = Game->MatchScoreManager;
     ASSERT_TRUE(Wait([this] { return Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }));
     Pass(1);
+    if (!isNewPlayer) return;
+    Preferences::Set("CoinsBefore", S::GetUserCurrency());
+    Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
 }
+int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
+int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 void WholeMatch::Prepare() {
     Log::IsOn = true; // what goes wrong in a match is told
     ASSERT_TRUE(BareMatch::LoadSides(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));

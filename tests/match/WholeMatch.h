@@ -24,6 +24,7 @@ protected:
     static Ref<VQ_UIPage> Shown(Page page);
     void SetUp() override;
     void EnterMenu(bool isNewPlayer);
+    static int Coins(), Cash(); // more than a new player has, in this run and the later ones
     void Prepare();
     virtual void Bat();
     virtual void CallRuns() {}

@@ -170,19 +170,12 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
 class KilledSuperOvers : public SuperOvers {
 protected:
     void SetUp() override { Play::SetUp(); }
-    void Start(bool isNewPlayer) {
-        EnterMenu(isNewPlayer);
-        if (isNewPlayer) Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        if (isNewPlayer) Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
-    }
-    static int Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
     static std::string OwedKey() { return "Owed_" + PlayfabManager::PlayfabId; }
-    static int Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 };
 
 TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
     UntilKilled([this] {
-        Start(true);
+        EnterMenu(true);
         Begin("M1");
         PlayUntil([] { return SerializedSave::FileExist(S::GetMatchFileName()); });
         const std::string file = S::GetMatchFileName();
@@ -195,7 +188,7 @@ TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
     });
     for (int run = 0; run < 2; ++run)
         UntilKilled([this] {
-            Start(false);
+            EnterMenu(false);
             EXPECT_TRUE(Wait([] { return !Preferences::Has(OwedKey()) && Coins() == 900; }, 5));
             Pass(1);
             EXPECT_EQ(Coins(), 900);
@@ -207,11 +200,11 @@ TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
 
 TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
     UntilKilled([this] {
-        Start(true);
+        EnterMenu(true);
         Begin("M1");
     });
     UntilKilled([this] {
-        Start(false);
+        EnterMenu(false);
         Begin("M1");
         EXPECT_EQ(Cash(), -2);
         EndWith(-3);
@@ -220,7 +213,7 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
         PlayUntil([] { return IsAtTheCrease(); });
     });
     UntilKilled([this] { // the next try is paid as well
-        Start(false);
+        EnterMenu(false);
         Begin("M1");
         PlayUntil([] { return IsAtTheCrease(); });
         EXPECT_EQ(Cash(), -2);
@@ -231,13 +224,13 @@ TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
 TEST_F(KilledSuperOvers, ThatWerePaidAreAllRemembered) {
     for (const char* match : {"M1", "M2"})
         UntilKilled([&] {
-            Start(std::string_view(match) == "M1");
+            EnterMenu(std::string_view(match) == "M1");
             Begin(match);
             Preferences::Set("Spent", Cash());
             Preferences::Flush();
         });
     UntilKilled([this] {
-        Start(false);
+        EnterMenu(false);
         Begin("M1");
         EXPECT_LT(Cash(), -2);
         EXPECT_EQ(Cash(), Preferences::Get("Spent", 0));
@@ -250,17 +243,17 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
                       play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
     const auto hasTied = [] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); };
     UntilKilled([&] {
-        Start(true);
+        EnterMenu(true);
         Do(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5");
     });
     UntilKilled([&] {
-        Start(false);
+        EnterMenu(false);
         Do(goOn + play);
         EXPECT_TRUE(Wait(hasTied, 90));
         Pass(1);
     });
     UntilKilled([&] {
-        Start(false);
+        EnterMenu(false);
         Do(goOn);
         EXPECT_TRUE(Wait(hasTied, 90));
         Pass(1);
@@ -275,7 +268,7 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
         Preferences::Flush();
     });
     UntilKilled([&] { // the next try is paid as well
-        Start(false);
+        EnterMenu(false);
         Do(goOn + play);
         EXPECT_TRUE(Wait(hasTied, 90));
         EXPECT_EQ(Coins(), 0);
