@@ -1,20 +1,25 @@
 #include "menus/QuitGame.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "foundation/BackKey.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match_screens/MatchPages.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "services/AnalyticsParameters.h"
@@ -25,15 +30,24 @@ namespace {
 void Unmute() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
+bool IsInMatch() {
+    return std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE, SETTINGS_STATE},
+                               [](CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); });
+}
 } // namespace
 
+void QuitGame::Init() {
+    VQ_UIPage::Init();
+    const bool isWaiting = !CGameFSM::S_FSM->IsMultiplayerGame() && SerializedSave::FileExist(CGameSettings::GetMatchFileName());
+    MatchPages::Write(m_Question, !IsInMatch() ? "Do you want to quit the game?"
+                                  : isWaiting  ? "Do you want to leave this match?\nYou can go on with it later."
+                                               : "Do you want to give this up?");
+    if (m_BackKey) m_BackKey->SetEnabled(IsInMatch());
+}
 void QuitGame::onClickYes() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
     const auto& game = *CGameFSM::S_FSM;
-    const auto isMatch =
-        std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE, SETTINGS_STATE},
-                            [&](CGameState_StateEvents state) { return game.IsCurrentState(state); });
-    if (!isMatch) return Application::Quit();
+    if (!IsInMatch()) return Application::Quit();
     const auto hub = CGameModuleHandler::Instance();
     if (game.IsMultiplayerGame()) {
         Unmute();
@@ -76,5 +90,5 @@ void QuitGame::QuitMatch() {
     game.QuitToGame();
 }
 
-DESCRIBE(QuitGame, m_PageId)
+DESCRIBE(QuitGame, m_PageId, m_Question, m_BackKey)
 DESCRIBE_ACTIONS(QuitGame, onClickYes, onClickCancel, QuitMatch)

@@ -14,10 +14,17 @@ wait "0.1"
 until "QUIT MATCH" 60
     tap "GOT IT"
     tap Pause
-pause 0.3
+pause 0.5
+key escape
+gone "QUIT MATCH"
+pause 0.5
+key escape
+wait "QUIT MATCH"
+pause 0.5
 tap "QUIT MATCH"
 wait "STAY"
 pause 0.3
+expect Quit "You can go on with it later."
 tap "QUIT"
 wait "CUP LEADERBOARD"
 pause 1

@@ -1,0 +1,15 @@
+#include "foundation/BackKey.h"
+#include "platform/core/Describe.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+
+void BackKey::Update() {
+    const auto button = Object().Get<Button>();
+    const Rect area = Object().Get<Rectangle>()->OnScreen();
+    auto touched = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
+    while (touched && touched != Ref<SceneObject>(&Object())) touched = touched->Parent();
+    const bool isFree = touched && button->CanBeUsed(), wasFree = std::exchange(WasFree, isFree);
+    if (isFree && wasFree && WasKeyPressed("escape")) button->Click();
+}
+
+DESCRIBE(BackKey)
