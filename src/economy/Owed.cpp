@@ -10,6 +10,7 @@
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
@@ -24,6 +25,7 @@ struct PaidProduct { // as the store kept it, for all accounts
 DESCRIBE(PaidProduct, Account, Product, Once)
 
 namespace {
+std::string Owner() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); } // also while there is no connection
 std::string KeyOf(const std::string& account) { return "Owed_" + account; }
 template <class T> std::vector<T> Read(const std::string& text) {
     std::vector<T> list;
@@ -75,18 +77,19 @@ Task<bool> Send(std::string account, OwedReward reward) {
     Answer<Nothing> answer;
     for (int tries = 0; tries < 3; ++tries) { // one bad moment is no reason to wait for the next menu
         if (tries > 0) co_await RealSeconds(2 * static_cast<float>(tries));
-        if (PlayfabManager::PlayfabId != account) co_return false; // another player's turn
+        if (account.empty() || PlayfabManager::PlayfabId != account) co_return false; // nobody's turn, or another player's
         answer = co_await Ask(reward);
-        if (answer) break;
+        if (answer || answer.Error == "AlreadyOwned") break;
     }
     PlayfabManager::NoteObstacle(answer.Error, answer.Message);
-    if (!answer) {
+    if (!answer && answer.Error != "AlreadyOwned") {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
         co_return false;
     }
     auto left = AllOf(account);
     std::erase_if(left, [&](const OwedReward& other) { return other.Once == reward.Once; });
     Note(account, left);
+    if (!answer) co_return false; // he has it for good already
     Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;
@@ -94,7 +97,7 @@ Task<bool> Send(std::string account, OwedReward reward) {
 Task<bool> SendOnce(const OwedReward& reward) { // who asks for one that is on its way waits for the same answer
     static std::map<std::string, Task<bool>> sent;
     auto& task = sent[reward.Once];
-    if (task.IsDone()) task = Send(PlayfabManager::PlayfabId, reward);
+    if (task.IsDone()) task = Send(Owner(), reward);
     return task;
 }
 void Name(OwedReward& reward) {
@@ -102,7 +105,8 @@ void Name(OwedReward& reward) {
 }
 } // namespace
 
-void Owed::Add(OwedReward reward, const std::string& account) {
+void Owed::Add(OwedReward reward, std::string account) {
+    if (account.empty()) account = Owner();
     Name(reward);
     auto rewards = AllOf(account);
     if (!std::ranges::count(rewards, reward.Once, &OwedReward::Once)) rewards.push_back(std::move(reward));
@@ -115,9 +119,9 @@ Task<bool> Owed::Give(OwedReward reward) {
     return SendOnce(reward);
 }
 Task<Owed::Paid> Owed::Pay(std::string teller) {
-    TakeOlderFormsOver(PlayfabManager::PlayfabId);
+    TakeOlderFormsOver(Owner());
     std::vector<std::pair<int, Task<bool>>> sent;
-    for (const OwedReward& reward : AllOf(PlayfabManager::PlayfabId))
+    for (const OwedReward& reward : AllOf(Owner()))
         if (reward.Teller == teller) sent.emplace_back(reward.Amount, SendOnce(reward));
     Paid paid;
     for (const auto& [amount, task] : sent) {

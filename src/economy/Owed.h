@@ -1,7 +1,6 @@
 // What the account still has to get. It lies on the device from before the account is asked until the account has answered, under a
 // name that the account pays a single time: a game that is killed at any moment pays once, neither twice nor never.
 #pragma once
-#include "services/PlayfabManager.h"
 
 struct OwedReward {
     std::string Once = {};     // its name; a random one where nothing says better what it is for
@@ -13,7 +12,7 @@ struct OwedReward {
 };
 
 namespace Owed {
-void Add(OwedReward reward, const std::string& account = PlayfabManager::PlayfabId); // it is on the disk when this returns
+void Add(OwedReward reward, std::string account = ""); // of who has signed in last; it is on the disk when this returns
 Task<bool> Give(OwedReward reward); // adds it and pays it at once; false: it stays owed
 
 struct Paid {

@@ -2,6 +2,7 @@
 
 #include "economy/CIAPInsufficientFundsPopup.h"
 #include "economy/CatalogItemType.h"
+#include "economy/Owed.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -55,10 +56,9 @@ int ZRTCurrency::GetUpdatedCurrency(std::string_view a_code) const {
 }
 
 void ZRTCurrency::AddCurrency(std::string a_code, int a_amount, std::function<void(bool)> a_callback) {
-    if (const auto service = CurrentService())
-        service->GiveCurrencyToUser({std::move(a_code), a_amount}, std::move(a_callback));
-    else if (a_callback)
-        Delay(&Object(), 0, [a_callback] { a_callback(false); });
+    Owed::Give({.Currency = std::move(a_code), .Amount = a_amount}).Then([a_callback](const Task<bool>& paid) {
+        if (a_callback) a_callback(paid.Result());
+    });
 }
 
 void ZRTCurrency::DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback, const Payment& a_payment) {

@@ -128,7 +128,7 @@ void CWelcomeRewardPopup::OnTapToContinue() {
     Show(hideObj, false);
     if (!Catalog::Find(Item)) return endOfParticle(); // it comes another time
     StorePurchase::FreezeCounters(true);
-    Owed::Give({.Item = Item}).Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
+    Owed::Give({.Once = "Welcome", .Item = Item}).Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
         if (self) self->RewardingComplete(granted.Result());
     });
     CoinParticlePlacementController::Fly(SponCoin, ZRTCurrency::GC, 500, false);

@@ -65,6 +65,22 @@ TEST_F(OwedRewards, OfOlderGamesArePaidOnce) {
     }
 }
 
+TEST_F(OwedRewards, WaitForAConnection) {
+    UntilKilled([this] {
+        EnterMenu(true);
+        PlayfabManager::PlayfabId.clear();
+        std::optional<bool> isPaid;
+        S::AddUserCurrency(70, [&](bool now) { isPaid = now; });
+        Pass(1);
+        EXPECT_EQ(isPaid, false);
+    });
+    for (int run = 0; run < 2; ++run)
+        UntilKilled([this] {
+            EnterMenu(false);
+            EXPECT_TRUE(Wait([] { return Coins() == 70; }, 3)) << Coins();
+        });
+}
+
 // Killed when the match is decided: at the next start the reward comes, and the match may even be there for another end.
 TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
     UntilKilled([this] {
