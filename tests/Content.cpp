@@ -58,7 +58,7 @@ protected:
 TEST_F(Content, RefersOnlyToWhatExists) {
     for (const auto& scene : fs::directory_iterator(fs::path(Assets::Folder()) / "scenes"))
         if (scene.is_directory()) ReadScene(scene.path().string());
-    LoadAll<SceneObject>("templates", ".xml");
+    for (const char* folder : {"templates", "resources/MainCharacters", "resources/Cutscene"}) LoadAll<SceneObject>(folder, ".xml");
     LoadAll<Material>("materials", ".xml");
     LoadAll<GroundPlan>("grounds", ".xml");
     LoadAll<AnimationController>("animation/AnimationController", ".xml");

@@ -31,7 +31,8 @@ void Play::SetUp() {
 }
 
 void Play::TearDown() {
-    static const std::regex ofContent("error: [^ .][^ ]*\\.(xml:\\d+|json): .*");
+    // A mistake in a content file that the test has read, whoever read it.
+    static const std::regex ofContent("error: [^ .][^ ]*/[^ ]*(\\.xml:\\d+|\\.json|: xml:\\d+): .*");
     for (const std::string& line : Logged)
         if (std::regex_match(line, ofContent)) ADD_FAILURE() << line;
     EXPECT_EQ(Log::CaughtCount, Caught) << "the engine caught what the test did not expect; see the log above";
