@@ -125,7 +125,15 @@ void CGameFSM::GrantFirst11Cards() {
     UpdateZenTraboUserProfile();
 }
 
-void CGameFSM::FetchOwnedPlayers() {
+namespace {
+void MakeFresh(int playerId) {
+    CGameSettings::SetIsPlayerFatigue(playerId, false);
+    CGameSettings::SetPlayerStartFatigueTime(playerId, "");
+    CGameSettings::SetPlayerEndFatigueTime(playerId, "");
+    CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
+}
+} // namespace
+void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a word
     if (!m_UserCQBTeam || !PlatformServices::Instance()->CanFetchPlayerData()) return;
     for (const int id : PlayerIds) {
         if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetIsPlayerFatigue(id)) continue;
@@ -133,7 +141,7 @@ void CGameFSM::FetchOwnedPlayers() {
         const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
         const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
         if (!start || !end || *end <= *start || GetCurrentServerTime() > *end)
-            Replenish(id);
+            MakeFresh(id);
         else
             CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *
                                                            static_cast<float>(end->Seconds - GetCurrentServerTime().Seconds) /
@@ -142,9 +150,6 @@ void CGameFSM::FetchOwnedPlayers() {
 }
 void CGameFSM::Replenish(int playerId) {
     if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
-    CGameSettings::SetIsPlayerFatigue(playerId, false);
-    CGameSettings::SetPlayerStartFatigueTime(playerId, "");
-    CGameSettings::SetPlayerEndFatigueTime(playerId, "");
-    CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
+    MakeFresh(playerId);
     if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }

@@ -27,6 +27,7 @@
 #include "liveops/LiveChallengeEndTimer.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/WeeklyGoalsManager.h"
+#include "liveops/WeeklyGoalsUI.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CLevelingModule.h"
@@ -71,7 +72,10 @@ bool KnowsTheGame() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; 
 // Rating, hint, survey and the partner's match come one at a time: the next one another day, or after another match.
 constexpr const char* LastAskedKey = "MenuLastAsked";
 std::string Now() { return DateTime::Utc().Text("dd-MM-yyyy") + " " + std::to_string(Preferences::Get("TotalMatchesCompleted", 0)); }
-bool MayAsk() { return Preferences::Get(LastAskedKey, "") != Now(); }
+bool MayAsk() {
+    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // what he has won last week comes first
+    return Preferences::Get(LastAskedKey, "") != Now() && !(owed && owed->m_Panel->IsActive());
+}
 void RememberWhetherAsked() {
     const auto isOpen = [](Page page) { return HasPage(page) && VQ_UIManager::Instance()->GetPagebyID(page)->Active; };
     if (CGameSettings::m_IsRateUsPopUpVisible || isOpen(Page::CUSTOM_FIELDING_INTRO_POPUP) || isOpen(Page::SURVEY_POPUP) ||
@@ -138,6 +142,7 @@ void CMainMenu::Init() {
     if (!SettingPanel) SettingPanel = CSettingsPanel::Instance; // it lives longer than the menu
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
+    if (const auto goals = FindFirst<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
     AskForRating();
     LoadLiveMatches();
     EnableOptions();
@@ -179,7 +184,6 @@ void CMainMenu::Init() {
     ShowTeam();
     Scenes::Keeper().Run(setStrips()); // this page is not active yet
     CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
-    if (const auto goals = FindFirst<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
 }
 void CMainMenu::DeInit() {
     Write(m_LiveChallengeNextDayTimerText, "");
