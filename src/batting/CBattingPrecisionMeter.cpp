@@ -12,6 +12,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 
 void CBattingPrecisionMeter::Init() { m_PageId = EUIPageId::BATTING_PRECISION_TIMER_PAGE; }
@@ -76,7 +77,18 @@ void CBattingPrecisionMeter::TellWhy(const std::string& reason) {
     if (const auto panel = m_Reason->Object().Parent()) panel->SetActive(!reason.empty());
 }
 void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
+    constexpr float readSeconds = 2.5f;
+    if (m_PointerUI && m_PointerUI->IsActive() != isShown) {
+        CancelInvoke(&CBattingPrecisionMeter::FadeAway);
+        CancelTweens(&Object());
+        if (const auto all = Object().Get<Group>()) all->Alpha = 1;
+        if (isShown) Invoke(&CBattingPrecisionMeter::FadeAway, readSeconds);
+    }
     if (m_PointerUI) m_PointerUI->SetActive(isShown);
+}
+void CBattingPrecisionMeter::FadeAway() { // the ball and who runs after it are what one looks at now
+    if (const auto all = Object().Get<Group>())
+        TweenValue(&Object(), all->Alpha, 0.0f, 0.3f, [all](float alpha) { all->Alpha = alpha; });
 }
 
 float CBattingPrecisionMeter::GetPerfectZoneMidPointValue() const {

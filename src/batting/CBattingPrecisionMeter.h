@@ -37,4 +37,7 @@ public:
 protected:
     void Awake() override;
     void Start() override;
+
+private:
+    void FadeAway();
 };
