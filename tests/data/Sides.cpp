@@ -190,13 +190,17 @@ TEST_F(Sides, TheTeamsThatModesBeginWithAreThere) {
     }
 }
 
-TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsNeutral) {
+TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsFair) {
     std::vector<PlayerAttributeDifficultyConfig> levels;
     ASSERT_TRUE(ReadJson(File("backend/title/DifficultySettingsData"), levels));
     ASSERT_EQ(levels.size(), 3u);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(levels[static_cast<size_t>(i)].DifficultyType, i);
     const auto& pro = levels[1];
-    EXPECT_TRUE(!pro.Speed && !pro.Spin && !pro.Agility && !pro.Endurance && !pro.Power && !pro.Elevation && !pro.Range);
+    EXPECT_TRUE(!pro.Speed && !pro.Spin && !pro.Agility && !pro.Endurance && !pro.Power && !pro.Range);
+    // The computer times every stroke perfectly: only lofts that are too flat can be caught, or no total could be defended.
+    EXPECT_LT(levels[0].Elevation, pro.Elevation);
+    EXPECT_LT(pro.Elevation, levels[2].Elevation);
+    EXPECT_LT(levels[2].Elevation, 0);
 }
 
 TEST_F(Sides, AListFillsTheDatabasesOfAMode) {
