@@ -1,6 +1,5 @@
 #pragma once
 
-class Collider;
 class Renderer;
 
 class CBat : public Behaviour {

@@ -12,7 +12,6 @@ class CapsuleCollider;
 enum class CAnimationEnums_BatsmanAnimation;
 enum class CGameSettings_BattingShotTimingRegion;
 enum class CGameSettings_EdgeCategory;
-struct CBatsmanAnimationData;
 
 // A batsman on the field. The batting module says which of the two is the striker.
 class CBatsman : public CQBPlayer {

@@ -6,9 +6,7 @@ class CBatsman;
 class CBatsmanModuleHandler;
 class CGameFSM;
 class CNewRunningControlPage;
-enum class BatsmenInputEnum;
 enum class RelayTarget;
-struct BatsmenInput;
 struct RelayValue;
 
 // Runs the batsmen between the wickets: passes on what is asked of them, counts a run once both are home, and says which buttons

@@ -2,7 +2,6 @@
 #pragma once
 #include "batting/CStrikerFSM.h"
 
-class CBattingPrecisionMeter;
 class CQW_InputSystem;
 enum class CAnimationEnums_BatsmanAnimation;
 struct CBallDataVO;

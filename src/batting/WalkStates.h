@@ -6,8 +6,6 @@
 #include "officials/CharacterPositionInStadium.h"
 #include "presentation/CAnimationEnums.h"
 
-struct CharacterPositionInStadium;
-
 template <class Role> class Walk : public Role {
 public:
     std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium;

@@ -1,8 +1,5 @@
 #pragma once
 
-class Renderer;
-class Trail;
-
 // Far away the ball would be a speck. It is drawn so large that the eye can follow it, with a trail and a shadow to match.
 class BallSight : public Behaviour {
 public:

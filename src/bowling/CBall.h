@@ -11,7 +11,6 @@ class SphereCollider;
 class Trail;
 struct CProjectileDataWithDirectionElevation;
 struct CProjectileDataWithDirectionForce;
-struct Colour;
 
 class CBall : public CObjectBehaviour {
 public:

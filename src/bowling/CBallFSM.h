@@ -5,7 +5,6 @@
 class CBall;
 class CBallFSM;
 class CBallModuleHandler;
-class Collider;
 enum class CBallState_StateEvents;
 
 class CBallState : public CMachineState<CBallState, CBallFSM, CBallState_StateEvents> {

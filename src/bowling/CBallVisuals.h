@@ -3,7 +3,6 @@
 #include "batting/CHitRegionInUse.h"
 #include "foundation/CObjectBehaviour.h"
 
-class Renderer;
 class Material;
 
 class CBallShadow : public CObjectBehaviour { // on the pitch, below a delivery

@@ -2,7 +2,6 @@
 #include "platform/core/Listeners.h"
 #include "platform/maths/Maths.h"
 
-class BowlingMarker;
 class Button;
 class Picture;
 class Slider;

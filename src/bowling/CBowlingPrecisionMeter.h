@@ -5,7 +5,6 @@
 
 class CBowler;
 class CBowlingMeter;
-class Rectangle;
 class Slider;
 
 class CBowlingPrecisionMeter : public Behaviour { // after a swipe over the pitch: any touch stops its pointer

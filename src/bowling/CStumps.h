@@ -2,7 +2,6 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-class Animator;
 class CAvatarController;
 class CHashId;
 class Renderer;

@@ -3,7 +3,6 @@
 #include "bowling/BowlingEnums.h"
 #include "foundation/CMatchMachine.h"
 
-class CStumps;
 class CStumpsFSM;
 enum class CAnimationEnums_StumpsAnimation;
 

@@ -3,10 +3,6 @@
 #include "data/Upgrade.h"
 
 class JSON;
-struct BattingUpgrade;
-struct BowlingUpgrade;
-struct FieldingUpgrade;
-struct shotUnlockUpgrade;
 
 class CPlayerData {
 public:

@@ -9,9 +9,6 @@ enum class CQBModelPlayer_EPlayerLevel;
 enum class CQBModelPlayer_EPlayerTier;
 enum class CQBModelPlayer_EPlayerType;
 enum class EBowlingStyle;
-struct BattingUpgrade;
-struct BowlingUpgrade;
-struct FieldingUpgrade;
 
 class CQBModelPlayer {
 public:

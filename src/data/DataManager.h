@@ -18,7 +18,6 @@ struct AutoplayCostConfig;
 struct AutoplayProbabilityConfig;
 struct AutoplayProbabilityConfig_TestMatch;
 struct CTournamentTeamData;
-struct PlayerAttributeDifficultyConfig;
 struct Sprite;
 struct TeamBasedColorCodeData;
 

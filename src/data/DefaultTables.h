@@ -13,10 +13,8 @@ class MasterTableData;
 class PromotionData;
 class ShowAdsData;
 class StoreTabData;
-class WorldTourMatchInfoData;
 struct ShowAdsDetails;
 struct SuperStarOfTheDayCardsDetails;
-struct WorldTourInfo;
 
 class DefaultVersionData : public Behaviour {
 public:

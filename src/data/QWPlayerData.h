@@ -8,10 +8,6 @@ enum class CQBModelPlayer_EPlayerLevel;
 enum class CQBModelPlayer_EPlayerType;
 enum class CQWBowlerType;
 enum class EBowlingStyle;
-struct BattingUpgrade;
-struct BowlingUpgrade;
-struct FieldingUpgrade;
-struct shotUnlockUpgrade;
 
 class QWPlayerData {
 public:

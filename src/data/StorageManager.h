@@ -2,8 +2,6 @@
 #include "data/StringCipher.h"
 #include "foundation/Singletons.h"
 
-class StringCipher;
-
 enum class StorageManager_LoadUpdateNetworkCall {
     CreateInventoryAndUserProfile,
     CreateUserData,

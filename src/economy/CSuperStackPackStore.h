@@ -7,7 +7,6 @@
 class CInitialPlayerCard;
 class CUiButton;
 class Label;
-struct CardsCountForRank;
 
 enum class ECurrencyType { Coins, PremiumCurrency };
 struct SuperStartPackConfig {

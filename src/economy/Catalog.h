@@ -2,7 +2,6 @@
 #include "economy/CStoreItem.h"
 #include "services/IServices.h"
 
-class Inventory;
 struct CatalogItem : CStoreItem {};
 
 // The game's copy of the store, and the one way to buy, rent and grant.

@@ -6,7 +6,6 @@
 #include "foundation/VQ_UIPage.h"
 
 class Label;
-struct PlayerCard;
 
 class CRemoveAdsPopUp : public CUIPage {
 public:

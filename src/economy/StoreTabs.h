@@ -3,7 +3,6 @@
 #include "economy/CStoreSubPanel.h"
 
 class AudioSource;
-class BackgroundMusicContent;
 class BundleContent;
 class CoinCashContent;
 struct AudioClip;

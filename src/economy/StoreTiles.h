@@ -3,7 +3,6 @@
 
 class Button;
 class CNewStorePanel;
-class CoinCashContent;
 class Label;
 class Picture;
 

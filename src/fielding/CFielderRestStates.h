@@ -5,7 +5,6 @@
 #include "officials/CharacterPositionInStadium.h"
 
 enum class CAnimationEnums_FielderAnimation;
-struct CharacterPositionInStadium;
 
 class CFielderIdleState : public CFieldingState {
 public:

@@ -5,8 +5,6 @@
 #include "bowling/CPredictProjectile.h"
 #include "foundation/CObjectBehaviour.h"
 
-class CFielder;
-class CFieldingModuleHandler;
 enum class CFieldingState_StateEvents;
 namespace QB {
 class CFieldingAIData;

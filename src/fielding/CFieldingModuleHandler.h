@@ -11,10 +11,7 @@ class CFieldingAI;
 class CFieldingFSM;
 class CNewBattingControlPage;
 enum class CAnimationEnums_FielderAnimation;
-enum class CFieldingModuleHandler_EStumpingPosition;
 enum class CFieldingState_StateEvents;
-struct FielderAnimationsData;
-struct FielderBoundaryAnimation;
 namespace QB {
 class CFieldingAIData;
 }

@@ -39,7 +39,6 @@ class JSON;
 class LeaderboardHandler;
 class LiveOpsChallengeManager;
 class PlayerDefaultData;
-class QWPlayerData;
 class SuperOverManager;
 class UserProfileManager;
 class VQ_UIPage;

@@ -4,8 +4,6 @@
 #include "foundation/VQ_UIPage.h"
 
 class Button;
-class Label;
-class SplashObject;
 enum class CGameSettings_eBuildType;
 
 // The first scene: terms, logos, and on to the base scene.

@@ -5,7 +5,6 @@
 #include <any>
 
 enum class CQBModelPlayer_EPlayerType;
-struct ImageSelectionElements;
 struct Sprite;
 
 class CUiButton : public Button { // carries something with it

@@ -1,7 +1,6 @@
 #pragma once
 
 struct PanelStyle;
-struct Rect;
 
 // A drop-down for debug screens: held open by the pointer, it takes the entry over which the pointer is released.
 class Popup {

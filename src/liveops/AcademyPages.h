@@ -3,6 +3,7 @@
 #include "flow/SmallStates.h"
 #include "liveops/SeasonSelection.h"
 
+class Picture;
 struct SeasonDataInfo;
 struct SkillMatchData;
 

@@ -4,7 +4,6 @@
 
 class Label;
 enum class CGameSettings_eTokenType;
-struct PlayerCard;
 
 enum class eMatchCompletionMode {
     AcademyNodeComplete,

@@ -3,7 +3,6 @@
 #include "liveops/GachaPacks.h"
 
 class Label;
-struct CatalogItem;
 
 namespace Gacha {
 class GachaPackItem : public Behaviour { // one pack on the page

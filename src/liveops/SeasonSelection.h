@@ -2,10 +2,7 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
-class Button;
 class Label;
-class LiveOpsChallengeManager;
-class Picture;
 class ScrollView;
 enum class CGameFSM_EGameMode;
 struct SeasonDataInfo;

@@ -3,7 +3,7 @@
 #include "flow/SmallStates.h"
 #include "liveops/SeasonSelection.h"
 
-class ZRTVaultChallengeManager;
+class Picture;
 struct SeasonDataInfo;
 struct SkillMatchData;
 

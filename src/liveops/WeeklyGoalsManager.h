@@ -6,8 +6,6 @@
 #include "platform/core/Time.h"
 
 class UIToast;
-class WeeklyGoalsRewardPopUp;
-class WeeklyGoalsUI;
 struct CatalogItem;
 
 struct GoalProgress {

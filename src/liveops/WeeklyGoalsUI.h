@@ -2,11 +2,9 @@
 #pragma once
 #include "platform/core/Routine.h"
 
-class Button;
 class Label;
 class Picture;
 struct WeeklyGoal;
-struct WeeklyGoalsProgress;
 
 class WeeklyGoalsTab : public Behaviour { // a goal's row
 public:

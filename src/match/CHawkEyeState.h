@@ -5,7 +5,6 @@
 class CHawkEye;
 class Label;
 class Picture;
-struct Colour;
 
 // The last six balls that the user has faced, drawn over the pitch all at once.
 class CHawkEyeState : public CInGameState {

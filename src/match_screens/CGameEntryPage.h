@@ -3,8 +3,6 @@
 #include "foundation/Singletons.h"
 #include "foundation/VQ_UIPage.h"
 
-class CBatsman;
-class CGameModuleHandler;
 class CUIPage;
 class Label;
 class Picture;

@@ -7,7 +7,6 @@ class Picture;
 enum class CGameSettings_EMatchInnings;
 struct CMatchDataVO;
 struct CTeamDataVO;
-struct Colour;
 
 // The card of one innings: its batsmen or its bowlers, the total, and a way to the match's other innings.
 class CInningsCard : public VQ_UIPage {

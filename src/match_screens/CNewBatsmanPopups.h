@@ -2,7 +2,6 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
-class CBatsman;
 class Label;
 class Picture;
 struct Sprite;

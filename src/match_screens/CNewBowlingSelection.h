@@ -4,7 +4,6 @@
 
 class Label;
 class Picture;
-struct Colour;
 
 class CBowlerStrip : public CPlayerStrip {
 public:

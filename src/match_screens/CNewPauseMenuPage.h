@@ -4,7 +4,6 @@
 class Button;
 class Picture;
 class Toggle;
-struct Colour;
 struct Sprite;
 
 class CNewPauseMenuPage : public VQ_UIPage { // online the match goes on behind it

@@ -3,11 +3,9 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
-class CMatchScoreManager;
 class COrderSelectionPage;
 class Label;
 class Picture;
-struct CMatchDataVO;
 struct CTeamDataVO;
 struct Sprite;
 

@@ -10,7 +10,6 @@ class SuperOverManager;
 enum class CQBModelPlayer_EPlayerType;
 struct CMatchDataVO;
 struct CTeamDataVO;
-struct Colour;
 struct Sprite;
 
 enum class CPlayerStrip_stripStatus { None, Selected, CantSelect, CantChange };

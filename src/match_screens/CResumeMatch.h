@@ -4,7 +4,6 @@
 class Label;
 class Picture;
 enum class CGameFSM_EGameMode;
-struct CMatchDataVO;
 
 // Asks whether an interrupted match goes on. In some modes that costs an advert.
 class CResumeMatch : public VQ_UIPage {

@@ -1,7 +1,6 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
 
-class Button;
 class Label;
 class Picture;
 

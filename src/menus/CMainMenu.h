@@ -6,7 +6,6 @@ class Button;
 class CMainMenuOptions;
 class CPlayerOrderMainMenu;
 class CSettingsPanel;
-class CTournamentModeSelection;
 class ExtendedMainMenuOptionUI;
 class Label;
 class LiveChallengeEndTimer;

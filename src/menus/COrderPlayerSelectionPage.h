@@ -3,7 +3,6 @@
 
 class Label;
 class PlayerTile;
-struct PlayerCard;
 
 // A new player picks his first eleven by hand. What he cannot pay stays grey, and so does everybody else once eleven are chosen.
 class COrderPlayerSelectionPage : public Behaviour {

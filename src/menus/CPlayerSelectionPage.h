@@ -8,7 +8,6 @@ class CPlaying11SelectionTile;
 class CUiTab;
 class Label;
 class Picture;
-struct PlayerCard;
 
 // The user's eleven before a match: tap somebody who plays and somebody who does not, and they change places.
 class CPlayerSelectionPage : public VQ_UIPage {

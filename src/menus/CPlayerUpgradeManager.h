@@ -3,9 +3,7 @@
 #include "data/CPlayerAttributes.h"
 #include "foundation/MenuRecords.h"
 
-struct LevelUpInfo;
 struct PlayerCard;
-struct RankUpInfo;
 
 struct PlayerUpgradeConfig {
     std::vector<RankUpInfo> m_RankUpInfo;

@@ -10,7 +10,6 @@ class ScrollView;
 class TextField;
 class Toggle;
 class ToggleGroup;
-enum class BattingControlType;
 enum class BowlingControlType;
 
 // The player's choices: controls, graphics, sound, information. Each is kept at once; nothing waits for a save button.

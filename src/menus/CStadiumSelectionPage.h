@@ -3,10 +3,7 @@
 #include "flow/SmallStates.h"
 #include "foundation/VQ_UIPage.h"
 
-class Catalog;
-class Rectangle;
 struct CCheckPointData;
-struct CatalogItem;
 
 // Where, on what pitch and at what time of the day the match is played.
 class CStadiumSelectionPage : public VQ_UIPage {

@@ -6,7 +6,6 @@
 class CSwapPanel;
 class Label;
 class Picture;
-class TouchArea;
 
 class CSubstitutePlayer : public Behaviour { // on the page below: who plays, or somebody who waits
 public:

@@ -3,8 +3,6 @@
 #include "data/MostPlayedTeam.h"
 #include "foundation/Singletons.h"
 
-struct MostPlayedTeam;
-
 struct OverBasedProfileData {
     int TotalRuns = 0, HighestScore = 0;
     float BattingAverage = 0;

@@ -3,7 +3,6 @@
 #include "menus/CUserGameNamePage.h"
 
 class Label;
-class PerformmanceTemplate;
 class Picture;
 class TextField;
 class UserProfileManager;

@@ -5,6 +5,8 @@
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/maths/Maths.h"
 
+enum class VQ_UIPage_EUIPageId;
+
 class CAssistNoneState : public CGameAssistState { // the game runs as it always does
 public:
     void Initialize() override { m_stateEvent = StateEvents::AssistNone; }

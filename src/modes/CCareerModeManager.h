@@ -5,7 +5,6 @@
 #include "modes/ChaptersConfig.h"
 
 class BaseTrainingManager;
-class CareerSeries;
 enum class CBowlingData_EBowlingSide;
 enum class CPlayerModel_EPlayerHandness;
 enum class CQBTeam_ETeamDifficulty;

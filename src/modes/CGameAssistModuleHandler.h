@@ -2,7 +2,6 @@
 #include "match/CBaseModuleHandler.h"
 
 class CGameAssistFSM;
-enum class VQ_UIPage_EUIPageId;
 
 enum class CGameAssistState_StateEvents {
     AssistNone,

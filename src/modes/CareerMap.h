@@ -5,7 +5,6 @@
 #include "modes/ChaptersConfig.h"
 
 class Button;
-class CCareerModeManager;
 class CCareerModeSelection;
 class Label;
 class Picture;

@@ -4,8 +4,6 @@
 class Label;
 class Picture;
 struct CCareerModeMatchObjective;
-struct CMatchDataVO;
-struct CTeamDataVO;
 
 // Where a scripted match stands and what it asks for. The match waits until the player has read it.
 class ChallengeInstructionPage : public VQ_UIPage {

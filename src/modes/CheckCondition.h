@@ -6,8 +6,6 @@ class CMatchData;
 enum class CBallDataVO_eBallBoundryType;
 enum class CWorldTourTeam_EMatchStatus;
 enum class CutSceneState;
-struct CBallDataVO;
-struct CMatchDataVO;
 struct SkillMatchData;
 
 class ICheckSkillMatchCondition {

@@ -6,7 +6,6 @@
 class Dropdown;
 class QMConsumableItemsVisibilityHandler;
 class Rectangle;
-struct CItemData;
 
 // Where a quick match is set up: both sides, its length, how strong the computer is.
 class QuickMatch : public TwoTeamsPage {

@@ -5,7 +5,6 @@
 
 class Button;
 struct CatalogItem;
-class CScoreCardStrip;
 class CustomSuperOverManager;
 class FigurePicture;
 class FlashbackSuperOverManager;
@@ -18,7 +17,6 @@ enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
 struct CMatchDataVO;
 struct CTeamDataVO;
-struct Colour;
 struct SkillMatchData;
 
 PAGE_STATE(SuperOverSelectionState);

@@ -10,9 +10,6 @@ enum class CFielderSetting_EFieldingBehavior;
 enum class CFielderSetting_EFieldingPositionName;
 enum class CGameSettings_EWicketType;
 enum class CPlayerModel_EPlayerHandness;
-struct BowlingSideToCheck;
-struct PitchRegionToCheck;
-struct SpinTypeToCheck;
 
 enum class TrainingModeType {
     ObjectHit,

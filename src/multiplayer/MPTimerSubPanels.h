@@ -1,7 +1,6 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-class Group;
 class Label;
 class Picture;
 

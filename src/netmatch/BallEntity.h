@@ -5,7 +5,6 @@
 class Trail;
 
 namespace tAvmo::CricketGame {
-class NetworkObject;
 }
 namespace tAvmo::CricketGame::Entities {
 class BallEntity : public Behaviour {

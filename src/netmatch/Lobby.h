@@ -4,14 +4,10 @@
 
 class Button;
 class Label;
-class Match;
 class Picture;
 class Toggle;
 
 namespace tAvmo::CricketGame {
-struct RoomCancelledSignal;
-struct MatchmakingStartSignal;
-struct MatchmakingDoneSignal;
 class RoomController;
 
 class MultiplayerBootstrap : public Behaviour { // signs in and connects

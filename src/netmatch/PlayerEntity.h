@@ -5,7 +5,6 @@
 #include "platform/maths/Maths.h"
 
 namespace tAvmo::CricketGame::Entities {
-class PlayerAvatar;
 class PlayerEntity;
 
 namespace States {

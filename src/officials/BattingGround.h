@@ -1,7 +1,5 @@
 #pragma once
 
-class CBatsmanModuleHandler;
-
 enum class GroundDivision {
     StraightDrive,
     OffDrive,

@@ -7,8 +7,6 @@
 class CCameraFSM;
 class CinematicHandler;
 enum class GroundDivision;
-struct BallFollowCameraInfo;
-struct CBallFollowCameraData;
 
 // Points the one camera of a match. Everybody asks here for the view he needs.
 class CCameraModuleHandler : public CBaseModuleHandler {

@@ -3,9 +3,6 @@
 #include "match/CInGameFSM.h"
 #include "presentation/figure/AnimationSheet.h"
 
-class Animator;
-struct SheetFigure;
-
 class CCupceremonyState : public CInGameState { // the cup goes round; whoever begins it has put everybody in his place
 public:
     void Initialize() override;

@@ -1,11 +1,9 @@
 #pragma once
 #include "officials/CCameraSetting.h"
 
-class Animator;
 class Camera;
 class Director;
 enum class CinematicScene;
-struct ShadowSettings;
 
 // A scene told with the camera: its director moves people of the running match, who are bound to its tracks by their roles, and a
 // camera of its own. Tracks named "RenderCam" are takes to choose from. Everybody is put back afterwards.

@@ -1,7 +1,6 @@
 #pragma once
 
 class CinematicBase;
-class Director;
 enum class CinematicScene;
 
 // Plays the scenes that the people of the running match act, one at a time. Whoever asks for one is told once when it is over,

@@ -7,8 +7,6 @@ class CBatsman;
 class CFielder;
 class CQBPlayer;
 struct CMatchDataVO;
-struct StadiumBasedCameraSettings;
-struct StadiumBasedPositionAndRotation;
 
 class MatchCinematic : public CinematicBase {
 protected:

@@ -12,7 +12,6 @@ class CQBModelPlayer;
 class Label;
 enum class Limb;
 struct AnimationController;
-struct CActiveObject;
 
 class CQBPlayer : public CObjectBehaviour {
 public:

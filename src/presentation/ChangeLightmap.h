@@ -2,7 +2,6 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-class Material;
 class Renderer;
 enum class DayMode;
 struct Texture;

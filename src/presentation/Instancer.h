@@ -2,7 +2,6 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-class Collider;
 class Material;
 class Renderer;
 struct Mesh;

@@ -3,7 +3,6 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-class Camera;
 class Material;
 struct Texture;
 

@@ -1,8 +1,6 @@
 #pragma once
 #include "match/CInGameFSM.h"
 
-class CDRSInfoPage;
-class CDRSPopup;
 class CHawkEye;
 
 // A leg-before is reviewed: first the side that is hurt makes up its mind; after the replay the ball is traced to the wicket.

@@ -7,7 +7,6 @@ class Label;
 class Picture;
 class Rectangle;
 struct CBallDataVO;
-struct Colour;
 
 class CDRSPopup : public VQ_UIPage { // a side may ask for a review, while the time runs
 public:

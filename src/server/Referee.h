@@ -3,8 +3,6 @@
 #pragma once
 #include "platform/accounts/Database.h"
 
-class Database;
-
 class Referee {
 public:
     explicit Referee(std::string database);

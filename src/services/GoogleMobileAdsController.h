@@ -1,7 +1,5 @@
 #pragma once
 
-enum class Advert;
-
 struct RewardedAdInformation {
     std::string m_AdUnitName; // the placement that it serves
     std::string m_adUnitId, m_iOSAdUnitId;

@@ -1,7 +1,5 @@
 #pragma once
 
-enum class Advert;
-
 // Shows adverts by placement, keeps an interstitial ready, and tells the game when an advert is over.
 class IronSourceMediationHelper : public Behaviour {
 public:

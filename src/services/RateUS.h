@@ -1,7 +1,6 @@
 #pragma once
 
 class Button;
-class Picture;
 class TextField;
 enum class CGameFSM_EGameMode;
 

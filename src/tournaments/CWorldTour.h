@@ -1,7 +1,6 @@
 // A tour: seasons, their stages, and the matches of each stage. Tournaments are played on copies of it, which are saved as JSON.
 #pragma once
 
-class CQBTeam;
 class JSON;
 enum class CWorldTourTeam_EMatchStatus;
 

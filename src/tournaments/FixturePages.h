@@ -6,7 +6,6 @@
 #include "tournaments/Tournaments.h"
 
 class Button;
-class Rectangle;
 
 class CTournamentFixturePage : public VQ_UIPage { // what leagues and groups have in common
 public:

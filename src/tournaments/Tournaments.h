@@ -7,7 +7,6 @@ class CGameFSM;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_TeamIdMode;
 enum class CGameState_StateEvents;
-enum class VQ_UIPage_EUIPageId;
 struct CFixtures;
 struct CWorldTour;
 struct CWorldTourTeam;

@@ -3,7 +3,6 @@
 
 class Label;
 class Picture;
-class Rectangle;
 struct CFrolTamberRewardData;
 struct Sprite;
 

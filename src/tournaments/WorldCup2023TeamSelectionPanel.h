@@ -6,8 +6,6 @@ class FigurePicture;
 class Label;
 class Picture;
 class Toggle;
-struct TeamAttribute;
-struct TeamBannersData;
 namespace WorldCup {
 class ScheduleData;
 }

@@ -2,8 +2,6 @@
 #pragma once
 
 class CWorldCup2023;
-class Label;
-class Picture;
 
 namespace WorldCupRows {
 std::string NameOfSide(int teamId); // as on the scoreboard; "TBD" where nobody knows yet

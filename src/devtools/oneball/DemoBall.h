@@ -1,7 +1,6 @@
 // The ball of the example. Bowled it follows a path of stored points, one for each fixed step; from the bat on it is a free body.
 #pragma once
 
-class Collider;
 struct AudioClip;
 
 class DemoBall : public Behaviour {

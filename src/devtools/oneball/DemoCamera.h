@@ -1,8 +1,6 @@
 // Comes down into the ground, waits behind the batsman and goes with the ball that he hits.
 #pragma once
 
-class VirtualCamera;
-
 class DemoCamera : public Behaviour {
 public:
     Ref<SceneObject> Focus, Ball;  // what it looks at: first the pitch, then the ball

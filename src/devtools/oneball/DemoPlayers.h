@@ -2,7 +2,6 @@
 #pragma once
 #include "presentation/figure/AnimationSheet.h"
 
-class Animator;
 class DemoBall;
 
 class DemoPlayer : public Behaviour {

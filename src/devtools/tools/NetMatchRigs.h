@@ -2,9 +2,6 @@
 #pragma once
 #include "netmatch/BowlingLogic.h"
 
-class Animator;
-class Line;
-
 namespace tAvmo::CricketGame::Gizmos {
 using namespace Data;
 using namespace Data::Scriptables;

@@ -6,7 +6,6 @@
 #include "platform/accounts/Records.h"
 
 class Database;
-struct DatabaseFault;
 
 struct Refusal {
     std::string Error, Message;

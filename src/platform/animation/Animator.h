@@ -2,9 +2,6 @@
 #pragma once
 #include "platform/animation/Clips.h"
 
-struct Clip;
-struct StateCall;
-
 struct StateBlend {
     std::string Clip;
     float At = 0;

@@ -1,7 +1,6 @@
 // Plays tracks of clips side by side: the cinematics.
 #pragma once
 
-class Animator;
 struct Clip;
 
 struct SequencePart {

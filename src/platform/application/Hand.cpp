@@ -184,66 +184,27 @@ Task<> BringIntoView(std::string name) {
     }
 }
 
-Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
-    const std::string verb = words[0];
-    const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
-    const auto number = [&](size_t i, float otherwise) {
-        return i < words.size() ? std::strtof(words[i].c_str(), nullptr) : otherwise;
-    };
-    if (verb == "pause") {
-        co_await RealSeconds(number(1, 1));
-        co_return std::nullopt;
-    }
-    if (verb == "type") {
-        std::string text;
-        for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + words[i].substr(words[i].starts_with('"'));
-        FeedText(text);
-        FeedText("\n");
-        co_await NextFrame();
-        co_return std::nullopt;
-    }
-    if (verb == "key" && word(1) == "backspace") {
-        for (float count = number(2, 1); count > 0; --count) FeedText("\b");
-        co_return std::nullopt;
-    }
-    if (verb == "key") {
-        FeedKey(word(1), true);
-        co_await NextFrame();
-        FeedKey(word(1), false);
-        co_await NextFrame();
-        co_return std::nullopt;
-    }
-    if (verb == "picture") {
-        co_await NextFrame();
-        co_await EndOfFrame();
-        co_await NextFrame(); // what the last step changed has been drawn by now
-        co_await EndOfFrame();
-        if (Window::IsOpen() && !Window::SavePicture(word(1))) co_return "the picture cannot be saved";
-        co_return std::nullopt;
-    }
-    const std::string name = word(1);
+using Outcome = std::optional<std::string>; // what went wrong
+
+std::string Unquoted(const std::string& word) { return word.substr(word.starts_with('"')); }
+
+Task<Outcome> Expect(std::string place, std::string text, bool isAnywhere) {
+    const bool hasCome = co_await WaitFor([=] {
+        if (isAnywhere && OtherTexts && OtherTexts(text)) return true;
+        const auto within = isAnywhere ? Ref<SceneObject>() : Named(place);
+        return (isAnywhere || within) && ByText(within, text, true);
+    });
+    co_return hasCome ? Outcome() : DoesNotCome('"' + text);
+}
+
+// A tap, a hold, a drag or a swipe on what has that name, once it can be reached.
+Task<Outcome> Touch(std::string verb, std::string name, Vec2 way, float seconds) {
     const auto otherSpot = [name] { return name.starts_with('"') && OtherSpots ? OtherSpots(name.substr(1)) : std::nullopt; };
-    if (verb == "expect") {
-        const bool isAnywhere = words.size() < 3;
-        const std::string text = isAnywhere ? name.substr(name.starts_with('"')) : word(2).substr(word(2).starts_with('"'));
-        if (co_await WaitFor([=] {
-                if (isAnywhere && OtherTexts && OtherTexts(text)) return true;
-                const auto within = isAnywhere ? Ref<SceneObject>() : Named(name);
-                return (isAnywhere || within) && ByText(within, text, true);
-            }))
-            co_return std::nullopt;
-        co_return DoesNotCome('"' + text);
-    }
-    if (verb == "gone") {
-        if (co_await WaitFor([=] { return !CanBeSeen(Named(name)); })) co_return std::nullopt;
-        co_return Quoted(name) + " does not go";
-    }
-    const bool isKnown = verb == "wait" || verb == "tap" || verb == "hold" || verb == "drag" || verb == "swipe";
-    if (!isKnown) co_return "there is no step \"" + verb + "\"";
     if (!co_await WaitFor([=] { return otherSpot() || CanBeSeen(Named(name)); })) co_return DoesNotCome(name);
     if (verb == "wait") co_return std::nullopt;
+    way *= Canvas::ScreenScale();
     if (const auto spot = otherSpot()) {
-        co_await MoveFinger(*spot, *spot + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale() * (verb == "drag" ? 1.0f : 0.0f), 0.1f);
+        co_await MoveFinger(*spot, *spot + way * (verb == "drag" ? 1.0f : 0.0f), 0.1f);
         co_return std::nullopt;
     }
     co_await NextFrame();
@@ -252,14 +213,50 @@ Task<std::optional<std::string>> DoStep(std::vector<std::string> words) {
         const auto covering = Covering(Named(name));
         co_return Quoted(name) + (covering ? " lies under " + covering->Name : Named(name) ? " lies beside the screen" : " has gone again");
     }
-    const Ref<SceneObject> target = Named(name);
-    const Vec2 from = MiddleOf(*target);
-    if (verb == "tap")
-        co_await MoveFinger(from, from, 0.05f);
+    const Vec2 from = MiddleOf(*Named(name));
+    const bool isStill = verb == "tap" || verb == "hold";
+    co_await MoveFinger(from, isStill ? from : from + way, seconds);
+    co_return std::nullopt;
+}
+
+Task<Outcome> DoStep(std::vector<std::string> words) {
+    const std::string verb = words[0];
+    const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
+    const auto number = [&](size_t i, float otherwise) {
+        return i < words.size() ? std::strtof(words[i].c_str(), nullptr) : otherwise;
+    };
+    if (verb == "pause")
+        co_await RealSeconds(number(1, 1));
+    else if (verb == "type") {
+        std::string text;
+        for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + Unquoted(words[i]);
+        FeedText(text);
+        FeedText("\n");
+        co_await NextFrame();
+    } else if (verb == "key" && word(1) == "backspace") {
+        for (float count = number(2, 1); count > 0; --count) FeedText("\b");
+    } else if (verb == "key") {
+        FeedKey(word(1), true);
+        co_await NextFrame();
+        FeedKey(word(1), false);
+        co_await NextFrame();
+    } else if (verb == "picture") {
+        co_await NextFrame();
+        co_await EndOfFrame();
+        co_await NextFrame(); // what the last step changed has been drawn by now
+        co_await EndOfFrame();
+        if (Window::IsOpen() && !Window::SavePicture(word(1))) co_return "the picture cannot be saved";
+    } else if (verb == "expect")
+        co_return co_await Expect(word(1), Unquoted(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
+    else if (verb == "gone") {
+        const std::string name = word(1);
+        if (!co_await WaitFor([=] { return !CanBeSeen(Named(name)); })) co_return Quoted(name) + " does not go";
+    } else if (verb == "wait" || verb == "tap" || verb == "drag" || verb == "swipe")
+        co_return co_await Touch(verb, word(1), {number(2, 0), number(3, 0)}, verb == "tap" ? 0.05f : verb == "drag" ? 0.5f : 0.12f);
     else if (verb == "hold")
-        co_await MoveFinger(from, from, number(2, 1));
+        co_return co_await Touch(verb, word(1), Vec2(0), number(2, 1));
     else
-        co_await MoveFinger(from, from + Vec2(number(2, 0), number(3, 0)) * Canvas::ScreenScale(), verb == "drag" ? 0.5f : 0.12f);
+        co_return "there is no step \"" + verb + "\"";
     co_return std::nullopt;
 }
 
@@ -289,7 +286,7 @@ bool CanBeDone(const Step& step) {
     return !widget || widget->CanBeUsed();
 }
 // Goes on as somebody does who plays: whatever asks for his answer gets it.
-Task<std::optional<std::string>> Repeat(Step until, std::vector<Step> steps) {
+Task<Outcome> Repeat(Step until, std::vector<Step> steps) {
     const std::string name = until.Words.size() > 1 ? until.Words[1] : "";
     const double end = Time::RealNow() + (until.Words.size() > 2 ? std::strtod(until.Words[2].c_str(), nullptr) : 600);
     while (!CanBeSeen(Named(name))) {

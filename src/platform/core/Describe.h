@@ -182,127 +182,146 @@ template <> const TypeInfo& TypeOf<Colour>();
 template <> const TypeInfo& TypeOf<Rect>();
 
 namespace Describing {
-template <class T> TypeInfo Make() {
+template <class T> void AddNumber(TypeInfo& type) { // or a truth value, or a member of an enum
     using Kind = TypeInfo::Kind;
+    type.What = std::same_as<T, bool>         ? Kind::Bool
+                : std::is_enum_v<T>           ? Kind::Enum
+                : std::is_floating_point_v<T> ? Kind::Float
+                                              : Kind::Integer;
+    type.GetInteger = [](const void* value) { return static_cast<int64_t>(*static_cast<const T*>(value)); };
+    type.SetInteger = [](void* value, int64_t number) {
+        *static_cast<T*>(value) = static_cast<T>(number);
+        return static_cast<int64_t>(*static_cast<T*>(value)) == number;
+    };
+    type.GetFloat = [](const void* value) { return static_cast<double>(*static_cast<const T*>(value)); };
+    type.SetFloat = [](void* value, double number) { *static_cast<T*>(value) = static_cast<T>(number); };
+}
+
+template <class T> void AddReference(TypeInfo& type) {
+    using Target = typename IsRef<T>::Target;
+    type.What = TypeInfo::Kind::Reference;
+    type.Refer = [](void* reference, SceneObject* object) {
+        if constexpr (std::same_as<Target, SceneObject>)
+            *static_cast<T*>(reference) = object;
+        else
+            *static_cast<T*>(reference) = object ? object->Get<Target>() : T();
+        return static_cast<bool>(*static_cast<T*>(reference));
+    };
+    type.Target = [](const void* reference) -> Handled* {
+        return dynamic_cast<Handled*>(static_cast<const T*>(reference)->Get());
+    };
+    type.Aim = [](void* reference, Handled* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
+}
+
+template <class T> void AddEvent(TypeInfo& type) {
+    type.What = TypeInfo::Kind::Event;
+    type.Bind = [](void* listeners, Behaviour& widget, std::string_view action) {
+        static_cast<T*>(listeners)->Bind(widget, action);
+    };
+    type.Binding = [](const void* listeners) { return static_cast<const T*>(listeners)->Action; };
+}
+
+template <class T> void AddAsset(TypeInfo& type) {
+    using Plain = std::remove_const_t<typename IsShared<T>::Target>;
+    type.What = TypeInfo::Kind::Asset;
+    type.LoadAsset = [](void* asset, std::string_view path) {
+        *static_cast<T*>(asset) = std::static_pointer_cast<Plain>(Assets::Find(typeid(Plain), path, false));
+        return *static_cast<T*>(asset) != nullptr;
+    };
+}
+
+template <class T> void AddOptional(TypeInfo& type) { // or a record behind a pointer
+    using Item = std::remove_const_t<std::remove_reference_t<decltype(*std::declval<T&>())>>;
+    type.What = TypeInfo::Kind::Optional;
+    type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
+    type.Clear = [](void* optional) { static_cast<T*>(optional)->reset(); };
+    type.Put = [](void* optional, std::string_view, const Fill& fill) {
+        if constexpr (IsShared<T>::value) {
+            auto made = std::make_shared<Item>();
+            fill(made.get());
+            *static_cast<T*>(optional) = made;
+        } else {
+            Item item{};
+            fill(&item);
+            *static_cast<T*>(optional) = std::move(item);
+        }
+        return true;
+    };
+    type.Each = [](const void* optional, const Visit& visit) {
+        if (const auto& held = *static_cast<const T*>(optional)) visit({}, &*held);
+    };
+}
+
+template <class T> void AddMap(TypeInfo& type) {
+    type.What = TypeInfo::Kind::Map;
+    type.Item = []() -> const TypeInfo& { return TypeOf<typename T::mapped_type>(); };
+    type.Clear = [](void* map) { static_cast<T*>(map)->clear(); };
+    type.Put = [](void* map, std::string_view text, const Fill& fill) {
+        const auto key = KeyFrom<typename T::key_type>(text);
+        if (!key) return false;
+        typename T::mapped_type value{};
+        fill(&value);
+        static_cast<T*>(map)->insert_or_assign(*key, std::move(value));
+        return true;
+    };
+    type.Each = [](const void* map, const Visit& visit) {
+        for (const auto& [key, value] : *static_cast<const T*>(map)) visit(KeyText(key), &value);
+    };
+}
+
+template <class T> void AddList(TypeInfo& type) {
+    using Item = typename T::value_type;
+    type.What = TypeInfo::Kind::List;
+    type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
+    type.Each = [](const void* list, const Visit& visit) {
+        for (const auto& entry : *static_cast<const T*>(list)) {
+            const Item& item = entry;
+            visit({}, &item);
+        }
+    };
+    if constexpr (IsFixed<T>) {
+        type.Put = [](void* list, std::string_view index, const Fill& fill) { // the key is the place
+            const auto place = KeyFrom<size_t>(index);
+            if (!place || *place >= std::tuple_size<T>::value) return false;
+            fill(&(*static_cast<T*>(list))[*place]);
+            return true;
+        };
+    } else {
+        type.Clear = [](void* list) { static_cast<T*>(list)->clear(); };
+        type.Put = [](void* list, std::string_view, const Fill& fill) {
+            Item item{};
+            fill(&item);
+            static_cast<T*>(list)->insert(static_cast<T*>(list)->end(), std::move(item));
+            return true;
+        };
+    }
+}
+
+template <class T> concept IsAsset = IsShared<T>::value && IsAssetType<std::remove_const_t<typename T::element_type>>;
+
+template <class T> TypeInfo Make() {
     TypeInfo type;
     type.Id = typeid(T);
     if constexpr (std::is_copy_assignable_v<T>)
         type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-    if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-        type.What = std::same_as<T, bool>         ? Kind::Bool
-                    : std::is_enum_v<T>           ? Kind::Enum
-                    : std::is_floating_point_v<T> ? Kind::Float
-                                                  : Kind::Integer;
-        type.GetInteger = [](const void* value) { return static_cast<int64_t>(*static_cast<const T*>(value)); };
-        type.SetInteger = [](void* value, int64_t number) {
-            *static_cast<T*>(value) = static_cast<T>(number);
-            return static_cast<int64_t>(*static_cast<T*>(value)) == number;
-        };
-        type.GetFloat = [](const void* value) { return static_cast<double>(*static_cast<const T*>(value)); };
-        type.SetFloat = [](void* value, double number) { *static_cast<T*>(value) = static_cast<T>(number); };
-    } else if constexpr (std::same_as<T, std::string>) {
-        type.What = Kind::Text;
-    } else if constexpr (IsRef<T>::value) {
-        using Target = typename IsRef<T>::Target;
-        type.What = Kind::Reference;
-        type.Refer = [](void* reference, SceneObject* object) {
-            if constexpr (std::same_as<Target, SceneObject>)
-                *static_cast<T*>(reference) = object;
-            else
-                *static_cast<T*>(reference) = object ? object->Get<Target>() : T();
-            return static_cast<bool>(*static_cast<T*>(reference));
-        };
-        type.Target = [](const void* reference) -> Handled* {
-            return dynamic_cast<Handled*>(static_cast<const T*>(reference)->Get());
-        };
-        type.Aim = [](void* reference, Handled* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
-    } else if constexpr (IsListeners<T>::value) {
-        type.What = Kind::Event;
-        type.Bind = [](void* listeners, Behaviour& widget, std::string_view action) {
-            static_cast<T*>(listeners)->Bind(widget, action);
-        };
-        type.Binding = [](const void* listeners) { return static_cast<const T*>(listeners)->Action; };
-    } else if constexpr (IsShared<T>::value) {
-        using Target = typename IsShared<T>::Target;
-        using Plain = std::remove_const_t<Target>;
-        if constexpr (IsAssetType<Plain>) {
-            type.What = Kind::Asset;
-            type.LoadAsset = [](void* asset, std::string_view path) {
-                *static_cast<T*>(asset) = std::static_pointer_cast<Plain>(Assets::Find(typeid(Plain), path, false));
-                return *static_cast<T*>(asset) != nullptr;
-            };
-        } else {
-            type.What = Kind::Optional;
-            type.Item = []() -> const TypeInfo& { return TypeOf<Plain>(); };
-            type.Clear = [](void* pointer) { static_cast<T*>(pointer)->reset(); };
-            type.Put = [](void* pointer, std::string_view, const Fill& fill) {
-                auto made = std::make_shared<Plain>();
-                fill(made.get());
-                *static_cast<T*>(pointer) = made;
-                return true;
-            };
-            type.Each = [](const void* pointer, const Visit& visit) {
-                if (const auto& held = *static_cast<const T*>(pointer)) visit({}, held.get());
-            };
-        }
-    } else if constexpr (IsOptional<T>::value) {
-        using Item = typename T::value_type;
-        type.What = Kind::Optional;
-        type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
-        type.Clear = [](void* optional) { static_cast<T*>(optional)->reset(); };
-        type.Put = [](void* optional, std::string_view, const Fill& fill) {
-            Item item{};
-            fill(&item);
-            *static_cast<T*>(optional) = std::move(item);
-            return true;
-        };
-        type.Each = [](const void* optional, const Visit& visit) {
-            if (const auto& held = *static_cast<const T*>(optional)) visit({}, &*held);
-        };
-    } else if constexpr (IsMap<T>) {
-        type.What = Kind::Map;
-        type.Item = []() -> const TypeInfo& { return TypeOf<typename T::mapped_type>(); };
-        type.Clear = [](void* map) { static_cast<T*>(map)->clear(); };
-        type.Put = [](void* map, std::string_view text, const Fill& fill) {
-            const auto key = KeyFrom<typename T::key_type>(text);
-            if (!key) return false;
-            typename T::mapped_type value{};
-            fill(&value);
-            static_cast<T*>(map)->insert_or_assign(*key, std::move(value));
-            return true;
-        };
-        type.Each = [](const void* map, const Visit& visit) {
-            for (const auto& [key, value] : *static_cast<const T*>(map)) visit(KeyText(key), &value);
-        };
-    } else if constexpr (IsList<T>) {
-        using Item = typename T::value_type;
-        type.What = Kind::List;
-        type.Item = []() -> const TypeInfo& { return TypeOf<Item>(); };
-        type.Each = [](const void* list, const Visit& visit) {
-            for (const auto& entry : *static_cast<const T*>(list)) {
-                const Item& item = entry;
-                visit({}, &item);
-            }
-        };
-        if constexpr (IsFixed<T>) {
-            type.Put = [](void* list, std::string_view index, const Fill& fill) { // the key is the place
-                const auto place = KeyFrom<size_t>(index);
-                if (!place || *place >= std::tuple_size<T>::value) return false;
-                fill(&(*static_cast<T*>(list))[*place]);
-                return true;
-            };
-        } else {
-            type.Clear = [](void* list) { static_cast<T*>(list)->clear(); };
-            type.Put = [](void* list, std::string_view, const Fill& fill) {
-                Item item{};
-                fill(&item);
-                static_cast<T*>(list)->insert(static_cast<T*>(list)->end(), std::move(item));
-                return true;
-            };
-        }
-    } else {
+    if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
+        AddNumber<T>(type);
+    else if constexpr (std::same_as<T, std::string>)
+        type.What = TypeInfo::Kind::Text;
+    else if constexpr (IsRef<T>::value)
+        AddReference<T>(type);
+    else if constexpr (IsListeners<T>::value)
+        AddEvent<T>(type);
+    else if constexpr (IsAsset<T>)
+        AddAsset<T>(type);
+    else if constexpr (IsShared<T>::value || IsOptional<T>::value)
+        AddOptional<T>(type);
+    else if constexpr (IsMap<T>)
+        AddMap<T>(type);
+    else if constexpr (IsList<T>)
+        AddList<T>(type);
+    else
         static_assert(std::is_class_v<T>, "this type cannot be described");
-    }
     return type;
 }
 

@@ -43,29 +43,41 @@ void SetInteger(const TypeInfo& type, void* value, const Json& json) {
     if (!type.SetInteger(value, isWhole ? json.get<int64_t>() : static_cast<int64_t>(number))) Refuse(json, "a smaller number");
 }
 
+void Read(const TypeInfo& type, void* value, const Json& json);
+
+void ReadMember(const TypeInfo& type, void* value, const Json& json) { // by name or by number
+    const auto member = json.is_string() ? Types::EnumValue(type.Id, json.get_ref<const std::string&>()) : std::nullopt;
+    if (member)
+        type.SetInteger(value, *member);
+    else
+        SetInteger(type, value, json);
+}
+
+std::string TextFrom(const Json& json) {
+    if (json.is_null()) return {};
+    return json.is_string() ? json.get<std::string>() : json.dump(); // a number, or a document inside the document
+}
+
+void ReadRecord(const TypeInfo& type, void* value, const Json& json) {
+    if (!json.is_object()) Refuse(json, "an object");
+    for (const FieldInfo& field : type.Fields) {
+        auto found = json.find(field.Name);
+        if (found == json.end() && !field.Element.empty()) found = json.find(field.Element);
+        if (found == json.end()) continue;
+        try {
+            Read(field.Type(), field.At(value), *found);
+        } catch (const WrongValue& problem) { throw WrongValue(field.Name + ": " + problem.what()); }
+    }
+    if (type.AfterLoad) type.AfterLoad(value);
+}
+
 void Read(const TypeInfo& type, void* value, const Json& json) {
     switch (type.What) {
     case Kind::Bool: type.SetInteger(value, BoolFrom(json)); break;
     case Kind::Integer: SetInteger(type, value, json); break;
     case Kind::Float: type.SetFloat(value, NumberFrom(json)); break;
-    case Kind::Enum:
-        if (json.is_string())
-            if (const auto member = Types::EnumValue(type.Id, json.get_ref<const std::string&>())) {
-                type.SetInteger(value, *member);
-                break;
-            }
-        SetInteger(type, value, json);
-        break;
-    case Kind::Text: {
-        auto& text = *static_cast<std::string*>(value);
-        if (json.is_null())
-            text.clear();
-        else if (json.is_string())
-            text = json.get<std::string>();
-        else
-            text = json.dump(); // a number, or a document inside the document
-        break;
-    }
+    case Kind::Enum: ReadMember(type, value, json); break;
+    case Kind::Text: *static_cast<std::string*>(value) = TextFrom(json); break;
     case Kind::Floats:
     case Kind::Turn: {
         if (!json.is_object()) Refuse(json, "an object");
@@ -75,18 +87,7 @@ void Read(const TypeInfo& type, void* value, const Json& json) {
                 floats[i] = static_cast<float>(NumberFrom(*found));
         break;
     }
-    case Kind::Record:
-        if (!json.is_object()) Refuse(json, "an object");
-        for (const FieldInfo& field : type.Fields) {
-            auto found = json.find(field.Name);
-            if (found == json.end() && !field.Element.empty()) found = json.find(field.Element);
-            if (found == json.end()) continue;
-            try {
-                Read(field.Type(), field.At(value), *found);
-            } catch (const WrongValue& problem) { throw WrongValue(field.Name + ": " + problem.what()); }
-        }
-        if (type.AfterLoad) type.AfterLoad(value);
-        break;
+    case Kind::Record: ReadRecord(type, value, json); break;
     case Kind::List: {
         if (!json.is_array()) Refuse(json, "a list");
         if (type.Clear) type.Clear(value);
@@ -125,6 +126,38 @@ void WriteText(std::string& out, std::string_view text) {
     out += '"';
 }
 
+void Write(const TypeInfo& type, const void* value, std::string& out);
+
+void WriteRecord(const TypeInfo& type, const void* value, std::string& out) {
+    out += '{';
+    bool isFirst = true;
+    for (const FieldInfo& field : type.Fields) {
+        const TypeInfo& inner = field.Type();
+        if (inner.What == Kind::Reference || inner.What == Kind::Asset || inner.What == Kind::Event) continue;
+        if (!std::exchange(isFirst, false)) out += ',';
+        out += '"';
+        out += field.Name; // as in the code: no letter of it needs more
+        out += "\":";
+        Write(inner, field.At(const_cast<void*>(value)), out);
+    }
+    out += '}';
+}
+
+void WriteItems(const TypeInfo& type, const void* value, std::string& out) { // of a list or a map
+    const bool isMap = type.What == Kind::Map;
+    out += isMap ? '{' : '[';
+    bool isFirst = true;
+    type.Each(value, [&](std::string_view key, const void* item) {
+        if (!std::exchange(isFirst, false)) out += ',';
+        if (isMap) {
+            WriteText(out, key);
+            out += ':';
+        }
+        Write(type.Item(), item, out);
+    });
+    out += isMap ? '}' : ']';
+}
+
 void Write(const TypeInfo& type, const void* value, std::string& out) {
     switch (type.What) {
     case Kind::Bool: out += type.GetInteger(value) ? "true" : "false"; break;
@@ -141,37 +174,9 @@ void Write(const TypeInfo& type, const void* value, std::string& out) {
         }
         out += '}';
         break;
-    case Kind::Record: {
-        out += '{';
-        bool isFirst = true;
-        for (const FieldInfo& field : type.Fields) {
-            const TypeInfo& inner = field.Type();
-            if (inner.What == Kind::Reference || inner.What == Kind::Asset || inner.What == Kind::Event) continue;
-            if (!std::exchange(isFirst, false)) out += ',';
-            out += '"';
-            out += field.Name; // as in the code: no letter of it needs more
-            out += "\":";
-            Write(inner, field.At(const_cast<void*>(value)), out);
-        }
-        out += '}';
-        break;
-    }
+    case Kind::Record: WriteRecord(type, value, out); break;
     case Kind::List:
-    case Kind::Map: {
-        const bool isMap = type.What == Kind::Map;
-        out += isMap ? '{' : '[';
-        bool isFirst = true;
-        type.Each(value, [&](std::string_view key, const void* item) {
-            if (!std::exchange(isFirst, false)) out += ',';
-            if (isMap) {
-                WriteText(out, key);
-                out += ':';
-            }
-            Write(type.Item(), item, out);
-        });
-        out += isMap ? '}' : ']';
-        break;
-    }
+    case Kind::Map: WriteItems(type, value, out); break;
     case Kind::Optional: {
         bool isHeld = false;
         type.Each(value, [&](std::string_view, const void* held) {

@@ -91,77 +91,77 @@ void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlCont
 }
 } // namespace
 
+// These answer false for a text that says nothing of the kind.
+static bool ReadTruth(const TypeInfo& type, void* value, std::string_view word) {
+    const bool isTrue = word == "true" || word == "True" || word == "1";
+    if (!isTrue && word != "false" && word != "False" && word != "0") return false;
+    type.SetInteger(value, isTrue);
+    return true;
+}
+static bool ReadWhole(const TypeInfo& type, void* value, std::string_view text) {
+    const auto number = Number(text);
+    constexpr double beyond = 9223372036854775808.0; // 2^63
+    return number && std::trunc(*number) == *number && std::abs(*number) < beyond &&
+           type.SetInteger(value, static_cast<int64_t>(*number));
+}
+static bool ReadNamedColour(Colour& colour, std::string_view word) {
+    std::optional<Colour> named;
+    if (word.starts_with('#'))
+        named = ColourFromHtml(word);
+    else if (NamedColour())
+        named = NamedColour()(word);
+    if (named) colour = *named;
+    return named.has_value();
+}
+// A vector, a colour or a turn: a number for each letter, or one for all of them.
+static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text) {
+    const auto words = Words(text, " ,\t\r\n");
+    std::vector<float> numbers;
+    for (const auto word : words)
+        if (const auto number = Number(word)) numbers.push_back(static_cast<float>(*number));
+    if (numbers.size() != words.size() || numbers.empty()) return false;
+    if (type.What == Kind::Turn) { // in degrees, as a person writes it
+        if (numbers.size() != 3) return false;
+        *static_cast<Quat*>(value) = FromEuler({numbers[0], numbers[1], numbers[2]});
+        return true;
+    }
+    const size_t count = type.Letters.size();
+    const bool isWithoutAlpha = type.Id == typeid(Colour) && numbers.size() == 3;
+    if (numbers.size() == 1) numbers.resize(count, numbers[0]);
+    if (numbers.size() != count && !isWithoutAlpha) return false;
+    std::ranges::copy(numbers, static_cast<float*>(value));
+    return true;
+}
+
 void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlContext& context) {
-    const auto wrong = [&](const char* wanted) {
-        context.Problem(node, std::string(wanted) + " expected, not \"" + std::string(text) + "\"");
+    const auto expect = [&](const char* wanted, bool isRead) {
+        if (!isRead) context.Problem(node, std::string(wanted) + " expected, not \"" + std::string(text) + "\"");
     };
     switch (type.What) {
     case Kind::Text: *static_cast<std::string*>(value) = text; break;
-    case Kind::Bool: {
-        const auto word = Trimmed(text);
-        if (word == "true" || word == "True" || word == "1")
-            type.SetInteger(value, 1);
-        else if (word == "false" || word == "False" || word == "0")
-            type.SetInteger(value, 0);
-        else
-            wrong("true or false");
-        break;
-    }
+    case Kind::Bool: expect("true or false", ReadTruth(type, value, Trimmed(text))); break;
     case Kind::Enum:
-        if (const auto member = Types::EnumValue(type.Id, Trimmed(text))) {
+        if (const auto member = Types::EnumValue(type.Id, Trimmed(text)))
             type.SetInteger(value, *member);
-            break;
-        }
-        [[fallthrough]];
-    case Kind::Integer: {
-        const auto number = Number(text);
-        constexpr double beyond = 9223372036854775808.0; // 2^63
-        if (!number || std::trunc(*number) != *number || std::abs(*number) >= beyond ||
-            !type.SetInteger(value, static_cast<int64_t>(*number)))
-            wrong(type.What == Kind::Enum ? "a known name" : "a whole number");
+        else
+            expect("a known name", ReadWhole(type, value, text));
         break;
-    }
+    case Kind::Integer: expect("a whole number", ReadWhole(type, value, text)); break;
     case Kind::Float:
         if (const auto number = Number(text))
             type.SetFloat(value, *number);
         else if (const auto named = NamedSize() ? NamedSize()(Trimmed(text)) : std::nullopt)
             type.SetFloat(value, *named);
         else
-            wrong("a number");
+            expect("a number", false);
         break;
+    case Kind::Turn: expect("three angles", ReadFloats(type, value, text)); break;
     case Kind::Floats:
-    case Kind::Turn: {
-        auto* floats = static_cast<float*>(value);
-        if (type.Id == typeid(Colour)) {
-            const std::string_view word = Trimmed(text);
-            if (word.starts_with('#')) {
-                *static_cast<Colour*>(value) = ColourFromHtml(word);
-                break;
-            }
-            if (const auto named = NamedColour() ? NamedColour()(word) : std::nullopt) {
-                *static_cast<Colour*>(value) = *named;
-                break;
-            }
-        }
-        const auto words = Words(text, " ,\t\r\n");
-        std::vector<float> numbers;
-        for (const auto word : words)
-            if (const auto number = Number(word)) numbers.push_back(static_cast<float>(*number));
-        if (type.What == Kind::Turn) { // in degrees, as a person writes it
-            if (numbers.size() == 3 && words.size() == 3)
-                *static_cast<Quat*>(value) = FromEuler({numbers[0], numbers[1], numbers[2]});
-            else
-                wrong("three angles");
-        } else if (numbers.size() != words.size() || numbers.empty() ||
-                   (numbers.size() != 1 && numbers.size() != type.Letters.size()))
-            if (type.Id == typeid(Colour) && numbers.size() == 3 && words.size() == 3)
-                std::copy(numbers.begin(), numbers.end(), floats);
-            else
-                wrong(type.Id == typeid(Colour) ? "a colour" : "numbers");
+        if (type.Id == typeid(Colour))
+            expect("a colour", ReadNamedColour(*static_cast<Colour*>(value), Trimmed(text)) || ReadFloats(type, value, text));
         else
-            for (size_t i = 0; i < type.Letters.size(); ++i) floats[i] = numbers[numbers.size() == 1 ? 0 : i];
+            expect("numbers", ReadFloats(type, value, text));
         break;
-    }
     case Kind::List: {
         if (type.Clear) type.Clear(value);
         const Kind item = type.Item().What;
@@ -177,7 +177,7 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
         if (IsPlain(type.Item()))
             type.Put(value, {}, [&](void* made) { ReadXmlText(type.Item(), made, text, node, context); });
         else
-            wrong("an element");
+            expect("an element", false);
         break;
     case Kind::Reference: context.Resolve(type, value, Trimmed(text), node); break;
     case Kind::Asset:
@@ -186,7 +186,7 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
         break;
     case Kind::Event: context.Bind(type, value, Trimmed(text), node); break;
     case Kind::Record:
-    case Kind::Map: wrong("an element"); break;
+    case Kind::Map: expect("an element", false); break;
     }
 }
 

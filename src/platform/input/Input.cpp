@@ -103,13 +103,7 @@ Vec2 PixelOf(float x, float y) { // from the part of the window, counted from th
 }
 } // namespace
 
-void Feed(TouchEvent event) { Waiting.push_back({event}); }
-void FeedKey(std::string_view name, bool isDown) { Waiting.push_back({std::pair(std::string(name), isDown)}); }
-void FeedText(std::string_view text) { Waiting.push_back({std::string(text)}); }
-void FeedWheel(Vec2 pixel, float steps) { Waiting.push_back({std::pair(pixel, steps)}); }
-
-void HandleInput(const SDL_Event& event) {
-    static std::map<int64_t, int> fingers; // the platform's numbers and ours
+static void HandleMouse(const SDL_Event& event) {
     static Vec2 mouse{0};
     const auto windowPart = [&](int x, int y) {
         int width = 1, height = 1;
@@ -118,37 +112,50 @@ void HandleInput(const SDL_Event& event) {
                        (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
     };
     using Phase = TouchEvent::Phase;
-    switch (event.type) {
-    case SDL_MOUSEMOTION:
+    if (event.type == SDL_MOUSEWHEEL) return FeedWheel(mouse, event.wheel.preciseY);
+    if (event.type == SDL_MOUSEMOTION) {
         mouse = windowPart(event.motion.x, event.motion.y);
-        Feed({Phase::Moved, 0, mouse});
-        break;
-    case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-        mouse = windowPart(event.button.x, event.button.y);
-        if (event.button.button == SDL_BUTTON_LEFT)
-            Feed({event.type == SDL_MOUSEBUTTONDOWN ? Phase::Pressed : Phase::Released, 0, mouse});
-        else if (event.type == SDL_MOUSEBUTTONDOWN)
-            Now.WasSecondPressed = true;
-        break;
-    case SDL_MOUSEWHEEL: FeedWheel(mouse, event.wheel.preciseY); break;
-    case SDL_FINGERDOWN: {
+        return Feed({Phase::Moved, 0, mouse});
+    }
+    mouse = windowPart(event.button.x, event.button.y);
+    const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+    if (event.button.button == SDL_BUTTON_LEFT)
+        Feed({isDown ? Phase::Pressed : Phase::Released, 0, mouse});
+    else if (isDown)
+        Now.WasSecondPressed = true;
+}
+
+static void HandleFinger(const SDL_TouchFingerEvent& event) {
+    static std::map<int64_t, int> fingers; // the platform's numbers and ours
+    const Vec2 pixel = PixelOf(event.x, event.y);
+    using Phase = TouchEvent::Phase;
+    if (event.type == SDL_FINGERDOWN) {
         int free = 0;
         while (std::any_of(fingers.begin(), fingers.end(), [free](const auto& entry) { return entry.second == free; })) ++free;
-        fingers[event.tfinger.fingerId] = free;
-        Feed({Phase::Pressed, free, PixelOf(event.tfinger.x, event.tfinger.y)});
-        break;
+        fingers[event.fingerId] = free;
+        return Feed({Phase::Pressed, free, pixel});
     }
+    const auto finger = fingers.find(event.fingerId);
+    if (finger == fingers.end()) return;
+    const bool isUp = event.type == SDL_FINGERUP;
+    Feed({isUp ? Phase::Released : Phase::Moved, finger->second, pixel});
+    if (isUp) fingers.erase(finger);
+}
+
+void Feed(TouchEvent event) { Waiting.push_back({event}); }
+void FeedKey(std::string_view name, bool isDown) { Waiting.push_back({std::pair(std::string(name), isDown)}); }
+void FeedText(std::string_view text) { Waiting.push_back({std::string(text)}); }
+void FeedWheel(Vec2 pixel, float steps) { Waiting.push_back({std::pair(pixel, steps)}); }
+
+void HandleInput(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_MOUSEMOTION:
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+    case SDL_MOUSEWHEEL: HandleMouse(event); break;
+    case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-        if (const auto finger = fingers.find(event.tfinger.fingerId); finger != fingers.end())
-            Feed({Phase::Moved, finger->second, PixelOf(event.tfinger.x, event.tfinger.y)});
-        break;
-    case SDL_FINGERUP:
-        if (const auto finger = fingers.find(event.tfinger.fingerId); finger != fingers.end()) {
-            Feed({Phase::Released, finger->second, PixelOf(event.tfinger.x, event.tfinger.y)});
-            fingers.erase(finger);
-        }
-        break;
+    case SDL_FINGERUP: HandleFinger(event.tfinger); break;
     case SDL_KEYDOWN:
         if (event.key.keysym.sym == SDLK_BACKSPACE) FeedText("\b");
         if (event.key.keysym.sym == SDLK_RETURN) FeedText("\n");

@@ -6,7 +6,6 @@
 #include "platform/services/Relay.h"
 
 namespace Online {
-class ServerLink;
 
 class OnlineRelay : public Relay {
 public:

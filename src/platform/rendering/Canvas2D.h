@@ -1,8 +1,6 @@
 // What the interface draws with: flat shapes in pixels, y up, in the order of the calls.
 #pragma once
 
-struct Colour;
-struct Rect;
 struct Texture;
 
 // The corners of an area: bottom left, top left, top right, bottom right. It may be turned.

@@ -340,6 +340,41 @@ void Graphics::DrawSky(const Mat4& clip) {
     DrawTriangle();
 }
 
+static void Clear(const Area& shown, Colour behind) {
+    glViewport(shown.X, shown.Y, shown.Width, shown.Height);
+    glScissor(shown.X, shown.Y, shown.Width, shown.Height);
+    glEnable(GL_SCISSOR_TEST);
+    glClearColor(behind.R, behind.G, behind.B, behind.A);
+    glDepthMask(true);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glFrontFace(GL_CW);
+    glDisable(GL_BLEND);
+}
+
+static void CopyFrame(uint32_t from, uint32_t to, const Area& shown, uint32_t what) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    const int right = shown.X + shown.Width, high = shown.Y + shown.Height;
+    glBlitFramebuffer(shown.X, shown.Y, right, high, shown.X, shown.Y, right, high, what, GL_NEAREST);
+}
+
+// The game alters the picture before it is shown.
+static void Finish(const Camera& camera, uint32_t drawn, const Area& shown, Vec2 screen) {
+    static std::shared_ptr<Texture> picture, depth;
+    if (!picture || Vec2(picture->Width, picture->Height) != screen) {
+        picture = Texture::Target(static_cast<int>(screen.x), static_cast<int>(screen.y));
+        depth = Graphics::DepthTarget(picture->Width, picture->Height);
+        Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
+    }
+    const uint32_t into = Graphics::FrameOf(*picture), deepInto = Graphics::FrameOf(*depth);
+    CopyFrame(drawn, into, shown, GL_COLOR_BUFFER_BIT);
+    CopyFrame(drawn, deepInto, shown, GL_DEPTH_BUFFER_BIT);
+    camera.Finish(picture);
+}
+
 void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     const int tier = Scenery::Quality();
     if (camera.Target) screen = Vec2(camera.Target->Width, camera.Target->Height);
@@ -357,21 +392,9 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
 
     const uint32_t shadows = ShadowPicture(), screenFrame = camera.Target ? FrameOf(*camera.Target) : 0;
     const int samples = tier >= 4 ? 4 : 0;
-    const bool isDirect = samples == 0 && !camera.Finish;
+    const bool isDirect = samples == 0 && !camera.Finish, hasSky = Scenery::Sky && camera.ShowsSky;
     glBindFramebuffer(GL_FRAMEBUFFER, isDirect ? screenFrame : SurfaceFor(screen, samples).Handle);
-    glViewport(shown.X, shown.Y, shown.Width, shown.Height);
-    glScissor(shown.X, shown.Y, shown.Width, shown.Height);
-    glEnable(GL_SCISSOR_TEST);
-    const bool hasSky = Scenery::Sky && camera.ShowsSky;
-    const Colour behind = hasSky ? Scenery::Fog : camera.Background;
-    glClearColor(behind.R, behind.G, behind.B, hasSky ? 1 : behind.A);
-    glDepthMask(true);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    glDisable(GL_SCISSOR_TEST);
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    glFrontFace(GL_CW);
-    glDisable(GL_BLEND);
+    Clear(shown, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, shadows);
     // Solid things come from near to far, so that little is drawn twice; then the sky; then what one sees through.
@@ -383,24 +406,11 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     DrawRibbons(camera);
     glDepthMask(true);
     if (isDirect) return;
-
-    const auto copy = [&](uint32_t into, uint32_t what = GL_COLOR_BUFFER_BIT) {
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, SurfaceFor(screen, samples).Handle);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, into);
-        const int right = shown.X + shown.Width, high = shown.Y + shown.Height;
-        glBlitFramebuffer(shown.X, shown.Y, right, high, shown.X, shown.Y, right, high, what, GL_NEAREST);
-    };
-    if (!camera.Finish) return copy(screenFrame);
-    static std::shared_ptr<Texture> picture, depth;
-    if (!picture || Vec2(picture->Width, picture->Height) != screen) {
-        picture = Texture::Target(static_cast<int>(screen.x), static_cast<int>(screen.y));
-        depth = DepthTarget(picture->Width, picture->Height);
-        Scenery::SetValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
-    }
-    const uint32_t into = FrameOf(*picture), deepInto = FrameOf(*depth);
-    copy(into);
-    copy(deepInto, GL_DEPTH_BUFFER_BIT);
-    camera.Finish(picture);
+    const uint32_t drawn = SurfaceFor(screen, samples).Handle;
+    if (camera.Finish)
+        Finish(camera, drawn, shown, screen);
+    else
+        CopyFrame(drawn, screenFrame, shown, GL_COLOR_BUFFER_BIT);
 }
 
 void Graphics::DrawScene(Vec2 screen) {

@@ -5,7 +5,6 @@
 class Camera;
 class Material;
 class Renderer;
-struct Bounds;
 struct Copies;
 struct Mesh;
 struct Program;

@@ -77,70 +77,92 @@ uint32_t ShadowPicture() {
     return Picture;
 }
 
+namespace {
+struct Sun { // how it sees the scene: x and y across its light, z along it
+    Quat Back = glm::inverse(LookRotation(-Vec3(Frame.SunDirection)));
+    glm::mat3 Turn = glm::mat3_cast(Back);
+    glm::mat3 Sizes{glm::abs(Turn[0]), glm::abs(Turn[1]), glm::abs(Turn[2])};
+    Flat See(const Graphics::Item& item) const {
+        const Vec3 centre = Turn * item.Centre, half = Sizes * item.Half;
+        return Flat{Vec2(centre - half), Vec2(centre + half)};
+    }
+};
+
+struct Eye { // the camera's
+    Vec3 Place, Forward;
+    Mat4 FromClip = glm::inverse(Frame.ViewProjection);
+    explicit Eye(const Camera& camera) : Place(camera.Object().Position()), Forward(camera.Object().Rotation() * Vec3(0, 0, 1)) {}
+    // What it sees between two distances, flattened by the sun.
+    Flat Slice(const Sun& sun, float from, float to) const {
+        Flat area;
+        for (int i = 0; i < 4; ++i) {
+            const Vec4 far = FromClip * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, 1, 1);
+            const Vec3 ray = Vec3(far) / far.w - Place;
+            for (const float way : {from, to}) area.Add(Vec2(sun.Turn * (Place + ray * (way / glm::dot(ray, Forward)))));
+        }
+        return area;
+    }
+};
+
+struct Casting { // what casts shadows: how far it reaches along the light, and where the nearest person stands
+    float Lowest = 1e9f, Highest = -1e9f, Nearest = Scenery::ShadowFar;
+    Casting(const Sun& sun, const Eye& eye) {
+        for (const Graphics::Item& item : Items) {
+            if (!item.Shown->CastsShadows) continue;
+            const float depth = (sun.Turn * item.Centre).z, reach = (sun.Sizes * item.Half).z;
+            Lowest = std::min(Lowest, depth - reach);
+            Highest = std::max(Highest, depth + reach);
+            if (glm::length(item.Half) < Tall && IsSeen(Frame.ViewProjection, item.Centre, item.Half))
+                Nearest = std::min(Nearest, glm::dot(item.Centre - eye.Place, eye.Forward) - glm::length(item.Half));
+        }
+        Nearest = std::max(Nearest, 0.1f);
+    }
+};
+
+// Lays a map over an area. Its size changes in steps and its place by whole pixels, so that edges stand still.
+void PlaceMap(size_t map, int size, const Flat& area, const Sun& sun, const Casting& casting) {
+    const Vec2 span = area.Most - area.Least + Vec2(0.2f);
+    const float side = std::exp2(std::ceil(std::log2(std::max(span.x, span.y)) * 3) / 3),
+                grain = side / static_cast<float>(size - 8);
+    const Vec2 middle = glm::floor((area.Least + area.Most) * 0.5f / grain) * grain;
+    const float half = grain * static_cast<float>(size) / 2,
+                depth = std::max(casting.Highest - casting.Lowest, 1.0f) * 0.5f + 60;
+    Mat4 view = glm::mat4_cast(sun.Back);
+    view[3] = Vec4(-middle, -(casting.Lowest + casting.Highest) * 0.5f, 1);
+    Mat4 projection(1);
+    projection[0][0] = projection[1][1] = 1 / half;
+    projection[2][2] = 1 / depth;
+    Frame.ShadowPlaces[map] = projection * view;
+    Frame.ShadowAreas[map] = {size * static_cast<int>(map), 0, size, grain};
+}
+} // namespace
+
 void FitShadows(const Camera& camera) {
     Frame.ShadowOfStill = Vec4(-1);
     if (!Scenery::Shadows.empty()) return PlaceShadows();
-    const int maps = Scenery::Quality() >= 3 ? 2 : 1, size = Scenery::Quality() >= 5 ? 2048 : 1024;
-    const Vec3 eye = camera.Object().Position(), forward = camera.Object().Rotation() * Vec3(0, 0, 1);
-    const Quat back = glm::inverse(LookRotation(-Vec3(Frame.SunDirection)));
-    const glm::mat3 toSun = glm::mat3_cast(back);
-    const glm::mat3 sizes{glm::abs(toSun[0]), glm::abs(toSun[1]), glm::abs(toSun[2])};
-    const auto seenBySun = [&](const Graphics::Item& item) {
-        const Vec3 centre = toSun * item.Centre, half = sizes * item.Half;
-        return Flat{Vec2(centre - half), Vec2(centre + half)};
-    };
-    const Mat4 fromClip = glm::inverse(Frame.ViewProjection);
-    // What the camera sees between two distances, flattened by the sun.
-    const auto slice = [&](float from, float to) {
-        Flat area;
-        for (int i = 0; i < 4; ++i) {
-            const Vec4 far = fromClip * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, 1, 1);
-            const Vec3 ray = Vec3(far) / far.w - eye;
-            for (const float way : {from, to}) area.Add(Vec2(toSun * (eye + ray * (way / glm::dot(ray, forward)))));
-        }
-        return area;
-    };
+    const Sun sun;
+    const Eye eye(camera);
+    const Casting casting(sun, eye);
+    if (casting.Lowest > casting.Highest) return;
+    const size_t maps = Scenery::Quality() >= 3 ? 2 : 1;
+    const int size = Scenery::Quality() >= 5 ? 2048 : 1024;
+    Prepare(size * static_cast<int>(maps), size);
     // The fine map begins where the nearest person stands: a camera far off with a long lens needs it there.
-    float nearest = Scenery::ShadowFar, lowest = 1e9f, highest = -1e9f;
-    for (const Graphics::Item& item : Items) {
-        if (!item.Shown->CastsShadows) continue;
-        const float depth = (toSun * item.Centre).z, reach = (sizes * item.Half).z;
-        lowest = std::min(lowest, depth - reach);
-        highest = std::max(highest, depth + reach);
-        if (glm::length(item.Half) < Tall && IsSeen(Frame.ViewProjection, item.Centre, item.Half))
-            nearest = std::min(nearest, glm::dot(item.Centre - eye, forward) - glm::length(item.Half));
-    }
-    if (lowest > highest) return;
-    nearest = std::max(nearest, 0.1f);
-    const float split = std::min(nearest + Scenery::ShadowNear, Scenery::ShadowFar);
-    Prepare(size * maps, size);
+    const float split = std::min(casting.Nearest + Scenery::ShadowNear, Scenery::ShadowFar);
     bool isAny = false;
-    for (int map = 0; map < maps; ++map) {
-        const Flat seen =
-            slice(map == 0 ? nearest : split, maps == 2 && map == 0 ? split : std::max(Scenery::ShadowFar, split + 1));
+    for (size_t map = 0; map < maps; ++map) {
+        const bool isFine = map == 0 && maps == 2;
+        const Flat seen = eye.Slice(sun, map == 0 ? casting.Nearest : split, isFine ? split : std::max(Scenery::ShadowFar, split + 1));
         Flat cast;
         for (const Graphics::Item& item : Items) {
-            if (!item.Shown->CastsShadows || (map == 0 && maps == 2 && glm::length(item.Half) >= Tall)) continue;
-            const Flat area = seenBySun(item).Common(seen);
+            if (!item.Shown->CastsShadows || (isFine && glm::length(item.Half) >= Tall)) continue;
+            const Flat area = sun.See(item).Common(seen);
             if (!area.IsEmpty()) cast.Add(area);
         }
-        const size_t place = static_cast<size_t>(map);
-        Frame.ShadowAreas[place] = Vec4(0);
+        Frame.ShadowAreas[map] = Vec4(0);
         if (cast.IsEmpty()) continue;
         isAny = true;
-        // Its size changes in steps and its place by whole pixels, so that edges stand still.
-        const Vec2 span = cast.Most - cast.Least + Vec2(0.2f);
-        const float side = std::exp2(std::ceil(std::log2(std::max(span.x, span.y)) * 3) / 3),
-                    grain = side / static_cast<float>(size - 8);
-        const Vec2 middle = glm::floor((cast.Least + cast.Most) * 0.5f / grain) * grain;
-        const float half = grain * static_cast<float>(size) / 2, depth = std::max(highest - lowest, 1.0f) * 0.5f + 60;
-        Mat4 view = glm::mat4_cast(back);
-        view[3] = Vec4(-middle, -(lowest + highest) * 0.5f, 1);
-        Mat4 projection(1);
-        projection[0][0] = projection[1][1] = 1 / half;
-        projection[2][2] = 1 / depth;
-        Frame.ShadowPlaces[place] = projection * view;
-        Frame.ShadowAreas[place] = {size * map, 0, size, grain};
+        PlaceMap(map, size, cast, sun, casting);
     }
     Frame.SunDirection.w = isAny ? static_cast<float>(maps) : 0;
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 class Renderer;
-class CCustomizePart;
 struct Mesh;
 
 // A skinned mesh finds its joints below the nearest animator; a rigid one hangs at its object.

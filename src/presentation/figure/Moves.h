@@ -3,9 +3,7 @@
 #pragma once
 #include "platform/animation/Clips.h"
 
-struct Clip;
 struct Posture;
-struct StateCall;
 
 struct MovePose {
     float At = 0; // frame

@@ -3,8 +3,6 @@
 #include "presentation/figure/Shape.h"
 
 enum class Bone;
-struct Colour;
-struct Rect;
 
 struct Ring { // where the rays of one ring of corners start and how they spread
     Vec3 Centre;

@@ -3,7 +3,6 @@
 #include "presentation/figure/PartBuilder.h"
 
 enum class Bone;
-struct Colour;
 
 const std::vector<Bone>& ClothBones(); // what lies under cloth bends like it, so that it never shows through
 

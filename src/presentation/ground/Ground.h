@@ -5,7 +5,6 @@
 struct GroundPlan;
 struct Mesh;
 class Material;
-class MeshBuilder;
 class Renderer;
 
 class Ground : public Behaviour {

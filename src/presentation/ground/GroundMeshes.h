@@ -8,7 +8,6 @@ struct HillsPlan;
 struct PylonPlan;
 struct SkylinePlan;
 struct StandPlan;
-struct TierPlan;
 struct TreesPlan;
 
 inline Colour Shaded(Colour colour, float light) { return {colour.R * light, colour.G * light, colour.B * light, colour.A}; }
