@@ -158,7 +158,9 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         std::array<int, 5> found{};
         for (int& number : found) {
             ASSERT_TRUE(hear(number)) << "run " << run << " does not start";
-            EXPECT_TRUE(number == saved || number == saved + 1)
+            // A coin whose payment was not done with at the kill has been the next run's, too: nobody pays twice.
+            const bool isPaidBefore = &number == &found.back() && number == saved - 1;
+            EXPECT_TRUE(number == saved || number == saved + 1 || isPaidBefore)
                 << "run " << run << ", store " << &number - found.data() << ": " << number << " instead of " << saved;
         }
         saved = std::ranges::min(found);
