@@ -94,7 +94,8 @@ void CCutSceneModuleHandler::OnEnter() {
         return;
     }
     DecideTheCutSceneType();
-    if (arrayOfCutScenesToExecute.empty()) return OnExit();
+    std::erase_if(arrayOfCutScenesToExecute, [this](Shot shot) { return !ProbabilityCalculator(shot); });
+    if (arrayOfCutScenesToExecute.empty()) return OnExit(); // no curtain falls before nothing
     Invoke(&CCutSceneModuleHandler::GiveUp, LongestScene);
     PlayPopUpTransition(true);
 }
@@ -206,16 +207,7 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
     const auto next = static_cast<size_t>(m_currentCutSceneIndex);
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Tutorial || next >= arrayOfCutScenesToExecute.size())
         return OnExit();
-    m_CurrentCutSceneState = S::currentExecutingcutscene = arrayOfCutScenesToExecute[next];
-    ProbabilityCalculator(m_CurrentCutSceneState);
-}
-void CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) {
-    const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
-    if (sequence != cutSceneSequences.end()) S::probabilityofPlayingCutScene = sequence->probabilityofPlayingCutScene;
-    if (S::probabilityofPlayingCutScene < static_cast<float>(Chance::Shared().Between(1, 100))) {
-        ++m_currentCutSceneIndex;
-        return StartCutSceneExecution();
-    }
+    const Shot shot = m_CurrentCutSceneState = S::currentExecutingcutscene = arrayOfCutScenesToExecute[next];
     SetSequenceToExecute(shot);
     using enum CutSceneState;
     if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&
@@ -223,6 +215,11 @@ void CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) {
         PlayFieldersTimepassAnimation();
     if (m_arrayOfStepsToExecute.empty()) return OnExit();
     Begin(StartCutScene());
+}
+bool CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) const {
+    const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
+    if (sequence != cutSceneSequences.end()) S::probabilityofPlayingCutScene = sequence->probabilityofPlayingCutScene;
+    return S::probabilityofPlayingCutScene >= static_cast<float>(Chance::Shared().Between(1, 100));
 }
 void CCutSceneModuleHandler::PlayFieldersTimepassAnimation() {
     CGameModuleHandler::Instance()->FieldingModuleHandler()->ChangeStateTo(CFieldingState_StateEvents::FielderCutSceneState);

@@ -71,7 +71,7 @@ private:
     Routine StartPopUpExecution(bool isFollowedByShots);
     Routine StartCutScene();
     void Begin(Routine steps);
-    void ProbabilityCalculator(CutSceneState shot);
+    bool ProbabilityCalculator(CutSceneState shot) const; // whether this one is played
     void SetSequenceToExecute(CutSceneState shot);
     void SetSequenceParameters(CutSceneState shot);
     static void AssignCameraValues(const CutSceneCameraSettings& camera);
