@@ -83,7 +83,6 @@ void ZRTVaultChallengeManager::TellMatch(const char* event, bool isOver) {
                                              isOver ? std::optional(CGameFSM::S_FSM->GetGameModePlayDuration()) : std::nullopt);
 }
 
-int ZRTVaultChallengeManager::GetRetryFee() { return HasSeasonPass() ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
 void ZRTVaultChallengeManager::OnChallengeComplete() {
     TellMatch("c_zrt_vault_challenge_success", true);
     LiveOpsChallengeManager::OnChallengeComplete();

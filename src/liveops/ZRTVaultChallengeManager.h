@@ -26,7 +26,7 @@ public:
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
-    int GetRetryFee() override;
+    int GetRetryFee() override { return 0; } // an unlocked match can be played again from its page, too
 
     void InitializeSeasonData(const std::string& seasons);
     void InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches);
