@@ -8,6 +8,7 @@
 #include "bowling/CBowlingStates.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
@@ -34,6 +35,7 @@ namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
+constexpr float LongestBeyondRope = 1.5f;
 constexpr float Longest = 30; // seconds: no replay keeps the match waiting for good
 void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
@@ -76,7 +78,7 @@ void CReplayState::ShowLabel(bool isShown) {
 }
 
 void CReplayState::PrepareForNextDelivery() {
-    starttime = 0;
+    starttime = BeyondRope = 0;
     playShot = true;
     CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
     CGameFSM::S_FSM->OnBatsmanReadyEvent();
@@ -125,8 +127,10 @@ void CReplayState::GameUpdate(float a_fDeltaTime) {
         playShot = false;
         PlayShot();
     }
-    if (starttime < Longest) return;
-    starttime = 0;
+    const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+    if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) BeyondRope += a_fDeltaTime;
+    if (starttime < Longest && BeyondRope < LongestBeyondRope) return; // the fielders have their eyes elsewhere this time
+    starttime = BeyondRope = 0;
     CGameModuleHandler::Instance()->AfterReplayCompleted();
 }
 void CReplayState::PlayShot() {

@@ -9,6 +9,7 @@ public:
     std::shared_ptr<CBallDataVO> lastballdata;
     float starttime = 0;   // seconds since the delivery began anew
     bool playShot = false; // still to come
+    float BeyondRope = 0;  // seconds since the ball got there
 
     void Initialize() override;
     void OnEnter() override;
