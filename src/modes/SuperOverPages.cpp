@@ -257,6 +257,14 @@ void SuperOverScorecardPage::SetTeamData() {
     ShowTeam(*m_UserTeam, user.m_TeamId);
     ShowTeam(*m_OpponentTeam, opponent.m_TeamId);
 }
+namespace {
+std::string HowOut(const CTeamDataVO& player) { // the cards of matches that were played name the bowler already
+    std::string text = CUtilities::ToUpper(player.m_WicketString);
+    const std::string bowler = CUtilities::ToUpper(player.m_WicketTakerBowlerName);
+    if (bowler.empty() || text.find(bowler) != std::string::npos) return text;
+    return text + (text.ends_with(')') || text.ends_with('>') ? " " : " B ") + bowler;
+}
+} // namespace
 void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
     side.PutInOrder();
     for (size_t i = 0; i < Eleven && i < side.m_TeamData.size(); ++i) {
@@ -266,8 +274,7 @@ void SuperOverScorecardPage::ShowStrips(SuperOverTeamInfo& block, CMatchDataVO& 
         const auto strip = object->Get<CScoreCardStrip>();
         strip->ShowBatsman(player);
         const bool hasBatted = !player.m_bStillToBat;
-        Write(strip->m_WicketDexcription, hasBatted ? CUtilities::ToUpper(player.m_WicketString) : "DID NOT BAT");
-        Write(strip->m_WicketTakerBowlerName, hasBatted ? player.m_WicketTakerBowlerName : "");
+        Write(strip->m_WicketDexcription, hasBatted ? HowOut(player) : "DID NOT BAT");
         if (!hasBatted)
             for (const auto& label : {strip->m_Run, strip->m_Ball}) Write(label, "");
         strip->SetFadeInAnimation(static_cast<float>(i + 1) * 0.4090909f);
