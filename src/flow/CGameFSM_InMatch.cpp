@@ -65,7 +65,6 @@ void CGameFSM::RemoveSkipPage() {
 void CGameFSM::OnSkipButtonClick() {
     const auto hub = ModuleHandler();
     const auto phases = CInGameFSM::InGameFSM();
-    PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     if (IsCurrentState(StateEvents::SUPER_OVER_SCORECARD_STATE) ||
         IsCurrentState(StateEvents::CUSTOM_SUPER_OVER_SCORECARD_STATE)) {
         const auto page = VQ_UIManager::Instance()->GetPage<SuperOverScorecardPage>(Page::SUPER_OVER_SCORECARD_PAGE);

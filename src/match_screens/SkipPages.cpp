@@ -5,6 +5,7 @@
 #include "multiplayer/CRPCManager.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
+#include "presentation/MenuSounds.h"
 
 namespace {
 constexpr const char* Skipped = "RPC_OnSkipButtonClicked";
@@ -21,6 +22,7 @@ Routine CNewSkipPage::Register(Ref<CNewSkipPage> page) {
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
+    MenuSounds::Button(); // only here: scenes that end by themselves go the same way on
     if (!game->IsMultiplayerOnlineGame()) {
         SkipAhead::Begin();
         return game->OnSkipButtonClick();
@@ -34,7 +36,10 @@ void CSkipPage::Initialize() {
     CUIPage::Initialize();
     m_PageId = EUIPageId::SKIP;
 }
-void CSkipPage::OnSkipButtonClick() { GameFSM()->OnSkipButtonClick(); }
+void CSkipPage::OnSkipButtonClick() {
+    MenuSounds::Button();
+    GameFSM()->OnSkipButtonClick();
+}
 void CStadiumViewPage::OnClickSkip() { GameFSM()->StadiumViewClickSkipCallback(); }
 
 DESCRIBE(CNewSkipPage)

@@ -344,6 +344,7 @@ void SuperOverScorecardPage::OnNextButtonClicked() {
     S::IsPlayerBatting ? game->TossPlayerSelectedBowlingCallback() : game->TossPlayerSelectedBattingCallback();
 }
 void SuperOverScorecardPage::SkipAnimation() {
+    MenuSounds::Button();
     Game()->OnSkipButtonClick();
     RemoveSkipPage();
 }
