@@ -309,7 +309,7 @@ void InningBreakCinematics::Activate() {
         rejectablePlayers.push_back(&balls->m_ball->Object());
 }
 Routine InningBreakCinematics::Gather() {
-    co_await NextFrame(); // the last ball is still being cleared away, which sends everybody back to his place
+    for (int frame = 0; frame < 3; ++frame) co_await NextFrame(); // the last ball is cleared away: everybody goes to his place
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     TurnRightHanded(striker);
     TurnRightHanded(partner);
