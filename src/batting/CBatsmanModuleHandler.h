@@ -157,5 +157,4 @@ private:
     bool IsWaitingForAvatars() const; // of a one-against-one match
     void ChooseBatsmenOfSuperOver(CMatchDataVO& side);
     Routine SetUpBatsman(Ref<CBatsman> batsman, std::shared_ptr<CMatchDataVO> side, int playerId);
-    Routine SetUpBothBatsmen(std::shared_ptr<CMatchDataVO> side);
 };

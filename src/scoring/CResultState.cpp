@@ -54,18 +54,22 @@ void CResultState::OnEnter() {
     CAutoPlayPage::ForgetPayment();
     switch (game.CurrentGameMode) {
     case Mode::QPLTournament: Run(ForgetTournamentMatch()); break;
-    case Mode::WorldCup23: hub->DeleteTournamentMatchData(); break;
     case Mode::QuickMatch:
     case Mode::MatchOfTheDay:
     case Mode::TestMatch: hub->DeleteMatchData(CGameSettings::GetMatchFileName()); break;
     default: break;
     }
-    if (game.CurrentGameMode != Mode::WorldCup23 || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN)
+    const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
+    if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
+        if (isCup) hub->DeleteTournamentMatchData();
         return static_cast<void>(Run(PrepareResultScreen()));
+    }
     VQ_UIManager::Instance()->ShowPage(Page::PRELOADER);
     game.UpdateWorldCupDailyLeaderboard(score->GetRunrate(true) - score->GetRunrate(false), [self = Ref(this)] {
         VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
-        if (self) self->Run(self->PrepareResultScreen());
+        if (!self) return;
+        self->Run(self->ForgetTournamentMatch()); // it counts once for the leaderboards, however often its last ball is played
+        self->Run(self->PrepareResultScreen());
     });
 }
 Routine CResultState::ForgetTournamentMatch() {

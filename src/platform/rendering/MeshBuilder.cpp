@@ -138,7 +138,6 @@ void MeshBuilder::Add(const Mesh& mesh) {
     for (const uint32_t corner : mesh.Corners) Corners.push_back(first + corner);
 }
 
-void MeshBuilder::NextMaterial() { Parts.push_back(static_cast<uint32_t>(Corners.size())); }
 
 void MeshBuilder::SmoothNormals() {
     const auto keyOf = [](Vec3 point) {
@@ -160,6 +159,5 @@ std::shared_ptr<Mesh> MeshBuilder::Finish() {
     mesh->TexturePoints = std::move(TexturePoints);
     mesh->Colours = std::move(Colours);
     mesh->Corners = std::move(Corners);
-    mesh->Parts = std::move(Parts);
     return mesh;
 }

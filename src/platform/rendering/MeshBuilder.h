@@ -19,7 +19,6 @@ public:
     void Tube(const std::vector<Vec3>& way, float radius, Colour colour = {}, int pieces = 8);
     void Glow(Vec3 centre, Vec3 facing, Colour colour = {}); // for the shader "Glow"
     void Add(const Mesh& mesh);                              // without its joints: many still things become one
-    void NextMaterial();                                     // what follows belongs to the renderer's next material
     void SmoothNormals();                                    // from the triangles, shared where corners lie together
     std::shared_ptr<Mesh> Finish();
 
@@ -27,6 +26,6 @@ private:
     std::vector<Vec3> Points, Normals;
     std::vector<Vec2> TexturePoints;
     std::vector<Mesh::Four> Colours;
-    std::vector<uint32_t> Corners, Parts;
+    std::vector<uint32_t> Corners;
 };
 Mesh::Four ToBytes(Colour colour);

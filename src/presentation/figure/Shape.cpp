@@ -72,11 +72,6 @@ float LegDistance(const Vec3& point) {
     return Union(distance, shin(p), 0.03f);
 }
 
-float BodyDistance(const Vec3& point) {
-    const float trunk = TrunkDistance(point);
-    return Union(Union(trunk, ArmDistance(point), 0.045f), LegDistance(point), 0.045f);
-}
-
 float HeadDistance(const Vec3& point, float width, float nose, float jaw) {
     const Vec3 p = Mirrored({point.x / width, point.y, point.z});
     static const Lump skull{{0, 1.705f, -0.014f}, {0, 1.7f, -0.01f}, {0.075f, 0.09f, 0.095f}, {0.075f, 0.09f, 0.095f}};

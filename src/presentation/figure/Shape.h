@@ -13,7 +13,6 @@ float Without(float a, float b, float softness);
 Vec3 NormalOf(const Distance& shape, const Vec3& point, float step = 0.004f); // without what is smaller than the step
 
 // The bare body without head and hands; with clothes of the given thickness.
-float BodyDistance(const Vec3& point);
 float ArmDistance(const Vec3& point);
 float LegDistance(const Vec3& point);
 float TrunkDistance(const Vec3& point);
