@@ -40,6 +40,7 @@ void CBattingEntryState::ShowEntry() {
     }
     pages->HidePage(Page::Loading_PAGE);
     const auto goOn = [self = Ref(this)] {
+        if (!CGameFSM::S_FSM || !CGameModuleHandler::Instance()) return; // the game is closed in the middle of the scene
         // Skipping has begun play already when the skip button ended the scene.
         if (self && self->m_fsm->IsCurrentState(StateEvents::BattingEntryState)) CGameFSM::S_FSM->OnSkipButtonClick();
         if (self && !S::IsPlayerBatting) self->GameModuleHandler()->FieldingModuleHandler()->SetFielderPosition();
