@@ -1,5 +1,6 @@
 #include "officials/CinematicHandler.h"
 #include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CinematicBase.h"
 #include "officials/OfficialsEnums.h"
@@ -56,6 +57,7 @@ Routine CinematicHandler::FadeEffectRoutine() {
 
 // Everybody is back in his place when those who waited go on: they may begin play, or the next scene.
 void CinematicHandler::OnCinematicStopped() {
+    if (!CGameModuleHandler::Instance()) return; // the game is being closed
     const auto cinematic = std::exchange(currentCinematic, {});
     if (cinematic) {
         cinematic->director->Stopped.Remove(StopListener);

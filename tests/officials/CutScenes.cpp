@@ -19,7 +19,9 @@
 #include "officials/CCutSceneModuleHandler.h"
 #include "officials/CinematicBase.h"
 #include "officials/CinematicHandler.h"
+#include "officials/Cinematics.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/Scores.h"
 
@@ -80,6 +82,17 @@ TEST_F(CutScenes, CinematicsEndByThemselvesAndWhenStopped) {
     EXPECT_EQ(told, (std::vector{1, 2}));
     Wait([&] { return told.size() == 3; }, 12);
     EXPECT_EQ(told.size(), 3u);
+}
+
+TEST_F(CutScenes, TheGameMayBeClosedInTheMiddleOfOne) {
+    for (const auto& cinematic : std::vector(Cinematics->cinematicList)) {
+        Cinematics->PlayCinematics(cinematic->_Scene, {});
+        Pass(0.3f);
+        if (cinematic.As<InningBreakCinematics>()) break;
+        Cinematics->StopCinematic(CinematicScene::NONE);
+    }
+    ASSERT_TRUE(Cinematics->currentCinematic);
+    Engine::Clear(); // nothing is caught meanwhile
 }
 
 TEST_F(CutScenes, CinematicsFitTheMoment) {
