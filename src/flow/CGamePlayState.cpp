@@ -29,20 +29,23 @@ using Page = VQ_UIPage_EUIPageId;
 Routine CGamePlayState::ExecuteLoading() {
     const auto game = CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    if (!S::ResumeMatch) {
-        co_await (S::ECurrentInning == Innings::SecondInning ? ExecuteSecondInningLoading() : ExecuteFirstInningLoading());
-    } else {
-        const auto saved = game->CurrentGameMode == CGameFSM::EGameMode::QPLTournament ? hub->m_Tournamentmatchdata : hub->m_matchdata;
-        if (!saved) {
-            DebugUtils::Error("There is no saved match to load");
-        } else if (S::ECurrentInning == Innings::FirstInning) {
-            co_await ExecuteFirstInningLoading();
-        } else {
-            co_await LoadStadium();
-            co_await Resume_ExecuteSecondInningLoading();
-        }
-    }
+    const auto saved = game->CurrentGameMode == CGameFSM::EGameMode::QPLTournament ? hub->m_Tournamentmatchdata : hub->m_matchdata;
+    if (S::ResumeMatch && !saved)
+        DebugUtils::Error("There is no saved match to load");
+    else
+        co_await SetUpInnings();
     game->CurrentState->LoadingComplete();
+}
+Routine CGamePlayState::SetUpInnings() {
+    const auto hub = CGameModuleHandler::Instance();
+    const bool isFirst = S::ECurrentInning == Innings::FirstInning, isSecond = S::ECurrentInning == Innings::SecondInning;
+    if (S::ResumeMatch || !isSecond) co_await LoadStadium();
+    co_await (S::ResumeMatch && !isFirst ? hub->Resume_SetupAllAvatar() : hub->SetupAllAvatar());
+    if (isSecond || (S::ResumeMatch && !isFirst)) co_await NextFrame();
+    co_await hub->SetupAllModuleHandler();
+    co_await NextFrame();
+    hub->SetAllPlayerInitialState();
+    co_await NextFrame();
 }
 Routine CGamePlayState::LoadStadium() {
     if (const auto camera = CGameFSM::S_FSM->MainCamera()) camera->SetEnabled(true); // off since a match before was left
@@ -50,33 +53,6 @@ Routine CGamePlayState::LoadStadium() {
     if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->Prepare();
     const std::string scene = NameOf(S::m_SelectedStadiumScene);
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
-}
-Routine CGamePlayState::ExecuteFirstInningLoading() {
-    const auto hub = CGameModuleHandler::Instance();
-    co_await LoadStadium();
-    co_await hub->SetupAllAvatar();
-    co_await hub->SetupAllModuleHandler();
-    co_await NextFrame();
-    hub->SetAllPlayerInitialState();
-    co_await NextFrame();
-}
-Routine CGamePlayState::ExecuteSecondInningLoading() {
-    const auto hub = CGameModuleHandler::Instance();
-    co_await hub->SetupAllAvatar();
-    co_await NextFrame();
-    co_await hub->SetupAllModuleHandler();
-    co_await NextFrame();
-    hub->SetAllPlayerInitialState();
-    co_await NextFrame();
-}
-Routine CGamePlayState::Resume_ExecuteSecondInningLoading() {
-    const auto hub = CGameModuleHandler::Instance();
-    co_await hub->Resume_SetupAllAvatar();
-    co_await NextFrame();
-    co_await hub->SetupAllModuleHandler();
-    co_await NextFrame();
-    hub->SetAllPlayerInitialState();
-    co_await NextFrame();
 }
 void CGamePlayState::LoadingComplete() {
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::OnlyBatting) { // he chases from the first ball on

@@ -13,8 +13,6 @@ public:
     void OnExit() override;
 
 private:
-    Routine ExecuteFirstInningLoading();
-    Routine ExecuteSecondInningLoading();
-    Routine Resume_ExecuteSecondInningLoading();
+    Routine SetUpInnings();
     Routine LoadStadium();
 };

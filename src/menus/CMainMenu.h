@@ -117,7 +117,7 @@ private:
     void ShowLiveChallenge(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
     bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()); // false: its sides are missing
-    void LoadTournamentsOnce();
+    void PrepareTournament(const Option& tile);
     static bool LoadSides(Mode mode);
     void Later(std::function<void()> action); // once the press has been seen
     static Routine Wait(std::function<void()> action);

@@ -77,36 +77,28 @@ void CMainMenu::OnClickMatchOfTheDay() {
         CGameFSM::S_FSM->MatchoftheDayBtnClicked();
 }
 
-void CMainMenu::LoadTournamentsOnce() {
+void CMainMenu::PrepareTournament(const Option& tile) {
+    CGameSettings::m_bGameForceQuit = false;
     if (!std::exchange(m_IsTournamentDataInitialized, true))
         CGameFSM::S_FSM->LoadTournamentData(CGameSettings::m_UserTourProgressData);
-}
-void CMainMenu::OnClickTournament() {
-    CGameSettings::m_bGameForceQuit = false;
-    LoadTournamentsOnce();
     CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
     CGameFSM::S_FSM->m_TeamData = nullptr;
     MenuSounds::Button();
-    ToggleSelectedOptions(Tournament);
+    ToggleSelectedOptions(tile);
+}
+void CMainMenu::OnClickTournament() {
+    PrepareTournament(Tournament);
     Later([] { CGameFSM::S_FSM->ChangeStateToTournamentSelection(); });
 }
 void CMainMenu::OnClickWorldCup2023() {
-    CGameSettings::m_bGameForceQuit = false;
-    LoadTournamentsOnce();
-    CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
-    CGameFSM::S_FSM->m_TeamData = nullptr;
-    MenuSounds::Button();
-    ToggleSelectedOptions(worldCup2023);
+    PrepareTournament(worldCup2023);
     if (stringExtensions::ToBool(CGameSettings::GetData("WC_2023")))
         CGameFSM::S_FSM->ChangeStateToWorldCup2023();
     else // its tile there sells the way in
         OpenTournament(worldCup2023, TeamMode::Worldcup2023);
 }
 void CMainMenu::OpenTournament(const Option& tile, TeamMode tournament) {
-    CGameSettings::m_bGameForceQuit = false;
-    MenuSounds::Button();
-    ToggleSelectedOptions(tile);
-    LoadTournamentsOnce();
+    PrepareTournament(tile);
     Later([tournament] {
         CGameFSM::S_FSM->ChangeStateToTournamentSelection();
         const auto page = VQ_UIManager::Instance()->GetPage<CTournamentModeSelection>(EUIPageId::TOURNAMENT_SELECTION_PAGE);
