@@ -29,12 +29,7 @@ std::string TitleDataOf(const std::string& key, const std::string& match) {
     return own.empty() ? PlatformServices::TitleText(key) : own;
 }
 template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // a broken text leaves the list alone
-    const std::string text = PlatformServices::TitleText(key);
-    std::string error;
-    if (std::vector<T> read; !text.empty() && ReadJson(text, read, &error))
-        list = std::move(read);
-    else if (!error.empty())
-        LiveDocument::TellOnce(key, text, error);
+    if (auto read = LiveDocument::Read<std::vector<T>>(key)) list = std::move(*read);
 }
 std::string SeasonKey(CGameFSM_EGameMode mode) {
     return GameModeAssetName::Instance() ? GameModeAssetName::Instance()->GetSeasonDataJsonName(mode) : "";

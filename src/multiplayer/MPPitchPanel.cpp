@@ -9,14 +9,12 @@
 #include "platform/core/Describe.h"
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
-#include "services/PlatformServices.h"
+#include "services/LiveDocument.h"
 
 bool MPPitchPanel::Decides() { return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame(); }
 
 void MPPitchPanel::Init() {
-    const std::string text = PlatformServices::TitleText("multiplayer_mode_settings");
-    m_ModeSettings.clear();
-    if (!text.empty() && !ReadJson(text, m_ModeSettings)) DebugUtils::Error("How long online matches last cannot be read");
+    m_ModeSettings = LiveDocument::Read<std::vector<ModeSettings>>("multiplayer_mode_settings").value_or(std::vector<ModeSettings>());
 }
 const ModeSettings& MPPitchPanel::Settings() const {
     static const ModeSettings shortest{{}, 2, 1, PitchType::Green}; // a match without overs would never begin
