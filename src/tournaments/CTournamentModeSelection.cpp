@@ -53,7 +53,8 @@ bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == E
 
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
-    selectedTournament = TeamIdMode::WorldCup2019RR;
+    const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None; // from one of them, which stays chosen
+    selectedTournament = isBack ? S::m_CurrentTeamIdMode : TeamIdMode::WorldCup2019RR;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
     Show(m_ConfirmationPopup, false);
     IsPaying = false;
