@@ -76,7 +76,7 @@ Reply<> Ask(const OwedReward& reward) {
 Task<bool> Send(std::string account, OwedReward reward) {
     Answer<Nothing> answer;
     for (int tries = 0; tries < 3; ++tries) { // one bad moment is no reason to wait for the next menu
-        if (tries > 0) co_await RealSeconds(2 * static_cast<float>(tries));
+        if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
         if (account.empty() || PlayfabManager::PlayfabId != account) co_return false; // nobody's turn, or another player's
         answer = co_await Ask(reward);
         if (answer || answer.Error == "AlreadyOwned") break;
