@@ -112,6 +112,7 @@ void PrepareClips(const std::vector<std::string>& names) {
     if (Window::IsSeen()) Wanted.insert(Wanted.end(), names.begin(), names.end());
 }
 static const bool prepares = OnTurn(Turn::FrameEnd, 0, [](float) {
+    if (Time::SinceSceneLoad() < 1) return; // while somebody waits for it to open, there is other work
     using Clock = std::chrono::steady_clock;
     for (const auto end = Clock::now() + std::chrono::milliseconds(3); !Wanted.empty() && Clock::now() < end; Wanted.pop_front())
         if (const auto clip = Load<Clip>("clips/" + Wanted.front())) (Prepared[Wanted.front()] = clip)->WorkMeanwhile();

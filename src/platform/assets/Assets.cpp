@@ -43,19 +43,29 @@ std::vector<std::string> Words(std::string_view text) {
     return words;
 }
 
+bool IsFolder(const std::string& path) { // most places have no such folder, and asking the disk takes long
+    static std::unordered_map<std::string, bool> known;
+    const auto [entry, isNew] = known.try_emplace(path);
+    std::error_code ignored;
+    if (isNew) entry->second = fs::is_directory(path, ignored);
+    return entry->second;
+}
+
 std::optional<std::string> FileWith(std::string_view path, const std::vector<std::string>& endings, bool isKey) {
     const fs::path inside = fs::path(path).lexically_normal();
     if (path.empty() || inside.is_absolute() || *inside.begin() == "..") return {};
-    static constexpr std::array<const char*, 6> places{"", "resources", "textures", "models", "sounds", "animation"};
-    const auto tryPlace = [&](const fs::path& place) -> std::optional<std::string> {
+    static constexpr std::array<const char*, 6> places{"", "resources/", "textures/", "models/", "sounds/", "animation/"};
+    const std::string folder = Assets::Folder() + "/", name = inside.string();
+    const auto tryPlace = [&](const char* place) -> std::optional<std::string> {
+        const std::string whole = folder + place + name;
+        if (!IsFolder(whole.substr(0, whole.rfind('/')))) return {};
         std::error_code ignored;
-        const std::string whole = (fs::path(Assets::Folder()) / place / inside).string();
         for (const std::string& ending : endings)
             if (fs::is_regular_file(whole + ending, ignored)) return whole + ending;
         if (fs::is_regular_file(whole, ignored)) return whole;
         return {};
     };
-    if (isKey) return tryPlace("catalogue");
+    if (isKey) return tryPlace("catalogue/");
     for (const char* place : places)
         if (auto found = tryPlace(place)) return found;
     return {};
@@ -131,7 +141,7 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
 }
 
 // What a frame may spend on it where somebody sees the frames: a side's clothes would hold up a single one.
-static bool HasTimeLeft() { return !Window::IsSeen() || All().SpentInFrame < std::chrono::milliseconds(10); }
+static bool HasTimeLeft() { return !Window::IsSeen() || All().SpentInFrame < std::chrono::milliseconds(12); }
 
 Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey) {
     do co_await NextFrame();

@@ -99,11 +99,11 @@ struct Look {
 template <class Part, class Make> std::shared_ptr<void> Wrap(const std::string& key, const Make& make, Look look = {}) {
     auto object = MakeTemplate(key);
     const bool isSeen = Window::IsOpen();
-    const FigurePart made = isSeen ? make() : FigurePart();
+    const auto made = std::make_shared<const FigurePart>(isSeen ? make() : FigurePart()); // whoever paints it holds it, too
     CCustomizePart part;
-    part.m_Mesh = MeshOf(made);
-    const auto paint = [made] { return made.Surface.Picture(made.PictureSize, made.Around); };
-    part.m_Texture = isSeen ? PaintedMeanwhile::Begin(made.PictureSize, made.PictureSize, paint) : Texture::Painted(made.PictureSize, made.PictureSize, paint);
+    part.m_Mesh = MeshOf(*made);
+    const auto paint = [made] { return made->Surface.Picture(made->PictureSize, made->Around); };
+    part.m_Texture = isSeen ? PaintedMeanwhile::Begin(made->PictureSize, made->PictureSize, paint) : Texture::Painted(made->PictureSize, made->PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.Cutoff);
