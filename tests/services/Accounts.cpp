@@ -1,10 +1,15 @@
 #include "foundation/CGenericDB.h"
+#include "data/CGameSettings_Cards.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceHost.h"
+#include "platform/storage/Storage.h"
 #include "services/DataCompareScreen.h"
 #include "services/InAppPurchaseService.h"
+#include "services/PlayfabManager.h"
 #include "services/ServicesPlay.h"
 #include "services/UserStatsKey.h"
 #include <filesystem>
@@ -272,6 +277,30 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
     bool isPaid = false;
     ZRTCurrency::Instance()->AddCurrency("GC", 100, [&](bool success) { isPaid = success; });
     EXPECT_TRUE(Wait([&] { return isPaid && Coins() == 25100; }, 5)); // tried again
+}
+
+TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    ASSERT_TRUE(Wait([this] { return Coins() == 25000; }, 5));
+    const auto pay = [this](int expected) {
+        bool isPaid = false;
+        CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; });
+        EXPECT_TRUE(Wait([&] { return isPaid && Coins() == expected; }, 5)) << Coins();
+        Pass(0.2f);
+    };
+    // Killed when the account had taken it, before what it is for was there.
+    Preferences::Set("Fee_GC_100_" + PlayfabManager::PlayfabId, "begun");
+    Service<Backend>().ChangeCurrency("GC", -100, {"begun", {}});
+    pay(24900);
+    pay(24800); // the next one is another
+    // What the account can keep itself comes with the payment.
+    bool isPaid = false;
+    CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {"", {{"cup", "entered"}}});
+    EXPECT_TRUE(Wait([&] { return isPaid; }, 5));
+    const auto kept = Service<Backend>().UserData({"cup"});
+    EXPECT_TRUE(Wait([&] { return kept.IsDone(); }, 5));
+    EXPECT_EQ(kept.Result().Value.at("cup"), "entered");
 }
 
 TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
