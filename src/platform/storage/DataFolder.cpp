@@ -59,7 +59,13 @@ int Replace(const fs::path& path, std::string_view bytes) {
     if (!isWritten) unlink(beside.c_str());
     return error;
 }
+struct Written { // what was written meanwhile last: the same once more is spared
+    fs::path Path;
+    std::string Bytes;
+} Newest;
+
 bool Tell(const fs::path& path, int error) {
+    if (error) Newest = {};
     if (error) Log::Write(LogLevel::Warning, "Cannot save " + path.filename().string() + ": " + std::strerror(error));
     return error == 0;
 }
@@ -71,23 +77,28 @@ std::map<fs::path, std::shared_future<int>>& Coming() { // what other cores writ
 void Await(const fs::path& path) {
     if (const auto writing = Coming().extract(path)) Tell(path, writing.mapped().get());
 }
+void Forget(const fs::path& path) { // somebody else changes it
+    Await(path);
+    if (Newest.Path == path) Newest = {};
+}
 [[maybe_unused]] const bool tellsFailures = OnTurn(Turn::FrameEnd, 0, [](float) {
     std::erase_if(Coming(), [](const auto& writing) { return OtherCores::IsDone(writing.second) && (Tell(writing.first, writing.second.get()), true); });
 });
 } // namespace
 
 void WriteMeanwhile(std::string_view file, std::string bytes) {
-    if (!Window::IsSeen()) {
-        DataFolder::Write(file, bytes);
-        return;
-    }
     const auto path = Inside(file);
-    if (!path) return;
-    auto& writing = Coming()[*path];
-    writing = OtherCores::Begin([path = *path, bytes = std::move(bytes), earlier = writing] {
-                  if (earlier.valid()) earlier.wait();
-                  return Replace(path, bytes);
-              }).share();
+    std::error_code ignored;
+    if (!path || (Newest.Path == *path && Newest.Bytes == bytes && (Coming().contains(*path) || fs::exists(*path, ignored)))) return;
+    if (Window::IsSeen()) {
+        auto& writing = Coming()[*path];
+        writing = OtherCores::Begin([path = *path, bytes, earlier = writing] {
+                      if (earlier.valid()) earlier.wait();
+                      return Replace(path, bytes);
+                  }).share();
+    } else if (!DataFolder::Write(file, bytes))
+        return;
+    Newest = {*path, std::move(bytes)};
 }
 void FinishWriting() {
     while (!Coming().empty()) Await(fs::path(Coming().begin()->first));
@@ -116,21 +127,21 @@ std::optional<std::string> DataFolder::Read(std::string_view file) {
 bool DataFolder::Write(std::string_view file, std::string_view bytes) {
     const auto path = Inside(file);
     if (!path) return false;
-    Await(*path);
+    Forget(*path);
     return Tell(*path, Replace(*path, bytes));
 }
 
 bool DataFolder::Delete(std::string_view file) {
     const auto path = Inside(file);
     std::error_code ignored;
-    if (path) Await(*path);
+    if (path) Forget(*path);
     return path && fs::is_regular_file(*path, ignored) && fs::remove(*path, ignored);
 }
 
 bool DataFolder::SetAside(std::string_view file) {
     const auto path = Inside(file);
     if (!path) return false;
-    Await(*path);
+    Forget(*path);
     const std::string beside = path->string() + ".damaged";
     std::error_code error;
     std::string free = beside;

@@ -125,6 +125,9 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
 
     WriteMeanwhile("match", "over");
     EXPECT_TRUE(DataFolder::Delete("match"));
+    WriteMeanwhile("match", "over"); // the same as before, but that has gone
+    EXPECT_EQ(DataFolder::Read("match"), "over");
+    EXPECT_TRUE(DataFolder::Delete("match"));
     FinishWriting();
     EXPECT_EQ(DataFolder::List(), std::vector<std::string>());
 
