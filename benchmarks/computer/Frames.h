@@ -3,5 +3,5 @@
 
 struct Frames {
     static void Watch(); // from now on, on this thread
-    static void Tell();  // the ten longest
+    static void Tell();  // the longest of the simulation and of the drawing
 };

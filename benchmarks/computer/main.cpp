@@ -1,7 +1,7 @@
 // Plays matches between computers, several at once, and prints what they are like beside real ones.
 //   matches [--count 12] [--overs 20] [--jobs 4] [--seed 1]
 //   matches --one [--overs 20] [--seed 1] [--log]      one match, ball by ball
-//   matches --frames [--overs 20] [--seed 1]           one match, drawn: its longest frames
+//   matches --frames [--overs 20] [--seed 1]           one match as in a window: its longest frames
 //           [--seconds 20]                             only so far
 //   matches --test [--count 12] [--overs 10] ...       test matches, of so many overs a day
 #include <fmt/format.h>

@@ -16,7 +16,6 @@ enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
 struct CCareerModeMatchObjective;
 namespace Tavmo::Framework::PlatformServices {
-class ITitleDataService;
 }
 
 // The hub between matches: a tile for each mode, the user's side, and whatever wants to be told when he comes back.
