@@ -143,7 +143,7 @@ void Print(const Numbers& n, int overs) {
 } // namespace
 
 int main(int count, char** words) {
-    std::map<std::string, long> asked{{"--count", 12}, {"--overs", 20}, {"--jobs", 4}, {"--seed", 1}, {"--seconds", 0}};
+    std::map<std::string, long> asked{{"--count", 12}, {"--overs", 0}, {"--jobs", 4}, {"--seed", 1}, {"--seconds", 0}};
     bool isOne = false, isWordy = false, isTest = false, isDrawn = false;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
@@ -155,7 +155,6 @@ int main(int count, char** words) {
             isWordy = true;
         else if (word == "--test") {
             isTest = true;
-            asked["--overs"] = 10;
         } else if (asked.contains(word) && i + 1 < count && std::atol(words[i + 1]) > 0)
             asked[word] = std::atol(words[++i]);
         else {
@@ -163,7 +162,7 @@ int main(int count, char** words) {
             return 2;
         }
     }
-    const int overs = static_cast<int>(asked["--overs"]);
+    const int overs = asked["--overs"] > 0 ? static_cast<int>(asked["--overs"]) : isTest ? 10 : 20;
     const auto seed = static_cast<uint64_t>(asked["--seed"]);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("ALSOFT_DRIVERS", "null", 0);

@@ -58,7 +58,18 @@ void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO& side) {
     });
 }
 
-// Pace or spin by the odds of this over, then the best of them who may bowl; -1 when nobody may.
+// In a test match an innings may outlast everybody's share: then it is whoever has bowled least.
+static int MostRested(const CMatchDataVO& side) {
+    const CTeamDataVO* rested = nullptr;
+    for (const auto& member : side.m_TeamData)
+        if (member->m_ModelPlayer->m_PlayerBowlerType != CQBModelPlayer::EBowlerType::None &&
+            member->m_ModelPlayer->m_iID != side.m_CurrentBowlerId &&
+            (!rested || member->m_BallsBowled < rested->m_BallsBowled))
+            rested = member.get();
+    return rested ? rested->m_ModelPlayer->m_iID : side.m_CurrentBowlerId;
+}
+
+// Pace or spin by the odds of this over, then the best of them who may bowl.
 Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
     const auto side = WhoDecides::IsComputerAlone ? scores.BowlingSide() : scores.m_OpponentMatchData;
@@ -82,7 +93,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
             if (IsValidBowlerSelected(*member, *side) && SuperOverRulesCheck(side->m_TeamData, *member) &&
                 member->m_ModelPlayer->m_PlayerBowlerType != EBowlerType::None && test(*member->m_ModelPlayer))
                 return member->m_ModelPlayer->m_iID;
-        return -1;
+        return MostRested(*side);
     };
     const auto over = static_cast<size_t>(side->m_BallsBowled / std::max<int>(CGameSettings::m_ballsPerOver, 1));
     if (row == m_AiOversPaceProbabilityInfo.end() || over >= row->fastBowlerProbabilities.size())

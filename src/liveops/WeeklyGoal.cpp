@@ -72,7 +72,7 @@ bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
     const int total = score->GetTotalScore(), target = score->GetTargetScore();
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch) {
         const bool isAllOut = score->isAllWicketsGone();
-        if (S::testMatchDay == 5 && score->isDayCompleted()) return true;
+        if (S::testMatchDay >= 5 && score->isDayCompleted()) return true;
         return S::ECurrentInning == Innings::FourthInning ? total > target || isAllOut
                                                           : S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
     }

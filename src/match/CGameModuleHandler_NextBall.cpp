@@ -82,11 +82,16 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     bool isInningsOver = !isNets && S::ECurrentInning == Innings::FirstInning && (isAllOut || isAllBowled);
     bool isDayOver = false;
     if (game.CurrentGameMode == Mode::TestMatch) {
-        const auto status = static_cast<S::EMatchStatus>(score->getTestMatchStatus());
+        const auto isDecided = [](int status) {
+            return status == static_cast<int>(S::EMatchStatus::WIN) || status == static_cast<int>(S::EMatchStatus::LOSE) ||
+                   status == static_cast<int>(S::EMatchStatus::DRAW);
+        };
+        const int status = score->getTestMatchStatus();
         isDayOver = score->isDayCompleted();
-        isMatchOver = status == S::EMatchStatus::WIN || status == S::EMatchStatus::LOSE || status == S::EMatchStatus::DRAW;
-        isInningsOver = status == S::EMatchStatus::InningsChange || score->isInningsCompleted();
+        isMatchOver = isDecided(status);
+        isInningsOver = status == static_cast<int>(S::EMatchStatus::InningsChange) || score->isInningsCompleted();
         if (isInningsOver) isDayOver = EndOverOfDay() || isDayOver;
+        if (isDayOver && !isMatchOver && S::testMatchDay >= 5) isMatchOver = isDecided(score->getTestMatchStatus()); // no time is left
     }
     SwapBatsmanLogic();
 

@@ -36,7 +36,7 @@ void KeepRewards(CMatchData& match, Mode mode) {
 bool IsOver(const CMatchScoreManager& score, Mode mode) {
     const bool isDecided = score.GetTotalScore() > score.GetTargetScore() || score.GetTotalWickets() >= S::m_MaxWickets;
     if (mode == Mode::TestMatch)
-        return S::ECurrentInning == Innings::FourthInning && (isDecided || (S::testMatchDay == 5 && score.isDayCompleted()));
+        return S::ECurrentInning == Innings::FourthInning && (isDecided || (S::testMatchDay >= 5 && score.isDayCompleted()));
     return S::ECurrentInning == Innings::SecondInning && (isDecided || score.GetTotalBalls() >= S::MaxBallToLoopAGame);
 }
 bool HasGoalOfItsOwn() { // which judges the ball only after it has been booked

@@ -42,7 +42,7 @@ int CMatchScoreManager::getTestMatchStatus() {
     if (innings == Innings::FourthInning && total > target) return isUserIn ? byWickets() : lose();
 
     bool isClosed = isAllWicketsGone();
-    if (CGameSettings::testMatchDay == 5 && isDayCompleted()) {
+    if (CGameSettings::testMatchDay >= 5 && isDayCompleted()) {
         if (innings == Innings::None)
             DebugUtils::Error("Why is this on none State bro!!!");
         else if (innings != Innings::FourthInning)

@@ -98,6 +98,32 @@ TEST_F(TestMatches, SendTheNextBatsmanInOnTheNextDay) {
     for (const int id : {side->m_CurrentStrikerId, side->m_CurrentNonStrikerId})
         EXPECT_EQ(side->GetPlayerByID(id)->m_WicketType, CGameSettings_EWicketType::NOT_OUT) << id;
 }
+// An innings that ends in the last over of the fifth day leaves no time for another.
+TEST_F(TestMatches, EndOnTheFifthDay) {
+    Begin(60);
+    PlayUntil(IsBallDue);
+    S::testMatchDay = 5;
+    S::t_DayBallsPlayedCount_TestMatch = 55;
+    Score->BattingSide()->m_TotalWickets = 9;
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+    hub->SetGameReadyForReset(false);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_EQ(Score->MatchResult, CMatchScoreManager::EMatchStatus::DRAW);
+    EXPECT_EQ(S::testMatchDay, 5);
+}
+TEST_F(TestMatches, GoOnWhenEveryBowlerHasHadHisShare) {
+    Begin(6);
+    PlayUntil(IsBallDue);
+    const auto side = Score->BowlingSide();
+    for (const auto& player : side->m_TeamData) player->m_BallsBowled = 60;
+    const int last = side->m_CurrentBowlerId;
+    PlayToTheDaysEnd();
+    DayEnd()->OnNextButtonClicked();
+    PlayUntil(IsBallDue);
+    EXPECT_NE(side->m_CurrentBowlerId, last);
+    EXPECT_TRUE(side->GetPlayerByID(side->m_CurrentBowlerId));
+}
 TEST_F(TestMatches, LetTheUserChooseWhoBowlsFirstOnTheNextDay) {
     Begin(6, false);
     PlayToTheDaysEnd();
