@@ -43,13 +43,10 @@ void CInitialPlayerCardPanelState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
     CPageState::OnEnter();
 }
-CInitialPlayerCardPanelState::CInitialPlayerCardPanelState()
-    : CPageState(StateEvents::INITIAL_PLAYER_CARD_STATE, VQ_UIPage_EUIPageId::INITIAL_PLAYER_CARD_PAGE) {}
-CCradDeckManagementState::CCradDeckManagementState() : CPageState(StateEvents::CardDeckManagementMenu) {}
 
 DESCRIBE(CInitialPlayerCardPanel, m_PlayerCardTemplate, m_PlayerCardHolder, m_TxtCoins, m_TxtTeamName, m_TeamIcon)
 DESCRIBE_ACTIONS(CInitialPlayerCardPanel, OnNextClick)
-DESCRIBE(CInitialPlayerCardPanelState)
-DESCRIBE(CCradDeckManagementState)
+DESCRIBE_PAGE_STATE(CInitialPlayerCardPanelState, INITIAL_PLAYER_CARD_STATE, INITIAL_PLAYER_CARD_PAGE)
+DESCRIBE_PAGE_STATE(CCradDeckManagementState, CardDeckManagementMenu)
 DESCRIBE(UIPlayerCard, m_Power, m_Range, m_Elevation, m_Timing, m_Speed, m_Swing, m_Precision, m_Accuracy, m_Agility, m_Endurance,
          m_CurrentLevel, m_RequiredCardsForNextLevel, m_RequiredCoinsForNextLevel, m_NextLevelCardRequiremnt)

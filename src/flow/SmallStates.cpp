@@ -56,72 +56,35 @@ void CRewardedCardsCollectState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
     CPageState::OnEnter();
 }
-CTeamManagementState::CTeamManagementState()
-    : CPageState(StateEvents::TEAM_MANAGEMENT_STATE, VQ_UIPage_EUIPageId::TEAM_MANAGEMENT) {}
-CTeamUpgradeState::CTeamUpgradeState() : CPageState(StateEvents::TEAM_UPGRADE_STATE, VQ_UIPage_EUIPageId::TEAM_UPGRADE) {}
-StoreState::StoreState() : CPageState(StateEvents::STORE_PAGE, VQ_UIPage_EUIPageId::STORE_PAGE) {}
-CMatchResumeState::CMatchResumeState() : CPageState(StateEvents::MATCH_RESUME_STATE, VQ_UIPage_EUIPageId::RESUME_MATCH_PAGE) {}
-QuickMatchState::QuickMatchState() : CPageState(StateEvents::QUICK_MATCH_STATE, VQ_UIPage_EUIPageId::QUICK_MATCH) {}
-PlayerSelectState::PlayerSelectState()
-    : CPageState(StateEvents::START_PLAYER_SELECTION_STATE, VQ_UIPage_EUIPageId::START_PLAYERS_SELECTION) {}
-CDailyObjectiveState::CDailyObjectiveState() : CPageState(StateEvents::DAILY_OBJECTIVE_STATE) {}
-CQuickMatchMainMenuState::CQuickMatchMainMenuState() : CPageState(StateEvents::QUICKMATCH_MAIN_MENU_STATE) {}
-CVersusState::CVersusState() : CPageState(StateEvents::TEAM_STRENGTH_VERSUS_STATE) {}
-CWeatherReportState::CWeatherReportState() : CPageState(StateEvents::WEATHER_REPORT_STATE) {}
-CProfilePageState::CProfilePageState() : CPageState(StateEvents::PROFILE_STATE) {}
-CTeamSelectionState::CTeamSelectionState()
-    : CPageState(StateEvents::TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::OppentSelection_PAGE) {}
-CPromotionalPopupPageState::CPromotionalPopupPageState() : CPageState(StateEvents::PROMOTION_POPUP_STATE) {}
-CAchievementsState::CAchievementsState() : CPageState(StateEvents::ACHIEVEMENTS_STATE) {}
-CMailBoxState::CMailBoxState() : CPageState(StateEvents::MAILBOX_STATE) {}
-CFavTeamSelectionState::CFavTeamSelectionState() : CPageState(StateEvents::FAV_TEAM_SELECTION_STATE) {}
-TestMatchTeamSelectionState::TestMatchTeamSelectionState()
-    : CPageState(StateEvents::TEST_MATCH_TEAM_SELECTION_STATE, VQ_UIPage_EUIPageId::TEST_MATCH_TEAM_SELECTION_PAGE) {}
-CCreditsAndInfoState::CCreditsAndInfoState() : CPageState(StateEvents::CREDITS_AND_INFO_STATE) {}
-CLiveScenarioState::CLiveScenarioState() : CPageState(StateEvents::LIVESCENARIO_MAIN_MENU_STATE) {}
-CTeamManagementNewState::CTeamManagementNewState() : CPageState(StateEvents::TEAMMANAGEMENT_STATE) {}
-CNewTeamSelectionState::CNewTeamSelectionState() : CPageState(StateEvents::NEW_TEAM_SELECTION_STATE) {}
-CFixturesState::CFixturesState() : CPageState(StateEvents::FIXTURE_STATE) {}
-CCreateAccountPageState::CCreateAccountPageState() : CPageState(StateEvents::CREATE_ACCOUNT_STATE) {}
-CSettingsPageState::CSettingsPageState() : CPageState(StateEvents::SETTINGS_STATE, VQ_UIPage_EUIPageId::SETTINGS_PAGE) {}
-CPracticeNetSelectionPageState::CPracticeNetSelectionPageState()
-    : CPageState(StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE, VQ_UIPage_EUIPageId::PRACTICE_NETS_SETTINGS_PAGE) {}
-CPlayerUpgradeState::CPlayerUpgradeState()
-    : CPageState(StateEvents::PLAYER_UPGRADE_STATE, VQ_UIPage_EUIPageId::PLAYER_UPGRADE_PAGE) {}
-CSwapPlayerRState::CSwapPlayerRState() : CPageState(StateEvents::SWAP_PLAYER_STATE, VQ_UIPage_EUIPageId::SWAP_PAGE) {}
-ScoreCardState::ScoreCardState() : CPageState(StateEvents::SCORECARD_STATE, VQ_UIPage_EUIPageId::SCORECARD) {}
-CRewardPopupState::CRewardPopupState() : CPageState(StateEvents::REWARD_POPUP_STATE, VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE) {}
-CRewardedCardsCollectState::CRewardedCardsCollectState()
-    : CPageState(StateEvents::REWARD_CARDS_COLLECT_STATE, VQ_UIPage_EUIPageId::REWARDED_CARDS_COLLECT_PAGE) {}
 
-DESCRIBE(CTeamManagementState)
-DESCRIBE(CTeamUpgradeState)
-DESCRIBE(StoreState)
-DESCRIBE(CMatchResumeState)
-DESCRIBE(QuickMatchState)
-DESCRIBE(PlayerSelectState)
-DESCRIBE(CDailyObjectiveState)
-DESCRIBE(CQuickMatchMainMenuState)
-DESCRIBE(CWeatherReportState)
-DESCRIBE(CProfilePageState)
-DESCRIBE(CPromotionalPopupPageState)
-DESCRIBE(CAchievementsState)
-DESCRIBE(CMailBoxState)
-DESCRIBE(CFavTeamSelectionState)
-DESCRIBE(CCreditsAndInfoState)
-DESCRIBE(CLiveScenarioState)
-DESCRIBE(CVersusState)
-DESCRIBE(CTeamManagementNewState)
-DESCRIBE(CFixturesState)
-DESCRIBE(CCreateAccountPageState)
-DESCRIBE(CSettingsPageState)
-DESCRIBE(CTeamSelectionState)
-DESCRIBE(TestMatchTeamSelectionState)
-DESCRIBE(CNewTeamSelectionState)
-DESCRIBE(CPracticeNetSelectionPageState)
-DESCRIBE(CPlayerUpgradeState)
-DESCRIBE(CSwapPlayerRState)
-DESCRIBE(ScoreCardState)
-DESCRIBE(CRewardPopupState)
-DESCRIBE(CRewardedCardsCollectState)
+DESCRIBE_PAGE_STATE(CTeamManagementState, TEAM_MANAGEMENT_STATE, TEAM_MANAGEMENT)
+DESCRIBE_PAGE_STATE(CTeamUpgradeState, TEAM_UPGRADE_STATE, TEAM_UPGRADE)
+DESCRIBE_PAGE_STATE(StoreState, STORE_PAGE, STORE_PAGE)
+DESCRIBE_PAGE_STATE(CMatchResumeState, MATCH_RESUME_STATE, RESUME_MATCH_PAGE)
+DESCRIBE_PAGE_STATE(QuickMatchState, QUICK_MATCH_STATE, QUICK_MATCH)
+DESCRIBE_PAGE_STATE(PlayerSelectState, START_PLAYER_SELECTION_STATE, START_PLAYERS_SELECTION)
+DESCRIBE_PAGE_STATE(CDailyObjectiveState, DAILY_OBJECTIVE_STATE)
+DESCRIBE_PAGE_STATE(CQuickMatchMainMenuState, QUICKMATCH_MAIN_MENU_STATE)
+DESCRIBE_PAGE_STATE(CWeatherReportState, WEATHER_REPORT_STATE)
+DESCRIBE_PAGE_STATE(CProfilePageState, PROFILE_STATE)
+DESCRIBE_PAGE_STATE(CPromotionalPopupPageState, PROMOTION_POPUP_STATE)
+DESCRIBE_PAGE_STATE(CAchievementsState, ACHIEVEMENTS_STATE)
+DESCRIBE_PAGE_STATE(CMailBoxState, MAILBOX_STATE)
+DESCRIBE_PAGE_STATE(CFavTeamSelectionState, FAV_TEAM_SELECTION_STATE)
+DESCRIBE_PAGE_STATE(CCreditsAndInfoState, CREDITS_AND_INFO_STATE)
+DESCRIBE_PAGE_STATE(CLiveScenarioState, LIVESCENARIO_MAIN_MENU_STATE)
+DESCRIBE_PAGE_STATE(CVersusState, TEAM_STRENGTH_VERSUS_STATE)
+DESCRIBE_PAGE_STATE(CTeamManagementNewState, TEAMMANAGEMENT_STATE)
+DESCRIBE_PAGE_STATE(CFixturesState, FIXTURE_STATE)
+DESCRIBE_PAGE_STATE(CCreateAccountPageState, CREATE_ACCOUNT_STATE)
+DESCRIBE_PAGE_STATE(CSettingsPageState, SETTINGS_STATE, SETTINGS_PAGE)
+DESCRIBE_PAGE_STATE(CTeamSelectionState, TEAMSELECTION_STATE, OppentSelection_PAGE)
+DESCRIBE_PAGE_STATE(TestMatchTeamSelectionState, TEST_MATCH_TEAM_SELECTION_STATE, TEST_MATCH_TEAM_SELECTION_PAGE)
+DESCRIBE_PAGE_STATE(CNewTeamSelectionState, NEW_TEAM_SELECTION_STATE)
+DESCRIBE_PAGE_STATE(CPracticeNetSelectionPageState, PRACTICE_NETS_SETTINGS_PAGE_STATE, PRACTICE_NETS_SETTINGS_PAGE)
+DESCRIBE_PAGE_STATE(CPlayerUpgradeState, PLAYER_UPGRADE_STATE, PLAYER_UPGRADE_PAGE)
+DESCRIBE_PAGE_STATE(CSwapPlayerRState, SWAP_PLAYER_STATE, SWAP_PAGE)
+DESCRIBE_PAGE_STATE(ScoreCardState, SCORECARD_STATE, SCORECARD)
+DESCRIBE_PAGE_STATE(CRewardPopupState, REWARD_POPUP_STATE, REWARD_POPUP_PAGE)
+DESCRIBE_PAGE_STATE(CRewardedCardsCollectState, REWARD_CARDS_COLLECT_STATE, REWARDED_CARDS_COLLECT_PAGE)
 DESCRIBE(CYouLostYouWinPageState, m_stateEvent)

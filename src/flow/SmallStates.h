@@ -10,16 +10,20 @@ public:
     void OnExit() override;
 
 protected:
-    CPageState(StateEvents id, VQ_UIPage_EUIPageId page = {}) : Id(id), Page(page) {}
-    void Initialize() override { m_stateEvent = Id; }
+    VQ_UIPage_EUIPageId Page{};
     virtual VQ_UIPage_EUIPageId PageNow() const { return Page; }
-
-private:
-    StateEvents Id;
-    VQ_UIPage_EUIPageId Page;
 };
 
-// Its source says which state it is and which page it shows.
+// Its source says which state it is and which page it shows, if any: DESCRIBE_PAGE_STATE(StoreState, STORE_PAGE, STORE_PAGE)
+#define DESCRIBE_PAGE_STATE(Name, Event, ...)                                                                                    \
+    Name::Name() {                                                                                                               \
+        {                                                                                                                        \
+            using enum CGameState_StateEvents;                                                                                   \
+            m_stateEvent = Event;                                                                                                \
+        }                                                                                                                        \
+        __VA_OPT__(using enum VQ_UIPage_EUIPageId; Page = __VA_ARGS__;)                                                          \
+    }                                                                                                                            \
+    DESCRIBE(Name)
 #define PAGE_STATE(Name)                                                                                                         \
     class Name : public CPageState {                                                                                             \
     public:                                                                                                                      \

@@ -3,9 +3,5 @@
 #include "foundation/EUIPageId.h"
 #include "platform/core/Describe.h"
 
-CMyTeamState::CMyTeamState() : CPageState(StateEvents::MY_TEAM_STATE, VQ_UIPage_EUIPageId::MY_TEAM_PAGE) {}
-UpgradeBeforeMatchState::UpgradeBeforeMatchState()
-    : CPageState(StateEvents::UPGRADE_BEFORE_MATCH, VQ_UIPage_EUIPageId::UPGRADE_BEFORE_MATCH) {}
-
-DESCRIBE(CMyTeamState)
-DESCRIBE(UpgradeBeforeMatchState)
+DESCRIBE_PAGE_STATE(CMyTeamState, MY_TEAM_STATE, MY_TEAM_PAGE)
+DESCRIBE_PAGE_STATE(UpgradeBeforeMatchState, UPGRADE_BEFORE_MATCH, UPGRADE_BEFORE_MATCH)

@@ -258,13 +258,9 @@ void CZRTAcademyConfirmationPage::Slide(bool isIn) {
         if (self && !isIn) self->Close();
     });
 }
-CZRTAcademySeasonSelectionState::CZRTAcademySeasonSelectionState()
-    : CPageState(StateEvents::ZRT_ACADEMY_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SEASON_SELECTION_PAGE) {}
-CZRTAcademySeletionState::CZRTAcademySeletionState()
-    : CPageState(StateEvents::ZRT_ACADEMY_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_ACADEMY_SELECTION_PAGE) {}
 
-DESCRIBE(CZRTAcademySeasonSelectionState)
-DESCRIBE(CZRTAcademySeletionState)
+DESCRIBE_PAGE_STATE(CZRTAcademySeasonSelectionState, ZRT_ACADEMY_SEASON_SELECTION_STATE, ZRT_ACADEMY_SEASON_SELECTION_PAGE)
+DESCRIBE_PAGE_STATE(CZRTAcademySeletionState, ZRT_ACADEMY_SELECTION_STATE, ZRT_ACADEMY_SELECTION_PAGE)
 DESCRIBE(CZRTAcademySeasonSelectionPage)
 DESCRIBE(CZRTAcademyTaskButton, buttonIndexText, m_Lock, m_Done, m_Selected)
 DESCRIBE(CZRTAcademyChallengeCell, challengeName, taskDescription, m_UserTeamName, m_OpponentTeamName, m_UserTeamIcon,

@@ -152,7 +152,6 @@ void COverStrip::EventCallForSwrve(int playerId) {
             Preferences::Set("StorePlayerBought" + std::to_string(slot), 1);
     SquadPages::FloatText("PURCHASED SUCCESSFULLY");
 }
-LiveScenarioState::LiveScenarioState() : CPageState(StateEvents::LIVE_SCENARIO_STATE, VQ_UIPage_EUIPageId::LIVE_SCENARIO) {}
 
 DESCRIBE(CLiveScenarioMatchData, matchID, totalOvers, overs_1, overs_2, overs_3, overs_4, overs_5, overs_6, overs_7, overs_8,
          overs_9, overs_10, overs_11, overs_12, overs_13, overs_14, overs_15, overs_16, overs_17, overs_18, overs_19, overs_20,
@@ -167,4 +166,4 @@ DESCRIBE(COverStrip, m_scenarioText, m_overText, m_overDesription, m_PlayerReqDe
          m_strikerPic, m_strikerFlight, m_strikerFade, m_NonstrikerPic, m_NonstrikerFlight, m_NonstrikerFade, m_strikerOwned,
          m_NonstrikerOwned, TotalCost, m_parentPage)
 DESCRIBE_ACTIONS(COverStrip, OnPlayButtonClick, OnAdButtonClick, OnStoreButtonClick, onClickBuy)
-DESCRIBE(LiveScenarioState)
+DESCRIBE_PAGE_STATE(LiveScenarioState, LIVE_SCENARIO_STATE, LIVE_SCENARIO)

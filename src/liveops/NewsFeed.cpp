@@ -68,10 +68,9 @@ void CNewsFeedPanel::Init() {
         }
     if (m_AutoScroll) m_AutoScroll->Restart(cards);
 }
-NewsFeed::NewsFeed() : CPageState(StateEvents::NEWS_FEED, VQ_UIPage_EUIPageId::NEWS_FEED) {}
 
 DESCRIBE(NewsFeedData, news_id, news_type, news_header, news_text, new_url, news_image)
-DESCRIBE(NewsFeed)
+DESCRIBE_PAGE_STATE(NewsFeed, NEWS_FEED, NEWS_FEED)
 DESCRIBE(TemplateContentDisplay, ImageName, Header, NewsText, urlLink)
 DESCRIBE(NewsfeedAutoScroll, List, Seconds)
 DESCRIBE(CNewsFeedPanel, NewsFeedTemplates, ParentPanel, m_AutoScroll)

@@ -147,13 +147,9 @@ void CZRTVaultMenuPage::OnClickUnlockButton() {
         },
         [](std::string) {});
 }
-ZRTVaultSeasonSelectionState::ZRTVaultSeasonSelectionState()
-    : CPageState(StateEvents::ZRT_VAULT_SEASON_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_SEASON_SELECTION_PAGE) {}
-ZRTVaultChallengeSelectionState::ZRTVaultChallengeSelectionState()
-    : CPageState(StateEvents::ZRT_VAULT_CHALLENGE_SELECTION_STATE, VQ_UIPage_EUIPageId::ZRT_VAULT_CHALLENGE_SELECTION_PAGE) {}
 
-DESCRIBE(ZRTVaultSeasonSelectionState)
-DESCRIBE(ZRTVaultChallengeSelectionState)
+DESCRIBE_PAGE_STATE(ZRTVaultSeasonSelectionState, ZRT_VAULT_SEASON_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_PAGE)
+DESCRIBE_PAGE_STATE(ZRTVaultChallengeSelectionState, ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_CHALLENGE_SELECTION_PAGE)
 DESCRIBE(CZRTVaultSeasonSelectionPage)
 DESCRIBE(CZRTVaultChallengePanel, matchTitle, matchYear, matchName, matchLocation, m_UserTeamIcon, m_OpponentTeamIcon,
          m_TileHighlightner, m_Lock)

@@ -303,8 +303,6 @@ void CCommentatorSelectionPanel::ResetCommentator() {
     }
     S::SetCommentaryData(Commentator::Varek_Moltz, Language::Varek_Moltz_English);
 }
-CCommentatorSelectionPageState::CCommentatorSelectionPageState()
-    : CPageState(StateEvents::COMMENTATOR_SELECTION_STATE, VQ_UIPage_EUIPageId::COMMENTATOR_SELECTION_PAGE) {}
 
 DESCRIBE_ENUM(CCommentatorSelectionPanel_CommentaryLockedType, FREE, RENTONCE, OPEN)
 using CommentaryUnlockStatus = CCommentatorSelectionPanel::CommentaryUnlockStatus;
@@ -315,4 +313,4 @@ DESCRIBE(CommentaryButtonData, m_CommentaryPanel, m_UiUpdateButtonElements, m_Co
 DESCRIBE(CCommentatorSelectionPanel, m_PageId, m_ProgressBar, m_ProgressBarFill, m_CommentaryApplyButton, m_CommentaryBuyButton,
          m_CommentaryBuyButton_AmountText, m_FailureText, m_CommentaryButtonData)
 DESCRIBE_ACTIONS(CCommentatorSelectionPanel, OnClickApplyCommentary, OnClickBuyCommentary)
-DESCRIBE(CCommentatorSelectionPageState)
+DESCRIBE_PAGE_STATE(CCommentatorSelectionPageState, COMMENTATOR_SELECTION_STATE, COMMENTATOR_SELECTION_PAGE)

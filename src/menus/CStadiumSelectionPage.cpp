@@ -435,12 +435,10 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
     else
         S::DeductUserCurrency(amount, taken, payment);
 }
-CStadiumSelectionState::CStadiumSelectionState()
-    : CPageState(StateEvents::STADIUM_SELECTION_STATE, VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE) {}
 
 DESCRIBE(CStadiumSelectionPage, m_Tile, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard,
          m_PitchToggleDusty, m_MorningToggle, m_AfternoonToggle, m_EveningToggle, m_NightToggle, m_PitchLabel, m_PlayButton,
          m_Content, m_Window, m_Previous, m_Next, m_DeactivateComingSoonStadium)
 DESCRIBE_ACTIONS(CStadiumSelectionPage, OnStadiumTapped, OnPitchToggle, OnTimeToggle, onNextBttonClicked, onPreviousBttonClicked,
                  OnClickPlay)
-DESCRIBE(CStadiumSelectionState)
+DESCRIBE_PAGE_STATE(CStadiumSelectionState, STADIUM_SELECTION_STATE, STADIUM_SELECTION_PAGE)

@@ -163,10 +163,9 @@ void UserProfilePage::HideCondition() {
     ConditionText->Text.clear();
     ConditionText->Object().SetActive(false);
 }
-UserProfileState::UserProfileState() : CPageState(StateEvents::USER_PROFILE_STATE, VQ_UIPage_EUIPageId::USER_PROFILE_PAGE) {}
 
 DESCRIBE(UserProfilePage, m_PageId, m_PlayerName, m_PlayerDetails, ConditionText, m_PlayerNameEdit, m_PlayerDetailsEdit, m_ProfilePic,
          m_SaveButton, m_CancelButton, m_PerformmanceTemplate, m_Page1Content, m_Page01, m_Page02)
 DESCRIBE_ACTIONS(UserProfilePage, OnEditPlayerName, OnEditPlayerDetails, OnSaveButtonClick, OnCancelButtonClicked,
                  OnViewMoreButtonClicked, OnViewLessButtonClicked)
-DESCRIBE(UserProfileState)
+DESCRIBE_PAGE_STATE(UserProfileState, USER_PROFILE_STATE, USER_PROFILE_PAGE)

@@ -159,10 +159,8 @@ void CCareerModeSelection::OnClickOkForStoreTutorial() {
     TutorialManager::Instance->OnTutoriaStepComplete();
     TutorialManager::Instance->StartTutorial();
 }
-CCareerModeSelectionState::CCareerModeSelectionState()
-    : CPageState(StateEvents::CAREER_MODE_STATE, VQ_UIPage_EUIPageId::CAREER_MODE_SELECTION_PAGE) {}
 
-DESCRIBE(CCareerModeSelectionState)
+DESCRIBE_PAGE_STATE(CCareerModeSelectionState, CAREER_MODE_STATE, CAREER_MODE_SELECTION_PAGE)
 DESCRIBE(CChapter, m_Button, m_Title, m_Lock, m_Highlighter)
 DESCRIBE_ACTIONS(CChapter, OnClick)
 DESCRIBE(CMatch, m_Button, m_MatchIcon, m_Title, m_Number, m_Lock, m_Highlighter, m_Done)

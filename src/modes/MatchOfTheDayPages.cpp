@@ -176,12 +176,9 @@ Routine MatchoftheDayTeamSelection::FitBanner() { // around its words, which are
     bannerBG_Rect->Size.x = width;
     if (const auto text = Banner_Text->Object().Get<Rectangle>()) text->Size.x = width == Widest ? width - Edge : width;
 }
-CMatchofthedayMainMenuState::CMatchofthedayMainMenuState() : CPageState(StateEvents::MATCH_OF_THE_DAY_MENU_STATE) {}
-MatchofthedayTeamSelectionState::MatchofthedayTeamSelectionState()
-    : CPageState(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::MatchOfTheDay) {}
 
-DESCRIBE(CMatchofthedayMainMenuState)
-DESCRIBE(MatchofthedayTeamSelectionState)
+DESCRIBE_PAGE_STATE(CMatchofthedayMainMenuState, MATCH_OF_THE_DAY_MENU_STATE)
+DESCRIBE_PAGE_STATE(MatchofthedayTeamSelectionState, MATCH_OF_THE_DAY_TEAMSELECTION_STATE, MatchOfTheDay)
 DESCRIBE(CMatchOfTheDayRewardClaimedPage, m_InformationText, m_Information)
 DESCRIBE(MatchoftheDayUI, Team1_Text, Team2_Text, m_TxtNextDayTimer, m_TxtCollectReward, Team1_Image, Team2_Image, m_Card,
          m_RewardPanel, m_ClickShield, m_RewardClaimedButton, m_BtnMatchEntry)

@@ -620,22 +620,12 @@ void CustomSuperOverPage::StopListening() {
     m_CircularList->Filled.Remove(FilledListener);
     m_CircularList->Settled.Remove(SettledListener);
 }
-SuperOverSelectionState::SuperOverSelectionState()
-    : CPageState(StateEvents::SUPER_OVER_SELECTION_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SELECTION_PAGE) {}
-FlashBackSuperOverState::FlashBackSuperOverState()
-    : CPageState(StateEvents::FLASHBACK_SUPER_OVER_STATE, VQ_UIPage_EUIPageId::FLASHBACK_SUPER_OVER_SELECTION_PAGE) {}
-SuperOverScoreBoardState::SuperOverScoreBoardState()
-    : CPageState(StateEvents::SUPER_OVER_SCORECARD_STATE, VQ_UIPage_EUIPageId::SUPER_OVER_SCORECARD_PAGE) {}
-FlashbackTeamSelectionState::FlashbackTeamSelectionState()
-    : CPageState(StateEvents::FLASHBACK_TEAMSELECTION_STATE, VQ_UIPage_EUIPageId::FLASHBACK_TEAMSELECTION_PAGE) {}
-CustomSuperOverState::CustomSuperOverState()
-    : CPageState(StateEvents::CUSTOM_SUPER_OVER_STATE, VQ_UIPage_EUIPageId::CUSTOM_SUPER_OVER_PAGE) {}
 
-DESCRIBE(SuperOverSelectionState)
-DESCRIBE(FlashBackSuperOverState)
-DESCRIBE(SuperOverScoreBoardState)
-DESCRIBE(FlashbackTeamSelectionState)
-DESCRIBE(CustomSuperOverState)
+DESCRIBE_PAGE_STATE(SuperOverSelectionState, SUPER_OVER_SELECTION_STATE, SUPER_OVER_SELECTION_PAGE)
+DESCRIBE_PAGE_STATE(FlashBackSuperOverState, FLASHBACK_SUPER_OVER_STATE, FLASHBACK_SUPER_OVER_SELECTION_PAGE)
+DESCRIBE_PAGE_STATE(SuperOverScoreBoardState, SUPER_OVER_SCORECARD_STATE, SUPER_OVER_SCORECARD_PAGE)
+DESCRIBE_PAGE_STATE(FlashbackTeamSelectionState, FLASHBACK_TEAMSELECTION_STATE, FLASHBACK_TEAMSELECTION_PAGE)
+DESCRIBE_PAGE_STATE(CustomSuperOverState, CUSTOM_SUPER_OVER_STATE, CUSTOM_SUPER_OVER_PAGE)
 DESCRIBE(SuperOverSelectionPage, m_CSOEntryFee, m_CSOEntryFeeTxt)
 DESCRIBE_ACTIONS(SuperOverSelectionPage, OnBackButtonClicked, OnFlashbackSuperOverButtonClicked, OnCustomSuperOverButtonClicked)
 DESCRIBE(SuperOverTeamInfo, m_Name, m_TotalScoreUnitsPlace, m_TotalScoreTenthssPlace, m_TotalScoreHundredsPlace,

@@ -163,21 +163,16 @@ void CTutorialPopup::OnNextClick() {
 
 // --- Their states
 
-CNpcTutorialStartState::CNpcTutorialStartState() : CPageState(StateEvents::NPC_TUTORIAL_START_STATE, Page::NPC_TUTORIAL_START_PAGE) {}
 void CNpcTutorialStartState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
     CPageState::OnEnter();
     MenuSounds::PlayMusic();
 }
-CNpcTutorialEndState::CNpcTutorialEndState() : CPageState(StateEvents::NPC_TUTORIAL_END_STATE, Page::NPC_TUTORIAL_END_PAGE) {}
-CTouchControlTutorialPopupState::CTouchControlTutorialPopupState()
-    : CPageState(StateEvents::TOUCH_CONTROL_TUTORIAL_POPUP_STATE, Page::TOUCH_CONTROL_TUTORIAL_POPUP_PAGE) {}
 void CTouchControlTutorialPopupState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
     VQ_UIManager::Instance()->HideAllpages();
     CPageState::OnEnter();
 }
-CTutorialState::CTutorialState() : CPageState(StateEvents::TUTORIAL_STATE) {}
 
 DESCRIBE(NpcTutorialDisplayConfig, m_TutorialPopup, m_IsTimeBased, m_DisplayDuration)
 DESCRIBE(CNpcTutorialStartPage, m_PageId, m_NpcTutorialDisplayConfigs)
@@ -192,7 +187,7 @@ DESCRIBE(CWelcomeRewardPopup, m_PageId, m_CashReward_PC, m_CoinReward_GC, SponCa
 DESCRIBE_ACTIONS(CWelcomeRewardPopup, OnTapToContinue)
 DESCRIBE(CTutorialPopup, m_PageId, m_TxtMessage, m_TutorialManager)
 DESCRIBE_ACTIONS(CTutorialPopup, OnNextClick)
-DESCRIBE(CTutorialState)
-DESCRIBE(CNpcTutorialStartState)
-DESCRIBE(CNpcTutorialEndState)
-DESCRIBE(CTouchControlTutorialPopupState)
+DESCRIBE_PAGE_STATE(CTutorialState, TUTORIAL_STATE)
+DESCRIBE_PAGE_STATE(CNpcTutorialStartState, NPC_TUTORIAL_START_STATE, NPC_TUTORIAL_START_PAGE)
+DESCRIBE_PAGE_STATE(CNpcTutorialEndState, NPC_TUTORIAL_END_STATE, NPC_TUTORIAL_END_PAGE)
+DESCRIBE_PAGE_STATE(CTouchControlTutorialPopupState, TOUCH_CONTROL_TUTORIAL_POPUP_STATE, TOUCH_CONTROL_TUTORIAL_POPUP_PAGE)

@@ -36,14 +36,9 @@ void CMultiplayerMatchStartState::OnEnter() {
     CPageState::OnEnter();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
 }
-CMultiplayerModeSelection::CMultiplayerModeSelection()
-    : CPageState(StateEvents::MULTIPLAYER_MODE_SELECTION_STATE, VQ_UIPage_EUIPageId::MP_MODE_SELECTION) {}
-CMultiplayerMainMenuState::CMultiplayerMainMenuState() : CPageState(StateEvents::MULTI_PLAYER_TEAM_SELECTION_STATE) {}
 void CMultiplayerMatchMakingState::Initialize() { m_stateEvent = StateEvents::MULTIPLAYER_MATCH_MAKING_STATE; }
-CMultiplayerMatchStartState::CMultiplayerMatchStartState()
-    : CPageState(StateEvents::MULTIPAYER_MATCH_START_STATE, VQ_UIPage_EUIPageId::MP_MATCH_START_PAGE) {}
 
-DESCRIBE(CMultiplayerModeSelection)
-DESCRIBE(CMultiplayerMainMenuState)
+DESCRIBE_PAGE_STATE(CMultiplayerModeSelection, MULTIPLAYER_MODE_SELECTION_STATE, MP_MODE_SELECTION)
+DESCRIBE_PAGE_STATE(CMultiplayerMainMenuState, MULTI_PLAYER_TEAM_SELECTION_STATE)
 DESCRIBE(CMultiplayerMatchMakingState)
-DESCRIBE(CMultiplayerMatchStartState)
+DESCRIBE_PAGE_STATE(CMultiplayerMatchStartState, MULTIPAYER_MATCH_START_STATE, MP_MATCH_START_PAGE)

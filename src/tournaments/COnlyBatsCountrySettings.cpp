@@ -6,6 +6,5 @@
 #include "platform/core/Describe.h"
 
 void COnlyBattingTournamentMapState::OnPageLoaded(Ref<VQ_UIPage>) { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
-COnlyBattingTournamentMapState::COnlyBattingTournamentMapState() : CPageState(StateEvents::ONLY_BATTING_TOURNAMENT_MAP_STATE) {}
 
-DESCRIBE(COnlyBattingTournamentMapState)
+DESCRIBE_PAGE_STATE(COnlyBattingTournamentMapState, ONLY_BATTING_TOURNAMENT_MAP_STATE)

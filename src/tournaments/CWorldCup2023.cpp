@@ -267,12 +267,6 @@ void WorldCup2023MatchesUIManager::OnClick_Continue() {
     CGameFSM::S_FSM->currentMatchData = match;
     if (teamSelectionPanel) teamSelectionPanel->InitData(match);
 }
-CWorldCupTeamSelectState::CWorldCupTeamSelectState() : CPageState(StateEvents::WORLD_CUP_TEAM_SELECT_STATE) {}
-CWorldCupFixtureSelectState::CWorldCupFixtureSelectState() : CPageState(StateEvents::WORLD_CUP_FIXTURE_SELECT_STATE) {}
-CWorldCupRankTableState::CWorldCupRankTableState() : CPageState(StateEvents::WORLD_CUP_RANK_TABLE_STATE) {}
-CWorldCupTryAndBuyState::CWorldCupTryAndBuyState() : CPageState(StateEvents::WORLD_CUP_TRY_AND_BUY_STATE) {}
-CWorldcup2023State::CWorldcup2023State()
-    : CTournamentPageState(StateEvents::WORLD_CUP_2023, VQ_UIPage_EUIPageId::WorldCup_2023_Page) {}
 
 DESCRIBE(CWorldCup2023, panel_WorldCup_Landing, panel_matches, panel_Winnings, panel_Reward, panel_TeamSelection, go_NewBackButton,
          txt_date)
@@ -283,8 +277,8 @@ DESCRIBE(WorldCupMatchCardUiHandler, matchTitle, matchYear, matchName, matchLoca
 DESCRIBE_ACTIONS(WorldCupMatchCardUiHandler, OnClick, OnClick_Leaderboard)
 DESCRIBE(WorldCup2023MatchesUIManager, teamSelectionPanel, contentParent, m_CardTemplate, m_Cards, btn_Continue)
 DESCRIBE_ACTIONS(WorldCup2023MatchesUIManager, OnClick_Continue)
-DESCRIBE(CWorldcup2023State)
-DESCRIBE(CWorldCupTeamSelectState)
-DESCRIBE(CWorldCupFixtureSelectState)
-DESCRIBE(CWorldCupRankTableState)
-DESCRIBE(CWorldCupTryAndBuyState)
+DESCRIBE_PAGE_STATE(CWorldcup2023State, WORLD_CUP_2023, WorldCup_2023_Page)
+DESCRIBE_PAGE_STATE(CWorldCupTeamSelectState, WORLD_CUP_TEAM_SELECT_STATE)
+DESCRIBE_PAGE_STATE(CWorldCupFixtureSelectState, WORLD_CUP_FIXTURE_SELECT_STATE)
+DESCRIBE_PAGE_STATE(CWorldCupRankTableState, WORLD_CUP_RANK_TABLE_STATE)
+DESCRIBE_PAGE_STATE(CWorldCupTryAndBuyState, WORLD_CUP_TRY_AND_BUY_STATE)

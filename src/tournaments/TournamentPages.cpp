@@ -63,26 +63,6 @@ void CTournamentLeaguePage::OnRoundRobinClicked() { Choose("WC_2019"); }
 void CTournamentLeaguePage::OnGroupFixtureClicked() { Choose("T20_WC_2016"); }
 
 void CFixturesPage::OnClickPlay() { GameFSM()->TournamentFixtureOnClickPlayCallback(); }
-CTournamentSelectionState::CTournamentSelectionState() : CPageState(StateEvents::TOURNAMENTSELECTION_STATE) {}
-CTournamentModeSelectionState::CTournamentModeSelectionState()
-    : CTournamentPageState(StateEvents::TOURNAMENT_MODE_SELECTION_STATE, VQ_UIPage_EUIPageId::TOURNAMENT_SELECTION_PAGE) {}
-CTournamentLeagueState::CTournamentLeagueState()
-    : CTournamentPageState(StateEvents::TOURNAMENT_LEAGUE_STATE, VQ_UIPage_EUIPageId::TOURNAMENT_LEAGUE_SELECTION) {}
-QPLTournamentState::QPLTournamentState()
-    : CTournamentPageState(StateEvents::QPL_TOURNAMENT_STATE, VQ_UIPage_EUIPageId::FIXTURE_PAGE) {}
-CGroupFixtureState::CGroupFixtureState()
-    : CTournamentPageState(StateEvents::GROUP_TOURNAMENT_STATE, VQ_UIPage_EUIPageId::GROUP_FIXTURE_PAGE) {}
-CChampionsTrophy2013FixtureState::CChampionsTrophy2013FixtureState()
-    : CTournamentPageState(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE,
-                           VQ_UIPage_EUIPageId::CHAMPIONS_TROPHY_2013_FIXTURE_PAGE) {}
-CChampionsTrophy2022FixtureState::CChampionsTrophy2022FixtureState()
-    : CTournamentPageState(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE,
-                           VQ_UIPage_EUIPageId::CHAMPIONS_TROPHY_2022_FIXTURE_PAGE) {}
-CVadudoDovRoundRobinFixturesState::CVadudoDovRoundRobinFixturesState()
-    : CTournamentPageState(StateEvents::VADUDO_DOV_ROUND_ROBIN_STATE, VQ_UIPage_EUIPageId::VADUDO_DOV_ROUND_ROBIN_PAGE) {}
-CVornPremierLeagueFixtureState::CVornPremierLeagueFixtureState()
-    : CTournamentPageState(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE,
-                           VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE) {}
 
 DESCRIBE(CFixturesPage)
 DESCRIBE_ACTIONS(CFixturesPage, OnClickPlay)
@@ -92,14 +72,14 @@ DESCRIBE_ACTIONS(CRestTournament, ResetTournamentYesClick, CancelClick)
 DESCRIBE_ACTIONS(CTournamentLeaguePage, OnRoundRobinClicked, OnGroupFixtureClicked)
 DESCRIBE(CTournamentIsOver)
 DESCRIBE(CTournamentSelectionPage)
-DESCRIBE(CTournamentSelectionState)
+DESCRIBE_PAGE_STATE(CTournamentSelectionState, TOURNAMENTSELECTION_STATE)
 DESCRIBE_ACTIONS(CTournamentIsOver, OnClickOkay)
 DESCRIBE_ACTIONS(CTournamentSelectionPage, OnTournamentSelection, OnBackButtonClick)
-DESCRIBE(CTournamentModeSelectionState)
-DESCRIBE(CTournamentLeagueState)
-DESCRIBE(QPLTournamentState)
-DESCRIBE(CGroupFixtureState)
-DESCRIBE(CChampionsTrophy2013FixtureState)
-DESCRIBE(CChampionsTrophy2022FixtureState)
-DESCRIBE(CVadudoDovRoundRobinFixturesState)
-DESCRIBE(CVornPremierLeagueFixtureState)
+DESCRIBE_PAGE_STATE(CTournamentModeSelectionState, TOURNAMENT_MODE_SELECTION_STATE, TOURNAMENT_SELECTION_PAGE)
+DESCRIBE_PAGE_STATE(CTournamentLeagueState, TOURNAMENT_LEAGUE_STATE, TOURNAMENT_LEAGUE_SELECTION)
+DESCRIBE_PAGE_STATE(QPLTournamentState, QPL_TOURNAMENT_STATE, FIXTURE_PAGE)
+DESCRIBE_PAGE_STATE(CGroupFixtureState, GROUP_TOURNAMENT_STATE, GROUP_FIXTURE_PAGE)
+DESCRIBE_PAGE_STATE(CChampionsTrophy2013FixtureState, CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, CHAMPIONS_TROPHY_2013_FIXTURE_PAGE)
+DESCRIBE_PAGE_STATE(CChampionsTrophy2022FixtureState, CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, CHAMPIONS_TROPHY_2022_FIXTURE_PAGE)
+DESCRIBE_PAGE_STATE(CVadudoDovRoundRobinFixturesState, VADUDO_DOV_ROUND_ROBIN_STATE, VADUDO_DOV_ROUND_ROBIN_PAGE)
+DESCRIBE_PAGE_STATE(CVornPremierLeagueFixtureState, VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, VORN_PREMIER_LEAGUE_FIXTURE_PAGE)

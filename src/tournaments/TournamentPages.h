@@ -45,9 +45,6 @@ PAGE_STATE(CTournamentSelectionState);
 class CTournamentPageState : public CPageState { // nothing else stays up
 public:
     void OnEnter() override;
-
-protected:
-    using CPageState::CPageState;
 };
 TOURNAMENT_STATE(CTournamentModeSelectionState);
 TOURNAMENT_STATE(CTournamentLeagueState);
