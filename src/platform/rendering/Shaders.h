@@ -35,7 +35,6 @@ struct ShaderFile {
 
     static const ShaderFile* Named(const std::string& name); // null when there is none
     const Program& For(int kind) const;
-    bool HasBuilt(int kind) const { return Programs[static_cast<size_t>(kind)] != nullptr; }
     static void ForgetPrograms();
 
 private:
