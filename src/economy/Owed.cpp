@@ -74,14 +74,8 @@ Reply<> Ask(const OwedReward& reward) {
                                : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
 }
 Task<bool> Send(std::string account, OwedReward reward) {
-    Answer<Nothing> answer;
-    for (int tries = 0; tries < 3; ++tries) { // one bad moment is no reason to wait for the next menu
-        if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-        if (account.empty() || PlayfabManager::PlayfabId != account) co_return false; // nobody's turn, or another player's
-        answer = co_await Ask(reward);
-        if (answer || answer.Error == "AlreadyOwned") break;
-    }
-    PlayfabManager::NoteObstacle(answer.Error, answer.Message);
+    const auto answer = co_await PlayfabManager::Ask([reward] { return Ask(reward); }, account);
+    if (answer.Error == "NotSignedIn") co_return false; // nobody's turn, or another player's
     if (!answer && answer.Error != "AlreadyOwned") {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
         co_return false;

@@ -38,15 +38,11 @@ void SquadOrder::Place(std::function<void(bool)> done) {
 }
 Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
     IsCarried = true;
+    const std::string account = PlayfabManager::PlayfabId;
     co_await NextFrame(); // now it is on the disk
-    Answer<Nothing> answer;
-    for (int tries = 0; tries < 3; ++tries) {
-        if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-        answer = co_await Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}});
-        if (answer || answer.Error == "InsufficientFunds") break;
-    }
+    const auto answer = co_await PlayfabManager::Ask(
+        [order] { return Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}}); }, account);
     IsCarried = false;
-    PlayfabManager::NoteObstacle(answer.Error, answer.Message);
     if (key != Key()) co_return false; // another account signed in; this one finds its order again
     if (answer) {
         order.Deliver();

@@ -22,6 +22,17 @@ std::string PlayfabManager::PlayfabId, PlayfabManager::Obstacle;
 void PlayfabManager::NoteObstacle(const std::string& error, const std::string& message) {
     Obstacle = error == "NoRoom" || error == "ReadOnly" ? message : "";
 }
+Reply<> PlayfabManager::Ask(std::function<Reply<>()> question, std::string account) {
+    Answer<Nothing> answer;
+    for (int tries = 0; tries < 3; ++tries) {
+        if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
+        if (PlayfabId != account) co_return Answer<Nothing>{{}, "NotSignedIn", "another player's account is open"};
+        answer = co_await question();
+        if (answer || answer.Error == "InsufficientFunds" || answer.Error == "AlreadyOwned") break; // no new try changes that
+    }
+    NoteObstacle(answer.Error, answer.Message);
+    co_return answer;
+}
 std::string PlayfabManager::Because(std::string text) { return Obstacle.empty() ? text : text + " " + Obstacle + "."; }
 
 namespace Tavmo::Framework::PlatformServices {

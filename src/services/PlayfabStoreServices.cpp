@@ -251,16 +251,11 @@ private:
     bool IsInitialised = false;
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback, Payment payment) {
-        Answer<Nothing> answer;
         const bool isFee = payment.Once.empty() && payment.Kept.empty();
         const auto fee = isFee ? std::optional<Fee>(std::in_place, price.Type, price.Value) : std::nullopt;
         if (payment.Once.empty()) payment.Once = fee ? fee->Name : Md5(RandomBytes(16)); // an answer may be lost after the payment was made
-        for (int tries = 0; tries < 3; ++tries) {
-            if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
-            answer = co_await Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment);
-            if (answer || answer.Error == "InsufficientFunds") break;
-        }
-        PlayfabManager::NoteObstacle(answer.Error, answer.Message);
+        const auto answer = co_await PlayfabManager::Ask(
+            [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
         if (answer)
             self->Refresh();
         else

@@ -303,6 +303,23 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     EXPECT_EQ(kept.Result().Value.at("cup"), "entered");
 }
 
+TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    ASSERT_TRUE(Wait([this] { return Coins() == 25000; }, 5));
+    FailOnce("ChangeCurrency");
+    std::optional<bool> isPaid;
+    CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; });
+    const auto other = Service<Backend>().SignIn("his sister's");
+    ASSERT_TRUE(Wait([&] { return other.IsDone(); }, 5));
+    PlayfabManager::PlayfabId = other.Result().Value;
+    EXPECT_TRUE(Wait([&] { return isPaid.has_value(); }, 5));
+    EXPECT_FALSE(*isPaid);
+    const auto hers = Service<Backend>().Inventory();
+    ASSERT_TRUE(Wait([&] { return hers.IsDone(); }, 5));
+    EXPECT_EQ(hers.Result().Value.Currencies.at("GC"), 25000);
+}
+
 TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
     struct Clerk : IGameService {
         std::function<void(ResultCallback)> Work;
