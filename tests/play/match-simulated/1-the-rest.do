@@ -25,6 +25,7 @@ until "COLLECT"
     tap "SKIP"
     tap "GO ON"
     tap "OPEN"
+    tap "NO"
     tap "NEXT"
     tap Pause after 1
 tap "COLLECT"

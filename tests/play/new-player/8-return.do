@@ -37,6 +37,7 @@ until "COLLECT"
     tap "GO ON"
     tap "REVIEW"
     tap "OPEN"
+    tap "NO"
     tap "NEXT"
 tap "COLLECT"
 until HintTeam
