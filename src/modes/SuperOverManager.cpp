@@ -227,19 +227,11 @@ void SuperOverManager::Exit() {
 
 // --- What it costs
 
-void SuperOverManager::SetItemType(CatalogItem& item) {
-    if (item.CashPrice > 0)
-        item.ItemType = CatalogItemType::CASH;
-    else if (item.CoinPrice > 0)
-        item.ItemType = CatalogItemType::COINS;
-}
 const CatalogItem* SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
     const auto store = Catalog::Current();
     if (!store) return nullptr;
     const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
-    if (item == store->m_CatalogItems.end()) return nullptr;
-    SetItemType(*item);
-    return &*item;
+    return item == store->m_CatalogItems.end() ? nullptr : &*item;
 }
 void SuperOverManager::SetPurchased(std::string_view id, bool isPurchased) const {
     const auto store = Catalog::Current();
@@ -268,7 +260,7 @@ void SuperOverManager::TryItemPurchase(const std::string& itemID, Callback paid,
 }
 void SuperOverManager::PayInItsCurrency(const std::string& itemID, Callback paid, Callback failed) {
     const auto* item = GetCatalogItemByItemID(itemID);
-    TryItemPurchase(itemID, std::move(paid), std::move(failed), item && item->ItemType == CatalogItemType::CASH);
+    TryItemPurchase(itemID, std::move(paid), std::move(failed), item && item->CashPrice > 0);
 }
 
 // --- Of a match that was

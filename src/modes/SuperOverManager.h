@@ -40,7 +40,6 @@ public:
     void ClearAllBatingAndBowlingList();
     void SetMatchRuleOne();                                               // who bats first
     const CatalogItem* GetCatalogItemByItemID(std::string_view id) const; // none for an unknown one
-    static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // until the game is closed
     void OnBallResetDone();
 

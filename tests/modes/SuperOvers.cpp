@@ -135,6 +135,8 @@ TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 150 + 400; }, 5));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     Do("pause 1\ntap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\nexpect Fee \"150\"");
+    for (const CatalogItem& item : Catalog::Current()->CatalogItems())
+        EXPECT_FALSE(item.ItemType == CatalogItemType::COINS && item.ItemId.starts_with("SUPEROVER")) << "the store sells it as coins";
 }
 
 TEST_F(SuperOvers, SimulatedInningsAreLegal) {
