@@ -11,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
@@ -54,13 +55,20 @@ void CBowlingControlState::OnEnter() {
     auto& game = *CGameFSM::S_FSM;
     if (game.ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(true);
-    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState)
-        VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
+    if (!IsBallUnderWay()) VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
     game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
     if (game.IsMultiplayerGame() && game.MatchScoreManager->GetTotalBalls() % 6 == 0)
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
+}
+// A pause may come at any moment of a ball; otherwise the bowler walks back only after the controls are there.
+bool CBowlingControlState::IsBallUnderWay() {
+    using enum CBowlingState_EStateEvents;
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    const auto before = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_previousInGameState : Ref<CInGameState>();
+    if (!bowler || bowler->m_stateEvent == BowlingRunupState) return static_cast<bool>(bowler);
+    return before && before->m_stateEvent == CInGameState_StateEvents::PauseState && bowler->m_stateEvent != BowlingIdleState &&
+           bowler->m_stateEvent != BowlerCutSceneState;
 }
 void CBowlingControlState::LetTheComputerBowl() {
     GameplayManager::Instance()->isBowlerBowlling = false;

@@ -19,6 +19,7 @@ public:
     void OnExit() override;
 
 private:
+    static bool IsBallUnderWay();
     void LetTheComputerBowl();
 };
 

@@ -227,6 +227,21 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     EXPECT_EQ(Score->GetTotalWickets(), 1);
 }
 
+TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
+    Prepare();
+    Game->TossPlayerSelectedBowlingCallback();
+    const auto isIn = [](CBowlingState_EStateEvents state) {
+        const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+        return bowler && bowler->m_stateEvent == state && IsIn(CInGameState_StateEvents::BowlingControlState);
+    };
+    PlayUntil([&] { return isIn(CBowlingState_EStateEvents::BowlerReturnAfterBowling); });
+    Do("tap Pause\nwait \"SCORECARD\"\ntap \"SCORECARD\"\npause 0.5\ntap Card/Back\nwait \"RESUME\"\ntap \"RESUME\"");
+    EXPECT_FALSE(Shown(Page::BOWLING_CONTROL_PAGE));
+    const int bowled = Score->m_UserMatchData->m_BallsBowled;
+    PlayUntil([&] { return isIn(CBowlingState_EStateEvents::BowlingIdleState) && Shown(Page::BOWLING_CONTROL_PAGE); });
+    EXPECT_LE(Score->m_UserMatchData->m_BallsBowled, bowled + 1);
+}
+
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
