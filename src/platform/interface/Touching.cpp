@@ -108,6 +108,7 @@ struct TouchDispatch {
     }
 
     void Handle(const TouchEvent& event) {
+        DropHidden(); // what the last finger did may have closed the page that this one is on
         if (event.What == TouchEvent::Phase::Pressed) return Press(event);
         const auto found = Fingers.find(event.Finger);
         if (found == Fingers.end()) return;

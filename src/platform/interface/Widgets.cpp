@@ -8,8 +8,9 @@
 void Button::Click() {
     if (CanBeUsed()) Clicked();
 }
-void Button::OnRelease(const Touch&, bool isInside) {
-    if (isInside) Click();
+void Button::OnRelease(const Touch& touch, bool isInside) {
+    const auto touched = isInside ? TouchedAt(touch.Pixel) : Ref<SceneObject>(); // a dialog may have come up meanwhile
+    if (touched && touched->InParents<Touchable>() == Ref<Touchable>(this)) Click();
 }
 
 void ToggleGroup::Clear() {

@@ -79,6 +79,29 @@ TEST_F(Pages, FollowEachFingerByItself) {
     EXPECT_EQ(stick->Value(), Vec2(0)) << "nobody holds a hidden stick";
 }
 
+TEST_F(Pages, ClickNothingBehindWhatAnotherFingerOpened) {
+    const auto left = Widget<Button>("Left", {200, 112}, {-300, 0}), right = Widget<Button>("Right", {200, 112}, {300, 0});
+    const auto dialog = Element("Dialog", {1920, 1080})->Object().Add<Picture>();
+    std::string clicked;
+    for (const bool closesPage : {true, false}) {
+        dialog->Object().SetActive(false);
+        left->Clicked.Clear();
+        right->Clicked.Clear();
+        for (const auto& button : {left, right})
+            button->Clicked.Add([&, name = button->Object().Name] {
+                clicked += name + " ";
+                closesPage ? Root->Object().SetActive(false) : dialog->Object().SetActive(true);
+            });
+        const Vec2 a = MiddleOf(*left), b = MiddleOf(*right);
+        Press(a);
+        Press(b, 1);
+        Feed({TouchEvent::Phase::Released, 0, a});
+        Release(b, 1);
+        Root->Object().SetActive(true);
+    }
+    EXPECT_EQ(clicked, "Left Left ");
+}
+
 TEST_F(Pages, TellWhereADragWasDropped) {
     const auto card = Widget<TouchArea>("Card", {200, 200}, {-400, 0}), place = Widget<TouchArea>("Place", {200, 200}, {400, 0});
     std::string dropped;
