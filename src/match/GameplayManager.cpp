@@ -6,6 +6,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CNewBowlingControlPage.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
@@ -20,6 +21,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "fielding/CCustomFieldingPage.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -111,6 +113,9 @@ void GameplayManager::OnResumeButtonClicked() {
          CGameSettings::m_userPlayedTutorial && phases && phases->IsCurrentState(Phase::BattingControlState));
 }
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
+    const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
+    const auto field = controls ? controls->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
+    if (field && field->Object().IsActiveInScene()) return; // fills the screen, and brings them back itself
     const bool isKnown = mode == Mode::QuickMatch || mode == Mode::Multiplayer || mode == Mode::Nets ||
                          mode == Mode::OnlyBatting || mode == Mode::LiveScenario ||
                          (mode >= Mode::QPLTournament && mode <= Mode::WorldCup23);

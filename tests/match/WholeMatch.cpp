@@ -289,6 +289,9 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     controls->ToggleCustomFielding();
     const auto editor = controls->GetCustomFieldingPage();
     ASSERT_TRUE(editor->Object().IsActive());
+    GameplayManager::Instance()->OnPauseButtonClicked(); // as when he looks at another program
+    Do("wait \"RESUME\"\ntap \"RESUME\"\npause 0.5");
+    EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE) || Shown(Page::INGAME_SCORE_HUD_PAGE)) << "lies over the field that is being set";
     const auto dot = editor->m_SpawnedFieldersFromPreset.at(0);
     const auto fielder = dot->m_FielderObj;
     dot->m_Button->Click();
@@ -301,6 +304,7 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
     editor->OnClickContinue();
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
     EXPECT_EQ(fielder->m_PositionName, place) << "for the next ball too";
+    EXPECT_TRUE(Shown(Page::PAUSE_BUTTON_PAGE) && Shown(Page::INGAME_SCORE_HUD_PAGE));
 }
 
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
