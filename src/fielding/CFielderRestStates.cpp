@@ -76,6 +76,8 @@ void CFielderIdleState::OnExit() {
 }
 void CFielderAlert::OnEnter() {
     CFieldingState::OnEnter();
+    FielderIdsInsideCircle.clear(); // the last match may have been left in this state
+    FielderIdsOutsideCircle.clear();
     const auto fielders = Hub()->GetFieldersList();
     for (size_t i = 0; i < fielders.size(); ++i)
         if (fielders[i])
