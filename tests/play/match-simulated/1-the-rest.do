@@ -25,7 +25,7 @@ until "COLLECT"
     tap "SKIP"
     tap "GO ON"
     tap "OPEN"
-    tap "NO"
+    tap "YES"
     tap "NEXT"
     tap Pause after 1
 tap "COLLECT"

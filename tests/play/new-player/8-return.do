@@ -37,7 +37,7 @@ until "COLLECT"
     tap "GO ON"
     tap "REVIEW"
     tap "OPEN"
-    tap "NO"
+    tap "YES"
     tap "NEXT"
 tap "COLLECT"
 until HintTeam

@@ -23,7 +23,7 @@ until "WATCH THE MATCH"
     tap "GO ON"
     tap "OPEN"
     tap "COLLECT"
-    tap "NO"
+    tap "YES"
     tap "NEXT"
     tap "HOME"
     tap Pause after 1
