@@ -1,4 +1,5 @@
 #include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CStateMachine.h"
 #include "foundation/VQ_UIManager.h"
@@ -43,7 +44,7 @@ void CUmpireState::OnEnter() {
 }
 void CUmpireState::OnExit() {
     CState::OnExit();
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->RemoveSkipPage();
+    if (CGameFSM::S_FSM && !CGameSettings::ReplayMode) CGameFSM::S_FSM->RemoveSkipPage(); // a replay keeps SKIP to its end
 }
 
 void CUmpireFSM::ChangeStateTo(StateEvents a_event, Ref<SceneObject> a_parent) {
