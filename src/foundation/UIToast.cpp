@@ -43,7 +43,7 @@ Routine UIToast::DequeueAndShowToasts() {
     }
 }
 Routine UIToast::Fade(float from, float to) {
-    for (float elapsed = Time::Delta();; elapsed += Time::Delta()) {
+    for (float elapsed = Time::RealDelta();; elapsed += Time::RealDelta()) { // also while the match is paused
         const float part = m_FadeDuration > 0 ? std::clamp(elapsed / m_FadeDuration, 0.0f, 1.0f) : 1;
         m_CanvasGroup->Alpha = Lerp(from, to, part);
         if (part >= 1) co_return;
