@@ -30,9 +30,9 @@ void CoinTossController::Start() {
 
 void CoinTossController::Open(const CoinTossStartSignal&) {
     IsOpen = true;
-    IsDrawn = HasWon = false;
-    const bool isMaster = Service<Relay>().IsMaster();
     m_CoinTossView->SetActive(true);
+    if (IsDrawn) return ShowDraw(); // the other one was quicker
+    const bool isMaster = Service<Relay>().IsMaster();
     m_CoinFaceSelectRoot->SetActive(isMaster);
     m_TeamRoleSelectRoot->SetActive(false);
     Stop(Choosing);
@@ -40,7 +40,7 @@ void CoinTossController::Open(const CoinTossStartSignal&) {
     m_StatusText->Text = isMaster ? "Please pick heads or tails." : "Waiting for opponent ...";
 }
 void CoinTossController::Close(const CoinTossDoneSignal&) {
-    IsOpen = false;
+    IsOpen = IsDrawn = HasWon = false;
     Stop(Choosing);
     m_CoinTossView->SetActive(false);
 }
@@ -56,11 +56,14 @@ void CoinTossController::OnCoinFaceSelect(bool isHeads) {
 void CoinTossController::RPC_OnWonCoinToss(bool hasWon) {
     IsDrawn = true;
     HasWon = hasWon;
+    if (IsOpen) ShowDraw();
+}
+void CoinTossController::ShowDraw() {
     Stop(Choosing);
-    if (hasWon) Choosing = Run(ChooseInTime());
+    if (HasWon) Choosing = Run(ChooseInTime());
     m_CoinFaceSelectRoot->SetActive(false);
-    m_TeamRoleSelectRoot->SetActive(hasWon);
-    m_StatusText->Text = hasWon ? "You won the coin toss. You get to choose to bat or bowl."
+    m_TeamRoleSelectRoot->SetActive(HasWon);
+    m_StatusText->Text = HasWon ? "You won the coin toss. You get to choose to bat or bowl."
                                 : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
 }
 

@@ -26,7 +26,8 @@ private:
     void Close(const CoinTossDoneSignal&);
     void OnCoinFaceSelect(bool isHeads);
     void OnTeamRoleSelect(bool isBatting);
-    void RPC_OnWonCoinToss(bool hasWon);
+    void RPC_OnWonCoinToss(bool hasWon); // perhaps before this device has opened the toss
+    void ShowDraw();
     void RPC_AssignIsBatting(bool isMasterBatting);
     Routine ChooseInTime();
     static constexpr float SecondsToChoose = 20; // then heads, and the bat

@@ -8,23 +8,6 @@
 #include "scoring/CBallDataVO.h"
 #include "tournaments/TournamentEnums.h"
 
-// Both games go on at the same time.
-[[maybe_unused]] static const bool KeepsTime = OnTurn(Turn::Services, -2, [](float seconds) {
-    if (!Shared) return;
-    if (Shared->IsReal) {
-        static auto due = std::chrono::steady_clock::now();
-        due = std::max(due, std::chrono::steady_clock::now() - std::chrono::milliseconds(50)) +
-              std::chrono::microseconds(static_cast<int>(seconds * 1e6 / Shared->Pace));
-        std::this_thread::sleep_until(due);
-    }
-    const double now = Shared->Now[Own] += seconds;
-    for (int tries = 0; Shared->Now[1 - Own] < now - Clocks::Lead; ++tries)
-        if (tries < 50)
-            std::this_thread::yield();
-        else
-            std::this_thread::sleep_for(std::chrono::microseconds(50));
-});
-
 // Out of the result, and what the server counts for this player then.
 Amounts MatchOnTwoDevices::LeaveAndCount() {
     Shared->Pace = 5;

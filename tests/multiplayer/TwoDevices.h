@@ -1,7 +1,6 @@
 // One match on two devices: two games, each in a process of its own.
 // SEED=3 plays another match. PICTURES=FOLDER keeps what both devices show at the same moments of the balls.
 #pragma once
-#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -57,6 +56,7 @@
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "multiplayer/TwoProcesses.h"
 #include "platform/application/Application.h"
 #include "platform/application/Hand.h"
 #include "platform/application/Window.h"
@@ -77,24 +77,9 @@
 #include "scoring/ScoringEnums.h"
 #include "tournaments/TournamentEnums.h"
 
-// Both games go through the same hours at the same speed, whatever the machine gives to either.
-struct Clocks {
-    std::array<std::atomic<double>, 2> Now{};
-    std::atomic<bool> IsReal = true; // there is a real server between them: not faster than Pace
-    std::atomic<double> Pace = 10;   // times as fast as life
-    std::atomic<int> Done = 0;
-    std::atomic<bool> IsInPlay = false; // the ball, where it is decided
-    static constexpr double Lead = 0.035; // seconds that one may be ahead of the other
-};
-inline Clocks* Shared = nullptr;
-inline size_t Own = 0;
-
-class MatchOnTwoDevices : public WholeMatch {
+class MatchOnTwoDevices : public WholeMatch, protected TwoProcesses {
 protected:
     std::unique_ptr<Servers> Server;
-    std::string Place; // for what the devices write
-    std::array<int, 2> Processes{};
-    std::ofstream Diary; // what this device holds to have happened
     float Moment = 3;
     std::shared_ptr<CBallDataVO> Last;
     bool HasFlown = false; // the ball, off the bat
@@ -103,26 +88,20 @@ protected:
     float Draw(float from, float to) { return std::uniform_real_distribution(from, to)(Mood); }
 
     void SetUp() override { // the devices set up games; here is only who watches them
-        Shared = new (mmap(nullptr, sizeof(Clocks), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Clocks;
+        Shared = ShareMemory<Clocks>();
         Server = std::make_unique<Servers>();
         Place = Server->Folder;
     }
     void TearDown() override { Server.reset(); }
 
-    std::string FileOf(size_t device, const char* kind) const { return Place + "/" + kind + std::to_string(device); }
-    static std::string Text(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
     void Start(const std::function<void()>& play) {
         for (size_t device : {0, 1}) Start(device, play);
     }
     void Start(size_t device, const std::function<void()>& play, int before = 0) { // "before": the process whose saves it goes on with
-        std::fflush(nullptr);
-        if ((Processes[device] = fork())) return;
-        Own = device;
-        const char* asked = std::getenv("SEED");
-        Mood.seed((asked ? std::atoi(asked) : 1) * 2 + static_cast<int>(device));
-        const std::string log = FileOf(device, "log");
-        if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-        Diary.open(FileOf(device, "diary"));
+        Launch(device, [&] { Live(play, before); });
+    }
+    void Live(const std::function<void()>& play, int before) {
+        Mood.seed(AskedSeed() * 2 + static_cast<int>(Own));
         if (std::getenv("PICTURES")) {
             Options options = Application::Asked();
             options.IsOffscreen = true;
@@ -139,23 +118,13 @@ protected:
             if (before) std::filesystem::copy(FolderOf(before), Folder, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
             EnterMenu(!before);
             if (!HasFailure()) play();
-        } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
-        Shared->Now[Own] = INFINITY; // the other one need not wait any more
+        } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
+        Shared->Now[Own] = INFINITY; // the other one need not wait while this one tidies up
         for (const std::string& line : Logged)
             if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
-        Diary.close();
         WholeMatch::TearDown();
-        std::fflush(nullptr);
-        _exit(HasFailure());
     }
     static std::string FolderOf(int process) { return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string(); }
-    void ExpectEnd(size_t device, int status = 0) {
-        int ended = 0;
-        waitpid(Processes[device], &ended, 0);
-        Shared->Now[device] = INFINITY;
-        if (ended != status) ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << Text(FileOf(device, "log"));
-    }
-
     virtual void Connect() {} // to something else than the server
 
     // --- What each device does
@@ -187,6 +156,13 @@ protected:
         const std::string now = machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "-";
         if (std::exchange(last, now) != now) std::fprintf(stderr, "%.2f %s: %s\n", Time::RealNow(), what, now.c_str());
     }
+    void NoteFlights() { // off the bat onto the stumps takes less than a frame
+        static Ref<CBallState> known;
+        const auto ball = CBallFSM::Instance();
+        if (!ball || !ball->m_DictBallStates.contains(CBallState_StateEvents::ThirdProjectile)) return;
+        const auto flight = ball->m_DictBallStates.at(CBallState_StateEvents::ThirdProjectile);
+        if (std::exchange(known, flight) != flight) flight->OnStateEnter.Add([this](CBallState_StateEvents) { HasFlown = true; });
+    }
     void Watch() {
         static std::string phase, ball, keeper, bowler, state; // the log of a device tells how it came to what went wrong
         const auto phases = CInGameFSM::InGameFSM();
@@ -196,7 +172,7 @@ protected:
         Follow("ball", CBallFSM::Instance(), ball);
         Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
         Follow("bowler", CBowlingFSM::Instance(), bowler);
-        if (const auto ball = CBallFSM::Instance(); ball && ball->IsIn(CBallState_StateEvents::ThirdProjectile)) HasFlown = true;
+        NoteFlights();
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || balls->back() == Last) return;
         Last = balls->back();

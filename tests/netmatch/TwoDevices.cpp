@@ -1,39 +1,57 @@
-// A whole match between two devices, each a process of its own, through a real server. The computer presses for both players.
-#include <csignal>
-#include <filesystem>
-#include <fstream>
-#include <sstream>
-#include <sys/wait.h>
+// A whole match between two devices, each a process of its own, over lines that are slow, lossy and now and then gone. The computer
+// presses for both players. SEED=7 plays another match, LOGS=FOLDER keeps what both devices tell.
 #include <unistd.h>
 
+#include <filesystem>
+
+#include "Play.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "multiplayer/PoorLines.h"
 #include "netmatch/CoinToss.h"
 #include "netmatch/GameController.h"
 #include "netmatch/Lobby.h"
 #include "netmatch/MatchController.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/UserControllers.h"
-#include "platform/application/Application.h"
 #include "platform/application/Hand.h"
 #include "platform/interface/Interface.h"
-#include "platform/online/Servers.h"
 #include "platform/services/Service.h"
-#include "platform/storage/Storage.h"
 
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::Match;
 
-class TwoDevices : public Play {
+class TwoDevices : public Play, protected TwoProcesses {
 protected:
+    const int Seed = AskedSeed();
+    std::mt19937 Fate{static_cast<unsigned>(Seed)};
     Ref<MatchController> Match;
     double NextPress = 0;
-    int Strokes = 0, Own = 0; // the other device plays otherwise
-    bool LeavesBallsAlone = false, HasChosen = false;
+    int Strokes = 0;
+    bool LeavesBallsAlone = false, HasChosen = false; // the second device plays otherwise
 
-    void OpenMatch() {
-        Open("MultiplayerMain");
-        Match = FindFirst<MatchController>();
+    double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
+    void SetUp() override { // the devices set up games; here is only who watches them
+        Place = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(Place);
+        PoorLines::Lay();
+        for (auto& weather : PoorLines::Weathers) weather.BreakNowAndThen(Fate, Between(2, 40));
+    }
+    void TearDown() override {
+        KeepLogs();
+        std::filesystem::remove_all(Place);
+    }
+    void Start(const std::function<void()>& play) {
+        for (size_t device : {0, 1})
+            Launch(device, [&] {
+                Play::SetUp();
+                PoorLines::Connect(Seed);
+                Open("MultiplayerMain");
+                Match = FindFirst<MatchController>();
+                play();
+                Shared->Now[Own] = INFINITY; // the other one need not wait while this one tidies up
+                Play::TearDown();
+            });
     }
     // What a player would do now.
     void Press() {
@@ -41,7 +59,7 @@ protected:
         const bool isDue = Time::RealNow() > NextPress;
         if (isDue) NextPress = Time::RealNow() + 0.3;
         if (room->IsEnabled() && isDue) {
-            if (Own > 0 && !std::exchange(HasChosen, true)) room->OnTeamNext();
+            if (Own == 1 && !std::exchange(HasChosen, true)) room->OnTeamNext();
             room->OnReadyToggled(true);
             if (Service<Relay>().IsMaster()) room->OnStartClicked();
         }
@@ -55,7 +73,7 @@ protected:
         const auto batting = FindFirst<BattingUserController>();
         const auto ball = Match->Ball();
         if (!batting->IsEnabled() || !ball) return;
-        const int stroke = Strokes + Own;
+        const int stroke = Strokes + static_cast<int>(Own) * 3 + Seed;
         const float z = ball->CurrentPosition().z, best = 0.7f * static_cast<float>(stroke % 5); // now early, now late
         if (z > best && ball->PreviousPosition.z < best && ball->PreviousPosition.z > -8) {
             ++Strokes;
@@ -63,104 +81,100 @@ protected:
         }
         if (z > 0) batting->OnRun();
     }
-    bool PlayUntil(const std::function<bool()>& holds, double seconds = 120) {
-        return WaitInReality(
+    bool PlayUntil(const std::function<bool()>& holds, float seconds = 120) {
+        return Wait(
             [&] {
                 Press();
                 return holds();
             },
             seconds);
     }
-    bool IsOver() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
-    std::string Result() const {
-        std::ostringstream text;
-        for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
-            text << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
-        return text.str();
+    static bool IsOver() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
+    static bool IsBrokenOff() { return FindFirst<GameController>()->m_OverView->IsActive(); }
+    void TellResult() {
+        for (const auto& side : {Match->TeamOne(), Match->TeamTwo()}) Diary << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
-    int Fork(const std::function<int()>& device) {
-        const int process = fork();
-        if (process != 0) return process;
-        DataFolder::SetPlace(Folder + "-other");
-        int status = 9;
-        try {
-            status = device();
-        } catch (const std::exception& problem) { std::fprintf(stderr, "the other device: %s\n", problem.what()); }
-        std::filesystem::remove_all(Folder + "-other");
-        _exit(status);
+    void WaitForTheOther() { // who is gone at once takes his last words with him
+        ++Shared->Done;
+        EXPECT_TRUE(Wait([] { return Shared->Done == 2; }, 120));
     }
 };
 
 TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
-    Servers servers;
-    const std::string told = servers.Folder + "/result";
-    const int other = Fork([&] {
-        Own = 3;
-        OpenMatch();
-        if (!PlayUntil([&] { return IsOver(); })) return 1;
-        std::ofstream(told) << Result();
-        WaitInReality([] { return false; }, 1);
-        return Log::CaughtCount;
+    Start([this] {
+        std::set<int> innings; // in which this device decided
+        EXPECT_TRUE(PlayUntil([&] {
+            if (Match->Ball()) innings.insert(Match->Inning());
+            return IsOver() || IsBrokenOff();
+        }, 600));
+        EXPECT_EQ(innings.size(), 1u) << "each bats once";
+        EXPECT_NE(Match->TeamOne().Name, Match->TeamTwo().Name);
+        EXPECT_GT(Match->TeamOne().Score + Match->TeamTwo().Score + Match->TeamOne().Wickets + Match->TeamTwo().Wickets, 0);
+        EXPECT_FALSE(IsBrokenOff());
+        TellResult();
+        WaitForTheOther();
     });
-    OpenMatch();
-    std::set<bool> masters; // in the first innings, and in the second
-    EXPECT_TRUE(PlayUntil([&] {
-        if (Match->Ball()) masters.insert(Match->Inning() == 2);
-        return IsOver();
-    }));
-    int status = 0;
-    waitpid(other, &status, 0);
-    EXPECT_EQ(WEXITSTATUS(status), 0);
-    std::ostringstream heard;
-    heard << std::ifstream(told).rdbuf();
-    EXPECT_EQ(heard.str(), Result());
-    EXPECT_NE(Match->TeamOne().Name, Match->TeamTwo().Name);
-    EXPECT_GT(Match->TeamOne().Score + Match->TeamTwo().Score + Match->TeamOne().Wickets + Match->TeamTwo().Wickets, 0)
-        << Result();
-    EXPECT_EQ(masters.size(), 1u) << "each bats once";
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    EXPECT_EQ(Text(FileOf(0, "diary")), Text(FileOf(1, "diary")));
 }
 
-TEST_F(TwoDevices, TellWhoIsLeftAndShowHimTheWayOut) {
-    Servers servers;
-    const int other = Fork([&] {
-        OpenMatch();
-        PlayUntil([] { return false; }, 200);
-        return 0;
+// At any time one of them is gone, for good or for some seconds: nobody is left without a word, and the way out leads on.
+class TwoDevicesOfWhichOne : public TwoDevices, public testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(Ways, TwoDevicesOfWhichOne, testing::Bool());
+TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
+    const bool isKilled = GetParam();
+    const size_t who = Fate() % 2;
+    const double when = Between(2, Seed % 3 ? 150 : 20), back = when + Between(4, 30);
+    auto& outages = PoorLines::Weathers[who].Outages;
+    std::erase_if(outages, [&](const auto& outage) { return outage.To > when; });
+    if (!isKilled) outages.push_back({when, back, true});
+    Start([&, this] {
+        const auto game = FindFirst<GameController>();
+        const auto matches = FindFirst<MatchmakingController>();
+        const bool leaves = isKilled && Own == who;
+        const auto isAlone = [&] { return isKilled && !leaves && PoorLines::Now() > when + 20; };
+        EXPECT_TRUE(PlayUntil([&] { return IsOver() || IsBrokenOff() || (leaves && PoorLines::Now() > when) || isAlone(); }, 900));
+        if (leaves && !IsOver()) {
+            Diary << "gone" << std::endl;
+            Shared->Now[Own] = INFINITY;
+            _exit(0);
+        }
+        if (IsOver())
+            TellResult();
+        else
+            Diary << game->m_OverText->Text << std::endl;
+        if (!IsOver() && !IsBrokenOff()) { // it had not begun: another opponent is looked for
+            EXPECT_FALSE(Match->IsPlayed());
+            EXPECT_TRUE(matches->m_LobbyView->IsActiveInScene());
+        } else {
+            EXPECT_FALSE(Match->IsPlayed());
+            game->OnClick_Next();
+            Pass(0.5f);
+            EXPECT_TRUE(matches->m_SearchButton->IsActiveInScene());
+            EXPECT_NE(Service<Relay>().State(), RelayState::InRoom);
+        }
+        if (!isKilled) WaitForTheOther();
     });
-    OpenMatch();
-    int balls = 0;
-    EXPECT_TRUE(PlayUntil([&, was = false]() mutable {
-        const bool isHeld = FindFirst<BowlingUserController>()->IsEnabled() || FindFirst<BattingUserController>()->IsEnabled();
-        if (isHeld && !std::exchange(was, isHeld)) ++balls;
-        return Match->IsPlayed() && balls > 0;
-    }));
-    PlayUntil([] { return false; }, 2);
-    kill(other, SIGKILL);
-    waitpid(other, nullptr, 0);
-    const auto game = FindFirst<GameController>();
-    EXPECT_TRUE(PlayUntil([&] { return game->m_OverView->IsActive(); }));
-    EXPECT_FALSE(Match->IsPlayed());
-    EXPECT_EQ(game->m_OverText->Text, "Your opponent has left the match.");
-    game->OnClick_Next();
-    WaitInReality([] { return false; }, 0.5);
-    EXPECT_TRUE(FindFirst<MatchmakingController>()->m_SearchButton->IsActiveInScene());
-    EXPECT_NE(Service<Relay>().State(), RelayState::InRoom);
-    std::filesystem::remove_all(Folder + "-other");
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const std::array said{Text(FileOf(0, "diary")), Text(FileOf(1, "diary"))};
+    SCOPED_TRACE("device " + std::to_string(who) + " at " + std::to_string(when) + " until " + std::to_string(isKilled ? INFINITY : back) + ": " + said[0] + said[1]);
+    if (said[who] == "gone\n") return;
+    const auto isPlayedOut = [](const std::string& text) { return text.find('/') != std::string::npos; };
+    EXPECT_EQ(isPlayedOut(said[0]), isPlayedOut(said[1]));
+    if (isPlayedOut(said[0])) EXPECT_EQ(said[0], said[1]);
 }
 
 TEST_F(TwoDevices, PlayABallThroughTheirPages) {
-    Servers servers;
+    PoorLines::Weathers = {};
     LeavesBallsAlone = true;
-    const auto playOneBall = [&] {
-        OpenMatch();
+    Start([this] {
         bool isBowler = false, isBatsman = false;
-        const bool hasBegun = PlayUntil([&] {
+        ASSERT_TRUE(PlayUntil([&] {
             isBowler = FindFirst<BowlingUserController>()->IsEnabled();
             isBatsman = FindFirst<BattingUserController>()->IsEnabled();
             return isBowler || isBatsman;
-        });
-        if (!hasBegun) return std::string("the match does not begin");
-        const auto hand = CarryOut(isBowler ? R"(
+        }));
+        Do(isBowler ? R"(
             wait "LENGTH"
             pause 0.5
             tap "LENGTH"
@@ -169,30 +183,15 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
             pause 0.8
             tap "RELEASE"
             gone "RELEASE")"
-                                            : R"(
+                    : R"(
             wait "GROUND"
             drag Stick 90 0
             tap Steps/Right
             expect "BALLS LEFT")");
-        if (!WaitInReality([&] { return hand.IsDone(); }, 40)) return std::string("the steps do not end");
-        if (const auto problem = hand.Result()) return *problem;
-        const auto again = CarryOut("wait \"0.1\""); // the next ball, on both
-        WaitInReality([&] { return again.IsDone(); }, 40);
-        return again.IsDone() ? again.Result().value_or("") : "the ball does not end";
-    };
-    const int other = Fork([&] {
-        const std::string problem = playOneBall();
-        std::fprintf(stderr, "%s", problem.c_str());
-        const auto out = CarryOut("tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\"");
-        WaitInReality([&] { return out.IsDone(); }, 20);
-        WaitInReality([] { return false; }, 0.5);
-        return problem.empty() && out.IsDone() && !out.Result() ? Log::CaughtCount : 1;
+        Do("wait \"0.1\""); // the next ball, on both
+        Do(Own ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
+               : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
+        WaitForTheOther();
     });
-    EXPECT_EQ(playOneBall(), "");
-    const auto told = CarryOut("wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
-    EXPECT_TRUE(WaitInReality([&] { return told.IsDone(); }, 20));
-    EXPECT_EQ(told.IsDone() ? told.Result().value_or("") : "", "");
-    int status = 0;
-    waitpid(other, &status, 0);
-    EXPECT_EQ(WEXITSTATUS(status), 0);
+    for (size_t device : {0, 1}) ExpectEnd(device);
 }

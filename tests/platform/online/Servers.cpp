@@ -1,6 +1,7 @@
 #include "platform/online/Servers.h"
 
 #include <csignal>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -26,6 +27,7 @@ Servers::Servers(int machines) {
         const int process = fork();
         if (process == 0) {
             setpgid(0, 0);
+            prctl(PR_SET_PDEATHSIG, SIGTERM); // a test that takes too long is killed
             setenv("SERVER_DATA", data.c_str(), 1);
             setenv("WORKER", worker.c_str(), 1);
             if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);

@@ -1,0 +1,141 @@
+#include "multiplayer/PoorLines.h"
+
+#include "platform/core/Engine.h"
+#include "platform/online/Identity.h"
+#include "platform/online/OnlineRelay.h"
+#include "platform/services/Service.h"
+
+namespace PoorLines {
+const Outage* Weather::At(double time) const {
+    const auto found = std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
+    return found == Outages.end() ? nullptr : &*found;
+}
+void Weather::BreakNowAndThen(std::mt19937& fate, double from) {
+    const auto between = [&fate](double least, double most) { return std::uniform_real_distribution(least, most)(fate); };
+    while (from < 3600) {
+        const double to = from + between(0.5, 3);
+        Outages.push_back({from, to, fate() % 2 == 0});
+        from = to + between(3, 20);
+    }
+}
+
+namespace {
+struct Mailbox { // packets one after the other, each behind its time and size
+    std::atomic<size_t> End = 0;
+    char Bytes[(1u << 30) - 64];
+};
+struct Aether {
+    std::array<Mailbox, 2> To;
+    std::array<std::atomic<double>, 2> Seeks{INFINITY, INFINITY}; // since when
+};
+Aether* Air = nullptr;
+
+class PoorPost : public Online::Post {
+public:
+    explicit PoorPost(unsigned seed) : Luck(seed) {}
+    double Now = 0;
+    const std::string& Name() const override { return Names[Own]; }
+    bool IsThere() const override { return !IsBroken(Now) && !IsBroken(Now - 0.3); }
+    double Outage() const override { return WithoutServer; }
+    int RoundTrip() const override { return Now > Weathers[Own].SlowFrom + 6 ? 1200 : 70; }
+    void Ask(const std::string& request, const std::string&, bool, Answered answered) override {
+        Air->Seeks[Own] = request == "Seek" ? std::min<double>(Air->Seeks[Own], Now) : INFINITY;
+        if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
+    }
+    void Meet(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override { Hears = std::move(heard); }
+    void Part() override { Hears = {}; }
+    void Send(const std::string& packet) override {
+        if (!IsThere()) return;
+        const auto due = Pass(Weathers[1 - Own], Pass(Weathers[Own], Now));
+        if (!due) return;
+        Last = std::max(Last, *due); // in order
+        Mailbox& box = Air->To[1 - Own];
+        char* end = box.Bytes + box.End;
+        const size_t size = packet.size();
+        memcpy(end, &Last, 8);
+        memcpy(end + 8, &size, 8);
+        memcpy(end + 16, packet.data(), size);
+        box.End += 16 + size;
+    }
+    void Turn(double seconds) {
+        Now += seconds;
+        WithoutServer = IsThere() ? 0 : WithoutServer + seconds;
+        const Mailbox& box = Air->To[Own];
+        while (Read < box.End) {
+            double due;
+            size_t size;
+            memcpy(&due, box.Bytes + Read, 8);
+            memcpy(&size, box.Bytes + Read + 8, 8);
+            if (due > Now) break;
+            const std::string packet(box.Bytes + Read + 16, size);
+            Read += 16 + size;
+            if (const auto hears = Hears) hears(packet);
+        }
+        for (auto& [due, answered] : std::exchange(Waiting, {}))
+            if (due > Now || !IsThere())
+                Waiting.emplace_back(due, std::move(answered));
+            else if (std::max<double>(Air->Seeks[0], Air->Seeks[1]) < Now - 0.1)
+                answered(R"({"Value":[")" + Names[1 - Own] + R"(",)" + (Own ? "false" : "true") + R"(,"room"]})");
+            else
+                answered(R"({"Value":[]})");
+    }
+
+private:
+    const std::array<std::string, 2> Names{Online::Credentials::OfDevice("a").Self.Name, Online::Credentials::OfDevice("b").Self.Name};
+    std::mt19937 Luck;
+    std::function<void(const std::string&)> Hears;
+    std::vector<std::pair<double, Answered>> Waiting;
+    size_t Read = 0;
+    double Last = 0, WithoutServer = 0;
+
+    static bool IsBroken(double time) {
+        const auto* outage = Weathers[Own].At(time);
+        return outage && outage->Breaks;
+    }
+    std::optional<double> Pass(const Weather& weather, std::optional<double> time) {
+        if (!time) return {};
+        const double there = *time + std::uniform_real_distribution(weather.Least, weather.Most)(Luck) + (*time > weather.SlowFrom ? 0.55 : 0);
+        const auto* outage = weather.At(there);
+        if ((outage && outage->Breaks) || std::uniform_real_distribution(0.0, 1.0)(Luck) < weather.Loss) return {};
+        return outage ? outage->To : there;
+    }
+};
+struct TellingRelay : Online::OnlineRelay { // tells in the log what is said
+    using OnlineRelay::OnlineRelay;
+    static void Tell(const char* how, const RelayValues& values) {
+        const auto* id = values.empty() ? nullptr : std::get_if<std::string>(&values[0].Value);
+        if (id) std::fprintf(stderr, "%.2f %s %s\n", Time::RealNow(), how, id->c_str());
+    }
+    void Call(RelayTarget target, std::string name, RelayValues values) override {
+        Tell("says", values);
+        OnlineRelay::Call(target, std::move(name), std::move(values));
+    }
+    void Register(std::string name, std::function<void(const RelayValues&)> receiver) override {
+        OnlineRelay::Register(std::move(name), [receiver](const RelayValues& values) {
+            Tell("hears", values);
+            receiver(values);
+        });
+    }
+};
+std::shared_ptr<PoorPost> Carrier;
+std::shared_ptr<Online::OnlineRelay> Rooms;
+[[maybe_unused]] const bool CarriesOn = OnTurn(Turn::Services, -1, [](float seconds) {
+    if (!Carrier) return;
+    Carrier->Turn(seconds);
+    Rooms->Turn(seconds);
+});
+} // namespace
+
+void Lay() {
+    Shared = ShareMemory<Clocks>();
+    Shared->IsReal = false;
+    Air = ShareMemory<Aether>();
+    Weathers = {};
+}
+void Connect(int seed) {
+    Carrier = std::make_shared<PoorPost>(static_cast<unsigned>(seed * 2) + static_cast<unsigned>(Own));
+    Rooms = std::make_shared<TellingRelay>([] { return Carrier; });
+    ServiceSlot<Relay>() = Rooms;
+}
+double Now() { return Carrier->Now; }
+} // namespace PoorLines

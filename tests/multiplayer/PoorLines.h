@@ -1,0 +1,22 @@
+// Lines between two games that may be as poor as a test wants them. Their time is the games' own: the same seed gives the same match.
+#pragma once
+#include "multiplayer/TwoProcesses.h"
+
+namespace PoorLines {
+struct Outage {
+    double From, To;
+    bool Breaks; // the connection, with all that was under way; else everything only stands still
+};
+struct Weather { // of the way between one device and the server
+    double Least = 0.02, Most = 0.08; // seconds in each direction
+    double Loss = 0.02, SlowFrom = INFINITY;
+    std::vector<Outage> Outages;
+    const Outage* At(double time) const;
+    void BreakNowAndThen(std::mt19937& fate, double from);
+};
+inline std::array<Weather, 2> Weathers;
+
+void Lay();               // before there are two processes
+void Connect(int seed);   // this device: its rooms are those of the game
+double Now();             // since it was connected
+} // namespace PoorLines

@@ -1,0 +1,63 @@
+#include "multiplayer/TwoProcesses.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <sstream>
+#include <thread>
+
+#include "platform/core/Engine.h"
+
+// Both games go on at the same time.
+[[maybe_unused]] static const bool KeepsTime = OnTurn(Turn::Services, -2, [](float seconds) {
+    if (!Shared) return;
+    if (Shared->IsReal) {
+        static auto due = std::chrono::steady_clock::now();
+        due = std::max(due, std::chrono::steady_clock::now() - std::chrono::milliseconds(50)) +
+              std::chrono::microseconds(static_cast<int>(seconds * 1e6 / Shared->Pace));
+        std::this_thread::sleep_until(due);
+    }
+    const double now = Shared->Now[Own] += seconds;
+    for (int tries = 0; Shared->Now[1 - Own] < now - Clocks::Lead; ++tries)
+        if (tries < 50)
+            std::this_thread::yield();
+        else
+            std::this_thread::sleep_for(std::chrono::microseconds(50));
+});
+
+int TwoProcesses::AskedSeed() {
+    const char* asked = std::getenv("SEED");
+    return asked ? std::atoi(asked) : 1;
+}
+std::string TwoProcesses::Text(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
+    std::fflush(nullptr);
+    if ((Processes[device] = fork())) return;
+    Own = device;
+    const std::string log = FileOf(device, "log");
+    if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
+    Diary.open(FileOf(device, "diary"));
+    try {
+        life();
+    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // must not take the server down
+    Shared->Now[Own] = INFINITY; // the other one need not wait any more
+    Diary.close();
+    std::fflush(nullptr);
+    _exit(testing::Test::HasFailure());
+}
+void TwoProcesses::ExpectEnd(size_t device, int status) {
+    int ended = 0;
+    waitpid(Processes[device], &ended, 0);
+    Shared->Now[device] = INFINITY;
+    if (ended != status) ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << Text(FileOf(device, "log"));
+}
+void TwoProcesses::KeepLogs() const {
+    const char* folder = std::getenv("LOGS");
+    for (size_t device : {0, 1})
+        if (folder && std::filesystem::exists(FileOf(device, "log")))
+            std::filesystem::copy_file(FileOf(device, "log"), std::string(folder) + "/device" + std::to_string(device) + ".log",
+                                       std::filesystem::copy_options::overwrite_existing);
+}
