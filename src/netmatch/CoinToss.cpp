@@ -40,7 +40,7 @@ void CoinTossController::Open(const CoinTossStartSignal&) {
     m_StatusText->Text = isMaster ? "Please pick heads or tails." : "Waiting for opponent ...";
 }
 void CoinTossController::Close(const CoinTossDoneSignal&) {
-    IsOpen = IsDrawn = HasWon = false;
+    IsOpen = IsDrawn = HasWon = IsChosen = false;
     Stop(Choosing);
     m_CoinTossView->SetActive(false);
 }
@@ -77,7 +77,7 @@ Routine CoinTossController::ChooseInTime() {
 }
 
 void CoinTossController::OnTeamRoleSelect(bool isBatting) {
-    if (!IsDrawn || !HasWon) return;
+    if (!IsDrawn || !HasWon || std::exchange(IsChosen, true)) return;
     m_TeamRoleSelectRoot->SetActive(false);
     if (Service<Relay>().IsMaster())
         ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isBatting});
@@ -86,7 +86,7 @@ void CoinTossController::OnTeamRoleSelect(bool isBatting) {
 }
 void CoinTossController::RPC_AssignIsBatting(bool isMasterBatting) {
     if (!IsOpen || !IsDrawn || HasWon) return DebugUtils::Warning("Who lost the toss chooses nothing");
-    IsDrawn = false; // once
+    if (std::exchange(IsChosen, true)) return;
     ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isMasterBatting});
 }
 } // namespace tAvmo::CricketGame

@@ -32,6 +32,6 @@ private:
     Routine ChooseInTime();
     static constexpr float SecondsToChoose = 20; // then heads, and the bat
     RoutineHandle Choosing;
-    bool IsOpen = false, HasWon = false, IsDrawn = false;
+    bool IsOpen = false, HasWon = false, IsDrawn = false, IsChosen = false;
 };
 } // namespace tAvmo::CricketGame

@@ -189,9 +189,9 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
             tap Steps/Right
             expect "BALLS LEFT")");
         Do("wait \"0.1\""); // the next ball, on both
+        WaitForTheOther();
         Do(Own ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
                : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
-        WaitForTheOther();
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
