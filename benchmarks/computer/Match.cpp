@@ -136,7 +136,7 @@ private:
         const int count = static_cast<int>(teams.size()), own = lot.Between(0, count),
                   other = (own + lot.Between(1, count)) % count;
         S::PowerPlayOvers = static_cast<int16_t>(Order.Overs >= 50 ? Order.Overs / 5 : std::max(1, Order.Overs * 3 / 10));
-        WhoDecides::IsComputerAlone = true;
+        WhoDecides::IsComputerAlone = WhoDecides::AreSidesEqual = true;
         if (Order.IsDrawn) Frames::Watch();
         BareMatch::Prepare(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Order.Overs);
         WaitFor("the sides", BareMatch::IsReady);

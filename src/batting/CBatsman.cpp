@@ -15,6 +15,7 @@
 #include "foundation/CActiveObject.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "match/WhoDecides.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
@@ -53,7 +54,7 @@ void CBatsman::SetDefaultResourceForBatsman() {
     const auto player = QBPlayer();
     if (!player) return;
     using Limits = GameplayConstants::Config::Batting;
-    const auto level = CGameSettings::IsPlayerBatting ? nullptr : CGameFSM::S_FSM->m_DifficultyConfig;
+    const auto level = CGameSettings::IsPlayerBatting && !WhoDecides::AreSidesEqual ? nullptr : CGameFSM::S_FSM->m_DifficultyConfig;
     const auto& skills = player->m_PlayerAttributes.m_Batting;
     const auto map = [](int skill, int percent, float weakest, float strongest) {
         const float more = static_cast<float>(percent);

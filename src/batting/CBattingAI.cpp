@@ -15,6 +15,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
@@ -33,6 +34,14 @@ constexpr float FastestRate = 36; // runs an over: a six from every ball
 bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning; }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
+bool IsTestMatch() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
+// The shorter the innings, the less a wicket matters: 6 an over are enough in 50 overs, 9.5 in 20. A test match has time.
+float ContentWith() {
+    constexpr float longest = 300;
+    return IsTestMatch() ? Config::TargetRunRateRange.Max
+                         : Config::TargetRunRateRange.Max * std::sqrt(longest / std::max<float>(CGameSettings::MaxBallToLoopAGame, 1));
+}
+bool AreLastOvers() { return !IsTestMatch() && BallsLeft() <= CGameSettings::MaxBallToLoopAGame / 5; }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -49,8 +58,9 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     const auto& [slow, fast] = Config::TargetRunRateRange;
     if (IsFirstInnings())
-        return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
-                                                                                                : EBattingTactics::Defensive;
+        return AreLastOvers() || CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < ContentWith()
+                   ? EBattingTactics::Aggressive
+                   : EBattingTactics::Defensive;
     const float rate = NeededRate();
     if (rate > fast) return EBattingTactics::Aggressive;
     return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;

@@ -26,6 +26,7 @@
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
 #include "officials/UmpireSignals.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -92,6 +93,8 @@ Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
     if (isFarOut && runs <= 3 && CGameSettings::DifficultySetting() == CGameSettings::DifficultySettings::ROOKIE &&
         std::abs(one * static_cast<float>(runs) - left) >= one / 2)
         ++runs; // beginners get a chance to run somebody out
+    else if (constexpr int badCalls = 3; runs < 4 && Chance::Shared().Between(0, 100) < badCalls) // per cent
+        ++runs;
     CheckIfAIIsWinningTheMatchWithinTheseRuns();
     using Wicket = CGameSettings::EWicketType;
     const bool isIn = CGameSettings::WicketType == Wicket::NOT_OUT ||

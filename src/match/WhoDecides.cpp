@@ -2,5 +2,6 @@
 #include "match/WhoDecides.h"
 
 bool WhoDecides::IsComputerAlone = false;
+bool WhoDecides::AreSidesEqual = false;
 bool WhoDecides::ComputerBats() { return IsComputerAlone || !CGameSettings::IsPlayerBatting; }
 bool WhoDecides::ComputerBowls() { return IsComputerAlone || CGameSettings::IsPlayerBatting; }

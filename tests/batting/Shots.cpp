@@ -225,30 +225,34 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto user = scores->m_UserMatchData = std::make_shared<CMatchDataVO>();
     const auto computer = scores->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
-    S::MaxBallToLoopAGame = 60;
     S::m_ballsPerOver = 6;
-    user->m_BallsBowled = 30;
     Skills().Power = Skills().Elevation = 100;
     auto& mind = Batting->m_BattingAI();
     using Tactics = EBattingTactics;
     const struct {
         S::EMatchInnings Innings;
+        int Balls, Bowled;
         float Rate;
         int Lead;
         Tactics Chosen;
         int Lofted; // in a hundred
-    } cases[] = {{S::EMatchInnings::FirstInning, 5.9f, 0, Tactics::Aggressive, 40},
-                 {S::EMatchInnings::FirstInning, 6, 0, Tactics::Defensive, 5},
-                 {S::EMatchInnings::SecondInning, 0, 18, Tactics::Defensive, 5},
-                 {S::EMatchInnings::SecondInning, 0, 19, Tactics::Balanced, 30},
-                 {S::EMatchInnings::SecondInning, 0, 29, Tactics::Balanced, 30},
-                 {S::EMatchInnings::SecondInning, 0, 104, Tactics::Aggressive, 70},
-                 {S::EMatchInnings::SecondInning, 0, 300, Tactics::Aggressive, 100}};
-    for (const auto& [innings, rate, lead, chosen, lofted] : cases) {
+    } cases[] = {{S::EMatchInnings::FirstInning, 300, 30, 5.9f, 0, Tactics::Aggressive, 40},
+                 {S::EMatchInnings::FirstInning, 300, 30, 6, 0, Tactics::Defensive, 5},
+                 {S::EMatchInnings::FirstInning, 120, 30, 9, 0, Tactics::Aggressive, 40},
+                 {S::EMatchInnings::FirstInning, 120, 30, 10, 0, Tactics::Defensive, 5},
+                 {S::EMatchInnings::FirstInning, 120, 96, 10, 0, Tactics::Aggressive, 40},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 18, Tactics::Defensive, 5},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 19, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 29, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 104, Tactics::Aggressive, 70},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 300, Tactics::Aggressive, 100}};
+    for (const auto& [innings, balls, bowled, rate, lead, chosen, lofted] : cases) {
+        S::MaxBallToLoopAGame = static_cast<int16_t>(balls);
+        user->m_BallsBowled = static_cast<decltype(user->m_BallsBowled)>(bowled);
         S::ECurrentInning = innings;
         computer->m_CurrentRunRate = rate;
         user->m_TotalScore = static_cast<decltype(user->m_TotalScore)>(lead);
-        EXPECT_EQ(mind.GetBattingTactics(), chosen) << lead;
+        EXPECT_EQ(mind.GetBattingTactics(), chosen) << rate << " " << lead;
         int count = 0;
         for (int i = 0; i < 1000; ++i) count += mind.GetShotTypeFor(Tactics::None);
         EXPECT_NEAR(count, lofted * 10, 50) << lead;
