@@ -19,6 +19,7 @@ void CBowlingPrecisionMeter::SetStartPrecisionPointer(bool isOn) {
     m_StartPrecisionPointer = isOn;
     CancelInvoke(&CBowlingPrecisionMeter::HideMeter);
     m_PrecisionMeterUI->Object().SetActive(isOn);
+    if (m_WhyCancelled) m_WhyCancelled->SetActive(false);
     if (isOn) m_PrecisionMeterUI->Lay(m_BowlerPrecision);
 }
 void CBowlingPrecisionMeter::MovePrecisionPointer() {
@@ -30,8 +31,10 @@ void CBowlingPrecisionMeter::Update() {
     MovePrecisionPointer();
     if (!Pointer::WasPressed()) return;
     m_StartPrecisionPointer = false;
-    Invoke(&CBowlingPrecisionMeter::HideMeter, 0.5f); // he sees where it stands
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
+    const bool isCancelled = PrecisionRegion == BowlingPrecisionRegion::Cancel;
+    if (m_WhyCancelled) m_WhyCancelled->SetActive(isCancelled);
+    Invoke(&CBowlingPrecisionMeter::HideMeter, isCancelled ? 2.5f : 0.5f); // he sees where it stands
     OnPrecisionPointerStop(PrecisionPercentage, PrecisionRegion);
 }
 
@@ -46,5 +49,5 @@ void CBowlingPrecisionBar::Update() {
     bar->Place = Vec2(0);
 }
 
-DESCRIBE(CBowlingPrecisionMeter, m_PrecisionMeterUI)
+DESCRIBE(CBowlingPrecisionMeter, m_PrecisionMeterUI, m_WhyCancelled)
 DESCRIBE(CBowlingPrecisionBar, Slider, XOffset, YOffset)

@@ -11,6 +11,7 @@ class CBowlingPrecisionMeter : public Behaviour { // after a swipe over the pitc
 public:
     static Listeners<float, BowlingPrecisionRegion> OnPrecisionPointerStop; // with its precision in percent
     Ref<CBowlingMeter> m_PrecisionMeterUI;
+    Ref<SceneObject> m_WhyCancelled; // tells who let go in the grey that this ball is not bowled
     float m_BowlerPrecision = 50;
     float Timer = 0; // runs on from ball to ball
     BowlingPrecisionRegion PrecisionRegion = BowlingPrecisionRegion::NoBall;
