@@ -3,12 +3,14 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
 #include "foundation/DebugUtils.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CascadedShadowRenderer.h"
 #include "presentation/PostProcessingScriptable.h"
 #include "presentation/QualityLevel.h"
 #include "presentation/ShaderUtils.h"
+#include "presentation/StadiumDataSO.h"
 
 DESCRIBE(MaterialDetails, m_material, m_PropertyName, m_isFloat, m_materialValue, m_materialColor)
 DESCRIBE(LightsConfig, m_Light, m_lightColor, m_Rotation, m_Intensity, m_IntensityMultiplier, m_CascadedShadows)
@@ -19,7 +21,13 @@ DESCRIBE(DayConditionManager, m_DayModeLightsData, m_DayModeLightsDataHQ)
 
 void DayConditionManager::Start() {
     QualityLevel::Initialize();
-    UpdateDayConditions(static_cast<int>(CGameSettings::m_SelectedDayMode));
+    const int dayMode = static_cast<int>(CGameSettings::m_SelectedDayMode);
+    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // some matches begin without anybody who has chosen a sky
+        look->SetSkyBox(dayMode);
+        look->SetFogSettings();
+        look->SetAmbientLightsData();
+    }
+    UpdateDayConditions(dayMode);
     CGameSettings::OnApplyGraphicsChanges();
 }
 
