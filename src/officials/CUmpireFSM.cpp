@@ -4,6 +4,8 @@
 #include "foundation/CStateMachine.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "officials/CUmpireFSM.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
@@ -44,7 +46,9 @@ void CUmpireState::OnEnter() {
 }
 void CUmpireState::OnExit() {
     CState::OnExit();
-    if (CGameFSM::S_FSM && !CGameSettings::ReplayMode) CGameFSM::S_FSM->RemoveSkipPage(); // a replay keeps SKIP to its end
+    const auto phases = CInGameFSM::InGameFSM();
+    const bool isScene = CGameSettings::ReplayMode || (phases && phases->IsCurrentState(CInGameState_StateEvents::CinematicCutsceneState));
+    if (CGameFSM::S_FSM && !isScene) CGameFSM::S_FSM->RemoveSkipPage(); // a scene keeps SKIP to its end
 }
 
 void CUmpireFSM::ChangeStateTo(StateEvents a_event, Ref<SceneObject> a_parent) {
