@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/UploadManager.h"
 #include "data/VersionData.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/CRewardValues.h"
 #include "platform/assets/Assets.h"
@@ -38,7 +38,7 @@ void AssetBundleManager::LoadAssetBundle() { Step(List::Main); }
 void AssetBundleManager::LoadEssAssetBundle() { Step(List::Essential); }
 void AssetBundleManager::LoadOtherAssetBundle() { Step(List::Other); }
 void AssetBundleManager::Step(List list) {
-    const auto machine = CGameFSM::S_FSM;
+    const auto machine = GameProgram::Instance();
     const VersionData& version = VersionData::Instance();
     const bool isOver = list == List::Main    ? version.AllAssetBundlesLoaded()
                         : list == List::Other ? version.AllOtherAssetBundlesLoaded()
@@ -97,7 +97,7 @@ void AssetBundleManager::Keep(const std::string& name, const Bundle& bundle) {
     else if (name == "RewardValues")
         for (const std::string& asset : bundle->Assets()) {
             const auto rewards = bundle->Take<CRewardValues>(asset);
-            if (const auto machine = CGameFSM::S_FSM; rewards && machine)
+            if (const auto machine = GameProgram::Instance(); rewards && machine)
                 machine->m_RewardValues = std::make_shared<CRewardValues>(*rewards);
         }
     // "TeamData" and others hold nothing that this game takes.

@@ -6,7 +6,7 @@
 #include "data/StorageManager.h"
 #include "data/Upgrade.h"
 #include "data/VersionData.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "platform/application/Application.h"
@@ -21,7 +21,7 @@ void CMasterTables::LoadABTestDataCallBack(std::string_view a_strABTest) {
     DebugUtils::Log(a_strABTest);
     m_strCurrentABTest = JSON(a_strABTest)[StorageManager::KEY_AB_TEST_VERSION].AsString();
     DebugUtils::Log("Current AB Test Name is : " + m_strCurrentABTest);
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->PostABTestDataReceived();
+    if (const auto program = GameProgram::Instance()) program->PostABTestDataReceived();
 }
 void CMasterTables::ShowUpdateRequiredMessage() {
     CGenericDB::Notice("UPDATE REQUIRED", "This version of the game is too old. Please update it to play on.",

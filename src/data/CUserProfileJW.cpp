@@ -4,8 +4,8 @@
 #include "data/StorageManager.h"
 #include "data/StringCipher.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "modes/FTUEEnums.h"
@@ -52,7 +52,8 @@ CUserProfileJW& CUserProfileJW::Instance() {
     return store;
 }
 void CUserProfileJW::Load() {
-    const auto defaults = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_PlayerDefaultData : nullptr;
+    const auto program = GameProgram::Instance();
+    const auto defaults = program ? program->m_PlayerDefaultData : nullptr;
     const CUserProfileData fresh = defaults && defaults->profileData ? *defaults->profileData : CUserProfileData();
     m_ProfileData = std::make_shared<CUserProfileData>(fresh);
     SerializedSave::Load(StorageManager::FileOfPlayer(m_UserProfileFileName), m_ProfileData);

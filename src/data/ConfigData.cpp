@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Online.h"
 #include "data/DefaultTables.h"
 #include "data/VersionData.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -35,7 +35,7 @@ ConfigData::ConfigData(const JSON& document) {
 }
 void ConfigData::LoadData() {
     Load<ConfigData>(Shared(), VersionData::Instance().m_iConfigVersion, ConstructorMethod_JSON);
-    if (CGameFSM::S_FSM && CGameFSM::S_FSM->m_DefaultConfigData) CGameFSM::S_FSM->m_DefaultConfigData->setDefaultData(Instance());
+    if (const auto program = GameProgram::Instance(); program && program->m_DefaultConfigData) program->m_DefaultConfigData->setDefaultData(Instance());
 }
 void ConfigData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<ConfigData>(a_StrData, Shared(), ConstructorMethod_JSON);

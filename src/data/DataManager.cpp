@@ -1,11 +1,11 @@
 // What the game loads at its start: the sound manager, commentary, and the catalogue's documents.
-#include "data/DataManager.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/DataManager.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/TeamBasedColorCodeData.h"
-#include "flow/CGameFSM.h"
 #include "flow/CLoadingBarPage.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -78,7 +78,7 @@ void DataManager::OnSoundManagerLoaded() {
         LoadTutorialPlayerData();
     }
     // The databases and master tables of a returning player come from the same step; his lists follow with his first mode.
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->OnPlayerDataLoadedCallBack();
+    if (const auto program = GameProgram::Instance()) program->OnPlayerDataLoadedCallBack();
     LoadStartUpData();
 }
 
@@ -112,7 +112,7 @@ void DataManager::OnPlayersDataLoaded(const std::string& text) {
     auto players = ReadPlayerList(text);
     if (!players) return;
     Take(std::move(*players));
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->OnPlayerDataLoadedCallBack();
+    if (const auto program = GameProgram::Instance()) program->OnPlayerDataLoadedCallBack();
 }
 void DataManager::OnMatchOfTheDayLoaded(const std::string& text) {
     if (const auto matches = FindFirst<MatchOfTheDayManager>()) matches->Initialize(text);

@@ -1,7 +1,7 @@
 #include "data/EventsData.h"
 #include "data/DefaultTables.h"
 #include "data/VersionData.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/CEventBase.h"
 #include "liveops/CEventsManager.h"
@@ -35,7 +35,7 @@ void EventsData::AddEventBaseToList(const JSON& element) {
 }
 void EventsData::LoadData() {
     Load<EventsData>(Shared(), VersionData::Instance().m_iEventsDataVersion, ConstructorMethod_JSON);
-    if (CGameFSM::S_FSM && CGameFSM::S_FSM->m_DefaultEventBase) CGameFSM::S_FSM->m_DefaultEventBase->setDefaultData(Instance());
+    if (const auto program = GameProgram::Instance(); program && program->m_DefaultEventBase) program->m_DefaultEventBase->setDefaultData(Instance());
 }
 void EventsData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<EventsData>(a_StrData, Shared(), ConstructorMethod_JSON);

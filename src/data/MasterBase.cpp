@@ -1,7 +1,7 @@
 #include "data/MasterBase.h"
 #include "data/CMasterTables.h"
 #include "data/StorageManager.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/TypeText.h"
@@ -12,7 +12,7 @@
 bool MasterBase::m_bforceLoadLocal = false;
 
 void MasterBase::PostLoadData() {
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->LoadMaster_PostLoad(m_masterType);
+    if (const auto program = GameProgram::Instance()) program->LoadMaster_PostLoad(m_masterType);
 }
 std::optional<std::string> MasterBase::BuiltIn(const std::string& path) const {
     if (Assets::FileFor("resources/" + path, ".json .txt .xml"))

@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Features.h"
 #include "data/UploadManager.h"
 #include "data/VersionData.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -42,9 +42,9 @@ Routine UploadManager::TakeFromPackage(std::string name) {
     isStadiumDownloaded = false;
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(CGameSettings::RemovePlatform(name));
-    if (CGameFSM::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium01"))
+    if (GameProgram::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium01"))
         AssetBundleManager::Instance().m_abStadium01 = bundle;
-    else if (CGameFSM::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium02")) {
+    else if (GameProgram::skipStadiumdownload && name == CGameSettings::AppendPlatform("Stadium02")) {
         AssetBundleManager::Instance().m_abStadium02 = bundle;
         isStadiumDownloaded = true;
         Preferences::Set("stadium0102", 1);

@@ -4,7 +4,7 @@
 #include "data/StorageManager.h"
 #include "data/VersionData.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CUtility.h"
 #include "foundation/DebugUtils.h"
@@ -109,7 +109,7 @@ void VersionData::LoadVersionData() {
     }
     StorageManager::Log("LOAD VersionData. Server Request");
     if (SerializedSave::FileExist(VersionDataFileName)) {
-        const auto machine = CGameFSM::S_FSM;
+        const auto machine = GameProgram::Instance();
         const auto defaults = machine ? machine->m_DefaultVersionData : Ref<DefaultVersionData>();
         if (defaults) defaults->setVersionData(Instance());
         LastLoaded = Current;
@@ -144,7 +144,7 @@ void VersionData::PostVersionLoad() {
         return ShowUpdateRequiredMessage();
     }
     StorageManager::Log("LOAD VersionData. PostLoad: LatestVersion");
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->LoadMaster_PostLoad(MasterBase_EMasterType::Version);
+    if (const auto program = GameProgram::Instance()) program->LoadMaster_PostLoad(MasterBase_EMasterType::Version);
     Preferences::Set("GameVersion", 1);
 }
 void VersionData::ShowUpdateRequiredMessage() const { CMasterTables::Instance().ShowUpdateRequiredMessage(); }

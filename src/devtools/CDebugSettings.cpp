@@ -1,8 +1,8 @@
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
-#include "tournaments/CWorldTour.h"
+#include "flow/GameProgram.h"
 #include "platform/core/Describe.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/CWorldTour.h"
 
 Ref<CDebugSettings> CDebugSettings::Instance;
 
@@ -57,7 +57,7 @@ void CDebugSettings::AddDebugMonth(bool isNextDay) {
     UpdateForGameFSMWolrdEndBool();
 }
 void CDebugSettings::UpdateForGameFSMWolrdEndBool() {
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->GetTimeFromServer();
+    if (const auto program = GameProgram::Instance()) program->GetTimeFromServer();
 }
 
 DESCRIBE(CDebugSettings, isEnable, m_DisplayShotRegions, m_EnableShotTimingBar, m_CanSetPitchMarker, m_EnableMarkerMovement,

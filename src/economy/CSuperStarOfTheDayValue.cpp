@@ -4,7 +4,7 @@
 #include "data/DefaultTables.h"
 #include "data/VersionData.h"
 #include "economy/TableTexts.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
@@ -30,8 +30,8 @@ std::shared_ptr<CSuperStarOfTheDayValue> FromDocument(const JSON& document) {
 } // namespace
 void CSuperStarOfTheDayValue::LoadData() {
     Load<CSuperStarOfTheDayValue>(Shared(), VersionData::Instance().m_ifeaturedPlayersDataVersion, FromDocument);
-    if (CGameFSM::S_FSM && CGameFSM::S_FSM->m_DefaultSuperStarOfTheDayValue)
-        CGameFSM::S_FSM->m_DefaultSuperStarOfTheDayValue->setDefaultData(Instance());
+    if (const auto program = GameProgram::Instance(); program && program->m_DefaultSuperStarOfTheDayValue)
+        program->m_DefaultSuperStarOfTheDayValue->setDefaultData(Instance());
 }
 void CSuperStarOfTheDayValue::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<CSuperStarOfTheDayValue>(a_StrData, Shared(), FromDocument);

@@ -2,7 +2,7 @@
 
 #include "data/VersionData.h"
 #include "economy/CPromotionalPopupValues.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -18,7 +18,7 @@ PromotionData::PromotionData() {
 PromotionData::PromotionData(const JSON& document) : PromotionData() {
     const auto values = std::make_shared<CPromotionalPopupValues>();
     values->ReadFromJSONText(document);
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->m_promotionalValues = values;
+    if (const auto program = GameProgram::Instance()) program->m_promotionalValues = values;
     DebugUtils::Log("m_objPromotionData.m_iVersion: " + std::to_string(m_iVersion));
 }
 void PromotionData::LoadData() {

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/MasterBase.h"
 
-class PromotionData : public MasterTable<PromotionData> { // its campaigns lie in CGameFSM::m_promotionalValues
+class PromotionData : public MasterTable<PromotionData> { // its campaigns lie in GameProgram::m_promotionalValues
 public:
     PromotionData();
     explicit PromotionData(const JSON& document);

@@ -3,7 +3,7 @@
 #include "data/DefaultTables.h"
 #include "data/VersionData.h"
 #include "economy/CStoreUIValues.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -17,13 +17,13 @@ StoreTabData::StoreTabData(const JSON& document) : StoreTabData() {
     m_iVersion = IntegerOf(document, "ver");
     const auto values = std::make_shared<CStoreUIValues>();
     values->ReadFromJSONText(document);
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->m_StoreUIValue = values;
+    if (const auto program = GameProgram::Instance()) program->m_StoreUIValue = values;
     DebugUtils::Log("m_StoreUIValue.m_iVersion: " + std::to_string(m_iVersion));
 }
 void StoreTabData::LoadData() {
     Load<StoreTabData>(Shared(), VersionData::Instance().m_iStoreUIDataVersion, FromDocument);
-    if (CGameFSM::S_FSM && CGameFSM::S_FSM->m_DefaultStoreTabData)
-        CGameFSM::S_FSM->m_DefaultStoreTabData->setDefaultData(Instance());
+    if (const auto program = GameProgram::Instance(); program && program->m_DefaultStoreTabData)
+        program->m_DefaultStoreTabData->setDefaultData(Instance());
 }
 void StoreTabData::LoadDataCallBack(std::string_view a_StrData) { LoadCallBack<StoreTabData>(a_StrData, Shared(), FromDocument); }
 

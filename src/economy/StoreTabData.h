@@ -1,7 +1,7 @@
 #pragma once
 #include "data/MasterBase.h"
 
-class StoreTabData : public MasterTable<StoreTabData> { // its tabs lie in CGameFSM::m_StoreUIValue
+class StoreTabData : public MasterTable<StoreTabData> { // its tabs lie in GameProgram::m_StoreUIValue
 public:
     StoreTabData();
     explicit StoreTabData(const JSON& document); // throws for one without a version

@@ -1,28 +1,25 @@
 // The states and the switches between them.
-#include "flow/CGameFSM.h"
 #include "data/AssetBundleManager.h"
-#include "data/CGameSettings_Features.h"
-#include "data/DefaultTables.h"
-#include "data/PlayerDefaultData.h"
-#include "data/SerializedSave.h"
-#include "devtools/CDebugSettings.h"
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
-#include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIPage.h"
 #include "match/CGameModuleHandler.h"
-#include "match/GameplayManager.h"
 #include "menus/UserProfileManager.h"
 #include "modes/SuperOverManager.h"
+#include "officials/CCameraModuleHandler.h"
+#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
+#include <fmt/format.h>
 
 using enum CGameState_StateEvents;
 
@@ -30,9 +27,6 @@ Ref<CGameFSM> CGameFSM::S_FSM;
 std::map<CGameFSM::StateEvents, Ref<CGameState>> CGameFSM::m_DictGameStates;
 std::vector<Ref<CGameState>> CGameFSM::m_lstGameStates;
 Ref<CGameState> CGameFSM::PreviousState;
-bool CGameFSM::ignorecalls = false;
-bool CGameFSM::skipStadiumdownload = true;
-int CGameFSM::wdsTotalPoints = 0;
 
 // States and pages stand below this hub and know it by name only.
 Ref<CGameFSM> CState::GameFSM() const { return CGameFSM::S_FSM; }
@@ -54,42 +48,6 @@ void CGameFSM::AddTransition(Ref<CGameState> a_state, StateEvents a_event) {
     QB::CUtility::Assert(m_DictGameStates.emplace(a_event, a_state).second,
                          "Two states under the id '" + NameOf(a_event) + "' in FSM: '" + Object().Name + "'");
     a_state->m_stateEvent = a_event;
-}
-void CGameFSM::setupStates() {
-    for (const auto& state : std::vector(m_lstGameStates))
-        if (state) state->Init(*this, state->m_stateEvent);
-}
-
-void CGameFSM::Init() {
-    IsGuest = Preferences::Get("IsGuest", 0) != 0;
-    CurrentState = {};
-    m_DictGameStates.clear();
-    if (CGameModuleHandler::m_ModuleHandler)
-        CGameModuleHandler::m_ModuleHandler->DoStart();
-    else
-        DebugUtils::Log("Module Handler is NULL");
-    if (GameManager())
-        GameManager()->DoStart();
-    else
-        DebugUtils::Log("Game Manager is NULL");
-    setupStates();
-    SetScreenDimmerOFF(false);
-    if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild))
-        CGameSettings::m_ShowGamePadControls = Preferences::Get("ShowGamePadControles", false);
-    SplitDataFileWithRespectToNewFlow("UserSave");
-    if (Preferences::Get("LastPlayedGameVersion", 0) == 0) {
-        SerializedSave::DeleteFile("VersionData");
-        Preferences::Set("LastPlayedGameVersion", 1);
-    }
-    GameplayManager::Instance()->LoadBowlingMarker();
-    m_IsGameInitialized = true;
-}
-
-void CGameFSM::GameUpdate(float a_fDeltaTime) {
-    if (CurrentState) CurrentState->GameUpdate(a_fDeltaTime);
-}
-void CGameFSM::LateGameUpdate(float a_fDeltaTime) {
-    if (CurrentState) CurrentState->LateGameUpdate(a_fDeltaTime);
 }
 
 void CGameFSM::TransitionTo(Ref<CGameState> a_state) {
@@ -122,13 +80,25 @@ void CGameFSM::TransitionTo(StateEvents a_event, bool a_useLoading) {
     loading.As<CLoadingState>()->SetLoadingParameters(CurrentState->m_stateEvent, a_event);
     TransitionTo(loading);
 }
-CGameFSM::CGameFSM() : m_stateEventCardDeckManagement(StateEvents::STORE_STATE) {}
 void CGameFSM::InitialiseState(Ref<CGameState> a_state, StateEvents a_event) { a_state->Init(*this, a_event); }
 bool CGameFSM::IsCurrentState(StateEvents a_event) const { return CurrentState && CurrentState->m_stateEvent == a_event; }
 
-DESCRIBE(CGameFSM, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
-         m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
-         m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData, m_mainCamera,
-         MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, m_FetchUpdatedDailyObjectives, playerImagesType,
-         playerRarityImages, alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup,
-         m_CommingSoonHeaderText, m_FlashbackSuperOverManager, m_CustomSuperOverManager)
+void CGameFSM::Awake() {
+    startDtTime = DateTime::Utc();
+    CGameSettings::ResumeMatch = false;
+    S_FSM = this;
+}
+void CGameFSM::ResetQMDuration() { Preferences::Set("QuickMatchDuration", 0.0f); }
+void CGameFSM::AssignPreviousGameDuration() {
+    S_FSM->m_startGameDuration = true;
+    S_FSM->m_gameDuration = Preferences::Get("QuickMatchDuration", 0.0f);
+}
+std::string CGameFSM::GetGameModePlayDuration() const {
+    const int seconds = static_cast<int>(m_gameDuration);
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+void CGameFSM::SetScreenDimmerOFF(bool a_override) { Application::KeepAwake(a_override); }
+
+DESCRIBE(CGameFSM, m_mainCamera, MatchScoreManager, m_UserProfileManager, m_UseButtonClickSFX, playerImagesType, playerRarityImages,
+         alternatingButtonBackground, m_CommingSoonPop, m_CommentaryNoAdsPopup, m_CommentaryRentOncePopup, m_CommingSoonHeaderText,
+         m_FlashbackSuperOverManager, m_CustomSuperOverManager)

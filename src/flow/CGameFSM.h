@@ -1,7 +1,7 @@
-// The top-level state machine: what the game is doing, from its start to a match and back. Everybody reaches it through S_FSM.
+// The top-level state machine: what the game is doing, from its first screen to a match and back. Everybody reaches it through S_FSM.
+// How the program starts, signs in and loads its data stands apart, in flow/GameProgram.h: few ask for that.
 #pragma once
 #include "foundation/CFSM.h"
-#include "foundation/GameEventArguments.h"
 #include "platform/core/Time.h"
 
 namespace WorldCup {
@@ -23,54 +23,34 @@ class CQBModelPlayer;
 class CQBPlayerManagement;
 class CQBTeam;
 class CQBTeamManagement;
-class CRewardValues;
 class CUIPage;
-class DefaultAbusiveData;
-class DefaultConfigData;
-class DefaultEconomyValues;
-class DefaultEventBase;
-class DefaultPromotionData;
-class DefaultShowAdsData;
-class DefaultStoreTabData;
-class DefaultSuperStarOfTheDayValue;
-class DefaultVersionData;
-class DefaultWorldTourMatchInfoData;
-class JSON;
 class LeaderboardHandler;
 class LiveOpsChallengeManager;
-class PlayerDefaultData;
 class SuperOverManager;
 class UserProfileManager;
 class VQ_UIPage;
 enum class CAnimationEnums_FielderAnimation;
 enum class CBallState_StateEvents;
 enum class CBatsmanState_StateEvents;
-enum class CFTUEManager_eFTUEStatus;
 enum class CFieldingState_StateEvents;
 enum class CGameFSM_EGameMode;
 enum class CGameSettings_EMatchInnings;
 enum class CGameSettings_ETournamentMode;
-enum class CGameSettings_eBuildType;
 enum class CGameState_StateEvents;
 enum class CInGameState_StateEvents;
 enum class CQBModelPlayer_EPlayerType;
 enum class CSFX_Type;
-enum class MasterBase_EMasterType;
-struct AppConfigData;
 struct CBallPositionNTime;
 struct CCameraBallHitData;
 struct CCheckPointData;
 struct CFixtures;
 struct CMatchDataVO;
 struct COvers;
-struct CPromotionalPopupValues;
 struct CProjectileDataWithDirectionElevation;
 struct CSeason;
-struct CStoreUIValues;
 struct CWorldTour;
 struct CWorldTourTeam;
 struct PlayerAttributeDifficultyConfig;
-struct PromoCampaign;
 struct RelayValue;
 struct RemoteTimerValues;
 struct SaveOnGoingMatchData;
@@ -95,51 +75,23 @@ public:
     static Ref<CGameState> PreviousState; // left by the last switch
     static Ref<CGameManager> GameManager();
     static Ref<CGameModuleHandler> ModuleHandler();
-    static bool ignorecalls;         // the first part of the first run is still to come
-    static bool skipStadiumdownload; // stadiums come with the game
-    static int wdsTotalPoints;
 
     // What the game is doing
     Ref<CGameState> CurrentState;
     EGameMode CurrentGameMode{}, PreviousGameMode{}; // selects rules and data everywhere
     bool ResumeMatch = false, PauseGame = false, SkipButtonPress = false;
-    StateEvents m_stateEventCardDeckManagement; // the store
     double m_gameDuration = 0; // seconds of play
     bool m_startGameDuration = false;
     DateTime matchTotalTime; // when the first over began
 
-    // Start-up
-    bool m_CheckInternetConnection = false;
-    CGameSettings_eBuildType m_BuildType{};
-    bool m_IsGameInitialized = false, m_IsLoginCompleted = false, m_StartedAfterServicesInit = false, m_CheckFtueOnce = false;
-    int m_ServicesInitialized = 0;
+    // The day
     DateTime m_TodayDate = DateTime::Local(), startDtTime; // the server's time as it was fetched
     bool m_IsTodayDateIntialized = false;
     Listeners<DateTime> m_OnFetchDateInit;
-    Listeners<> m_OnUserProfileInit;
-    std::string LastLoggedInUser;
-    Ref<DefaultVersionData> m_DefaultVersionData;
-    Ref<DefaultWorldTourMatchInfoData> m_DefaultWorldTourMatchInfoData;
-    Ref<DefaultAbusiveData> m_DefaultAbusiveData;
-    Ref<DefaultPromotionData> m_DefaultPromotionData;
-    Ref<DefaultStoreTabData> m_DefaultStoreTabData;
-    Ref<DefaultEconomyValues> m_DefaultEconomyValues;
-    Ref<DefaultEventBase> m_DefaultEventBase;
-    Ref<DefaultConfigData> m_DefaultConfigData;
-    Ref<DefaultSuperStarOfTheDayValue> m_DefaultSuperStarOfTheDayValue;
-    Ref<DefaultShowAdsData> m_DefaultShowAdsData;
-    Ref<PlayerDefaultData> m_PlayerDefaultData;
-    std::shared_ptr<CStoreUIValues> m_StoreUIValue;
-    std::shared_ptr<CRewardValues> m_RewardValues;
-    std::shared_ptr<CPromotionalPopupValues> m_promotionalValues;
-    std::shared_ptr<PromoCampaign> m_PromoValue; // the campaign that runs, until endTime
-    DateTime endTime;
-    std::shared_ptr<JSON> savedJsonResponseFromLoad, savedJsonResponseFromProfile;
-    DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime; // the world-cup event
-    int64_t timeRemaining = 0;
-    bool WC2023TournamentIsOver = false;
 
     // The player and his sides
+    bool m_IsLoginCompleted = false;
+    Listeners<> m_OnUserProfileInit;
     std::shared_ptr<CQBTeamManagement> m_TeamData;
     std::shared_ptr<CQBPlayerManagement> PlayerData;
     std::shared_ptr<CQBTeam> m_UserCQBTeam;
@@ -149,11 +101,7 @@ public:
     bool resetTournament = false; // the tournament starts anew
     int m_UserHomeFavTeamsId = 0, m_UserOnlyBatsFavTeamsId = 0;
     int m_TouchTutorialPopupDisplayCount = 0, m_CommentaryPopupDisplayCount = 0;
-    bool isComingFromLogin = false, IsComingFromLoginForWorldCup = false, IsGuest = false;
-    int m_ErrorCodeLogin = 0, m_RegisterUserErrorCode = 0;
-    std::string m_PlayerCountryLevel = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,";
-    int m_OnlyBattingLevel = 0, m_IsOnlyBattingPurchased = 0, m_IsRemoveAdPurchased = 0;
-    int m_QuickMatch_Over_2 = 0, m_QuickMatch_Over_5 = 0, m_QuickMatch_Over_20 = 0;
+    int m_OnlyBattingLevel = 0;
     std::shared_ptr<PlayerAttributeDifficultyConfig> m_DifficultyConfig;
     Ref<UserProfileManager> m_UserProfileManager; // his figures of all matches
     int Fatigue_PlayerID = 0;                     // whom the popup about tired players shows
@@ -172,7 +120,7 @@ public:
     // Set in the scene
     Ref<Camera> m_mainCamera;
     Ref<Camera> MainCamera() const { return m_mainCamera; }
-    bool m_UseButtonClickSFX = true, m_FetchUpdatedDailyObjectives = false;
+    bool m_UseButtonClickSFX = true;
     std::vector<Picture> playerImagesType;            // all-rounder, batsman, bowler, any other
     std::vector<Picture> playerRarityImages;          // from rank 1
     std::vector<Picture> alternatingButtonBackground; // of list rows
@@ -201,14 +149,9 @@ public:
     int m_NetsBatsmanHanded = 0, m_NetsBatsmanTier = 0, m_NetsBowlerHanded = 0, m_NetsBowlerTier = 0, m_NetsBowlerType = 0;
 
     // CGameFSM.cpp: states
-    CGameFSM();
-    void Init() override;
-    void GameUpdate(float a_fDeltaTime) override;
-    void LateGameUpdate(float a_fDeltaTime) override;
     virtual void TransitionTo(StateEvents a_event, bool a_useLoading = false);
     void TransitionTo(Ref<CGameState> a_state);
     static void AddState(Ref<CGameState> a_state);
-    void setupStates();
     void InitialiseState(Ref<CGameState> a_state, StateEvents a_event);
     void AddTransition(Ref<CGameState> a_state, StateEvents a_event);
     template <class T = CGameState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const { // empty when none is bound
@@ -217,55 +160,22 @@ public:
     }
     template <class T = CGameState> Ref<T> GetCurrentState() const { return CurrentState.template As<T>(); }
     bool IsCurrentState(StateEvents a_event) const;
-
-    // CGameFSM_Frame.cpp: the start-up pass, the frame, and what the device does to the game
-    void InitAndStartFromHere();
-    void StartFromHere();
-    void startInternetcheck();
-    void OnNetworkGainedForStart(const GameEventArguments&);
-    void OnNetowrkLost(const GameEventArguments&);
-    void OnNetowrkGained(const GameEventArguments&);
-    void OnOkFromNoConnectionDb();
     void ResetQMDuration();
     static void AssignPreviousGameDuration();
     std::string GetGameModePlayDuration() const; // "01:02:03"
-    Routine RegisterAllRPCCallBacks();
-    void OnAppMinimiseForMultiplayer(); // who leaves an online match loses it
-    Routine EndMultiplayerSession(std::string title, std::string explanation);
     void PlayScreenTransitionSound() {}
     void OnUIPageLoaded(CUIPage&) {}
     void OnUIPageLoaded(VQ_UIPage&) {}
     void SetScreenDimmerOFF(bool a_override);
 
-    // CGameFSM_StartUp.cpp: what is loaded before the first screen
-    void OnRemoteConfigFetched(); // these two may come in any order, and again
-    void OnAllServicesInitialized();
-    void OnServicesInitComplete();
+    // CGameFSM_Dates.cpp
     void FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
-    void GetTimeFromServer();
     DateTime GetTodayDateInIST() const; // India's time as it was fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
     DateTime GetCurrentServerTime() const;
-    void CheckForVersionUpdatePF();
-    void CheckIsLatestGameVersionAddr(const AppConfigData& config);
-    void ZenTraboInitialize();
-    void OnPlayerDataLoadedCallBack();
-    void SetAllPlayerAndTeamData(); // builds the databases from the loaded lists
-    void ClearAllPlayerAndTeamData();
-    void LoadMaster_PostLoad(MasterBase_EMasterType a_type);
-    void PostFilesDownloaded();
-    void AllEssAssetBundleDownloaded();
-    void AllOtherAssetBundleDownloaded();
-    void AllAssetBundleDownloaded();
-    void CheckForLocalLogin();
-    void postLoading();
-    void AfterAddressablesLoaded();
-    Routine AllDataRetrive();
-    void PostABTestDataReceived() { CheckForLocalLogin(); }
 
     // CGameFSM_SignIn.cpp: the first screen
-    void OnAddressableAssetsLoaded();
     void OnLoginComplete();
     void DisplayUserGameNamePage();
     void ChangeStateToMainMenu();
@@ -276,26 +186,6 @@ public:
     void CheckForCommentaryPopup(); // the first screen of whoever is not new
     bool ShowCommentaryPopup() const;
     void UpdateCommentaryPopupDisplayConditions();
-    void TakeGameToCurrentGameMode();
-    bool LocalUserLoggedInOrNot() const;
-    void ReinstantiateAllShephertzManager();
-    void LoginCompleted(const GameEventArguments& arguments);
-    void ForgotPasswordCallBack(const GameEventArguments&) {}
-    void OnCreateAccountOkClicked(const std::string& teamName, const std::string& email, const std::string& password,
-                                  const std::string& repeated);
-    void RegisterUserCallBack(bool hasErrors, int code);
-
-    // CGameFSM_UserData.cpp: the player's documents
-    void SplitDataFileWithRespectToNewFlow(const std::string& file);
-    void PostUserDataLoadedCallback(std::string response, bool a_proceed);
-    void PostUserDataLoadComplete();
-    void SetUserProfile(const JSON& document);
-    void ApplyUserDataRecords(const JSON& document);
-    void SaveScoreCompleted();
-    void GrantFirst11Cards();
-    void UpdateZenTraboUserProfile();
-    void FetchOwnedPlayers(); // their fatigue
-    void Replenish(int playerId);
 
     // CGameFSM_Navigation.cpp: from screen to screen
     void ChangeToStore();
@@ -351,48 +241,8 @@ public:
     void ShowCommentaryNoAdsPopup();
     void ShowRentOncePopup();
     void DisplayWelcomePopUp(); // the commentator's
-    void ShowLoginBtns();
-    void LoginDoneOrSkip();
-    void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
-
-    // CGameFSM_Buttons.cpp: buttons of simple pages
-    void TeamSelectionCallBack();
-    void SkipKeyPressed();
-    void OnProfileBuyMoreClicked();
-    void OnProfileViewPlayersClicked();
-    void TournamentSelectionCallback();
-    void OnContinueVersusScreen();
-    void OnHomeTeamSelectBackClick();
-    void BackButtonClicked() { ChangeStateToMainMenu(); }
-    void QuickMatcheBackButtonPressed() { ChangeStateToMainMenu(); }
-    void MultiplayerBackKeyPressed() { ChangeStateToMainMenu(); }
-    void DailyObjectiveBackKeyPressed() { ChangeStateToMainMenu(); }
-    void CardDeckmanagementBackButtonClicked() { ChangeStateToMainMenu(); }
-    void OnMailBoxClicked() { Press(); }
-    void OnOptionsButtonClicked() { Press(); }
     void OnSimulateButtonClicked() { Press(); }
-    void OnLeaderBoardButtonsClicked() { Press(); }
-    void OnSyncClicked() {} // the network that it asked is gone
-    void OnLoginBackClicked();
-    void OnLoginCreateAccountClicked();
-    void OnCreateAccountBackClicked();
-    void MainMenuCallBack(); // on to the mode that was chosen before
-    void OnSettingsClicked();
-    void OnInfoClicked();
-    void OnAchievementsClicked();
-    void OnLeaderBoardClicked();
-    void OpenProfilePageClicked();
-    void OnSettingsButtonBack();
-    void OnMultiplayerBackButtonClick();
-    void TeamSelectionBackButtonClicked();
-    void TeamSelectionBackCallBack();
-    void OnPracticeSettingsBackClicked();
-    void OnPracticeSettingsNextClicked();
-    void TournamentSelectionBackButtonClickCallBack();
-    void TeamManagementBackButtonClickCallBack();
-    void StoreOnBackButtonClickedCallback();
-    void OnProfilePageBackClicked();
-    void OnLeaderBoardBackClicked();
+    void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
 
     // CGameFSM_Queries.cpp: small questions that the whole game asks
     bool IsMultiplayerGame() const;        // online
@@ -435,8 +285,6 @@ public:
     static int DecodeCombinedInt(int combined, bool wantsMatchCount) {
         return wantsMatchCount ? combined / 100000 : combined % 100000;
     }
-    static void addWdsPoints(int points) { wdsTotalPoints += points; }
-    std::string UpdateCampaignTimer() const; // "" while none runs
     void SetOnGoingMatchGameData(const SaveOnGoingMatchData& match);
 
     // CGameFSM_Launchers.cpp: what the menu calls to begin with a mode
@@ -449,7 +297,6 @@ public:
     void SuperOverBtnClicked();
     void OnAcademyButtonClicked();
     void QuickMatchNetsButtonClicked();
-    void OnMatchDataSaveComplete(); // remembers the day of saves that last a day
     void ShowReplenishPopup(int playerId);
 
     // CGameFSM_Modes.cpp: the same for super overs, tournaments and scripted matches
@@ -518,17 +365,11 @@ public:
     void OnQuitToGameButtonClicked();
     void DestroyGameRelatedAssets();
     void DestroyMultiplayerRoom();
+    Routine EndMultiplayerSession(std::string title, std::string explanation);
     void StopRunningCommentry();
     void ResetIsUserInGameBool();
     void SetObjectiveAfterMatch();
     void UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done);
-
-    // CGameFSM_FirstRun.cpp: a new player's first match
-    CFTUEManager_eFTUEStatus CheckForFTUEStatus(); // goes on where he stopped
-    void CheckForFTUE(bool a_save);
-    void SetGameToStartOfFTUE(int teamId);
-    void OnCrossPromotionLoginBackClicked();
-    void OnSkipFTUEClicked();
 
     // CGameFSM_Resume.cpp: interrupted matches and set-ups
     void OnResumeMatchClick();
@@ -549,7 +390,6 @@ public:
     bool IsGroupBTeam(int teamId) const;
     int GetRoundRobinMatchesPlayed() const;
     int GetGroupTournamentMatchesPlayed() const;
-    void ResetCurrentFixture() { UpdateZenTraboUserProfile(); }
 
     // CGameFSM_InMatch.cpp: small decisions and actions during a match
     void AddSkipPage();
@@ -631,6 +471,10 @@ public:
     Vec3 GetBallPositionAsPerBatingGrid(float z) const;
 
     // CGameFSM_Teams.cpp: from choosing the sides to the toss
+    void SetAllPlayerAndTeamData(); // builds the databases from the loaded lists
+    void ClearAllPlayerAndTeamData();
+    void FetchOwnedPlayers(); // their fatigue
+    void Replenish(int playerId);
     void SetUserTeamPlayerData();
     void SetTeamPlayerDataForMultiplayer(int teamId); // the user's side for this match
     Task<> SetInitialPlaying11(int teamId);
@@ -638,13 +482,10 @@ public:
 
 protected:
     void Awake() override;
-    void Start() override { InitAndStartFromHere(); }
-    void Update() override;
-    void LateUpdate() override;
-    void FixedUpdate() override;
-    void OnAppPause(bool a_paused) override;
-    void OnAppFocus(bool a_hasFocus) override;
-    void OnDestroy() override;
+
+protected:
+    void Open(StateEvents screen);                      // remembers where it was opened
+    void Press(std::optional<StateEvents> screen = {}); // with the button's sound
 
 private:
     void BeginMatch(bool isUserBatting);
@@ -652,15 +493,7 @@ private:
     void LeaveMatch();
     void GoOnWith(std::shared_ptr<CMatchData> saved);
     bool HasScriptedWinner() const;
-    void Open(StateEvents screen);                      // remembers where it was opened
-    void Press(std::optional<StateEvents> screen = {}); // with the button's sound
-    void ShowConnectionDialog(std::function<void()> retry);
-    void ReturnToWorldTourResults();
-    void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
-    void OpenGate();
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                     const std::string& last) const;
-    bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;
-    std::optional<float> ScaleBeforeLoss; // of time, while the connection is lost
     std::shared_ptr<std::vector<RemoteTimerValues>> TimerValues;
 };

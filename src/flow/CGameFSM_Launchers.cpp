@@ -6,7 +6,6 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/ModeEnums.h"
 #include "data/SerializedSave.h"
-#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
@@ -80,10 +79,6 @@ void CGameFSM::OnAcademyButtonClicked() {
 void CGameFSM::QuickMatchNetsButtonClicked() {
     MenuSounds::Button();
     TransitionTo(PRACTICE_NETS_SETTINGS_PAGE_STATE);
-}
-void CGameFSM::OnMatchDataSaveComplete() {
-    if (CurrentGameMode == EGameMode::ZRTAcademy) Preferences::Set("ZRTAcademySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
-    if (CurrentGameMode == EGameMode::MatchOfTheDay) Preferences::Set("MatchOfTheDaySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
 }
 
 void CGameFSM::ShowReplenishPopup(int playerId) {

@@ -1,11 +1,13 @@
 // The next innings, or back to the menu.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CUserProfileJW.h"
 #include "data/ModeEnums.h"
 #include "devtools/CDebugSettings.h"
+#include "economy/Owed.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
@@ -13,20 +15,29 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CEventsManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameFSM.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match_screens/CNewTossPage.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "multiplayer/CRPCManager.h"
+#include "multiplayer/MPMatchMakingPage.h"
+#include "multiplayer/MPTimerPage.h"
 #include "multiplayer/MatchMaking.h"
+#include "multiplayer/MatchMakingController.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/application/Application.h"
+#include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
@@ -38,6 +49,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "services/AnalyticsParameters.h"
 #include "tournaments/OnlyBatting.h"
 
 namespace S = CGameSettings;
@@ -217,3 +229,17 @@ void CGameFSM::DestroyMultiplayerRoom() { // the score page still told the playe
 void CGameFSM::StopRunningCommentry() { Commentary::Stop(); }
 void CGameFSM::ResetIsUserInGameBool() { S::IsUserInGame = false; }
 void CGameFSM::SetObjectiveAfterMatch() { CUserProfileJW::Instance().SaveAllData(); }
+Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanation) {
+    if (IsCurrentState(StateEvents::TOSS_STATE))
+        if (const auto toss = VQ_UIManager::Instance()->GetPage<CNewTossPage>(Page::TossResult_PAGE))
+            co_await Until([toss] { return !toss || toss->m_IsFadeOutEffectCompleted; });
+    const auto scenes = CSceneLoadingHandler::Instance();
+    scenes->UnloadScene(CGameSettings::m_SelectedStadiumScene);
+    scenes->UnloadGameplayUIScene();
+    CGameSettings::IsAiChoose = false;
+    ChangeStateToMainMenu();
+    CGenericDB::Notice(std::move(title), std::move(explanation), [this] {
+        if (std::exchange(CGameSettings::m_Match_Entry_Fee_GC, 0) <= 0 || CurrentGameMode != EGameMode::VPLMultiplayer) return;
+        Owed::Give({.Item = "VPL_MP_REFUND"});
+    });
+}

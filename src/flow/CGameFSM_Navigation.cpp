@@ -3,7 +3,7 @@
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/CNewLoadingPage.h"
+#include "flow/CGameState.h"
 #include "flow/SmallStates.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -11,7 +11,9 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
+#include "match/CGameModuleHandler.h"
 #include "platform/application/Application.h"
+#include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
@@ -112,15 +114,6 @@ void CGameFSM::DisplayWelcomePopUp() {
     if (!CDebugSettings::IsOn(&CDebugSettings::m_CanOnlyUseDefaultCommentary))
         VQ_UIManager::Instance()->ShowPage(Page::NPC_WELCOM_BY_COMMENTATOR);
 }
-void CGameFSM::ShowLoginBtns() {
-    VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
-    const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE);
-    if (page) page->ShowLoginButtons(true);
-}
-void CGameFSM::LoginDoneOrSkip() {
-    if (const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE)) page->ShowLoginButtons(false);
-    if (m_StartedAfterServicesInit) OnLoginComplete(); // otherwise the start-up gate does, once the player's data are here
-}
 void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamName, const std::string& reason) {
     const auto escaped = [](const std::string& text) {
         std::string out;
@@ -151,3 +144,7 @@ void CGameFSM::OnStadiumSelectionBackClick() { GoBackFrom(StateEvents::STADIUM_S
 void CGameFSM::OnMatchOfTheDayTeamSelectionBackClick() { GoBackFrom(StateEvents::MATCH_OF_THE_DAY_TEAMSELECTION_STATE); }
 void CGameFSM::onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
 void CGameFSM::OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }
+void CGameFSM::Press(std::optional<StateEvents> screen) {
+    MenuSounds::Button();
+    if (screen && GetStateByTransitionEvent(*screen)) TransitionTo(*screen); // some of them have no screen any more
+}

@@ -15,7 +15,6 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/CGameManager.h"
-#include "foundation/CGameTimer.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "modes/CFTUEManager.h"
 #include "modes/SuperOverManager.h"
@@ -155,9 +154,6 @@ Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
     co_return player ? ExtensionMethods::CreateCQBModelPlayer(*player) : nullptr;
 }
 
-std::string CGameFSM::UpdateCampaignTimer() const {
-    return m_PromoValue ? CGameTimer::Instance()->GetTimeLeftForPromo(endTime) : "";
-}
 void CGameFSM::SetOnGoingMatchGameData(const SaveOnGoingMatchData& match) {
     using enum CGameSettings_ETournamentMode;
     switch (CGameSettings::m_CurrentTournamentMode) {

@@ -1,28 +1,17 @@
 // The first screen, and who is asked what before it.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
-#include "data/CUserProfileJW.h"
-#include "data/StorageManager.h"
-#include "data/StringCipher.h"
-#include "data/UploadManager.h"
-#include "data/VersionData.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
-#include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/DebugUtils.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CGameModuleHandler.h"
 #include "modes/FirstRun.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CommentaryManagerEnums.h"
-#include "services/AnalyticsParameters.h"
-#include "services/NetworkManager.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
 #include <charconv>
@@ -38,10 +27,6 @@ int WholeOf(const std::string& text) { // anything else counts as 0
 }
 } // namespace
 
-void CGameFSM::OnAddressableAssetsLoaded() {
-    if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->checkIfAnyMatchIsIncomplete();
-    CheckForCommentaryPopup();
-}
 void CGameFSM::CheckForCommentaryPopup() {
     if (!CGameSettings::m_userPlayedTutorial || FirstRun::GoOn()) return;
     m_CommentaryPopupDisplayCount = stringExtensions::ToInt(Preferences::Get("commentarypopupdisplayCount", ""));
@@ -114,44 +99,3 @@ void CGameFSM::ChangeStateToMainMenu() { TransitionTo(MAINMENU_STATE); }
 
 void CGameFSM::ChangeStateToTutorial() { FirstRun::PlayMatch(); }
 
-void CGameFSM::TakeGameToCurrentGameMode() {
-    if (CurrentGameMode == EGameMode::NetworkLoading)
-        CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial(); // the start-up gate chooses the screen
-    else if (!CUserProfileJW::Instance().JWProfileData().FTUECardsGranted() && GetStateByTransitionEvent(FTUE_STARTER_PACK))
-        TransitionTo(FTUE_STARTER_PACK);
-    else if (CurrentGameMode == EGameMode::Store)
-        ChangeToStore();
-    else if (CurrentGameMode == EGameMode::ManageTeam)
-        TransitionTo(TEAMMANAGEMENT_STATE);
-    else
-        ChangeStateToMainMenu();
-}
-bool CGameFSM::LocalUserLoggedInOrNot() const { return !Preferences::Get("loginId", "").empty(); }
-
-void CGameFSM::ReinstantiateAllShephertzManager() {
-    NetworkManager::Instance().ReInitialize();
-    UserManager::Instance().ReInitialize();
-    StorageManager::Instance().ReInitialize();
-    ScoreManager::Instance().ReInitialize();
-    if (IsMultiplayerOnlineGame() && IsCurrentState(GAMEPLAY_STATE) && !CGameSettings::IsMatchCompleted) // the others went on
-        ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(
-            AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::win_opponent_quit_app, false, true);
-}
-void CGameFSM::LoginCompleted(const GameEventArguments& arguments) {
-    const bool hasError = !arguments.empty() && std::any_cast<bool>(arguments[0]);
-    m_ErrorCodeLogin = arguments.size() > 1 ? std::any_cast<int>(arguments[1]) : 0;
-    CGameSettings::UserTeamName = Preferences::Get("teamname", "");
-    CUserProfileJW::Instance().JWProfileData().SetTeamName(CGameSettings::UserTeamName);
-    if (hasError) return Preferences::Set("issueOnLastLogin", "Yes");
-    isComingFromLogin = true;
-    VersionData::Instance().LoadVersionData();
-}
-void CGameFSM::OnCreateAccountOkClicked(const std::string& teamName, const std::string& email, const std::string& password,
-                                        const std::string&) {
-    Preferences::Set("teamname", teamName);
-    UserManager::Instance().CreateShepHertzUser(teamName, password, email);
-}
-void CGameFSM::RegisterUserCallBack(bool hasErrors, int code) {
-    m_RegisterUserErrorCode = code;
-    if (hasErrors) DebugUtils::Log("Error Code :: " + std::to_string(code));
-}

@@ -1,22 +1,21 @@
 // The sides of the mode being played, and the way from choosing them to the toss.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
-#include "data/PlayerAttributeDifficultyConfig.h"
-#include "data/QWPlayerData.h"
-#include "data/QWTeamData.h"
-#include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"
+#include "foundation/UIManager.h"
 #include "match/COvers.h"
+#include "platform/core/Describe.h"
+#include "services/PlatformServices.h"
 
 void CGameFSM::SetAllPlayerAndTeamData() {
     ClearAllPlayerAndTeamData();
@@ -55,4 +54,33 @@ void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, in
     if (IsMultiplayerGame() && !ResumeMatch) return TransitionTo(StateEvents::TOSS_STATE);
     CGameSettings::PowerPlayOvers = overs->m_PowerPlayOver;
     ChangeToSwapPlayerState();
+}
+
+namespace {
+void MakeFresh(int playerId) {
+    CGameSettings::SetIsPlayerFatigue(playerId, false);
+    CGameSettings::SetPlayerStartFatigueTime(playerId, "");
+    CGameSettings::SetPlayerEndFatigueTime(playerId, "");
+    CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
+}
+} // namespace
+void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a word
+    if (!m_UserCQBTeam || !PlatformServices::Instance()->CanFetchPlayerData()) return;
+    for (const int id : PlayerIds) {
+        if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetIsPlayerFatigue(id)) continue;
+        constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
+        const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
+        const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
+        if (!start || !end || *end <= *start || GetCurrentServerTime() > *end)
+            MakeFresh(id);
+        else
+            CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *
+                                                           static_cast<float>(end->Seconds - GetCurrentServerTime().Seconds) /
+                                                           static_cast<float>(end->Seconds - start->Seconds));
+    }
+}
+void CGameFSM::Replenish(int playerId) {
+    if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
+    MakeFresh(playerId);
+    if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }

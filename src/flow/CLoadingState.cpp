@@ -4,10 +4,10 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/StorageManager.h"
 #include "data/StringCipher.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -21,7 +21,7 @@ using enum VQ_UIPage_EUIPageId;
 using Event = EventManager::eGameEvents;
 
 void CLoadingState::Start() {
-    if (!CGameFSM::S_FSM->m_CheckInternetConnection || Device::IsOnline()) return DisplaySplashScreens({});
+    if (!GameProgram::Instance()->m_CheckInternetConnection || Device::IsOnline()) return DisplaySplashScreens({});
     EventManager::Instance().RegisterEvent(Event::NetworkConnectionGained, this, &CLoadingState::DisplaySplashScreens);
 }
 void CLoadingState::DisplaySplashScreens(const GameEventArguments&) {
@@ -44,7 +44,7 @@ Routine CLoadingState::SplashPageWaittime() {
 }
 void CLoadingState::OnSplashScreensDisplayed() {
     CGameFSM::S_FSM->TransitionTo(StateEvents::LOADING_STATE);
-    CGameFSM::S_FSM->ZenTraboInitialize();
+    GameProgram::Instance()->ZenTraboInitialize();
 }
 void CLoadingState::SetLoadingParameters(StateEvents previous, StateEvents next) {
     m_PreviousStateEvent = previous;
@@ -84,19 +84,19 @@ void CRegistrationState::OnExit() {
     CGameState::OnExit();
     VQ_UIManager::Instance()->HidePage(REGISTRATION_PAGE);
 }
-void CRegistrationState::AfterRegistrationCallback() { CGameFSM::S_FSM->StartFromHere(); }
+void CRegistrationState::AfterRegistrationCallback() { GameProgram::Instance()->StartFromHere(); }
 
 void CLoginPageState::OnEnter() {
     CGameState::OnEnter();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
-    CGameFSM::S_FSM->IsComingFromLoginForWorldCup = false;
-    CGameFSM::S_FSM->TakeGameToCurrentGameMode(); // there is nobody left to sign in with
+    GameProgram::Instance()->IsComingFromLoginForWorldCup = false;
+    GameProgram::Instance()->TakeGameToCurrentGameMode(); // there is nobody left to sign in with
 }
 
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
     CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
-    if (CGameFSM::S_FSM->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
+    if (GameProgram::Instance()->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
         const auto pages = VQ_UIManager::Instance();
         const auto dialog = CGenericDB::Get();

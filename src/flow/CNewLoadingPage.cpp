@@ -1,7 +1,7 @@
 #include "flow/CNewLoadingPage.h"
 #include "data/DataManager.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -55,7 +55,7 @@ void CNewLoadingPage::SetLoadingBarProgress(float progress) {
     if (m_BallImage && m_LoadingBarImage) m_BallImage->Place = {m_LoadingBarImage->Extent().x * (progress - 0.5f), 0};
     if (m_textProgressBarText) m_textProgressBarText->Text = message + fmt::format("<color=accent>{:05.2f}%</color>", percent);
 }
-void CNewLoadingPage::SetupAfterLoadingComplete() { CGameFSM::S_FSM->AfterAddressablesLoaded(); }
+void CNewLoadingPage::SetupAfterLoadingComplete() { GameProgram::Instance()->AfterAddressablesLoaded(); }
 
 void CNewLoadingPage::ShowLoginButtons(bool isShown) {
     if (loginBtnsParent) loginBtnsParent->SetActive(isShown);
@@ -66,7 +66,7 @@ void CNewLoadingPage::ShowLoginButtons(bool isShown) {
 void CNewLoadingPage::OnLogin(bool isSignedIn, const char* who) {
     DebugUtils::Log(std::string(who) + " login status :: result = " + (isSignedIn ? "True" : "False"));
     VQ_UIManager::Instance()->HidePage(PRELOADER);
-    if (isSignedIn) return CGameFSM::S_FSM->LoginDoneOrSkip();
+    if (isSignedIn) return GameProgram::Instance()->LoginDoneOrSkip();
     CGenericDB::Notice("SIGN IN FAILED", PlayfabManager::Because("You could not be signed in. Please try again."));
 }
 void CNewLoadingPage::OnGuestLoginClicked() {
@@ -83,7 +83,7 @@ void CNewLoadingPage::OnGPGLoginClicked() {
         if (self) self->OnLogin(isSignedIn, "platform");
     });
 }
-void CNewLoadingPage::OnSkipClicked() { CGameFSM::S_FSM->LoginDoneOrSkip(); }
+void CNewLoadingPage::OnSkipClicked() { GameProgram::Instance()->LoginDoneOrSkip(); }
 
 void CGameEntryLoadingPage::SetupAfterLoadingComplete() {
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();

@@ -3,10 +3,10 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/ModeEnums.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/MenuRecords.h"
 #include "foundation/VQ_UIManager.h"
@@ -77,7 +77,7 @@ Routine Preloader::HideAuto() {
 
 void CRegistrationPage::Init() {
     VQ_UIPage::Init();
-    if (m_SplashObjets.empty()) return CGameFSM::S_FSM->StartFromHere();
+    if (m_SplashObjets.empty()) return GameProgram::Instance()->StartFromHere();
     index = 0;
     m_currentTime = 0;
     m_currentSplashObject = &m_SplashObjets.front();
@@ -90,7 +90,7 @@ void CRegistrationPage::OnGameUpdate(float a_fDeltaTime) {
     m_currentSplashObject->m_completed = true;
     m_currentSplashObject->hideObject();
     m_currentTime = 0;
-    if (++index >= static_cast<int>(m_SplashObjets.size())) return CGameFSM::S_FSM->StartFromHere();
+    if (++index >= static_cast<int>(m_SplashObjets.size())) return GameProgram::Instance()->StartFromHere();
     m_currentSplashObject = &m_SplashObjets[static_cast<size_t>(index)];
     m_currentSplashObject->showObject();
 }

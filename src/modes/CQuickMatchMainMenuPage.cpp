@@ -1,5 +1,5 @@
 #include "modes/CQuickMatchMainMenuPage.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
@@ -13,7 +13,7 @@ void Go(void (CGameFSM::*where)()) {
 
 void CQuickMatchMainMenuPage::BackButtonPressed() {
     MenuSounds::Button();
-    CGameFSM::S_FSM->QuickMatcheBackButtonPressed();
+    GameProgram::Instance()->QuickMatcheBackButtonPressed();
 }
 void CQuickMatchMainMenuPage::ODIButtonPressed() { Go(&CGameFSM::QuickMatchODIButonPressed); }
 void CQuickMatchMainMenuPage::BowlOutButtonPressed() { Go(&CGameFSM::QuickMatchMainMenuPageBowlOutButtonPressed); }

@@ -1,7 +1,7 @@
 #include "modes/FTUEPages.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -44,7 +44,7 @@ void CFTUEStarterPackState::OnEnter() {
 }
 void CFTUEStarterPackState::TapToOpenClicked() {
     Press();
-    CGameFSM::S_FSM->GrantFirst11Cards();
+    GameProgram::Instance()->GrantFirst11Cards();
 }
 void CFTUEStarterPackState::OpenClicked() {
     Press();

@@ -8,10 +8,10 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -120,7 +120,7 @@ void CPracticeNetSelectionPage::StartBatting() { Practise(true); }
 void CPracticeNetSelectionPage::StartBowling() { Practise(false); }
 void CPracticeNetSelectionPage::BackButtonPressed() {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-    CGameFSM::S_FSM->OnPracticeSettingsBackClicked();
+    GameProgram::Instance()->OnPracticeSettingsBackClicked();
 }
 void CPracticeNetSelectionPageNew::Begin(bool isBatting) { Practise(isBatting); }
 void CPracticeNetSelectionPageNew::BackButtonPressed() {

@@ -2,9 +2,9 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Screens.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameProgram.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
@@ -37,7 +37,7 @@ void CWorldTourProgressionMainMapState::SetFTUEIfUserWasAlreadyLoggedIn() {
     for (const auto step : {Step::MainMenuWorldTourHighlight, Step::WorldTourRegister, Step::WorldTourTapTeamCardPack,
                             Step::WorldTourOpenAllCards}) {
         if (const auto manager = At(step, Complete)) {
-            if (step == Step::MainMenuWorldTourHighlight) CGameFSM::S_FSM->ResetCurrentFixture();
+            if (step == Step::MainMenuWorldTourHighlight) GameProgram::Instance()->ResetCurrentFixture();
             return manager->SkipFTUESteps(left);
         }
         --left;
@@ -45,7 +45,7 @@ void CWorldTourProgressionMainMapState::SetFTUEIfUserWasAlreadyLoggedIn() {
 }
 void CWorldTourProgressionMainMapState::OnPageLoaded(CUIPage&) {
     if (const auto manager = At(Step::WorldTourSelectTeamLogo, Complete)) {
-        CGameFSM::S_FSM->ResetCurrentFixture();
+        GameProgram::Instance()->ResetCurrentFixture();
         manager->EventRaiseForShow();
     }
     EndLoading();

@@ -1,6 +1,6 @@
 #include "services/NetworkManager.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 
 using Event = EventManager::eGameEvents;
@@ -24,17 +24,18 @@ void NetworkManager::ReInitialize() {
 }
 void NetworkManager::OnAllUserDataRetrived(const GameEventArguments&) {
     DebugUtils::Log("Event Raised");
-    if (const auto machine = CGameFSM::S_FSM) machine->Run(machine->AllDataRetrive());
+    if (const auto program = GameProgram::Instance()) program->Run(program->AllDataRetrive());
 }
 void NetworkManager::OnRegistrationCompleted(const GameEventArguments& arguments) {
-    if (arguments.size() >= 2 && CGameFSM::S_FSM)
-        CGameFSM::S_FSM->RegisterUserCallBack(std::any_cast<bool>(arguments[0]), std::any_cast<int>(arguments[1]));
+    if (const auto program = GameProgram::Instance(); program && arguments.size() >= 2)
+        program->RegisterUserCallBack(std::any_cast<bool>(arguments[0]), std::any_cast<int>(arguments[1]));
 }
 
 namespace {
 bool MaySaveScore() {
     DebugUtils::Log("$$$$$$$$$$$$$$$$$$$$$$$$$ Saving Score ");
-    const bool isKnown = CGameFSM::S_FSM && (CGameFSM::S_FSM->LocalUserLoggedInOrNot() || UserManager::Instance().IsLoggedin());
+    const auto program = GameProgram::Instance();
+    const bool isKnown = program && (program->LocalUserLoggedInOrNot() || UserManager::Instance().IsLoggedin());
     if (isKnown)
         DebugUtils::Log("***SaveScore 1***");
     else
@@ -46,7 +47,7 @@ bool MaySaveScore() {
 void ScoreManager::SaveScore() {
     if (!MaySaveScore()) return;
     m_eState = LB_State::FETCHING_SCORE;
-    CGameFSM::S_FSM->SaveScoreCompleted();
+    GameProgram::Instance()->SaveScoreCompleted();
 }
 void ScoreManager::GetLeaderboardRankingsForEvent(std::string_view leaderboard) {
     DebugUtils::Log("GetLeaderboardRankingsForEvent " + std::string(leaderboard));

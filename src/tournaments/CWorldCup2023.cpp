@@ -8,9 +8,9 @@
 #include "data/QWTeamData.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -82,7 +82,7 @@ void CWorldCup2023::Init() {
     if (dayInIndia(GameFSM()->GetCurrentServerTime()) <= dayInIndia(GameFSM()->m_TodayDate)) return;
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
         if (!self) return;
-        self->GameFSM()->GetTimeFromServer();
+        GameProgram::Instance()->GetTimeFromServer();
         if (self->Active && self->panel_matches) self->panel_matches->InializeMatcheCards();
     });
 }

@@ -1,6 +1,6 @@
 #include "tournaments/WC23ResultPanelController.h"
 
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "match_screens/MatchPages.h"
 #include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
@@ -18,7 +18,7 @@ constexpr int AllMatches = 48;
 } // namespace
 
 void WC23ResultPanelController::InitializeResultPage(bool isWon) {
-    const auto& game = *CGameFSM::S_FSM;
+    const auto& game = *GameProgram::Instance();
     Write(lbl_WinStatusDiscription, isWon ? winDiscription : lostDiscription);
     SwitchPanel(ResultPanels::ResultPanel);
     if (!game.currentMatchData) return;
@@ -42,7 +42,7 @@ void WC23ResultPanelController::FetchRank(const std::string& name, bool isWholeC
     ranks->FetchRank(name, isWholeCup, told);
 }
 void WC23ResultPanelController::SwitchPanel(ResultPanels panel) {
-    const auto& game = *CGameFSM::S_FSM;
+    const auto& game = *GameProgram::Instance();
     Show(panel_ResultPage, panel == ResultPanels::ResultPanel);
     Show(panel_Stats, panel == ResultPanels::StasPanel);
     Show(panel_Leadrboard, panel == ResultPanels::LeaderboardPanel);
@@ -57,7 +57,7 @@ bool WC23ResultPanelController::HasWonAll() {
 }
 void WC23ResultPanelController::CheckStatus() {
     if (!lbl_TournamentStatusDiscription || !HasWonAll()) return;
-    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(SeenTheEnd) && !CGameFSM::S_FSM->WC2023TournamentIsOver);
+    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(SeenTheEnd) && !GameProgram::Instance()->WC2023TournamentIsOver);
 }
 void WC23ResultPanelController::OnClick_Home() {
     if (HasWonAll()) Preferences::Set(SeenTheEnd, 1);

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Chance.h"
@@ -71,7 +71,7 @@ void TamberGoldBennerAdHandler::OnEnable() { ChangeBanner(); }
 void TamberGoldBennerAdHandler::ChangeBanner() {
     CancelInvoke(&TamberGoldBennerAdHandler::ChangeBanner); // or every return to the page would begin another row of them
     if (!img_Banner) return;
-    if (CGameFSM::S_FSM->WC2023TournamentIsOver || sprite_banners.empty()) {
+    if (GameProgram::Instance()->WC2023TournamentIsOver || sprite_banners.empty()) {
         img_Banner->Shown = sprite_DefaultBanner;
         return;
     }
@@ -79,7 +79,7 @@ void TamberGoldBennerAdHandler::ChangeBanner() {
     Invoke(&TamberGoldBennerAdHandler::ChangeBanner, static_cast<float>(Chance::Shared().Between(minInterval, maxInterval)));
 }
 void TamberGoldBennerAdHandler::UpdateCountdown() {
-    const int64_t left = CGameFSM::S_FSM->endsystemTime.Seconds - DateTime::Utc().Seconds;
+    const int64_t left = GameProgram::Instance()->endsystemTime.Seconds - DateTime::Utc().Seconds;
     Write(countdownText, left <= 0 ? ""
                                    : fmt::format("Tournament Ends in {:02} days {:02} hours {:02} minutes {:02} seconds", left / 86400,
                                                  left / 3600 % 24, left / 60 % 60, left % 60));

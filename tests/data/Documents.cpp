@@ -104,9 +104,9 @@ TEST_F(Documents, TheProfileIsOneLine) {
     store.ResetForNewUser();
     EXPECT_TRUE(profile.GetString().starts_with("0,0,0,0,,Start,40012,False,-1,")) << profile.GetString();
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-    CGameFSM::S_FSM->SetUserProfile(JSON(stored));
+    GameProgram::Instance()->SetUserProfile(JSON(stored));
     EXPECT_EQ(profile.GetString(), line);
-    CGameFSM::S_FSM->SetUserProfile(JSON(R"({"pro2": "7,many,2"})")); // the good ones count
+    GameProgram::Instance()->SetUserProfile(JSON(R"({"pro2": "7,many,2"})")); // the good ones count
     EXPECT_EQ(profile.GetString().substr(0, 6), "7,0,2,");
 }
 

@@ -12,8 +12,8 @@
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "data/Upgrade.h"
-#include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/JSON.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -188,7 +188,7 @@ TEST_F(Players, CardsAreReadFromDocumentsAndGrowByLevel) {
 }
 
 TEST_F(Players, ANewPlayerBeginsWithTheProfileOfTheScene) {
-    const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
+    const auto machine = SceneObject::Create("Machine")->Add<GameProgram>();
     machine->m_PlayerDefaultData = machine->Object().Add<PlayerDefaultData>();
     machine->m_PlayerDefaultData->setUserProfileData(std::make_shared<CUserProfileData>());
     machine->m_PlayerDefaultData->profileData->SetFAVTeamID(40011);

@@ -1,14 +1,14 @@
 // A game without scenes whose player is signed in.
 #pragma once
 #include "data/CGameSettings_Cards.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "services/ServicesPlay.h"
 
 class Signed : public ServicesPlay {
 protected:
     void SetUp() override {
         Play::SetUp();
-        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false); // known, not running
+        if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<GameProgram>()->SetEnabled(false); // known, not running
     }
     void SignIn() { // again: as a later start would
         CGameSettings::m_CachedPlayerCards.clear();

@@ -14,7 +14,7 @@
 #include "data/QWPlayerData.h"
 #include "data/StorageManager.h"
 #include "data/UploadManager.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "liveops/CRewardValues.h"
 #include "platform/assets/Assets.h"
@@ -201,7 +201,7 @@ TEST_F(Tables, TheWalkThroughTheBundlesPassesAMissingOne) {
 }
 
 TEST_F(Tables, TheWalkKeepsWhatTheBundlesHold) {
-    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
+    SceneObject::Create("Machine")->Add<GameProgram>()->SetEnabled(false);
     const auto write = [this](const std::string& asset, const std::string& text) {
         const auto file = std::filesystem::path(Folder) / "assets/catalogue" / asset;
         std::filesystem::create_directories(file.parent_path());
@@ -221,8 +221,8 @@ TEST_F(Tables, TheWalkKeepsWhatTheBundlesHold) {
     EXPECT_TRUE(bundles.m_abStadium01);
     ASSERT_EQ(bundles.m_lstOfBanners.size(), 1u);
     EXPECT_EQ(bundles.m_lstOfBanners[0]->m_strTextureName, "Boards");
-    ASSERT_TRUE(CGameFSM::S_FSM->m_RewardValues);
-    EXPECT_EQ(CGameFSM::S_FSM->m_RewardValues->m_ListOfMatch.at(0).m_Level, 2);
+    ASSERT_TRUE(GameProgram::Instance()->m_RewardValues);
+    EXPECT_EQ(GameProgram::Instance()->m_RewardValues->m_ListOfMatch.at(0).m_Level, 2);
     EXPECT_EQ(version->m_dicAssetBundleCDNLinks, std::vector<std::string>(3, "FromStreamingAssets"));
 
     for (const char* stadium : {"Stadium01", "Stadium02"}) // as a match that begins asks for them

@@ -8,11 +8,11 @@
 #include "data/CUserProfileJW.h"
 #include "data/ModeEnums.h"
 #include "data/StorageManager.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/JSON.h"
@@ -57,9 +57,9 @@ public:
     void OnLateGameUpdate(float) override { Say("ticks late"); }
     void OnFixGameUpdate(float) override { Say("ticks fixed"); }
 };
-class BareMachine : public CGameFSM { // without the services of a real start
+class BareMachine : public GameProgram { // without the services of a real start
 public:
-    using CGameFSM::OnAppFocus;
+    using GameProgram::OnAppFocus;
 
 protected:
     void Start() override { Init(); }
@@ -229,11 +229,11 @@ TEST_F(Machine, TakesOverWhatAnOlderReleaseSaved) {
 
 class Way : public Play { // through the base scene, with bare screens where none is built yet
 protected:
-    Ref<CGameFSM> Fsm;
+    Ref<GameProgram> Fsm;
     void SetUp() override {
         Play::SetUp();
         Open("BaseScene");
-        Fsm = CGameFSM::S_FSM;
+        Fsm = GameProgram::Instance();
         CGameSettings::m_userPlayedTutorial = true;
     }
     void Provide(std::initializer_list<CGameState_StateEvents> ids) {
@@ -335,7 +335,7 @@ TEST_F(Way, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
 class Connection : public Play {};
 TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
     Open("BaseScene");
-    const auto fsm = CGameFSM::S_FSM;
+    const auto fsm = GameProgram::Instance();
     fsm->m_CheckInternetConnection = true;
     for (const float scale : {1.0f, 1.25f, 0.0f}) { // 0: the match was paused
         Time::SetScale(scale);
@@ -349,7 +349,7 @@ TEST_F(Connection, LostAndRegainedLeavesTimeAsItWas) {
 
 TEST_F(Connection, LeavingTheTossOfAnOnlineMatchLeadsToTheMenu) {
     Open("BaseScene");
-    const auto fsm = CGameFSM::S_FSM;
+    const auto fsm = GameProgram::Instance();
     fsm->TransitionTo(TOSS_STATE);
     fsm->OnAppMinimiseForMultiplayer();
     Frames(2);

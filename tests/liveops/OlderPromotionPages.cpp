@@ -1,7 +1,7 @@
 #include "liveops/OlderPromotionPages.h"
 
 #include "Play.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "platform/application/Application.h"
 #include "platform/storage/Storage.h"
 
@@ -16,13 +16,13 @@ TEST_F(OlderPromotionPages, AGuestGetsANameOfHisOwn) {
     Do("wait \"PLAY AS GUEST\"");
     const auto page = SceneObject::Create("page")->Add<CCrossPromotionLoginPage>();
     page->OnContinueAsGuestButtonClicked();
-    EXPECT_TRUE(CGameFSM::S_FSM->IsGuest);
+    EXPECT_TRUE(GameProgram::Instance()->IsGuest);
     const std::string name = Preferences::Get("teamname", "");
     ASSERT_GT(name.size(), 1u);
     EXPECT_EQ(name[0], 'g');
     EXPECT_EQ(name.find_first_not_of("0123456789", 1), std::string::npos);
     page->OnRegisterButtonClicked();
-    EXPECT_FALSE(CGameFSM::S_FSM->IsGuest);
+    EXPECT_FALSE(GameProgram::Instance()->IsGuest);
 }
 
 TEST_F(OlderPromotionPages, TheOtherAppIsToldOfInABoxThatCloses) {

@@ -2,7 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/EUIPageId.h"
 #include "match/WholeMatch.h"
 #include "platform/accounts/DatedContent.h"
@@ -25,7 +25,7 @@ protected:
     void SetToday(DateTime india) {
         CDebugSettings::Instance->canBypassDateCheck = true;
         CDebugSettings::Instance->debug_TodayDate = india;
-        Game->GetTimeFromServer();
+        GameProgram::Instance()->GetTimeFromServer();
     }
     void GoToDay(const char* india) { // its date and time there
         SetToday(*DateTime::Read(india, "dd-MM-yyyy HH:mm"));
@@ -60,12 +60,12 @@ TEST_F(WorldCupDays, OpenAMatchADay) {
         EXPECT_TRUE(list->btn_Continue->IsUsable);
         list->OnClick_MatchCard(number);
         EXPECT_FALSE(list->btn_Continue->IsUsable);
-        EXPECT_FALSE(Game->WC2023TournamentIsOver);
+        EXPECT_FALSE(GameProgram::Instance()->WC2023TournamentIsOver);
     }
     GoToDay((Match(3).date + " 23:59").c_str());
     EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 2);
     GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
-    EXPECT_TRUE(Game->WC2023TournamentIsOver);
+    EXPECT_TRUE(GameProgram::Instance()->WC2023TournamentIsOver);
 }
 
 TEST_F(WorldCupDays, BeginAlsoForAGameThatWasLeftOpen) {

@@ -10,10 +10,10 @@
 #include "data/CUserProfileJW.h"
 #include "data/ModeEnums.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
 #include "modes/ChaptersConfig.h"
@@ -25,7 +25,7 @@
 
 using enum CGameState_StateEvents;
 
-CFTUEManager_eFTUEStatus CGameFSM::CheckForFTUEStatus() {
+CFTUEManager_eFTUEStatus GameProgram::CheckForFTUEStatus() {
     using Status = CFTUEManager_eFTUEStatus;
     using Step = CFTUEManager_eFTUEState;
     const Status stored = CUserProfileJW::Instance().GetFTUEStatus();
@@ -57,13 +57,13 @@ CFTUEManager_eFTUEStatus CGameFSM::CheckForFTUEStatus() {
     }
     return stored;
 }
-void CGameFSM::ReturnToWorldTourResults() {
+void GameProgram::ReturnToWorldTourResults() {
     if (const auto results = GetStateByTransitionEvent<CWorldTourProgressionResultsState>(WORLD_TOUR_RESULTS_STATE))
         results->SetUpdateProfileAtWorldTour(false); // that match has been counted
     TransitionTo(WORLD_TOUR_RESULTS_STATE);
 }
 
-void CGameFSM::CheckForFTUE(bool a_save) {
+void GameProgram::CheckForFTUE(bool a_save) {
     auto& profile = CUserProfileJW::Instance();
     if (CDebugSettings::IsOn(&CDebugSettings::resetFTUE)) profile.SetFTUEStatus(CDebugSettings::Instance->FTUEResetPoint, true);
     if (CDebugSettings::IsOn(&CDebugSettings::skipFTUE)) profile.SetFTUEStatus(CFTUEManager_eFTUEStatus::Complete, true);
@@ -75,7 +75,7 @@ void CGameFSM::CheckForFTUE(bool a_save) {
     CGameSettings::SkipFTUEClicked = false;
 }
 
-void CGameFSM::SetGameToStartOfFTUE(int teamId) {
+void GameProgram::SetGameToStartOfFTUE(int teamId) {
     ignorecalls = false;
     CurrentGameMode = EGameMode::QuickMatch;
     CUserProfileJW::Instance().SetFavouriteTeam(teamId);
@@ -96,13 +96,13 @@ void CGameFSM::SetGameToStartOfFTUE(int teamId) {
     TransitionTo(FIRST_INNING_ENTRY_STATE);
 }
 
-void CGameFSM::OnCrossPromotionLoginBackClicked() {
+void GameProgram::OnCrossPromotionLoginBackClicked() {
     MenuSounds::Button();
     if (!CGameSettings::SkipFTUEClicked) return ChangeStateToMainMenu();
     CheckForFTUEStatus();
     CGameSettings::SkipFTUEClicked = false;
 }
-void CGameFSM::OnSkipFTUEClicked() {
+void GameProgram::OnSkipFTUEClicked() {
     const auto hub = ModuleHandler();
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
     CGameSettings::SkipFTUEClicked = true;

@@ -1,10 +1,10 @@
 // Buttons of pages that have no more logic than where they lead. Layouts bind them.
 #include "data/CGameSettings_Screens.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -15,11 +15,7 @@
 
 using enum CGameState_StateEvents;
 
-void CGameFSM::Press(std::optional<StateEvents> screen) {
-    MenuSounds::Button();
-    if (screen && GetStateByTransitionEvent(*screen)) TransitionTo(*screen); // some of them have no screen any more
-}
-void CGameFSM::MainMenuCallBack() {
+void GameProgram::MainMenuCallBack() {
     PlayIngameEventSounds(CSFX_Type::old_button_over_effect);
     MenuSounds::PlayMusic();
     switch (CurrentGameMode) {
@@ -36,23 +32,23 @@ void CGameFSM::MainMenuCallBack() {
     default: DebugUtils::Log("******* OPPS Invalid mode " + NameOf(CurrentGameMode));
     }
 }
-void CGameFSM::OnSettingsClicked() { Press(SETTINGS_STATE); }
-void CGameFSM::OnInfoClicked() { Press(CREDITS_AND_INFO_STATE); }
-void CGameFSM::OnAchievementsClicked() { Press(ACHIEVEMENTS_STATE); }
-void CGameFSM::OnLeaderBoardClicked() {
+void GameProgram::OnSettingsClicked() { Press(SETTINGS_STATE); }
+void GameProgram::OnInfoClicked() { Press(CREDITS_AND_INFO_STATE); }
+void GameProgram::OnAchievementsClicked() { Press(ACHIEVEMENTS_STATE); }
+void GameProgram::OnLeaderBoardClicked() {
     Press(UserManager::Instance().IsLoggedin() ? std::optional(LEADERBOARD_STATE) : std::nullopt);
 }
-void CGameFSM::OnSettingsButtonBack() { Press(MAINMENU_STATE); }
-void CGameFSM::OnMultiplayerBackButtonClick() { Press(MAINMENU_STATE); }
-void CGameFSM::TeamSelectionBackButtonClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
-void CGameFSM::OnPracticeSettingsBackClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
-void CGameFSM::OnPracticeSettingsNextClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
-void CGameFSM::TournamentSelectionBackButtonClickCallBack() { Press(TEAMMANAGEMENT_STATE); }
-void CGameFSM::TeamSelectionBackCallBack() {
+void GameProgram::OnSettingsButtonBack() { Press(MAINMENU_STATE); }
+void GameProgram::OnMultiplayerBackButtonClick() { Press(MAINMENU_STATE); }
+void GameProgram::TeamSelectionBackButtonClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::OnPracticeSettingsBackClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::OnPracticeSettingsNextClicked() { Press(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::TournamentSelectionBackButtonClickCallBack() { Press(TEAMMANAGEMENT_STATE); }
+void GameProgram::TeamSelectionBackCallBack() {
     if (PreviousState) TransitionTo(PreviousState->m_stateEvent);
 }
 
-void CGameFSM::OpenProfilePageClicked() {
+void GameProgram::OpenProfilePageClicked() {
     MenuSounds::Button();
     if (IsCurrentState(WORLD_TOUR_RESULTS_STATE)) {
         CGameSettings::ComingFromResultPage = CGameSettings::ComingToResultPageFromProfilePage = true;
@@ -60,7 +56,7 @@ void CGameFSM::OpenProfilePageClicked() {
     }
     if (UserManager::Instance().IsLoggedin() && !IsCurrentState(PROFILE_STATE)) TransitionTo(PROFILE_STATE);
 }
-void CGameFSM::OnProfilePageBackClicked() {
+void GameProgram::OnProfilePageBackClicked() {
     MenuSounds::Button();
     if (std::exchange(CGameSettings::ComingFromResultPage, false)) {
         CGameSettings::ComingToResultPageFromProfilePage = true;
@@ -70,34 +66,34 @@ void CGameFSM::OnProfilePageBackClicked() {
     const auto before = PreviousState->m_stateEvent;
     TransitionTo(before == ACHIEVEMENTS_STATE || before == LEADERBOARD_STATE ? MAINMENU_STATE : before);
 }
-void CGameFSM::OnLeaderBoardBackClicked() {
+void GameProgram::OnLeaderBoardBackClicked() {
     MenuSounds::Button();
     if (PreviousState && (PreviousState->m_stateEvent == MAINMENU_STATE || PreviousState->m_stateEvent == PROFILE_STATE))
         TransitionTo(PreviousState->m_stateEvent);
 }
-void CGameFSM::TeamManagementBackButtonClickCallBack() {
+void GameProgram::TeamManagementBackButtonClickCallBack() {
     MenuSounds::Button();
     if (!std::exchange(CGameSettings::ComingFromResultPage, false)) return ChangeStateToMainMenu();
     CGameSettings::ComingToResultPageFromStoreOrManageTeam = true;
     if (const auto hub = CGameModuleHandler::Instance()) hub->InGameChangeStateTo(CInGameState_StateEvents::ResultState);
 }
-void CGameFSM::StoreOnBackButtonClickedCallback() {
+void GameProgram::StoreOnBackButtonClickedCallback() {
     MenuSounds::Button();
     if (!CGameSettings::ComingFromResultPage) return ChangeStateToMainMenu();
     CGameSettings::ComingToResultPageFromStoreOrManageTeam = true;
 }
-void CGameFSM::TeamSelectionCallBack() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-void CGameFSM::SkipKeyPressed() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-void CGameFSM::OnProfileBuyMoreClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-void CGameFSM::OnProfileViewPlayersClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
-void CGameFSM::TournamentSelectionCallback() { TransitionTo(StateEvents::FIXTURE_STATE); }
-void CGameFSM::OnContinueVersusScreen() { TransitionTo(StateEvents::TOSS_STATE); }
-void CGameFSM::OnHomeTeamSelectBackClick() { TransitionTo(StateEvents::QUICKMATCH_MAIN_MENU_STATE); }
-void CGameFSM::OnLoginBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
-void CGameFSM::OnLoginCreateAccountClicked() { Press(StateEvents::CREATE_ACCOUNT_STATE); }
-void CGameFSM::OnCreateAccountBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+void GameProgram::TeamSelectionCallBack() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void GameProgram::SkipKeyPressed() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void GameProgram::OnProfileBuyMoreClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void GameProgram::OnProfileViewPlayersClicked() { TransitionTo(StateEvents::TEAMMANAGEMENT_STATE); }
+void GameProgram::TournamentSelectionCallback() { TransitionTo(StateEvents::FIXTURE_STATE); }
+void GameProgram::OnContinueVersusScreen() { TransitionTo(StateEvents::TOSS_STATE); }
+void GameProgram::OnHomeTeamSelectBackClick() { TransitionTo(StateEvents::QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::OnLoginBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+void GameProgram::OnLoginCreateAccountClicked() { Press(StateEvents::CREATE_ACCOUNT_STATE); }
+void GameProgram::OnCreateAccountBackClicked() { Press(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
 
-DESCRIBE_ACTIONS(CGameFSM, TeamSelectionCallBack, SkipKeyPressed, OnProfileBuyMoreClicked, OnProfileViewPlayersClicked,
+DESCRIBE_ACTIONS(GameProgram, TeamSelectionCallBack, SkipKeyPressed, OnProfileBuyMoreClicked, OnProfileViewPlayersClicked,
                  TournamentSelectionCallback, OnContinueVersusScreen, MainMenuCallBack, OnLoginBackClicked,
                  OnLoginCreateAccountClicked, OnCreateAccountBackClicked, OnCrossPromotionLoginBackClicked, OnSkipFTUEClicked,
                  OnSettingsClicked, OnInfoClicked, OnAchievementsClicked, OnLeaderBoardClicked, OpenProfilePageClicked,

@@ -4,24 +4,19 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CMasterTables.h"
-#include "data/CQBPlayerManagement.h"
-#include "data/CQBTeamManagement.h"
 #include "data/ConfigData.h"
 #include "data/DataManager.h"
 #include "data/DefaultTables.h"
 #include "data/EventsData.h"
-#include "data/ExtensionMethods_Players.h"
 #include "data/ModeEnums.h"
-#include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/StorageManager.h"
-#include "data/StringCipher.h"
 #include "devtools/CDebugSettings.h"
 #include "economy/CSuperStarOfTheDayValue.h"
 #include "economy/PromotionData.h"
 #include "economy/SalePopup.h"
 #include "economy/StoreTabData.h"
 #include "flow/CForceUpdatePopup.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGameTimer.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -31,8 +26,6 @@
 #include "multiplayer/CCurrentLeagueInformation.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
-#include "platform/services/Backend.h"
-#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"
 #include "services/PlatformServices.h"
@@ -42,13 +35,13 @@
 using enum VQ_UIPage_EUIPageId;
 using Tavmo::Framework::PlatformServices::AppVersionNumber;
 
-void CGameFSM::OnRemoteConfigFetched() {
+void GameProgram::OnRemoteConfigFetched() {
     if (!std::exchange(HasRemoteConfig, true)) OnServicesInitComplete();
 }
-void CGameFSM::OnAllServicesInitialized() {
+void GameProgram::OnAllServicesInitialized() {
     if (!std::exchange(HasServices, true)) OnServicesInitComplete();
 }
-void CGameFSM::OnServicesInitComplete() {
+void GameProgram::OnServicesInitComplete() {
     if (++m_ServicesInitialized != 2) return;
     const auto& config = *RemoteConfigController::Instance;
     CGameSettings::m_EnableGameAssist = config.GetBoolValue("EnableBattingAssist", true);
@@ -59,41 +52,16 @@ void CGameFSM::OnServicesInitComplete() {
     m_OnUserProfileInit();
 }
 
-namespace {
-int64_t ServerAhead = 0; // seconds between the backend's clock and this device's
-}
-void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
-    if (m_IsTodayDateIntialized) return;
-    Service<Backend>().Now().Then([self = Ref<CGameFSM>(this), onSuccess, onFailure](const Reply<DateTime>& reply) {
-        if (!self) return;
-        const auto answer = reply.Result();
-        if (answer) ServerAhead = answer.Value.Seconds - DateTime::Utc().Seconds;
-        self->m_TodayDate = answer ? answer.Value : *DateTime::Read(DateTime::Local().Text("dd-MM-yyyy"), "dd-MM-yyyy");
-        self->m_IsTodayDateIntialized = true;
-        if (const auto& call = answer ? onSuccess : onFailure) call();
-        self->m_OnFetchDateInit(self->m_TodayDate);
-    });
-}
-void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
-    m_IsTodayDateIntialized = false;
-    FetchTodayDate(std::move(onSuccess), std::move(onFailure));
-}
-DateTime CGameFSM::GetTodayDateInIST() const {
-    if (CDebugSettings::IsOn(&CDebugSettings::canBypassDateCheck)) return CDebugSettings::Instance->debug_TodayDate;
-    const DateTime today{m_TodayDate.Seconds + 330 * 60};
-    if (CDebugSettings::Instance) CDebugSettings::Instance->debug_TodayDate = today;
-    return today;
-}
-DateTime CGameFSM::GetCurrentServerTime() const {
-    return {DateTime::Utc().Seconds + ServerAhead};
-}
-
 struct WorldCupDates {
     std::string worldCupEndDate;
 };
+std::string GameProgram::UpdateCampaignTimer() const {
+    return m_PromoValue ? CGameTimer::Instance()->GetTimeLeftForPromo(endTime) : "";
+}
+
 DESCRIBE(WorldCupDates, worldCupEndDate)
 
-void CGameFSM::GetTimeFromServer() {
+void GameProgram::GetTimeFromServer() {
     const std::string text = PlatformServices::TitleText("WorldCup_2023_All_MatchDetailsAndSetting");
     WorldCupDates dates;
     if (text.empty() || !ReadJson(text, dates)) return;
@@ -118,25 +86,25 @@ void ShowForcedUpdate(const std::string& text) {
 }
 } // namespace
 
-void CGameFSM::CheckForVersionUpdatePF() {
+void GameProgram::CheckForVersionUpdatePF() {
     const auto titleData = PlatformServices::TitleData();
     if (titleData && titleData->MinAppVersion() > titleData->AppVersion())
         ShowForcedUpdate(
             Replaced(titleData->GetData("force_update_text", "A newer version is needed to play on."), "<br>", "\n"));
-    PlatformServices::Instance()->UnRegisterTitleDataInitialisedCallback(this, &CGameFSM::CheckForVersionUpdatePF);
+    PlatformServices::Instance()->UnRegisterTitleDataInitialisedCallback(this, &GameProgram::CheckForVersionUpdatePF);
 }
-void CGameFSM::CheckIsLatestGameVersionAddr(const AppConfigData& config) {
+void GameProgram::CheckIsLatestGameVersionAddr(const AppConfigData& config) {
     if (AppVersionNumber::From(config.app_min_version) <= AppVersionNumber::From(Application::Version())) return;
     ShowForcedUpdate("<b>" + Application::ProductName() + "</b> " +
                      Replaced(config.force_update_text, "{app_min_version}", config.app_min_version));
 }
 
-void CGameFSM::ZenTraboInitialize() {
+void GameProgram::ZenTraboInitialize() {
     LastLoggedInUser = CUtilities::ToLower(Preferences::Get("loginId", "def"));
     DataManager::Instance()->LoadSoundManager();
 }
 
-void CGameFSM::OnPlayerDataLoadedCallBack() {
+void GameProgram::OnPlayerDataLoadedCallBack() {
     SetAllPlayerAndTeamData();
     CMasterTables::Instance().Initialize();
     AssetBundleManager::Instance().Initialize();
@@ -161,7 +129,7 @@ template <class Table, class Default> void Install(const Ref<Default>& component
 }
 } // namespace
 
-void CGameFSM::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
+void GameProgram::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
     using enum MasterBase_EMasterType;
     switch (a_type) {
     case Version:
@@ -197,43 +165,43 @@ void CGameFSM::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
     }
 }
 
-void CGameFSM::PostFilesDownloaded() {
+void GameProgram::PostFilesDownloaded() {
     AssetBundleManager::Instance().DowloadingEssentialAssetBundles = true;
     AssetBundleManager::Instance().LoadEssAssetBundle();
 }
-void CGameFSM::AllEssAssetBundleDownloaded() {
+void GameProgram::AllEssAssetBundleDownloaded() {
     auto& bundles = AssetBundleManager::Instance();
     if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) return postLoading();
     bundles.DownloadingOtherAssetbundles = true;
     bundles.LoadOtherAssetBundle();
 }
-void CGameFSM::AllOtherAssetBundleDownloaded() {
+void GameProgram::AllOtherAssetBundleDownloaded() {
     DebugUtils::Log("All Other Asset Bundles Downloaded");
     auto& bundles = AssetBundleManager::Instance();
     bundles.DownloadingOtherAssetbundles = bundles.DowloadingEssentialAssetBundles = false;
     CheckForLocalLogin();
 }
-void CGameFSM::CheckForLocalLogin() {
+void GameProgram::CheckForLocalLogin() {
     MasterBase::m_bforceLoadLocal = true;
     Install(m_DefaultEconomyValues, &DefaultEconomyValues::setEconomyValuesData);
     LoadMaster_PostLoad(MasterBase_EMasterType::Economy);
 }
-void CGameFSM::postLoading() {
+void GameProgram::postLoading() {
     AssetBundleManager::Instance().DowloadingEssentialAssetBundles = false;
     AssetBundleManager::Instance().LoadAssetBundle();
 }
-void CGameFSM::AllAssetBundleDownloaded() {
+void GameProgram::AllAssetBundleDownloaded() {
     if (VersionData::SharedInstance()) SerializedSave::Save(VersionData::VersionDataFileName, VersionData::Instance());
     EventManager::Instance().TriggerEvent(EventManager::eGameEvents::ALL_USER_DATA_RETRIVED);
 }
 
-void CGameFSM::AfterAddressablesLoaded() {
+void GameProgram::AfterAddressablesLoaded() {
     CGameSettings::m_IsAddressableAssetsLoaded = true;
     const auto facade = PlatformServices::Instance();
     if (!facade->IsUserLoggedIn()) ShowLoginBtns();
 }
 
-Routine CGameFSM::AllDataRetrive() {
+Routine GameProgram::AllDataRetrive() {
     PostUserDataLoadedCallback("", false); // what the last run stored
     if (const std::string profile = StorageManager::Instance().ReadFromGameSpecificData(); !profile.empty()) try {
             CCurrentLeagueInformation::setMultiplayerLeagueMatchCount(JSON(profile));

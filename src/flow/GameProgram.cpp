@@ -1,32 +1,59 @@
 // The start-up pass, the work of each frame, and what the device does to the game.
+#include "data/AssetBundleManager.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Features.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Screens.h"
 #include "data/CUserProfileJW.h"
+#include "data/DefaultTables.h"
+#include "data/ModeEnums.h"
+#include "data/PlayerDefaultData.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
-#include "flow/CGameFSM.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CLoadingState.h"
 #include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/CState.h"
+#include "foundation/CUIPage.h"
+#include "foundation/CUtility.h"
+#include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/EventManager.h"
 #include "foundation/VQ_UIManager.h"
+#include "foundation/VQ_UIPage.h"
+#include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "menus/CSettingsPanel.h"
+#include "menus/SquadOrder.h"
+#include "menus/SquadPages.h"
+#include "menus/UserProfileManager.h"
 #include "modes/CFTUEManager.h"
 #include "modes/FirstRun.h"
+#include "modes/MatchOfTheDayManager.h"
+#include "modes/SuperOverManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/application/Application.h"
+#include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/MenuSounds.h"
+#include "scoring/CMatchScoreManager.h"
+#include "services/CNetworkManager.h"
 #include "services/FirebaseController.h"
 #include "services/IronSourceMediationHelper.h"
 #include "services/NetworkChecker.h"
@@ -39,21 +66,24 @@ using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 using Event = EventManager::eGameEvents;
 
-void CGameFSM::Awake() {
-    startDtTime = DateTime::Utc();
-    CGameSettings::ResumeMatch = false;
-    S_FSM = this;
+bool GameProgram::ignorecalls = false;
+bool GameProgram::skipStadiumdownload = true;
+int GameProgram::wdsTotalPoints = 0;
+GameProgram::GameProgram() : m_stateEventCardDeckManagement(StateEvents::STORE_STATE) {}
+
+void GameProgram::Awake() {
+    CGameFSM::Awake();
     Application::Quitting.Add(this, [] {
         CLocalNotificationManager::p_GetInstance().NotifyInactiveForNumberOfDays(1);
         Preferences::Set("loadingRms", 1);
     });
 }
-void CGameFSM::OnDestroy() {
-    EventManager::Instance().DeRegisterEvent(Event::LoginCompleted, this, &CGameFSM::LoginCompleted);
-    EventManager::Instance().DeRegisterEvent(Event::ResetPasswordResponse, this, &CGameFSM::ForgotPasswordCallBack);
+void GameProgram::OnDestroy() {
+    EventManager::Instance().DeRegisterEvent(Event::LoginCompleted, this, &GameProgram::LoginCompleted);
+    EventManager::Instance().DeRegisterEvent(Event::ResetPasswordResponse, this, &GameProgram::ForgotPasswordCallBack);
 }
 
-void CGameFSM::ShowConnectionDialog(std::function<void()> retry) {
+void GameProgram::ShowConnectionDialog(std::function<void()> retry) {
     if (const auto pages = VQ_UIManager::Instance();
         pages && !CGenericDB::Get()) // which learns of its pages once the game begins
         for (const auto& page : FindAll<CGenericDB>())
@@ -61,12 +91,12 @@ void CGameFSM::ShowConnectionDialog(std::function<void()> retry) {
     CGenericDB::Notice("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
 }
 
-void CGameFSM::InitAndStartFromHere() {
+void GameProgram::InitAndStartFromHere() {
     CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     auto& events = EventManager::Instance();
     if (m_CheckInternetConnection && !Device::IsOnline()) {
-        events.DeRegisterEvent(Event::NetworkConnectionGained, this, &CGameFSM::OnNetworkGainedForStart);
-        events.RegisterEvent(Event::NetworkConnectionGained, this, &CGameFSM::OnNetworkGainedForStart);
+        events.DeRegisterEvent(Event::NetworkConnectionGained, this, &GameProgram::OnNetworkGainedForStart);
+        events.RegisterEvent(Event::NetworkConnectionGained, this, &GameProgram::OnNetworkGainedForStart);
         return ShowConnectionDialog([this] { startInternetcheck(); });
     }
     if (CDebugSettings::IsOn(&CDebugSettings::forceNewUserLogin)) {
@@ -75,10 +105,10 @@ void CGameFSM::InitAndStartFromHere() {
     }
     const bool isFirstPass = !std::exchange(HasRegistered, true); // a second one must not count each signal twice
     if (isFirstPass) {
-        events.RegisterEvent(Event::LoginCompleted, this, &CGameFSM::LoginCompleted);
-        events.RegisterEvent(Event::ResetPasswordResponse, this, &CGameFSM::ForgotPasswordCallBack);
-        events.RegisterEvent(Event::NetworkConnectionLost, this, &CGameFSM::OnNetowrkLost);
-        events.RegisterEvent(Event::NetworkConnectionGained, this, &CGameFSM::OnNetowrkGained);
+        events.RegisterEvent(Event::LoginCompleted, this, &GameProgram::LoginCompleted);
+        events.RegisterEvent(Event::ResetPasswordResponse, this, &GameProgram::ForgotPasswordCallBack);
+        events.RegisterEvent(Event::NetworkConnectionLost, this, &GameProgram::OnNetowrkLost);
+        events.RegisterEvent(Event::NetworkConnectionGained, this, &GameProgram::OnNetowrkGained);
         Run(RegisterAllRPCCallBacks());
     }
     CSettingsPanel::SetQualitySettingOnLaunch();
@@ -90,31 +120,31 @@ void CGameFSM::InitAndStartFromHere() {
     TransitionTo(REGISTRATION_STATE);
     if (!isFirstPass) return;
     RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add(this, [this] { OnRemoteConfigFetched(); });
-    PlatformServices::Instance()->RegisterAllServicesInitializedCallback(this, &CGameFSM::OnAllServicesInitialized);
-    PlatformServices::Instance()->RegisterTitleDataInitialisedCallback(this, &CGameFSM::CheckForVersionUpdatePF);
+    PlatformServices::Instance()->RegisterAllServicesInitializedCallback(this, &GameProgram::OnAllServicesInitialized);
+    PlatformServices::Instance()->RegisterTitleDataInitialisedCallback(this, &GameProgram::CheckForVersionUpdatePF);
     SerializedSave::OnSaveCompleteCallback = [] {
-        if (S_FSM) S_FSM->OnMatchDataSaveComplete();
+        if (const auto program = Instance()) program->OnMatchDataSaveComplete();
     };
 }
-void CGameFSM::StartFromHere() { TransitionTo(NETWORK_LOADING); }
+void GameProgram::StartFromHere() { TransitionTo(NETWORK_LOADING); }
 
-void CGameFSM::startInternetcheck() {
+void GameProgram::startInternetcheck() {
     Delay(&Object(), 0.5f, [this] { InitAndStartFromHere(); });
 }
-void CGameFSM::OnNetworkGainedForStart(const GameEventArguments&) {
-    EventManager::Instance().DeRegisterEvent(Event::NetworkConnectionGained, this, &CGameFSM::OnNetworkGainedForStart);
+void GameProgram::OnNetworkGainedForStart(const GameEventArguments&) {
+    EventManager::Instance().DeRegisterEvent(Event::NetworkConnectionGained, this, &GameProgram::OnNetworkGainedForStart);
     VQ_UIManager::Instance()->HidePage(Page::GENERIC_DB);
     PlatformServices::Instance()->Startup();
     if (const auto platform = Tavmo::FirebaseFramework::FirebaseController::Instance) platform->Init();
     InitAndStartFromHere();
 }
-void CGameFSM::OnNetowrkLost(const GameEventArguments&) {
+void GameProgram::OnNetowrkLost(const GameEventArguments&) {
     if (!m_CheckInternetConnection || ScaleBeforeLoss) return; // once, until it is back
     ScaleBeforeLoss = Time::Scale();
     Time::SetScale(0);
     ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
 }
-void CGameFSM::OnOkFromNoConnectionDb() {
+void GameProgram::OnOkFromNoConnectionDb() {
     if (const auto checker = NetworkChecker::Instance()) checker->RetryConnection();
     Delay(&Object(), 1,
           [this] { // still lost: the dialog comes back
@@ -123,7 +153,7 @@ void CGameFSM::OnOkFromNoConnectionDb() {
           })
         .In(Clock::Real); // the game's stands still
 }
-void CGameFSM::OnNetowrkGained(const GameEventArguments&) {
+void GameProgram::OnNetowrkGained(const GameEventArguments&) {
     if (ScaleBeforeLoss) {
         Time::SetScale(*std::exchange(ScaleBeforeLoss, std::nullopt)); // a match that was paused stays so
         VQ_UIManager::Instance()->HidePage(Page::GENERIC_DB);
@@ -131,13 +161,13 @@ void CGameFSM::OnNetowrkGained(const GameEventArguments&) {
     ReinstantiateAllShephertzManager();
 }
 
-void CGameFSM::OpenGate() {
+void GameProgram::OpenGate() {
     m_StartedAfterServicesInit = true;
     OnAddressableAssetsLoaded();
     CGameSettings::UpdatePlayerNamesInPlayerCards();
     if (!CGameSettings::m_userPlayedTutorial && PlatformServices::Instance()->IsUserLoggedIn()) OnLoginComplete();
 }
-void CGameFSM::Update() {
+void GameProgram::Update() {
     if (!m_StartedAfterServicesInit && m_ServicesInitialized >= 2 && CGameSettings::m_IsAddressableAssetsLoaded &&
         m_IsTodayDateIntialized)
         OpenGate();
@@ -148,24 +178,24 @@ void CGameFSM::Update() {
     if (GameManager()) GameManager()->GameUpdate(seconds);
     if (m_startGameDuration) m_gameDuration += seconds;
 }
-void CGameFSM::LateUpdate() {
+void GameProgram::LateUpdate() {
     if (PauseGame) return;
     const float seconds = Time::Delta();
     LateGameUpdate(seconds);
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->LateGameUpdate(seconds);
     if (GameManager()) GameManager()->LateGameUpdate(seconds);
 }
-void CGameFSM::FixedUpdate() {
+void GameProgram::FixedUpdate() {
     if (PauseGame) return;
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->FixGameUpdate(Time::FixedStep);
     if (GameManager()) GameManager()->FixGameUpdate(Time::FixedStep);
 }
 
-void CGameFSM::OnAppFocus(bool a_hasFocus) {
+void GameProgram::OnAppFocus(bool a_hasFocus) {
     if (!a_hasFocus && CurrentGameMode == EGameMode::QuickMatch && m_startGameDuration)
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
-void CGameFSM::OnAppPause(bool a_paused) {
+void GameProgram::OnAppPause(bool a_paused) {
     if (!CGameSettings::GetUserPlayerTutorial()) return;
     if (IsMultiplayerGame()) CountPauseOnline(a_paused);
     const auto match = CInGameFSM::InGameFSM();
@@ -185,13 +215,46 @@ void CGameFSM::OnAppPause(bool a_paused) {
         GameplayManager::Instance()->OnPauseButtonClicked();
 }
 
-void CGameFSM::ResetQMDuration() { Preferences::Set("QuickMatchDuration", 0.0f); }
-void CGameFSM::AssignPreviousGameDuration() {
-    S_FSM->m_startGameDuration = true;
-    S_FSM->m_gameDuration = Preferences::Get("QuickMatchDuration", 0.0f);
+void GameProgram::setupStates() {
+    for (const auto& state : std::vector(m_lstGameStates))
+        if (state) state->Init(*this, state->m_stateEvent);
 }
-std::string CGameFSM::GetGameModePlayDuration() const {
-    const int seconds = static_cast<int>(m_gameDuration);
-    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+void GameProgram::Init() {
+    IsGuest = Preferences::Get("IsGuest", 0) != 0;
+    CurrentState = {};
+    m_DictGameStates.clear();
+    if (CGameModuleHandler::m_ModuleHandler)
+        CGameModuleHandler::m_ModuleHandler->DoStart();
+    else
+        DebugUtils::Log("Module Handler is NULL");
+    if (GameManager())
+        GameManager()->DoStart();
+    else
+        DebugUtils::Log("Game Manager is NULL");
+    setupStates();
+    SetScreenDimmerOFF(false);
+    if (CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild))
+        CGameSettings::m_ShowGamePadControls = Preferences::Get("ShowGamePadControles", false);
+    SplitDataFileWithRespectToNewFlow("UserSave");
+    if (Preferences::Get("LastPlayedGameVersion", 0) == 0) {
+        SerializedSave::DeleteFile("VersionData");
+        Preferences::Set("LastPlayedGameVersion", 1);
+    }
+    GameplayManager::Instance()->LoadBowlingMarker();
+    m_IsGameInitialized = true;
 }
-void CGameFSM::SetScreenDimmerOFF(bool a_override) { Application::KeepAwake(a_override); }
+void GameProgram::GameUpdate(float a_fDeltaTime) {
+    if (CurrentState) CurrentState->GameUpdate(a_fDeltaTime);
+}
+void GameProgram::LateGameUpdate(float a_fDeltaTime) {
+    if (CurrentState) CurrentState->LateGameUpdate(a_fDeltaTime);
+}
+void GameProgram::OnMatchDataSaveComplete() {
+    if (CurrentGameMode == EGameMode::ZRTAcademy) Preferences::Set("ZRTAcademySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
+    if (CurrentGameMode == EGameMode::MatchOfTheDay) Preferences::Set("MatchOfTheDaySaveDate", m_TodayDate.Text("dd-MM-yyyy"));
+}
+
+DESCRIBE(GameProgram, m_CheckInternetConnection, m_BuildType, m_DefaultVersionData, m_DefaultWorldTourMatchInfoData,
+         m_DefaultAbusiveData, m_DefaultPromotionData, m_DefaultStoreTabData, m_DefaultEconomyValues, m_DefaultEventBase,
+         m_DefaultConfigData, m_DefaultSuperStarOfTheDayValue, m_DefaultShowAdsData, m_PlayerDefaultData,
+         m_FetchUpdatedDailyObjectives)

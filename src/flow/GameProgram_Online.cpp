@@ -1,14 +1,9 @@
 // What the machine does for online matches: its messages, and what happens to whoever leaves the game.
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
-#include "economy/Owed.h"
-#include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/CSceneLoadingHandler.h"
-#include "flow/GameModes.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGenericDB.h"
-#include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -28,7 +23,7 @@ using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 
-Routine CGameFSM::RegisterAllRPCCallBacks() {
+Routine GameProgram::RegisterAllRPCCallBacks() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     const auto listen = [this](const char* id, void (CGameFSM::*receiver)(const Message&)) {
         CRPCManager::Instance->RegisterCallBackForRPC(id, [machine = Ref(this), receiver](const Message& arguments) {
@@ -40,7 +35,7 @@ Routine CGameFSM::RegisterAllRPCCallBacks() {
     listen("RPC_OnBowlerSelectionByUser", &CGameFSM::RPC_OnBowlerSelectionByUser);
 }
 
-void CGameFSM::CountPauseOnline(bool a_paused) {
+void GameProgram::CountPauseOnline(bool a_paused) {
     auto& since = CGameSettings::currentHaltTimerTimeForMultiplayer;
     if (a_paused) {
         since = DateTime::Local();
@@ -55,7 +50,7 @@ void CGameFSM::CountPauseOnline(bool a_paused) {
         page->UpdateTimerAfterPause(seconds);
 }
 
-void CGameFSM::OnAppMinimiseForMultiplayer() {
+void GameProgram::OnAppMinimiseForMultiplayer() {
     if (!CGameSettings::isMultiplayerMatchWithBot) Service<Relay>().Leave();
     const auto match = CInGameFSM::InGameFSM();
     const bool isPlaying = match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState);
@@ -71,17 +66,3 @@ void CGameFSM::OnAppMinimiseForMultiplayer() {
     Run(EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
 }
 
-Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanation) {
-    if (IsCurrentState(TOSS_STATE))
-        if (const auto toss = VQ_UIManager::Instance()->GetPage<CNewTossPage>(Page::TossResult_PAGE))
-            co_await Until([toss] { return !toss || toss->m_IsFadeOutEffectCompleted; });
-    const auto scenes = CSceneLoadingHandler::Instance();
-    scenes->UnloadScene(CGameSettings::m_SelectedStadiumScene);
-    scenes->UnloadGameplayUIScene();
-    CGameSettings::IsAiChoose = false;
-    ChangeStateToMainMenu();
-    CGenericDB::Notice(std::move(title), std::move(explanation), [this] {
-        if (std::exchange(CGameSettings::m_Match_Entry_Fee_GC, 0) <= 0 || CurrentGameMode != EGameMode::VPLMultiplayer) return;
-        Owed::Give({.Item = "VPL_MP_REFUND"});
-    });
-}

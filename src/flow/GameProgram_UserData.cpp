@@ -1,22 +1,16 @@
 // The player's documents: his profile line and the values beside it.
-#include "data/CGameSettings_Players.h"
-#include "data/CGameSettings_Progress.h"
-#include "data/CQBTeam.h"
 #include "data/CUserProfileJW.h"
 #include "data/SerializedSave.h"
 #include "data/StorageManager.h"
-#include "data/StringCipher.h"
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/JSON.h"
-#include "foundation/UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
-#include "services/PlatformServices.h"
 
 // An older release kept both of the player's documents in one file.
-void CGameFSM::SplitDataFileWithRespectToNewFlow(const std::string& file) {
+void GameProgram::SplitDataFileWithRespectToNewFlow(const std::string& file) {
     const auto text = DataFolder::Read(file);
     if (!text) return;
     try {
@@ -37,7 +31,7 @@ void CGameFSM::SplitDataFileWithRespectToNewFlow(const std::string& file) {
     } catch (const std::exception& error) { SerializedSave::SetAside(file, error.what()); }
 }
 
-void CGameFSM::PostUserDataLoadedCallback(std::string response, bool a_proceed) {
+void GameProgram::PostUserDataLoadedCallback(std::string response, bool a_proceed) {
     if (response.empty()) response = StorageManager::Instance().ReadFromGameSpecificData();
     if (!response.empty()) try {
             const JSON document(response);
@@ -48,9 +42,9 @@ void CGameFSM::PostUserDataLoadedCallback(std::string response, bool a_proceed) 
         }
     if (a_proceed) PostUserDataLoadComplete();
 }
-void CGameFSM::PostUserDataLoadComplete() { StorageManager::Instance().LoadLatestDailyObjectives(); }
+void GameProgram::PostUserDataLoadComplete() { StorageManager::Instance().LoadLatestDailyObjectives(); }
 
-void CGameFSM::SetUserProfile(const JSON& document) {
+void GameProgram::SetUserProfile(const JSON& document) {
     if (!document.ContainsKey("pro2")) return;
     std::string line = document["pro2"].AsString();
     std::erase_if(line, [](char letter) { return letter == ';' || letter == '"'; });
@@ -94,21 +88,21 @@ void CGameFSM::SetUserProfile(const JSON& document) {
         }
 }
 
-void CGameFSM::ApplyUserDataRecords(const JSON& document) {
+void GameProgram::ApplyUserDataRecords(const JSON& document) {
     if (document.ContainsKey("PlayerCountryLevel_Info")) {
         m_PlayerCountryLevel = document["PlayerCountryLevel_Info"].AsString();
         Preferences::Set("PlayerCountry", m_PlayerCountryLevel);
     }
     struct Record {
         const char *Key, *Preference;
-        int CGameFSM::*Place;
+        int GameProgram::*Place;
     };
-    for (const Record& record : {Record{"RemoveAds_Info", "remove_ads", &CGameFSM::m_IsRemoveAdPurchased},
-                                 Record{"OnlyBatting_Info", "OnlyBatting_mode", &CGameFSM::m_IsOnlyBattingPurchased},
+    for (const Record& record : {Record{"RemoveAds_Info", "remove_ads", &GameProgram::m_IsRemoveAdPurchased},
+                                 Record{"OnlyBatting_Info", "OnlyBatting_mode", &GameProgram::m_IsOnlyBattingPurchased},
                                  Record{"OnlyBattingLevel_Info", "OnlyBattingLevel", &CGameFSM::m_OnlyBattingLevel},
-                                 Record{"QuickMatchOver_2", "QuickMatchMode_2", &CGameFSM::m_QuickMatch_Over_2},
-                                 Record{"QuickMatchOver_5", "QuickMatchMode_5", &CGameFSM::m_QuickMatch_Over_5},
-                                 Record{"QuickMatchOver_20", "QuickMatchMode_20", &CGameFSM::m_QuickMatch_Over_20}})
+                                 Record{"QuickMatchOver_2", "QuickMatchMode_2", &GameProgram::m_QuickMatch_Over_2},
+                                 Record{"QuickMatchOver_5", "QuickMatchMode_5", &GameProgram::m_QuickMatch_Over_5},
+                                 Record{"QuickMatchOver_20", "QuickMatchMode_20", &GameProgram::m_QuickMatch_Over_20}})
         if (document.ContainsKey(record.Key)) {
             this->*record.Place = CUtilities::ParseWhole<int>(document[record.Key].AsString());
             Preferences::Set(record.Preference, this->*record.Place);
@@ -116,40 +110,11 @@ void CGameFSM::ApplyUserDataRecords(const JSON& document) {
 }
 
 using Kind = StorageManager_LoadUpdateNetworkCall;
-void CGameFSM::SaveScoreCompleted() { StorageManager::Instance().UpdateGameCollection(Kind::UpdateUserWorldCUPDataJW, false); }
-void CGameFSM::UpdateZenTraboUserProfile() {
+void GameProgram::SaveScoreCompleted() { StorageManager::Instance().UpdateGameCollection(Kind::UpdateUserWorldCUPDataJW, false); }
+void GameProgram::UpdateZenTraboUserProfile() {
     StorageManager::Instance().UpdateGameCollection(Kind::UpdateUserProfileForJW, true);
 }
-void CGameFSM::GrantFirst11Cards() {
+void GameProgram::GrantFirst11Cards() {
     CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true);
     UpdateZenTraboUserProfile();
-}
-
-namespace {
-void MakeFresh(int playerId) {
-    CGameSettings::SetIsPlayerFatigue(playerId, false);
-    CGameSettings::SetPlayerStartFatigueTime(playerId, "");
-    CGameSettings::SetPlayerEndFatigueTime(playerId, "");
-    CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
-}
-} // namespace
-void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a word
-    if (!m_UserCQBTeam || !PlatformServices::Instance()->CanFetchPlayerData()) return;
-    for (const int id : PlayerIds) {
-        if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetIsPlayerFatigue(id)) continue;
-        constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
-        const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
-        const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
-        if (!start || !end || *end <= *start || GetCurrentServerTime() > *end)
-            MakeFresh(id);
-        else
-            CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *
-                                                           static_cast<float>(end->Seconds - GetCurrentServerTime().Seconds) /
-                                                           static_cast<float>(end->Seconds - start->Seconds));
-    }
-}
-void CGameFSM::Replenish(int playerId) {
-    if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
-    MakeFresh(playerId);
-    if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }

@@ -1,0 +1,37 @@
+// What day it is, by the backend's clock.
+#include "devtools/CDebugSettings.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CGameTimer.h"
+#include "foundation/CUtilities_Text.h"
+#include "platform/core/Describe.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
+
+namespace {
+int64_t ServerAhead = 0; // seconds between the backend's clock and this device's
+}
+void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
+    if (m_IsTodayDateIntialized) return;
+    Service<Backend>().Now().Then([self = Ref<CGameFSM>(this), onSuccess, onFailure](const Reply<DateTime>& reply) {
+        if (!self) return;
+        const auto answer = reply.Result();
+        if (answer) ServerAhead = answer.Value.Seconds - DateTime::Utc().Seconds;
+        self->m_TodayDate = answer ? answer.Value : *DateTime::Read(DateTime::Local().Text("dd-MM-yyyy"), "dd-MM-yyyy");
+        self->m_IsTodayDateIntialized = true;
+        if (const auto& call = answer ? onSuccess : onFailure) call();
+        self->m_OnFetchDateInit(self->m_TodayDate);
+    });
+}
+void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
+    m_IsTodayDateIntialized = false;
+    FetchTodayDate(std::move(onSuccess), std::move(onFailure));
+}
+DateTime CGameFSM::GetTodayDateInIST() const {
+    if (CDebugSettings::IsOn(&CDebugSettings::canBypassDateCheck)) return CDebugSettings::Instance->debug_TodayDate;
+    const DateTime today{m_TodayDate.Seconds + 330 * 60};
+    if (CDebugSettings::Instance) CDebugSettings::Instance->debug_TodayDate = today;
+    return today;
+}
+DateTime CGameFSM::GetCurrentServerTime() const {
+    return {DateTime::Utc().Seconds + ServerAhead};
+}
