@@ -7,7 +7,6 @@
 #include "data/CUserProfileJW.h"
 #include "data/ModeEnums.h"
 #include "devtools/CDebugSettings.h"
-#include "economy/Owed.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
@@ -238,8 +237,5 @@ Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanati
     scenes->UnloadGameplayUIScene();
     CGameSettings::IsAiChoose = false;
     ChangeStateToMainMenu();
-    CGenericDB::Notice(std::move(title), std::move(explanation), [this] {
-        if (std::exchange(CGameSettings::m_Match_Entry_Fee_GC, 0) <= 0 || CurrentGameMode != EGameMode::VPLMultiplayer) return;
-        Owed::Give({.Item = "VPL_MP_REFUND"});
-    });
+    CGenericDB::Notice(std::move(title), std::move(explanation));
 }

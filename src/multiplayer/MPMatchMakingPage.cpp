@@ -116,7 +116,7 @@ void MPMatchMakingPage::OnOpponentFound() {
     }
     CGameFSM::S_FSM->SetOpponentPlayerPicForMultiplayer(S::SetPlayerProfilePicTextureForMultiplayer(GuestPicture()));
     CGameFSM::S_FSM->ShowMultiplayerMatchStartPage();
-    if (S::m_Match_Entry_Fee_GC > 0) S::DeductUserCurrency(S::m_Match_Entry_Fee_GC);
+    MatchMakingController::Instance->PayFee(S::m_Match_Entry_Fee_GC);
     HidePageAfterZoomInEffect();
 }
 

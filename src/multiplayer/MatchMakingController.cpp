@@ -1,9 +1,11 @@
 #include "multiplayer/MatchMakingController.h"
 
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
+#include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
@@ -26,6 +28,7 @@
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
+#include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
 
 using enum CGameState_StateEvents;
@@ -39,6 +42,7 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 namespace {
 constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
 constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended
+std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // paid for a match that has not begun
 
 // An online match that a bad connection may end now.
 bool IsWatched() {
@@ -117,6 +121,22 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
     }
 }
 
+// The fee is held until the first ball is near. Whatever ends the match before that, also a game that is killed, it comes back once.
+void MatchMakingController::PayFee(int coins) {
+    if (coins <= 0) return;
+    CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = FeeHeld(), room = Room](bool isPaid) {
+        if (!isPaid || !self || self->BegunIn == room) return;
+        Preferences::Set(key, room);
+        Preferences::Flush();
+    });
+}
+void MatchMakingController::GiveFeeBack() {
+    const std::string room = PlayfabManager::PlayfabId.empty() ? "" : Preferences::Get(FeeHeld(), "");
+    if (room.empty()) return;
+    Owed::Give({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"});
+    Preferences::Delete(FeeHeld());
+}
+
 // Both devices say how it ended; the server counts what they agree on. Who closes the game in the middle has given up: that is
 // kept from the first ball on, and told the next time he plays.
 void MatchMakingController::ReportResult() {
@@ -131,7 +151,10 @@ void MatchMakingController::ReportResult() {
     if (!game->IsMultiplayerOnlineGame() || !score) return;
     if (!IsUnderWay && IsInLivePlay()) {
         IsUnderWay = true;
+        BegunIn = Room;
+        Preferences::Delete(FeeHeld());
         Preferences::Set(Untold, Room + " lost");
+        Preferences::Flush(); // he may close the game right now
     }
     const auto result = score->MatchResult;
     if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
@@ -156,6 +179,10 @@ void MatchMakingController::Update() {
     ReportResult();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
     if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsPlayed = false;
+    if (isInMenu && !IsPlayed) {
+        Room.clear();
+        GiveFeeBack();
+    }
     if (!IsPlayed) return;
     if (IsAlone) OnPlayerLeftRoom();
     if (IsListening && IsWatched() && (IsCutOff || Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate()))

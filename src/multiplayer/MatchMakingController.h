@@ -16,6 +16,7 @@ public:
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
+    void PayFee(int coins); // for the match that begins now
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
 
 protected:
@@ -26,11 +27,13 @@ private:
     bool IsListening = false; // a bad connection ends a match only once
     bool IsPlayed = false;    // from the meeting to the result
     bool IsCutOff = false, IsAlone = false; // this device or the other one has left the room, and nothing has come of it yet
-    std::string Room; // whose result has not been told yet
+    std::string Room;    // whose result has not been told yet
+    std::string BegunIn; // the latest in which a ball could be bowled
     bool IsUnderWay = false;
     double NextReport = 0;
     void ReportResult();
     void TellServer();
+    void GiveFeeBack();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();

@@ -1,11 +1,13 @@
 // Two games on poor connections: slow, lossy, and now and then gone. Their time is the games' own, which both share: the same
 // seed gives the same match, however busy the machine is. SEED=7 tries another; LOGS=FOLDER keeps what both devices tell.
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
 #include "multiplayer/PoorLines.h"
 #include "multiplayer/TwoDevices.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 
 using PoorLines::Outage, PoorLines::Weather, PoorLines::Weathers;
@@ -53,10 +55,25 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
     EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
 }
 
-// At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same.
+// At any time one of them vanishes, for good or not, or one or both get slow. Whatever comes of it, both say the same, each is told
+// why, and has paid for the match what it costs: once, and only if it was played.
 class LostMatch : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
     enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
+    const bool IsInLeague = Seed % 2 == 0;
+    void LeaveForMenu() {
+        EXPECT_TRUE(Wait(
+            [frames = 0]() mutable {
+                if (++frames % 30) return false;
+                Press(Page::GENERIC_DB, "Ok");
+                for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Next"}) Press(Page::RESULT_PAGE, button);
+                Press(Page::SCORE_CARD_PAGE, "Next");
+                return Shown(Page::MAIN_MENU_PAGE) && !Shown(Page::GENERIC_DB);
+            },
+            90));
+        Pass(3);
+    }
+    int Costs(const std::string& end) const { return !IsInLeague || end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500; }
 };
 INSTANTIATE_TEST_SUITE_P(Ways, LostMatch, testing::Range(0, 6));
 TEST_P(LostMatch, EndsForBoth) {
@@ -74,17 +91,23 @@ TEST_P(LostMatch, EndsForBoth) {
     for (size_t device : {0, 1})
         if (what == BothGetSlow || (what == GetsSlow && device == who)) Weathers[device].SlowFrom = when;
     Start([&, this] {
-        Meet();
+        const int coins = S::GetUserCurrency();
+        Meet(IsInLeague ? "LEAGUE MATCH" : "ONE AGAINST ONE");
         const bool leaves = what >= IsKilled && Own == who;
         PlayOnline([&] { return (leaves && PoorLines::Now() > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE); });
         if (leaves && PoorLines::Now() > when) {
             Diary << "gone" << std::endl;
+            std::ofstream(FileOf(Own, "costs")) << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Costs("LOSE"));
             if (what == IsClosed) Application::Quitting();
             Shared->Now[Own] = INFINITY;
             _exit(0);
         }
-        Diary << (Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu") << " " << PoorLines::Now() << std::endl;
+        const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
+        Diary << end << " " << PoorLines::Now() << std::endl;
+        EXPECT_TRUE(end != "menu" || Shown(Page::GENERIC_DB)) << "nobody says why there is no match";
         if (what < IsKilled) WaitForTheOther();
+        LeaveForMenu();
+        EXPECT_EQ(coins - S::GetUserCurrency(), Costs(end)) << end;
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     std::array<std::string, 2> ends;
@@ -96,6 +119,11 @@ TEST_P(LostMatch, EndsForBoth) {
     const std::string said = ends[who] + " " + ends[1 - who];
     SCOPED_TRACE("what: " + std::to_string(what) + " at " + std::to_string(when) + ": " + said + " at " + std::to_string(times[1 - who]));
     if (ends[who] == "gone") {
+        Start(who, [&, this] { // he comes back
+            LeaveForMenu();
+            EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), Text(FileOf(who, "costs")));
+        }, Processes[who]);
+        ExpectEnd(who);
         EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
         const bool isHeard = what == IsClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
             return Weathers[0].At(when + about) || Weathers[1].At(when + about);
