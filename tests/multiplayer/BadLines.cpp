@@ -22,7 +22,7 @@ protected:
         Place = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
         PoorLines::Lay();
-        for (Weather& weather : Weathers) weather.BreakNowAndThen(Fate, Between(20, 60));
+        for (Weather& weather : Weathers) weather.TurnPoor(Fate, Between(20, 60));
     }
     void TearDown() override {
         KeepLogs();

@@ -10,8 +10,10 @@ const Outage* Weather::At(double time) const {
     const auto found = std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
     return found == Outages.end() ? nullptr : &*found;
 }
-void Weather::BreakNowAndThen(std::mt19937& fate, double from) {
+void Weather::TurnPoor(std::mt19937& fate, double from) {
     const auto between = [&fate](double least, double most) { return std::uniform_real_distribution(least, most)(fate); };
+    Most = between(0.04, 0.35);
+    Loss = between(0, 0.08);
     while (from < 3600) {
         const double to = from + between(0.5, 3);
         Outages.push_back({from, to, fate() % 2 == 0});

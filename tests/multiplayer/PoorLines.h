@@ -12,7 +12,7 @@ struct Weather { // of the way between one device and the server
     double Loss = 0.02, SlowFrom = INFINITY;
     std::vector<Outage> Outages;
     const Outage* At(double time) const;
-    void BreakNowAndThen(std::mt19937& fate, double from);
+    void TurnPoor(std::mt19937& fate, double from); // slow and lossy, and from then on gone for seconds now and then
 };
 inline std::array<Weather, 2> Weathers;
 

@@ -35,7 +35,7 @@ protected:
         Place = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(Place);
         PoorLines::Lay();
-        for (auto& weather : PoorLines::Weathers) weather.BreakNowAndThen(Fate, Between(2, 40));
+        for (auto& weather : PoorLines::Weathers) weather.TurnPoor(Fate, Between(2, 40));
     }
     void TearDown() override {
         KeepLogs();
