@@ -51,7 +51,10 @@ void GameProgram::CountPauseOnline(bool a_paused) {
 }
 
 void GameProgram::OnAppMinimiseForMultiplayer() {
-    if (!CGameSettings::isMultiplayerMatchWithBot) Service<Relay>().Leave();
+    if (!CGameSettings::isMultiplayerMatchWithBot) {
+        MatchMakingController::CallOff();
+        Service<Relay>().Leave();
+    }
     const auto match = CInGameFSM::InGameFSM();
     const bool isPlaying = match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState);
     if (IsCurrentState(SECOND_INNING_ENTRY_STATE) || (IsCurrentState(GAMEPLAY_STATE) && !CGameSettings::IsMatchCompleted &&

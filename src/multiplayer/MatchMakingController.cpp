@@ -22,6 +22,7 @@
 #include "netmatch/CustomProperties.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
@@ -41,6 +42,7 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
 constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
+constexpr const char* CalledOff = "CalledOff"; // said by who leaves a match before it can begin
 constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended
 std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // paid for a match that has not begun
 
@@ -54,6 +56,10 @@ bool IsWatched() {
     return !dialog || !dialog->Object().IsActive();
 }
 // The last ball has been booked: whoever leaves now, before this device shows the result, changes nothing about it.
+bool HasBowled() {
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning || (score && score->m_BallDataVO && !score->m_BallDataVO->empty());
+}
 bool IsDecided() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return score && CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning &&
@@ -68,6 +74,7 @@ void MatchMakingController::Awake() {
     const Ref<Behaviour> self(this);
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
+        if (player != Service<Relay>().Me() && changes.contains(CalledOff)) IsCalledOff = true;
     });
     rooms.PlayerLeft.Add(self, [this](const std::string&) { OnPlayerLeftRoom(); });
     rooms.MayHandOver = [] { // who bats decides what happens
@@ -98,7 +105,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     match.SetVisibility(false); // nobody else is to find it
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " + match.OpponentTeamId());
     Room = Service<Relay>().Room();
-    IsUnderWay = IsCutOff = IsAlone = false;
+    IsUnderWay = IsCutOff = IsAlone = IsCalledOff = HasPaid = false;
     IsPlayed = true;
     OnStartGameEvent();
 }
@@ -125,7 +132,9 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
 void MatchMakingController::PayFee(int coins) {
     if (coins <= 0) return;
     CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = FeeHeld(), room = Room](bool isPaid) {
-        if (!isPaid || !self || self->BegunIn == room) return;
+        if (!isPaid || !self) return;
+        self->HasPaid = self->Room == room;
+        if (self->BegunIn == room) return;
         Preferences::Set(key, room);
         Preferences::Flush();
     });
@@ -176,6 +185,7 @@ void MatchMakingController::TellServer() {
 // --- The connection
 
 void MatchMakingController::Update() {
+    if (IsPlayed && IsAlone) OnPlayerLeftRoom(); // first: the match may not count as begun
     ReportResult();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
     if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsPlayed = false;
@@ -184,7 +194,6 @@ void MatchMakingController::Update() {
         GiveFeeBack();
     }
     if (!IsPlayed) return;
-    if (IsAlone) OnPlayerLeftRoom();
     if (IsListening && IsWatched() && (IsCutOff || Service<Relay>().RoundTrip() > CGameFSM::S_FSM->m_MaxAcceptablePingRate()))
         EventManager::Instance().TriggerEvent(LowPing, {});
 }
@@ -223,7 +232,32 @@ void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
     IsAlone = !IsInLivePlay() && !EndBeforePlay("Session timed out!"); // between two states of the game: soon again
-    if (IsInLivePlay()) CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
+    if (!IsInLivePlay()) return;
+    if (IsCalledOff && !HasBowled()) {
+        Run(LeaveGround());
+        return;
+    }
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
+}
+void MatchMakingController::CallOff() {
+    if (IsInLivePlay() || Service<Relay>().State() != RelayState::InRoom) return;
+    for (const RelayValue& value : {RelayValue{true}, RelayValue{}}) // the next room is not to hear of it
+        Service<Relay>().SetProperties({{CalledOff, value}}, Service<Relay>().Me());
+}
+// This device was quicker, or on its way to the ground: there is no match, and nobody has won it.
+Routine MatchMakingController::LeaveGround() {
+    if (HasPaid) Preferences::Set(FeeHeld(), Room);
+    if (Preferences::Get(Untold, "").starts_with(Room + " ")) Preferences::Delete(Untold);
+    Room.clear();
+    IsPlayed = IsUnderWay = IsAlone = false;
+    LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
+    MatchMaking::Instance->Leave();
+    co_await Until([] { return !Scenes::IsLoaded("MenuUIScene"); }); // it may be on its way out, and would not come back
+    const auto game = CGameFSM::S_FSM;
+    game->SetupMatchExit();
+    game->DestroyMultiplayerRoom();
+    co_await Until([game] { return game->IsCurrentState(MAINMENU_STATE); });
+    CGenericDB::Notice("SESSION ENDED", "Session timed out!");
 }
 
 bool MatchMakingController::IsInLivePlay() {
@@ -254,6 +288,7 @@ void MatchMakingController::LogIncompleteMatch(Reason reason) {
 }
 Routine MatchMakingController::EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination) {
     const auto service = MatchMaking::Instance;
+    CallOff();
     service->Leave();
     co_await Until([service] { return !service || (!service->CurrentMatch() && Service<Relay>().State() != RelayState::InRoom); });
     const auto game = CGameFSM::S_FSM;

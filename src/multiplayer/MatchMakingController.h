@@ -17,6 +17,7 @@ public:
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
     void PayFee(int coins); // for the match that begins now
+    static void CallOff();  // before this device leaves the room: if nobody could bowl yet, neither wins
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
 
 protected:
@@ -29,7 +30,7 @@ private:
     bool IsCutOff = false, IsAlone = false; // this device or the other one has left the room, and nothing has come of it yet
     std::string Room;    // whose result has not been told yet
     std::string BegunIn; // the latest in which a ball could be bowled
-    bool IsUnderWay = false;
+    bool IsUnderWay = false, HasPaid = false, IsCalledOff = false;
     double NextReport = 0;
     void ReportResult();
     void TellServer();
@@ -41,6 +42,7 @@ private:
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();
     void Listen();
+    Routine LeaveGround();
     Routine TellOfBadConnection();
     static bool IsInLivePlay();
     bool EndBeforePlay(const char* explanation);

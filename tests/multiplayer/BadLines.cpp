@@ -104,7 +104,7 @@ TEST_P(LostMatch, EndsForBoth) {
         }
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
         Diary << end << " " << PoorLines::Now() << std::endl;
-        EXPECT_TRUE(end != "menu" || Shown(Page::GENERIC_DB)) << "nobody says why there is no match";
+        EXPECT_TRUE(end != "menu" || Wait([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1)) << "nobody says why there is no match";
         if (what < IsKilled) WaitForTheOther();
         LeaveForMenu();
         EXPECT_EQ(coins - S::GetUserCurrency(), Costs(end)) << end;

@@ -207,7 +207,9 @@ void OnlineRelay::Hear(const std::string& text) {
         if (!std::exchange(IsGranting, false)) break;
         Rules = true;
         return;
-    case Word::Bye: return Lose(true);
+    case Word::Bye:
+        TellChanges();
+        return Lose(true);
     case Word::GivenUp: return BeCutOff("ClientTimeout"); // the other has gone on without this device
     default: break;
     }
