@@ -4,6 +4,7 @@
 #include "batting/CBattingControlState.h"
 #include "batting/CBattingPrecisionMeter.h"
 #include "batting/FixedJoystickBatting.h"
+#include "bowling/BowlingPhases.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
@@ -90,7 +91,7 @@ void CNewBattingControlPage::Init() {
     VQ_UIPage::Init();
     const auto hub = CGameModuleHandler::Instance();
     ShowAssist();
-    m_UserClickOnArrow = false;
+    m_UserClickOnArrow = CBowlingControlState::GoesOnWithBall(); // or the next touch would have it bowled a second time
     Show(m_slider, CGameSettings::m_EnableSliderForDebugging);
     m_FielderTransformList = hub->getFieldersTransform();
     m_BallTransform = Balls() && Balls()->Ball() ? Ref<SceneObject>(&Balls()->Ball()->Object()) : Ref<SceneObject>();

@@ -55,19 +55,19 @@ void CBowlingControlState::OnEnter() {
     auto& game = *CGameFSM::S_FSM;
     if (game.ShouldPlayBowlingStartCrowdCheer() && CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(true);
-    if (!IsBallUnderWay()) VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
+    const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
+    if (!GoesOnWithBall() && (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState))
+        VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
     game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
     if (game.IsMultiplayerGame() && game.MatchScoreManager->GetTotalBalls() % 6 == 0)
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }
-// A pause may come at any moment of a ball; otherwise the bowler walks back only after the controls are there.
-bool CBowlingControlState::IsBallUnderWay() {
+bool CBowlingControlState::GoesOnWithBall() {
     using enum CBowlingState_EStateEvents;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const auto before = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_previousInGameState : Ref<CInGameState>();
-    if (!bowler || bowler->m_stateEvent == BowlingRunupState) return static_cast<bool>(bowler);
-    return before && before->m_stateEvent == CInGameState_StateEvents::PauseState && bowler->m_stateEvent != BowlingIdleState &&
+    return bowler && before && before->m_stateEvent == CInGameState_StateEvents::PauseState && bowler->m_stateEvent != BowlingIdleState &&
            bowler->m_stateEvent != BowlerCutSceneState;
 }
 void CBowlingControlState::LetTheComputerBowl() {

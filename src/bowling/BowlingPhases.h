@@ -17,9 +17,9 @@ public:
     void Init() override;
     void OnEnter() override;
     void OnExit() override;
+    static bool GoesOnWithBall(); // after a pause in the middle of it, on either side
 
 private:
-    static bool IsBallUnderWay();
     void LetTheComputerBowl();
 };
 

@@ -51,6 +51,7 @@ void CGameModuleHandler::OnBatsmanReadyEvent() {
     const auto controls = VQ_UIManager::Instance()
                               ? VQ_UIManager::Instance()->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)
                               : Ref<CNewBattingControlPage>();
+    CancelInvoke_StartBowling(); // he may say so twice
     if (CGameSettings::m_userPlayedTutorial || !controls || controls->IsMovementTutorialComplete())
         Invoke(&CGameModuleHandler::StartBowling, 2);
     else // the run-up waits until the player has moved his batsman

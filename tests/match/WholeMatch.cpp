@@ -12,6 +12,7 @@
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "bowling/CBowlingStates.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
@@ -240,6 +241,23 @@ TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
     const int bowled = Score->m_UserMatchData->m_BallsBowled;
     PlayUntil([&] { return isIn(CBowlingState_EStateEvents::BowlingIdleState) && Shown(Page::BOWLING_CONTROL_PAGE); });
     EXPECT_LE(Score->m_UserMatchData->m_BallsBowled, bowled + 1);
+}
+
+TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto runUp = [] { return CBowlingFSM::Instance()->m_currentState.As<CBowlerBowlingState>(); };
+    for (const bool isRunning : {false, true}) { // the bowler, when the game is paused
+        EXPECT_TRUE(Wait([&] { return isRunning ? runUp() && !runUp()->IsWaiting() : Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->m_UserClickOnArrow; }));
+        Do("tap Pause\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\ntap Swipes");
+    }
+    int starts = 0;
+    for (bool wasWaiting = false; !CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile) && starts < 2; Frames(1))
+        starts += runUp() && runUp()->IsWaiting() && !std::exchange(wasWaiting, true);
+    Pass(2.5f);
+    EXPECT_EQ(starts, 0) << "he had begun to run";
+    EXPECT_FALSE(runUp() && runUp()->IsWaiting());
 }
 
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
