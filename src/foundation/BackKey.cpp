@@ -9,7 +9,12 @@ void BackKey::Update() {
     auto touched = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
     while (touched && touched != Ref<SceneObject>(&Object())) touched = touched->Parent();
     const bool isFree = touched && button->CanBeUsed(), wasFree = std::exchange(WasFree, isFree);
-    if (isFree && wasFree && WasKeyPressed("escape")) button->Click();
+    if (isFree && wasFree && WasKeyPressed("escape")) Run(Press(button));
+}
+// As a finger does, between two frames: a match that it pauses must not go on to its next phase in the rest of this one.
+Routine BackKey::Press(Ref<Button> button) {
+    co_await EndOfFrame();
+    if (button) button->Click();
 }
 
 DESCRIBE(BackKey)

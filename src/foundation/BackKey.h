@@ -1,10 +1,13 @@
 #pragma once
 
+class Button;
+
 // On a button: the key that leads back presses it. Where a page has a header, that does the same for its own.
 class BackKey : public Behaviour {
 protected:
     void Update() override;
 
 private:
+    static Routine Press(Ref<Button> button);
     bool WasFree = false; // a frame ago: the press that brought it up is not meant for it
 };
