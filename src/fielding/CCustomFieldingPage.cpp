@@ -42,6 +42,7 @@ void CCustomFieldingPage::OnEnable() {
     const auto pages = VQ_UIManager::Instance();
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->HidePage(id);
     GoToNextInstructionPage(0);
+    Reset(); // what was picked when the page was hidden, with the places that were offered for it
     if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(LessonShown)) StartTutorial();
 }
 void CCustomFieldingPage::OnDisable() {
