@@ -200,7 +200,7 @@ private:
     }
     void Check(const CMatchDataVO& first, const CMatchDataVO& second, bool batsFirst) const {
         const auto isOver = [](const CMatchDataVO& in, const CMatchDataVO& out) {
-            return in.m_TotalWickets >= 10 || out.m_BallsBowled >= S::MaxBallToLoopAGame;
+            return in.m_TotalWickets >= S::m_MaxWickets || out.m_BallsBowled >= S::MaxBallToLoopAGame;
         };
         if (!isOver(first, second)) throw Failure("the first innings ends too early");
         if (!isOver(second, first) && second.m_TotalScore <= first.m_TotalScore) throw Failure("the match ends too early");
