@@ -222,7 +222,7 @@ void CCustomFieldingPage::PlayCaptainSettingFielding() {
     const auto show = [](bool isPlaying) {
         const auto pages = VQ_UIManager::Instance();
         if (!pages) return;
-        for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::BOWLING_CONTROL_PAGE})
+        for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::BOWLING_CONTROL_PAGE, EUIPageId::PAUSE_BUTTON_PAGE})
             isPlaying ? pages->HidePage(id) : pages->ShowPage(id);
         isPlaying ? pages->ShowPage(EUIPageId::SKIP_PAGE) : pages->HidePage(EUIPageId::SKIP_PAGE);
     };
