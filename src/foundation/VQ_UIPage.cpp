@@ -14,8 +14,9 @@ void VQ_UIPage::ActivateOnInit() {
     Active = true;
     Object().SetActive(true);
     if (const auto group = Object().Get<Group>(); group && m_FadeSeconds > 0) {
-        group->Alpha = 0;
-        TweenValue(&Object(), 0.0f, 1.0f, m_FadeSeconds,
+        constexpr float begins = 0.01f; // no finger reaches what lies behind from now on
+        group->Alpha = begins;
+        TweenValue(&Object(), begins, 1.0f, m_FadeSeconds,
                    [group](float alpha) {
                        if (group) group->Alpha = alpha;
                    })
