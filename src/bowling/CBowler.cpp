@@ -1,4 +1,6 @@
 #include "bowling/CBowler.h"
+#include "bowling/BowlingEnums.h"
+#include "bowling/CBallFSM.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -45,6 +47,7 @@ void CBowler::ResumeRunningAnimation() {
 
 void CBowler::AnimEventDetachBall() {
     const auto hub = CGameModuleHandler::Instance();
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame() && !CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand)) return; // he was told to be quick
     if (!CGameSettings::ReplayMode) CGameFSM::S_FSM->SkipButtonPress = false; // what was skipped is over: this ball is commented on
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);
     hub->SetBowlingData();

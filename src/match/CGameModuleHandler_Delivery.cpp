@@ -23,6 +23,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/MPTimerPage.h"
 #include "platform/core/Time.h"
@@ -40,6 +41,7 @@ void CGameModuleHandler::OnBatsmanReadyEvent() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::RunAlert);
     const auto& game = *CGameFSM::S_FSM;
     if (game.IsMultiplayerOnlineGame()) { // the bowling device goes on when it hears of it
+        MultiplayerClientModuleHandler()->NoteBatsmanReady();
         if (game.IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_OnBatsmanReady", RelayTarget::Others, {});
         return;
     }

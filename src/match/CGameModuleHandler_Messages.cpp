@@ -50,6 +50,14 @@ namespace {
 void Tell(const char* id, RelayTarget target, const RelayValues& values = {}) { CRPCManager::Instance->PushRPC(id, target, values); }
 bool First(const RelayValues& values) { return std::get<bool>(values[0].Value); }
 bool IsPossible(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
+Routine ReceiveOnceReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
+    const auto isMaster = [] { return CGameFSM::S_FSM->IsMultiplayerMasterGame(); };
+    const double latest = Time::RealNow() + 20; // a slow ground is there by then
+    co_await Until([=] { return !hub || !isMaster() || Time::RealNow() > latest || hub->MultiplayerClientModuleHandler()->IsReadyForBall(); });
+    if (!hub || !isMaster()) co_return;
+    hub->MultiplayerClientModuleHandler()->NoteBatsmanReady();
+    hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
+}
 void ComputePath(CGameModuleHandler& hub) {
     const auto ball = hub.BallModuleHandler()->Ball();
     if (const auto flight = ball ? ball->Object().Get<CBowlingSimulation>() : Ref<CBowlingSimulation>())
@@ -112,6 +120,12 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     const auto bowling = BowlingModuleHandler();
     const auto bowler = bowling->Bowler();
     if (!bowler || CGameSettings::isBowlingProjectileUpdating) return DebugUtils::Error("The other device bowls twice");
+    static RoutineHandle waiting;
+    Stop(std::exchange(waiting, {}));
+    if (!MultiplayerClientModuleHandler()->IsReadyForBall()) { // the other one was quicker at the ground, or what it said was held up on its way
+        waiting = Run(ReceiveOnceReady(this, values));
+        return;
+    }
 
     const auto play = GameplayManager::Instance();
     if (play->bowlingMarkerObject) play->bowlingMarkerObject->SetPosition(pitch);

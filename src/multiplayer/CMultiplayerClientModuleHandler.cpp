@@ -5,6 +5,8 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
@@ -39,6 +41,8 @@ void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
     Mirror.Turn(*GameModuleHandler(), a_fDeltaTime);
     EndForgottenBall(a_fDeltaTime);
+    const auto phases = CInGameFSM::InGameFSM();
+    if (!phases || !phases->m_currentInGameState || !phases->IsCurrentState(CInGameState_StateEvents::BattingControlState)) IsBatsmanReady = false;
 }
 // Two players wait for it: a ball that nobody has ended is dead after a while.
 void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
@@ -100,7 +104,13 @@ void CMultiplayerClientModuleHandler::TellContact() {
                                                          S::m_eEdgeParam, S::m_edgeCategory, S::EdgeAngle, S::IsLateEdge));
     Chance::Shared().Seed(static_cast<uint64_t>(luck));
 }
+// The bowler may have started late here: what has reached the bat has left his hand.
+void CMultiplayerClientModuleHandler::CatchUp() {
+    const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
+    if (bowler && CBallFSM::Instance()->IsIn(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
+}
 void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) {
+    CatchUp();
     namespace S = CGameSettings;
     int luck = 0;
     float angle = 0;
@@ -142,6 +152,7 @@ void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& va
     m_lbwData->SetParameters(values);
     const auto verdict = static_cast<CBallModuleHandler_eLBWStates>(m_lbwData->m_eLBWState);
     if (verdict < CBallModuleHandler_eLBWStates::ContinueAsItIs || verdict > CBallModuleHandler_eLBWStates::Out) return;
+    CatchUp();
     SetClientBallPos(m_lbwData->m_BallPos);
     CGameSettings::BallCanBeHit = m_lbwData->m_bBallCanBeHit;
     CGameSettings::m_bBallHit = m_lbwData->m_bBallHit;

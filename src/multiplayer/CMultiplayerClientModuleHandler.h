@@ -20,6 +20,9 @@ public:
     void TellContact(); // how the bat meets the ball, and the luck from there on: the same on both devices
     // This player gives up; so may the other one at the same time. One device has heard who was first.
     void AwaitWinner(bool isWonByA, const std::string& reason);
+    // Whoever got ready after the ball has left the hand would not take it any more, and it would never end.
+    void NoteBatsmanReady() { IsBatsmanReady = true; }
+    bool IsReadyForBall() const { return IsBatsmanReady; }
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
 
@@ -31,10 +34,11 @@ public:
 
 private:
     FieldMirror Mirror;
-    bool IsListening = false;
+    bool IsListening = false, IsBatsmanReady = false;
     float SinceRelease = 0;
     std::optional<std::pair<bool, std::string>> GivenUp; // not answered yet: who has won then, and why
     Routine GiveUpUnheard(float patience);
     void EndForgottenBall(float seconds);
+    void CatchUp();
     Routine RegisterAllRPCs();
 };

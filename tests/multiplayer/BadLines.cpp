@@ -29,6 +29,7 @@ protected:
         std::filesystem::remove_all(Place);
     }
     void Connect() override { PoorLines::Connect(Seed); }
+    void Load() override { PoorLines::StandStill(Draw(0, 5)); }
     void WaitForTheOther() {
         ++Shared->Done;
         EXPECT_TRUE(Wait(

@@ -140,4 +140,8 @@ void Connect(int seed) {
     ServiceSlot<Relay>() = Rooms;
 }
 double Now() { return Carrier->Now; }
+void StandStill(double seconds) {
+    Shared->Now[Own] = Shared->Now[Own] + seconds;
+    Carrier->Now += seconds; // what has come meanwhile is heard in the next frame
+}
 } // namespace PoorLines

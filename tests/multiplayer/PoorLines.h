@@ -19,4 +19,5 @@ inline std::array<Weather, 2> Weathers;
 void Lay();               // before there are two processes
 void Connect(int seed);   // this device: its rooms are those of the game
 double Now();             // since it was connected
+void StandStill(double seconds); // this device: one long frame, as when a slow phone loads
 } // namespace PoorLines

@@ -126,6 +126,7 @@ protected:
     }
     static std::string FolderOf(int process) { return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string(); }
     virtual void Connect() {} // to something else than the server
+    virtual void Load() {}    // the ground: may take longer
 
     // --- What each device does
 
@@ -168,7 +169,10 @@ protected:
         const auto phases = CInGameFSM::InGameFSM();
         const std::string now = NameOf(Game->CurrentState->TransitionEvent()) + " " +
                                 (phases && phases->m_currentInGameState ? NameOf(phases->m_currentInGameState->m_stateEvent) : "-");
-        if (std::exchange(phase, now) != now) std::fprintf(stderr, "%.2f phase: %s\n", Time::RealNow(), now.c_str());
+        if (std::exchange(phase, now) != now) {
+            std::fprintf(stderr, "%.2f phase: %s\n", Time::RealNow(), now.c_str());
+            if (phase.starts_with("LOADING_STATE")) Load();
+        }
         Follow("ball", CBallFSM::Instance(), ball);
         Follow("keeper", CWicketKeeperFSM::Instance(), keeper);
         Follow("bowler", CBowlingFSM::Instance(), bowler);
