@@ -245,7 +245,8 @@ std::optional<CBowlingData_EBowlingSide> LiveOpsChallengeManager::GetAIBowlerBow
 // --- What there is to do
 
 std::string LiveOpsChallengeManager::GetCustomGoalText() {
-    if (!m_SkillMatchConfig) return "";
+    const auto hub = CGameModuleHandler::Instance();
+    if (!m_SkillMatchConfig || !hub || !hub->m_matchdata) return ""; // the score is still asked for it while a lost match is left
     const auto& goals = m_SkillMatchConfig->GetCustomTargetConditionList();
     if (goals.empty()) return "";
     const size_t index = static_cast<size_t>(m_CustomGoalIndex) < goals.size() ? static_cast<size_t>(m_CustomGoalIndex) : 0;

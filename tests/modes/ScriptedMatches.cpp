@@ -127,6 +127,9 @@ TEST_F(ScriptedMatches, AreTriedAgainFromTheirStart) {
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         EXPECT_EQ(Score->GetTotalScore(), 38);
         EXPECT_EQ(Matches->GetCustomGoalText(), "Need 8 From 6 Balls");
+        const auto match = std::exchange(CGameModuleHandler::Instance()->m_matchdata, nullptr);
+        EXPECT_EQ(Matches->GetCustomGoalText(), "") << "it is being left";
+        CGameModuleHandler::Instance()->m_matchdata = match;
         const int ends = Matches->Ends;
         PlayUntil([&] { return Matches->Ends > ends; });
     }
