@@ -1,6 +1,7 @@
 #include "bowling/CBowlingPrecisionMeter.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingMeter.h"
+#include "bowling/CNewBowlingControlPage.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
@@ -29,7 +30,8 @@ void CBowlingPrecisionMeter::MovePrecisionPointer() {
 void CBowlingPrecisionMeter::Update() {
     if (!m_StartPrecisionPointer) return;
     MovePrecisionPointer();
-    if (!Pointer::WasPressed()) return;
+    const auto below = Pointer::WasPressed() ? TouchedAt(Pointer::Pixel()) : Ref<SceneObject>();
+    if (!Pointer::WasPressed() || (below && !below->InParents<CNewBowlingControlPage>())) return; // such as the pause
     m_StartPrecisionPointer = false;
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     const bool isCancelled = PrecisionRegion == BowlingPrecisionRegion::Cancel;

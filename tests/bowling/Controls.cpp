@@ -168,6 +168,10 @@ TEST_F(BowlingControls, ByASwipeOverThePitch) {
     Draw(landing, landing + Vec2(0, 200), 0.2f);
     ASSERT_TRUE(Page->_PrecisionMeter->StartPrecisionPointer());
     EXPECT_LT(glm::distance(Page->ApproxPitchPosition, Vec3(0.5f, 0, 5)), 0.2f);
+    VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
+    Draw({900, 500}, {900, 500}, 0);
+    EXPECT_TRUE(Page->_PrecisionMeter->StartPrecisionPointer()) << "the pause lies over it";
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     Draw({900, 500}, {900, 500}, 0);
     EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer());
     const bool isCancelled = Page->_PrecisionMeter->PrecisionRegion == BowlingPrecisionRegion::Cancel;
