@@ -38,7 +38,7 @@ bool SkipAhead::Takes() {
 }
 bool SkipAhead::IsFieldTapped() {
     const auto game = CGameFSM::S_FSM;
-    if (!Pointer::WasPressed() || !game || !game->IsOfflineGame() || CGameSettings::ReplayMode) return false;
+    if (!Pointer::WasPressed() || !game || !game->IsOfflineGame() || game->PauseGame || CGameSettings::ReplayMode) return false;
     const auto below = TouchedAt(Pointer::Pixel());
     return !below || !below->InParents<Button>();
 }

@@ -181,8 +181,15 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int thrown = 0, shortened = 0, runs = 0;
+    bool wasPaused = false;
     PlayUntil([&] {
         const bool isThrown = CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw) && !S::ReplayMode;
+        if (thrown == 10 && !std::exchange(wasPaused, true)) {
+            GameplayManager::Instance()->OnPauseButtonClicked();
+            Do("wait \"RESUME\"\npause 0.3\ntap Panel/Surface\npause 0.1");
+            EXPECT_TRUE(IsIn(CInGameState_StateEvents::PauseState)) << "a tap on the pause is none on the grass";
+            Do("tap \"RESUME\"");
+        }
         if (thrown == 20) { // frames
             Feed({TouchEvent::Phase::Released, 0, grass});
             const bool hasEnded = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
