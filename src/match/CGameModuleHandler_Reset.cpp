@@ -75,7 +75,7 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
         Run(DelayResetOfBallBy(0.4f));
     } else if (CGameSettings::ReplayMode) {
         Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
-            if (self) self->AfterReplayCompleted();
+            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted(); // nobody has skipped it since
         });
     } else {
         IsFirstReplay = true;

@@ -36,6 +36,8 @@ void CGameModuleHandler::AfterReplayCompleted() {
     Stop(std::exchange(CameraMovementAfterBatHit, {}));
     IronSourceMediationHelper::Instance->HideBannerAd();
     if (S::IsDRSReplay) {
+        AfterEveryBallBowlerRest(); // who skips it must not have it bowled to its end as a new one
+        AfterEveryBall_BallRest();
         S::ReplayMode = false;
         return InGameChangeStateTo(Phase::DRSState);
     }

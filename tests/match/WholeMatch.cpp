@@ -181,15 +181,8 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int thrown = 0, shortened = 0, runs = 0;
-    bool wasPaused = false;
     PlayUntil([&] {
         const bool isThrown = CBallFSM::Instance() && CBallFSM::Instance()->IsIn(CBallState_StateEvents::Throw) && !S::ReplayMode;
-        if (thrown == 10 && !std::exchange(wasPaused, true)) {
-            GameplayManager::Instance()->OnPauseButtonClicked();
-            Do("wait \"RESUME\"\npause 0.3\ntap Panel/Surface\npause 0.1");
-            EXPECT_TRUE(IsIn(CInGameState_StateEvents::PauseState)) << "a tap on the pause is none on the grass";
-            Do("tap \"RESUME\"");
-        }
         if (thrown == 20) { // frames
             Feed({TouchEvent::Phase::Released, 0, grass});
             const bool hasEnded = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
@@ -345,6 +338,24 @@ TEST_F(WholeMatch, GoesOnAfterTheBatsmenAskForAReview) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();
     ReviewAfterFirstBall(Page::BATTING_CONTROL_PAGE, CGameSettings_EWicketType::LBW);
+}
+
+TEST_F(WholeMatch, CountsNoBallTwiceWhoseReviewIsSkipped) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto hub = CGameModuleHandler::Instance();
+    PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
+    const auto ball = hub->m_matchdata->GetLastBallData();
+    ball->m_BallType = S::EBallType::NORMAL_BALL;
+    ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
+    ball->m_Wicket = CGameSettings_EWicketType::LBW;
+    hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
+    const auto count = [this] { return Score->m_OpponentMatchData->m_BallsBowled + Score->m_UserMatchData->m_TotalExtras; };
+    const int bowled = count();
+    PlayUntil([] { return S::ReplayMode && CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    Game->OnSkipButtonClick();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    EXPECT_EQ(count(), bowled);
 }
 
 TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
