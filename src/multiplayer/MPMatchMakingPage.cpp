@@ -23,6 +23,7 @@
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/online/Online.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Service.h"
 #include "presentation/MenuSounds.h"
@@ -71,7 +72,9 @@ void MPMatchMakingPage::DeInit() {
 // --- The countdown
 
 void MPMatchMakingPage::StartTimerCountdown() {
+    constexpr float Alone = 6; // nobody else can come where there is no server
     m_LocalTimerTime = Countdown::SecondsOf("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
+    if (Online::Server().empty()) m_LocalTimerTime = std::min(m_LocalTimerTime, Alone);
     Write(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATE TIME:"); // which stands below
     if (m_TimerText) m_TimerText->Object().SetActive(true);
     m_Timer = m_LocalTimerTime;

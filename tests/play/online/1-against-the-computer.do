@@ -1,4 +1,4 @@
-# Nobody is there to play against: after a minute the computer steps in, and plays the whole match.
+# There is no server, so nobody else can come: the computer steps in after some seconds, and plays the whole match.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -39,7 +39,6 @@ expect "AUSTRALIA"
 tap "FIND OPPONENT"
 pause 1
 expect "AUS"
-pause 57
 wait "GET READY"
 pause 3
 tap "GET READY"
