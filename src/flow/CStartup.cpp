@@ -10,6 +10,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/MenuRecords.h"
 #include "foundation/VQ_UIManager.h"
+#include "menus/DocumentReader.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -33,7 +34,7 @@ void CStartup::OnAcceptButtonClicked() {
     m_GDPRPopUp->SetActive(false);
     Run(LoadTavmoLogo());
 }
-void CStartup::OpenLinkOnButtonClick(std::string address) { Application::OpenLink(std::move(address)); }
+void CStartup::OpenLinkOnButtonClick(std::string address) { DocumentReader::Open(address); }
 Routine CStartup::LoadTavmoLogo() {
     m_Tavmologo->SetActive(true);
     co_await Seconds(1.5f);

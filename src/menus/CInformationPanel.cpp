@@ -1,14 +1,14 @@
 #include "menus/CInformationPanel.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CSendEmail.h"
-#include "platform/application/Application.h"
+#include "menus/DocumentReader.h"
 #include "platform/core/Describe.h"
 #include "presentation/MenuSounds.h"
 
 namespace {
 void Open(const char* document) {
     MenuSounds::Button();
-    Application::OpenLink(document);
+    DocumentReader::Open(document);
 }
 } // namespace
 void CInformationPanel::OnClick1() { Open(Links::Terms); }

@@ -4,6 +4,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "menus/CSendEmail.h"
 #include "menus/CSettingsPanel.h"
+#include "menus/DocumentReader.h"
 #include "platform/application/Application.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
@@ -32,11 +33,11 @@ Routine CSettingsPanel::OnUserSupport() {
 }
 void CSettingsPanel::OnClickGlobalTerms() {
     MenuSounds::Button();
-    Application::OpenLink(Links::Terms);
+    DocumentReader::Open(Links::Terms);
 }
 void CSettingsPanel::OnClickGlobalPrivacyPolicy() {
     MenuSounds::Button();
-    Application::OpenLink(Links::Privacy);
+    DocumentReader::Open(Links::Privacy);
 }
 
 // --- The partner's rewards

@@ -28,11 +28,24 @@ tap "INFORMATION"
 wait Tabs/Info/On
 tap Support/Open
 tap Terms/Open
+wait Document
+expect Document/Panel/List "for fun"
+tap Document/Panel/Close
+gone Document
 tap Privacy/Open
+expect Document "On this device."
+key escape
+gone Document
 tap Documents/Open
 wait "SUPPLEMENTAL TERMS"
 tap "SUPPLEMENTAL TERMS"
+expect Document "Rented things"
+tap Document/Panel/Close
+gone Document
 tap "PRIVACY ADDENDUM"
+expect Document "Children"
+tap Document/Panel/Close
+gone Document
 tap Close
 gone "SUPPLEMENTAL TERMS"
 key escape
