@@ -10,8 +10,9 @@ void DocumentReader::Open(const std::string& address) {
     const std::string name = address.substr(address.rfind('/') + 1);
     const auto document = Assets::ReadFile(Assets::Folder() + "/documents/" + name + ".txt");
     if (!document) return Application::OpenLink(address);
+    if (const auto open = FindFirst<DocumentReader>()) Destroy(&open->Object());
     const auto reader = Instantiate(*Load<SceneObject>("templates/Document"));
-    reader->Name = "Document";
+    reader->Name = "Reader";
     reader->Get<DocumentReader>()->Show(*document);
 }
 void DocumentReader::Show(const std::string& document) { // its first line is its title

@@ -28,24 +28,24 @@ tap "INFORMATION"
 wait Tabs/Info/On
 tap Support/Open
 tap Terms/Open
-wait Document
-expect Document/Panel/List "for fun"
-tap Document/Panel/Close
-gone Document
+wait Reader
+expect Reader "for fun"
+tap Reader/Panel/Close
+gone Reader
 tap Privacy/Open
-expect Document "On this device."
+expect Reader "On this device."
 key escape
-gone Document
+gone Reader
 tap Documents/Open
 wait "SUPPLEMENTAL TERMS"
 tap "SUPPLEMENTAL TERMS"
-expect Document "Rented things"
-tap Document/Panel/Close
-gone Document
+expect Reader "Rented things"
+tap Reader/Panel/Close
+gone Reader
 tap "PRIVACY ADDENDUM"
-expect Document "Children"
-tap Document/Panel/Close
-gone Document
+expect Reader "Children"
+tap Reader/Panel/Close
+gone Reader
 tap Close
 gone "SUPPLEMENTAL TERMS"
 key escape
