@@ -1,9 +1,14 @@
 #include "match_screens/BestOfSide.h"
 
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
+#include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
 void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, const Ref<SceneObject>& batsmen,
@@ -33,4 +38,18 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
             return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
                              MatchPages::SixBallOvers(line.m_BallsBowled));
         });
+}
+
+std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {
+    const std::string now = std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets);
+    using enum CGameSettings_EMatchInnings;
+    const auto innings = CGameSettings::ECurrentInning;
+    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM_EGameMode::TestMatch || (innings != ThirdInning && innings != FourthInning))
+        return now;
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    const auto& before = side == score.m_UserMatchData ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2;
+    if (!before) return now;
+    const bool isSecondBegun = innings == FourthInning || side == score.BattingSide();
+    const std::string first = std::to_string(before->m_TotalScore);
+    return isSecondBegun ? first + " & " + now : first;
 }

@@ -5,3 +5,5 @@ struct CMatchDataVO;
 
 void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, const Ref<SceneObject>& batsmen,
               const Ref<SceneObject>& bowlers);
+// Runs and wickets of a side; in a test match those of both its innings.
+std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side);

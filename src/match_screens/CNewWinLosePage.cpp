@@ -128,7 +128,7 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     }
     Write(isFirst ? m_Team1FullName : m_Team2FullName, name);
     Write(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
-    Write(isFirst ? m_Team1Score : m_Team2Score, std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets));
+    Write(isFirst ? m_Team1Score : m_Team2Score, ScoreOfSide(side));
     Write(isFirst ? Team1OversText : Team2OversText, MatchPages::OversText(other->m_BallsBowled));
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)

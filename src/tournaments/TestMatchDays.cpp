@@ -66,9 +66,6 @@ void CTestMatchDayEndPage::SetData() {
     SetDescriptionText("");
     SetCurrentDayText();
     const Side batting = scoreManager->BattingSide(), bowling = scoreManager->BowlingSide();
-    const auto score = [](const Side& side) {
-        return std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets);
-    };
     Write(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
     Write(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
     const auto& keeper = *scoreManager;
@@ -78,8 +75,8 @@ void CTestMatchDayEndPage::SetData() {
                                  ? (keeper.recIsFollowOn ? keeper.isFirstInningsDeclared : keeper.isSecondInningsDeclared)
                              : now == Innings::FourthInning ? keeper.isThirdInningsDeclared
                                                             : false;
-    Write(m_Team2Score, score(batting));
-    Write(m_Team1Score, score(bowling) + (hasDeclared ? "d" : ""));
+    Write(m_Team2Score, ScoreOfSide(batting));
+    Write(m_Team1Score, ScoreOfSide(bowling) + (hasDeclared ? "d" : ""));
     if (now != Innings::FirstInning) checkDescriptionStatus();
 
     const auto show = [](const Side& side, const Ref<Picture>& flag, const std::vector<Ref<Picture>>& icons) {

@@ -149,8 +149,8 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
         {S::EMatchInnings::FourthInning, false, false, false, true, "d", "BY"},
     };
     auto& page = *VQ_UIManager::Instance()->GetPage<CTestMatchDayEndPage>(Page::TEST_MATCH_DAY_END_PAGE);
-    Score->storeInningsData();
     Score->BowlingSide()->m_TotalScore = 300;
+    Score->storeInningsData();
     for (const auto& c : cases) {
         SCOPED_TRACE(NameOf(c.Innings) + c.Mark);
         S::ECurrentInning = c.Innings;
@@ -159,7 +159,10 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
         Score->isSecondInningsDeclared = c.Second;
         Score->isThirdInningsDeclared = c.Third;
         page.Init();
-        EXPECT_EQ(page.m_Team1Score->Text, "300/0" + c.Mark);
+        const std::string score = c.Innings == S::EMatchInnings::ThirdInning    ? "300"
+                                  : c.Innings == S::EMatchInnings::FourthInning ? "300 & 300/0"
+                                                                                : "300/0";
+        EXPECT_EQ(page.m_Team1Score->Text, score + c.Mark);
         EXPECT_NE(page.descriptionText->Text.find(c.Line), std::string::npos) << page.descriptionText->Text;
         EXPECT_EQ(page.descriptionText->Text.empty(), c.Line.empty());
         page.DeInit();
