@@ -36,9 +36,10 @@ Routine UIToast::DequeueAndShowToasts() {
         m_PendingToasts.pop_front();
         m_Text->Text = toast.Message;
         co_await Fade(0, 1);
-        const double end = Time::Now() + toast.Duration;
+        constexpr double readable = 1; // seconds
+        const double start = Time::Now(), end = start + toast.Duration;
         co_await Until([this, end] { return Time::Now() >= end || !HasRoom(); });
-        if (!HasRoom()) m_PendingToasts.push_front(toast);
+        if (!HasRoom() && Time::Now() < start + readable) m_PendingToasts.push_front(toast);
         co_await Fade(1, 0);
     }
 }
