@@ -52,11 +52,8 @@ bool First(const RelayValues& values) { return std::get<bool>(values[0].Value); 
 bool IsPossible(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
 Routine ReceiveOnceReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
     const auto isMaster = [] { return CGameFSM::S_FSM->IsMultiplayerMasterGame(); };
-    const double latest = Time::RealNow() + 20; // a slow ground is there by then
-    co_await Until([=] { return !hub || !isMaster() || Time::RealNow() > latest || hub->MultiplayerClientModuleHandler()->IsReadyForBall(); });
-    if (!hub || !isMaster()) co_return;
-    hub->MultiplayerClientModuleHandler()->NoteBatsmanReady();
-    hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
+    co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->IsReadyForBall(); });
+    if (hub && isMaster()) hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
 }
 void ComputePath(CGameModuleHandler& hub) {
     const auto ball = hub.BallModuleHandler()->Ball();

@@ -42,7 +42,9 @@ void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     Mirror.Turn(*GameModuleHandler(), a_fDeltaTime);
     EndForgottenBall(a_fDeltaTime);
     const auto phases = CInGameFSM::InGameFSM();
-    if (!phases || !phases->m_currentInGameState || !phases->IsCurrentState(CInGameState_StateEvents::BattingControlState)) IsBatsmanReady = false;
+    const bool isBatting = phases && phases->m_currentInGameState && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
+    SinceControls = isBatting ? SinceControls + a_fDeltaTime : 0;
+    IsBatsmanReady = IsBatsmanReady && isBatting;
 }
 // Two players wait for it: a ball that nobody has ended is dead after a while.
 void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {

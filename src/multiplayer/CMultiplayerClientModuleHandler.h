@@ -22,7 +22,7 @@ public:
     void AwaitWinner(bool isWonByA, const std::string& reason);
     // Whoever got ready after the ball has left the hand would not take it any more, and it would never end.
     void NoteBatsmanReady() { IsBatsmanReady = true; }
-    bool IsReadyForBall() const { return IsBatsmanReady; }
+    bool IsReadyForBall() const { return IsBatsmanReady || SinceControls > 3; }
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
 
@@ -35,7 +35,7 @@ public:
 private:
     FieldMirror Mirror;
     bool IsListening = false, IsBatsmanReady = false;
-    float SinceRelease = 0;
+    float SinceRelease = 0, SinceControls = 0;
     std::optional<std::pair<bool, std::string>> GivenUp; // not answered yet: who has won then, and why
     Routine GiveUpUnheard(float patience);
     void EndForgottenBall(float seconds);
