@@ -61,7 +61,7 @@ TEST_F(MatchOnABadLine, GoesOnToItsEndWhenItIsGoneForSeconds) {
 class LostMatch : public MatchOnABadLine, public testing::WithParamInterface<int> {
 protected:
     enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
-    const bool IsInLeague = Seed % 2 == 0;
+    const bool IsInLeague = Seed % 2 == 1;
     void LeaveForMenu() {
         EXPECT_TRUE(Wait(
             [frames = 0]() mutable {

@@ -162,7 +162,11 @@ protected:
         const auto ball = CBallFSM::Instance();
         if (!ball || !ball->m_DictBallStates.contains(CBallState_StateEvents::ThirdProjectile)) return;
         const auto flight = ball->m_DictBallStates.at(CBallState_StateEvents::ThirdProjectile);
-        if (std::exchange(known, flight) != flight) flight->OnStateEnter.Add([this](CBallState_StateEvents) { HasFlown = true; });
+        if (std::exchange(known, flight) == flight) return;
+        flight->OnStateEnter.Add([this](CBallState_StateEvents) { HasFlown = true; });
+        ball->m_DictBallStates.at(CBallState_StateEvents::BowlingProjectile)->OnStateEnter.Add([ball](CBallState_StateEvents) {
+            if (ball->m_previousState == known) ADD_FAILURE() << "what was hit is bowled once more";
+        });
     }
     void Watch() {
         static std::string phase, ball, keeper, bowler, state; // the log of a device tells how it came to what went wrong

@@ -166,6 +166,14 @@ TEST_F(NetOutcomes, DoNotWaitForWhoNeverChooses) {
     EXPECT_FALSE(mayChoose());
 }
 
+TEST_F(NetOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
+    Match->Leave();
+    Rooms->Rules = false;
+    OtherSays("RPC_OnWonCoinToss", true);
+    ProjectInstaller::Get().Signals->Fire(CoinTossStartSignal{});
+    EXPECT_TRUE(FindFirst<CoinTossController>()->m_TeamRoleSelectRoot->IsActiveInScene());
+}
+
 TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
     const auto running = FindFirst<MPUIRunningInputPage>();
     const auto isShown = [](const Ref<Button>& button) { return button->Object().IsActiveInScene(); };

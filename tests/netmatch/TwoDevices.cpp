@@ -28,7 +28,7 @@ protected:
     Ref<MatchController> Match;
     double NextPress = 0;
     int Strokes = 0;
-    bool LeavesBallsAlone = false, HasChosen = false; // the second device plays otherwise
+    bool LeavesBallsAlone = false, HasLoaded = false, HasChosen = false; // the second device plays otherwise
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
     void SetUp() override { // the devices set up games; here is only who watches them
@@ -55,6 +55,11 @@ protected:
     }
     // What a player would do now.
     void Press() {
+        if (!HasLoaded && FindFirst<GameController>()->m_LoadingView->IsActive()) { // one of them takes its time
+            HasLoaded = true;
+            if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) PoorLines::StandStill(Between(0, 5));
+            NextPress = 0; // and then he is quick
+        }
         const auto room = FindFirst<RoomController>();
         const bool isDue = Time::RealNow() > NextPress;
         if (isDue) NextPress = Time::RealNow() + 0.3;
