@@ -230,6 +230,8 @@ private:
 
 int PlayMatch(const MatchOrder& order) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-match-" + std::to_string(getpid()));
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored); // of a match that was killed, under the same number
     DataFolder::SetPlace(folder.string());
     Chance::Shared().Seed(order.Seed);
     if (order.IsDrawn) {
@@ -250,7 +252,6 @@ int PlayMatch(const MatchOrder& order) {
     else
         fmt::print("failed {}\n", error);
     std::fflush(stdout);
-    std::error_code ignored;
     std::filesystem::remove_all(folder, ignored);
     _exit(error.empty() ? 0 : 1); // the next match has a process of its own: nothing need be taken down
 }

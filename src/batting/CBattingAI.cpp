@@ -35,11 +35,10 @@ bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::E
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
 bool IsTestMatch() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
-// The shorter the innings, the less a wicket matters: 6 an over are enough in 50 overs, 9.5 in 20. A test match has time.
-float ContentWith() {
-    constexpr float longest = 300;
-    return IsTestMatch() ? Config::TargetRunRateRange.Max
-                         : Config::TargetRunRateRange.Max * std::sqrt(longest / std::max<float>(CGameSettings::MaxBallToLoopAGame, 1));
+// The shorter the innings, the less a wicket matters: 6 an over are many in 50 overs, 9.5 in 20. A test match has time.
+float Haste() {
+    constexpr float longest = 300, shortest = 120;
+    return IsTestMatch() ? 1 : std::sqrt(longest / std::max<float>(CGameSettings::MaxBallToLoopAGame, shortest));
 }
 bool AreLastOvers() { return !IsTestMatch() && BallsLeft() <= CGameSettings::MaxBallToLoopAGame / 5; }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
@@ -58,10 +57,10 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     const auto& [slow, fast] = Config::TargetRunRateRange;
     if (IsFirstInnings())
-        return AreLastOvers() || CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < ContentWith()
+        return AreLastOvers() || CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast * Haste()
                    ? EBattingTactics::Aggressive
                    : EBattingTactics::Defensive;
-    const float rate = NeededRate();
+    const float rate = AreLastOvers() ? NeededRate() : NeededRate() / Haste();
     if (rate > fast) return EBattingTactics::Aggressive;
     return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;
 }
@@ -134,6 +133,14 @@ CBattingAI::Players CBattingAI::Field(bool withBowler) {
         for (const auto& fielder : fielders->ListOfFielder()) add(fielder);
     if (withBowler) add(hub->BowlingModuleHandler()->Bowler());
     if (const auto keepers = hub->WicketKeeperModuleHandler()) add(keepers->m_WicketKeeperInstance);
+    if (CGameSettings::ShotType == CGameSettings::EShotType::Lofted) { // it flies over those who stand near
+        constexpr float near = 45;
+        const Vec3 from = Striker()->Object().Position();
+        Players outfield;
+        std::ranges::copy_if(players, std::back_inserter(outfield),
+                             [&](const auto& player) { return glm::distance(player->Object().Position(), from) > near; });
+        if (outfield.size() > 1) return outfield;
+    }
     return players;
 }
 std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAllRound, float from) {

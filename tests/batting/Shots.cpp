@@ -216,6 +216,13 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
         }
         EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), aim, 0.1f) << field.size();
     }
+    fielders.clear();
+    for (const auto& [angle, away] : {std::pair(70.0f, 80.0f), {80.0f, 25.0f}, {110.0f, 80.0f}}) {
+        fielders.push_back(SceneObject::Create("fielder")->Add<CFielder>());
+        fielders.back()->Object().SetPosition(striker + CUtilities::GetDirectionVectorFrom(angle) * away);
+    }
+    S::ShotType = S::EShotType::Lofted;
+    EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), 90, 0.1f) << "over the near one";
     Striker->m_BallTargetPosition = striker + Vec3(1, 0, 0);
     EXPECT_EQ(mind.GetShotDirectionByGrid("D3"), Vec3(1, 0, 0)) << "after a ball out of reach";
 }
@@ -241,9 +248,10 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
                  {S::EMatchInnings::FirstInning, 120, 30, 9, 0, Tactics::Aggressive, 40},
                  {S::EMatchInnings::FirstInning, 120, 30, 10, 0, Tactics::Defensive, 5},
                  {S::EMatchInnings::FirstInning, 120, 96, 10, 0, Tactics::Aggressive, 40},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 18, Tactics::Defensive, 5},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 19, Tactics::Balanced, 30},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 29, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 30, Tactics::Defensive, 5},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 31, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 60, 30, 0, 46, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 60, 50, 0, 10, Tactics::Aggressive, 41},
                  {S::EMatchInnings::SecondInning, 60, 30, 0, 104, Tactics::Aggressive, 70},
                  {S::EMatchInnings::SecondInning, 60, 30, 0, 300, Tactics::Aggressive, 100}};
     for (const auto& [innings, balls, bowled, rate, lead, chosen, lofted] : cases) {
