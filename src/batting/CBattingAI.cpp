@@ -123,7 +123,7 @@ float CBattingAI::AngleAt(const CFielder& player, float from) {
     const float turn = std::fmod(glm::degrees(std::atan2(way.x, way.z)) + 180 - from, 360.0f);
     return turn < 0 ? turn + 360 : turn;
 }
-CBattingAI::Players CBattingAI::Field(bool withBowler) {
+CBattingAI::Players CBattingAI::Field(bool withBowler) const {
     const auto hub = CGameModuleHandler::Instance();
     Players players;
     const auto add = [&players](Ref<CFielder> player) {
@@ -133,7 +133,7 @@ CBattingAI::Players CBattingAI::Field(bool withBowler) {
         for (const auto& fielder : fielders->ListOfFielder()) add(fielder);
     if (withBowler) add(hub->BowlingModuleHandler()->Bowler());
     if (const auto keepers = hub->WicketKeeperModuleHandler()) add(keepers->m_WicketKeeperInstance);
-    if (CGameSettings::ShotType == CGameSettings::EShotType::Lofted) { // it flies over those who stand near
+    if (CGameSettings::ShotType == CGameSettings::EShotType::Lofted && Percent() < m_ProbabilityForOutfieldGap) { // over those who stand near
         constexpr float near = 45;
         const Vec3 from = Striker()->Object().Position();
         Players outfield;

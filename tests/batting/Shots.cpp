@@ -222,6 +222,7 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
         fielders.back()->Object().SetPosition(striker + CUtilities::GetDirectionVectorFrom(angle) * away);
     }
     S::ShotType = S::EShotType::Lofted;
+    mind.m_ProbabilityForOutfieldGap = 101;
     EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), 90, 0.1f) << "over the near one";
     Striker->m_BallTargetPosition = striker + Vec3(1, 0, 0);
     EXPECT_EQ(mind.GetShotDirectionByGrid("D3"), Vec3(1, 0, 0)) << "after a ball out of reach";
