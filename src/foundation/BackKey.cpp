@@ -3,13 +3,15 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 
-void BackKey::Update() {
-    const auto button = Object().Get<Button>();
+bool BackKey::IsFree() const {
     const Rect area = Object().Get<Rectangle>()->OnScreen();
     auto touched = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
     while (touched && touched != Ref<SceneObject>(&Object())) touched = touched->Parent();
-    const bool isFree = touched && button->CanBeUsed(), wasFree = std::exchange(WasFree, isFree);
-    if (isFree && wasFree && WasKeyPressed("escape")) Run(Press(button));
+    return touched && IsEnabled() && Object().Get<Button>()->CanBeUsed();
+}
+void BackKey::Update() {
+    const bool isFree = IsFree(), wasFree = std::exchange(WasFree, isFree);
+    if (isFree && wasFree && WasKeyPressed("escape")) Run(Press(Object().Get<Button>()));
 }
 // As a finger does, between two frames: a match that it pauses must not go on to its next phase in the rest of this one.
 Routine BackKey::Press(Ref<Button> button) {

@@ -3,6 +3,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/BackKey.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -49,6 +50,8 @@ void LeaveChallenge() {
 
 // The key lies under no dialog, yet it first closes the one that covers the page. A dialog without a way out wants its answer.
 void HeaderPanelScript::OnBackKey() {
+    const auto keys = FindAll<BackKey>(Search::Active);
+    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) return; // something beside the header closes
     const auto back = Object().Find("Back");
     if (!back || !back->IsActive()) return OnClickBack();
     const Rect area = back->Get<Rectangle>()->OnScreen();

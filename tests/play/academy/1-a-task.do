@@ -29,6 +29,12 @@ expect Info/Locked "LOCKED"
 tap Info/Close
 pause 0.5
 tap c0
+wait "TASK 1/3"
+pause 0.5
+key escape
+gone "TASK 1/3"
+wait "THIN AIR"
+tap c0
 pause 0.5
 tap Info/Play
 wait "RUN RATE"
