@@ -112,6 +112,7 @@ void CGameFSM::AfterBatsmanExit() {
     }
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    VQ_UIManager::Instance()->HidePage(Page::SKIP_PAGE); // nobody skips the choice of the next one
     if (!WhoDecides::ComputerBats()) return InGameChangeStateTo(Phase::BattingSelectionState);
     ModuleHandler()->AssignStrikerAndNonStriker(0, 0, true);
     InGameChangeStateTo(Phase::BatsmanEntry);

@@ -226,6 +226,10 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     Do("wait \"RESUME\"\ntap \"RESUME\"");
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
     EXPECT_EQ(Score->GetTotalWickets(), 1);
+    PlayUntil([] { return IsIn(CInGameState_StateEvents::BatsmanExit) && Shown(Page::SKIP_PAGE); });
+    Game->OnSkipButtonClick();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); });
+    EXPECT_FALSE(Shown(Page::SKIP_PAGE)) << "it lies over the choice of the next batsman";
 }
 
 TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
