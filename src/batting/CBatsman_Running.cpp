@@ -58,7 +58,7 @@ void CBatsman::Dive() { // the one in danger, who may be his partner
     if (const auto endangered = running ? running->GetBatsmanRunningTowardsDangerEnd() : Ref<CBatsman>())
         endangered->ChangeStateTo(Events::Dive);
     else
-        DebugUtils::Error("INFO: No Batsmen Found to Dive!");
+        DebugUtils::Log("INFO: No Batsmen Found to Dive!");
 }
 
 void CBatsman::TakePendingRun() {

@@ -86,7 +86,7 @@ bool CGameSettings::GetBGMusicUnlockState(std::string_view itemId) { return IsHe
 void CGameSettings::ConsumeInventoryItem(const std::string& itemId) {
     if (const auto inventory = InventoryService())
         inventory->ConsumeInventoryItem(itemId, [itemId](bool success) {
-            DebugUtils::Error((success ? "Consumed InventoryItem " : "Failed Consumption of ") + itemId);
+            success ? DebugUtils::Log("Consumed InventoryItem " + itemId) : DebugUtils::Error("Failed Consumption of " + itemId);
         });
 }
 bool CGameSettings::IsCatalogItemInInventory(std::string_view itemName) {
