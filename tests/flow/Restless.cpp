@@ -1,10 +1,15 @@
 #include "Play.h"
+#include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "platform/application/Application.h"
 #include "platform/core/Chance.h"
+#include "platform/core/Time.h"
 #include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 
 // Somebody who taps, drags and presses whatever comes first finds nothing that breaks.
 class Restless : public Play, public testing::WithParamInterface<int> {};
@@ -39,3 +44,76 @@ TEST_P(Restless, FindsNothingThatBreaks) {
         EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos) << line;
 }
 INSTANTIATE_TEST_SUITE_P(Hands, Restless, testing::Range(0, 4));
+
+// Plays on and on, wherever that leads: MINUTES=60 SEED=7 build/tests --gtest_filter=RestlessPlayer.*
+// Each error tells the frame and what was pressed last.
+class RestlessPlayer : public Play {
+protected:
+    Chance Lot{1};
+    std::map<std::string, int> Pressed; // what he knows he seldom presses again
+    struct Spot {
+        Vec2 At;
+        std::string Name;
+    };
+    static std::string NameOf(const SceneObject& object) { return object.Parent() ? NameOf(*object.Parent()) + "/" + object.Name : object.Name; }
+    std::optional<Spot> ChooseSpot() {
+        static const std::map<std::string, float> taste{{"/Home", 0.05f}, {"/Back", 0.2f}, {"Header/", 0.1f}, {"Shop/", 0.05f}, {"Settings", 0.05f},
+                                                        {"Pause button", 0.1f}, {"Pause/Panel/", 0.1f}, {"Quit/Panel/Yes", 0.1f}, {"Resume", 20},
+                                                        {"/Strokes/", 6}, {"controls/Go", 6}, {"/Play", 6}, {"/Next", 3}, {"/Skip", 3}};
+        std::vector<std::pair<float, Spot>> spots;
+        float all = 0;
+        for (const auto& widget : FindAll<Touchable>(Search::Active)) {
+            const auto rectangle = widget->Object().Get<Rectangle>();
+            if (!rectangle || !widget->CanBeUsed() || widget.As<ScrollView>()) continue;
+            const Rect area = rectangle->OnScreen();
+            const Vec2 at(area.X + area.Width / 2, area.Y + area.Height / 2);
+            const auto touched = TouchedAt(at);
+            if (!touched || touched->InParents<Touchable>() != widget) continue;
+            const std::string name = NameOf(widget->Object());
+            float weight = 1 / std::sqrt(1.0f + static_cast<float>(Pressed[name]));
+            for (const auto& [part, liking] : taste)
+                if (name.find(part) != std::string::npos) weight *= liking;
+            all += weight;
+            spots.push_back({weight, {at, name}});
+        }
+        float lot = Lot.Between(0.0f, all);
+        for (const auto& [weight, spot] : spots)
+            if ((lot -= weight) <= 0) return spot;
+        return {};
+    }
+};
+TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
+    const char *minutes = std::getenv("MINUTES"), *seed = std::getenv("SEED");
+    if (!minutes) GTEST_SKIP() << "only when somebody asks";
+    Lot = Chance(static_cast<uint64_t>(seed ? std::atol(seed) : 1));
+    StartToMenu();
+    Logged.clear();
+    const int last = std::atoi(minutes) * 3600;
+    std::string pressed;
+    for (int frame = 0, still = 0; frame < last;) {
+        Log::IsOn = true; // the game silences it
+        const int what = Lot.Between(0, 20);
+        const auto spot = what < 17 ? ChooseSpot() : std::nullopt;
+        const Vec2 from = spot ? spot->At : Vec2(Lot.Between(0.0f, 1.0f), Lot.Between(0.0f, 1.0f)) * Device::ScreenSize();
+        const Vec2 to = spot ? from : from + Vec2(Lot.Between(-300.0f, 300.0f), Lot.Between(-300.0f, 300.0f));
+        if (spot) ++Pressed[pressed = spot->Name];
+        if (what == 19) FeedKey("escape", true);
+        Feed({TouchEvent::Phase::Pressed, 0, from});
+        Frames(2);
+        Feed({TouchEvent::Phase::Moved, 0, to});
+        Feed({TouchEvent::Phase::Released, 0, to});
+        if (what == 19) FeedKey("escape", false);
+        const int rest = Lot.Between(1, 40);
+        Frames(rest);
+        frame += rest + 2;
+        const auto score = CGameFSM::S_FSM->MatchScoreManager;
+        for (const auto& side : {score->m_UserMatchData, score->m_OpponentMatchData})
+            if (side) ASSERT_LE(side->m_TotalWickets, 10) << frame << " " << pressed;
+        ASSERT_GE(CGameSettings::GetUserCurrency(), 0) << frame << " " << pressed;
+        for (const auto& line : std::exchange(Logged, {}))
+            if (line.starts_with("error: ") && line.find("eyword") == std::string::npos && line.find("GC clear") == std::string::npos)
+                ADD_FAILURE() << frame << " " << pressed << ": " << line;
+        still = CGameFSM::S_FSM->PauseGame || Time::Scale() > 0 ? 0 : still + 1;
+        ASSERT_LT(still, 300) << frame << " " << pressed << ": time stands still";
+    }
+}
