@@ -6,15 +6,13 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/EUIPageId.h"
-#include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "match/CCheckPointData.h"
-#include "menus/CStadiumSelectionPage.h"
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -181,10 +179,4 @@ void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& rec
     if (record.m_CompletedCheckPoint != ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
     Preferences::Set("PitchType", static_cast<int>(PitchType));
     QuickstartTimimg = std::to_string(Time::RealNow());
-    const auto pages = VQ_UIManager::Instance();
-    const auto page = pages ? pages->GetPage<CStadiumSelectionPage>(VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE) : nullptr;
-    if (!page) return;
-    page->SetAmbientLightsData();
-    page->SetSkyBox(static_cast<int>(record.m_SelectedDayMode));
-    page->SetFogSettings();
 }

@@ -1,5 +1,7 @@
 #include "data/CQBTeamManagement.h"
 
+#include "data/CGameSettings_Online.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBTeam.h"
 #include "flow/CGameFSM.h"
 
@@ -27,4 +29,9 @@ std::shared_ptr<CQBTeam> CQBTeamManagement::Side(int id) {
 std::string CQBTeamManagement::SideName(int id) {
     const auto side = Side(id);
     return side ? side->TeamName() : "";
+}
+CQBTeamManagement::Names CQBTeamManagement::SideNames() {
+    Names names{SideName(CGameSettings::UserTeamID()), SideName(CGameSettings::OppoTeamID())};
+    if (CGameFSM::S_FSM->IsMultiplayerGame() && !CGameSettings::isUserPlayerOfMultiplayer) std::swap(names.Own, names.Other);
+    return names;
 }

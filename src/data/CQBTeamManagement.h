@@ -28,4 +28,8 @@ public:
 
     static std::shared_ptr<CQBTeam> Side(int id); // among those of the game itself, which has none between two modes
     static std::string SideName(int id);
+    struct Names {
+        std::string Own, Other;
+    };
+    static Names SideNames(); // of the match; online, of this device and of the other
 };

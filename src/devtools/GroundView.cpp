@@ -1,11 +1,11 @@
 // A ground with fifteen people at their places, without a match: to look at it, and to measure it.
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
+#include "data/ModeEnums.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
-#include "presentation/StadiumDataSO.h"
 #include "presentation/StadiumEnums.h"
 #include "presentation/figure/AnimationSheet.h"
 
@@ -23,10 +23,6 @@ protected:
         CGameSettings::m_SelectedDayMode = Day;
         CGameSettings::PitchType = Pitch;
         CGameSettings::OutfieldType = Outfield;
-        const auto look = Load<StadiumDataSO>("StadiumData");
-        look->SetSkyBox(static_cast<int>(Day));
-        look->SetFogSettings();
-        look->SetAmbientLightsData();
         Scenes::Load(NameOf(Stadium), true);
         if (!HasPeople) return;
         for (const float end : {-10.0f, 10.0f})

@@ -18,6 +18,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
@@ -46,7 +47,6 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/core/Time.h"
-#include "presentation/StadiumDataSO.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -124,7 +124,6 @@ private:
         batting.m_CurrentNonStrikerId = batting.m_TeamData[1]->m_ModelPlayer->m_iID;
         bowling.m_CurrentBowlerId = bowling.m_TeamData[9]->m_ModelPlayer->m_iID;
         co_await game->GetStateByTransitionEvent<CGamePlayState>(Event::GAMEPLAY_STATE)->ExecuteLoading();
-        if (const auto look = Load<StadiumDataSO>("StadiumData")) look->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
         const auto cameras = hub->CameraModuleHandler();
         cameras->CinematicHandler_->ResetCinematics();
         hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);

@@ -7,6 +7,7 @@
 #include "flow/GameModes.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/ZRTAcademyManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -16,10 +17,9 @@ void CGameFSM::OnAcademySeasonButtonClicked() {
     CurrentGameMode = EGameMode::ZRTAcademy;
     const auto academy = FindFirst<ZRTAcademyManager>();
     m_CurrentLiveOpsChallengeManager = academy;
-    std::shared_ptr<CMatchData> saved;
     const std::string file = CGameSettings::GetMatchFileName();
-    SerializedSave::Load(file, saved);
-    if (!academy || !saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) return ChangeStateToZRTAcademySelection();
+    const auto saved = MatchThatWaits(file);
+    if (!academy || !saved) return ChangeStateToZRTAcademySelection();
     if (!academy->FindMatch(saved->m_CurrentLiveOpsMatchID)) { // the season has changed since
         SerializedSave::DeleteFile(file);
         return ChangeStateToZRTAcademySelection();

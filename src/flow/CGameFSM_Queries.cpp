@@ -26,6 +26,7 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CHashId.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/Tournaments.h"
 #include <charconv>
 
 bool CGameFSM::IsMultiplayerGame() const {
@@ -155,22 +156,11 @@ Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
 }
 
 void CGameFSM::SetOnGoingMatchGameData(const SaveOnGoingMatchData& match) {
-    using enum CGameSettings_ETournamentMode;
-    switch (CGameSettings::m_CurrentTournamentMode) {
-    case RoundRobin:
-    case VadudoDovRoundRobin:
-        m_OnGoingQPLMatch = match.m_OngoingMatchFixtureData;
-        m_lstOfTeamStats = match.m_GroupATeamStats;
-        break;
-    case GroupFixture:
-    case ChampionsTrophy2013:
-    case ChampionsTrophy2022:
-        m_CurrentOnGoingGroupFixtureGame = match.m_OngoingMatchFixtureData;
-        m_lstOfCurrentGroupATeamStats = match.m_GroupATeamStats;
-        m_lstOfCurrentGroupBTeamStats = match.m_GroupBTeamStats;
-        break;
-    default: break;
-    }
+    const auto* kind = Tournaments::Current();
+    if (!kind) return;
+    Tournaments::PutOn(*this, *kind, match.m_OngoingMatchFixtureData);
+    (kind->HasGroups ? m_lstOfCurrentGroupATeamStats : m_lstOfTeamStats) = match.m_GroupATeamStats;
+    if (kind->HasGroups) m_lstOfCurrentGroupBTeamStats = match.m_GroupBTeamStats;
 }
 
 bool CGameFSM::IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const { return CurrentGameMode == EGameMode::FlashbackSuperOver; }

@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/StorageManager.h"
 #include "data/StringCipher.h"
@@ -14,11 +15,9 @@
 #include "flow/MatchSetUp.h"
 #include "flow/teamstats.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/EUIPageId.h"
-#include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
-#include "menus/CStadiumSelectionPage.h"
 #include "modes/ChaptersConfig.h"
+#include "modes/QuickMatch.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -164,11 +163,6 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
         S::m_SelectedStadiumLocation = point->m_SelectedStadiumLocation;
         Preferences::Set("PitchType", static_cast<int>(S::PitchType));
         S::QuickstartTimimg = std::to_string(Time::RealNow());
-        if (const auto page = VQ_UIManager::Instance()->GetPage<CStadiumSelectionPage>(VQ_UIPage_EUIPageId::STADIUM_SELECTION_PAGE)) {
-            page->SetAmbientLightsData();
-            page->SetSkyBox(static_cast<int>(point->m_SelectedDayMode));
-            page->SetFogSettings();
-        }
         return TransitionTo(StateEvents::TOSS_STATE);
     }
     const auto point = std::make_shared<CCheckPointData>();

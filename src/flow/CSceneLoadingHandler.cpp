@@ -1,4 +1,3 @@
-#include "flow/CSceneLoadingHandler.h"
 #include "data/AssetBundleManager.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
@@ -9,6 +8,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingBarPage.h"
 #include "flow/CLoadingState.h"
+#include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
@@ -26,12 +26,12 @@
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/TournamentEnums.h"
+#include "tournaments/Tournaments.h"
 
 using enum CGameState_StateEvents;
 using enum CGameSettings_EGameScenes;
 using Page = VQ_UIPage_EUIPageId;
 using EGameMode = CGameFSM_EGameMode;
-using TeamIdMode = CGameSettings_TeamIdMode;
 
 namespace {
 void DestroyTagged(const std::string& tag) {
@@ -254,15 +254,7 @@ void BackToTournament(CGameFSM& game) {
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
-    static const std::map<TeamIdMode, CGameState_StateEvents> fixtures{
-        {TeamIdMode::WorldCup2019RR, QPL_TOURNAMENT_STATE},
-        {TeamIdMode::T20WorldCup2016GM, GROUP_TOURNAMENT_STATE},
-        {TeamIdMode::ChampionsTrophy2013, CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE},
-        {TeamIdMode::ChampionsTrophy2022, CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE},
-        {TeamIdMode::Vadudo_Dov_Round_Robin, VADUDO_DOV_ROUND_ROBIN_STATE},
-        {TeamIdMode::Vorn_Premier_League, VORN_PREMIER_LEAGUE_TOURNAMENT_STATE}};
-    if (const auto fixture = fixtures.find(CGameSettings::m_CurrentTeamIdMode); fixture != fixtures.end())
-        game.TransitionTo(fixture->second);
+    if (const auto* kind = Tournaments::Current()) game.TransitionTo(kind->State);
 }
 void LeaveGround() {
     if (const auto camera = CGameFSM::S_FSM->m_mainCamera) camera->SetEnabled(false);

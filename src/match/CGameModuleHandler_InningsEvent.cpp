@@ -4,7 +4,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
-#include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
@@ -26,9 +25,7 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
     const Mode mode = game.CurrentGameMode;
     const int perOver = S::m_ballsPerOver, overs = perOver > 0 ? S::MaxBallToLoopAGame / perOver : 0;
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
-    std::string own = CQBTeamManagement::SideName(game.UserTeamID()),
-                other = CQBTeamManagement::SideName(game.OppositionTeamID());
-    if (game.IsMultiplayerGame() && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
+    const auto [own, other] = CQBTeamManagement::SideNames();
     AnalyticsValues values;
     if (mode == Mode::MatchOfTheDay) {
         values = {{"match_id", S::Match_Of_The_Day_Match_Id}, {"selected_overs", std::to_string(overs)}};
@@ -66,16 +63,6 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
         values.Add("match_id", S::Quick_Match_Id);
         return AnalyticsController::LogEvents("c_quickmatch_innings_complete", values);
     }
-    const bool isLeague = S::m_CurrentTournamentMode == S::ETournamentMode::RoundRobin ||
-                          S::m_CurrentTournamentMode == S::ETournamentMode::VadudoDovRoundRobin;
-    values.Add("tournament_stage", isLeague ? game.m_RoundRobinTournamentStage : game.m_GroupTournamentStage);
-    values.Add("tournament_type", isLeague ? "roundrobin" : "groupfixture");
-    if (!isLeague)
-        values.Add("group", game.IsGroupATeam(game.UserTeamID())   ? "groupA"
-                            : game.IsGroupBTeam(game.UserTeamID()) ? "groupB"
-                                                                   : "Unknown");
-    values.Add("tournament_id", S::m_CurrentTournamentID);
-    values.Add("match_id", S::Tournament_Match_Id);
-    values.Add("sr_no", std::to_string(game.GetGroupTournamentMatchesPlayed() + 1));
+    CMatchScoreManager::AddTournament(values);
     AnalyticsController::LogEvents("c_tournament_innings_complete", values);
 }

@@ -59,6 +59,14 @@ static bool EndOverOfDay() {
     return isLast;
 }
 
+void SetMaxWickets() {
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    const bool isSuperOver = mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver;
+    const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && // a quick match is as short only after a tie
+                           (S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League || mode == Mode::QuickMatch);
+    S::m_MaxWickets = isSuperOver || isOneOver ? 2 : 10;
+}
+
 void CGameModuleHandler::MoveToNextBallLogic() {
     const auto& game = *CGameFSM::S_FSM;
     if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndTutorialMatch(*this);
@@ -70,10 +78,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_BUTTON_PAGE);
         return;
     }
-    const bool isSuperOver = game.CurrentGameMode == Mode::FlashbackSuperOver || game.CurrentGameMode == Mode::CustomSuperOver;
-    const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && // a quick match is as short only after a tie
-                           (S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League || game.CurrentGameMode == Mode::QuickMatch);
-    S::m_MaxWickets = isSuperOver || isOneOver ? 2 : 10;
+    SetMaxWickets();
 
     const int total = score->GetTotalScore(), target = score->GetTargetScore();
     const bool isAllBowled = score->GetTotalBalls() >= S::MaxBallToLoopAGame,

@@ -118,19 +118,15 @@ void CGameModuleHandler::PlayRunCommentary() {
 namespace {
 // The match is under way: its set-up need not go on any more, and a ground that was rented for one match is used up.
 void CloseSetUp() {
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::CustomSuperOver) {
-        if (CGameSettings::GetData(CGameSettings::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty()) return;
+    const auto close = [](auto mode) {
+        if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
         FinishWriting(); // there is always one of the two
-        const auto point = CGameSettings::GetCheckPointData(CGameFSM::EGameMode::CustomSuperOver);
+        const auto point = CGameSettings::GetCheckPointData(mode);
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
-        return CGameSettings::ResetCheckPointData(CGameFSM::EGameMode::CustomSuperOver);
-    }
-    const auto mode = CGameSettings::m_CurrentTournamentMode;
-    if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
-    FinishWriting();
-    const auto point = CGameSettings::GetCheckPointData(mode);
-    if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
-    CGameSettings::ResetCheckPointData(mode);
+        CGameSettings::ResetCheckPointData(mode);
+    };
+    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
+    mode == CGameFSM::EGameMode::CustomSuperOver ? close(mode) : close(CGameSettings::m_CurrentTournamentMode);
 }
 } // namespace
 

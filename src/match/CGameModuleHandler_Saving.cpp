@@ -20,6 +20,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
@@ -53,6 +54,11 @@ bool HaveChangedEnds(const CBallDataVO& ball) {
     const bool isCaught = ball.m_Wicket == Wicket::CATCH;
     const bool isOdd = (isCaught ? ball.m_ProvisionalRuns : ball.m_RunsScored) % 2 != 0;
     return isOdd != (ball.m_bBatsmanCrossOverDone && (isCaught || ball.m_Wicket == Wicket::RUNOUT));
+}
+std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file) {
+    std::shared_ptr<CMatchData> saved;
+    SerializedSave::Load(file, saved);
+    return saved && saved->m_UserMatchData && saved->m_OpponentMatchData ? saved : nullptr;
 }
 void SaveBookedBall(CGameModuleHandler& hub) {
     hub.RefreshMatchData();
@@ -95,20 +101,10 @@ void CGameModuleHandler::SavingLogic() {
         return;
     }
     if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty() || HasReachedItsGoal()) return;
-    if (mode == Mode::QPLTournament) {
-        using enum CGameSettings_ETournamentMode;
-        switch (S::m_CurrentTournamentMode) {
-        case RoundRobin:
-        case VadudoDovRoundRobin: SaveOnGoingMatchData(game.m_OnGoingQPLMatch, game.m_lstOfTeamStats, {}); break;
-        case GroupFixture:
-        case ChampionsTrophy2013:
-        case ChampionsTrophy2022:
-            SaveOnGoingMatchData(game.m_CurrentOnGoingGroupFixtureGame, game.m_lstOfCurrentGroupATeamStats,
-                                 game.m_lstOfCurrentGroupBTeamStats);
-            break;
-        default: break;
-        }
-    }
+    if (const auto* kind = mode == Mode::QPLTournament ? Tournaments::Current() : nullptr)
+        SaveOnGoingMatchData(Tournaments::OnGoing(game, *kind),
+                             kind->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
+                             kind->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
     SerializedSave::SaveMeanwhile(S::GetMatchFileName(), *m_matchdata);
 }
 void CGameModuleHandler::SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB) {

@@ -18,6 +18,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CDataWDS.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CNewBattingSelection.h"
 #include "match_screens/CNewBowlingSelection.h"
@@ -46,6 +47,7 @@ void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 
 void CInningEntryState::OnEnter() {
     CGameState::OnEnter();
+    SetMaxWickets(); // the match before may have left another number
     HasChosen = HasConfirmed = false;
 }
 void CInningEntryState::SetBatsmanIndices(int striker, int nonStriker) {

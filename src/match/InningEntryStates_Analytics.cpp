@@ -4,7 +4,6 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
@@ -13,6 +12,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "match/InningEntryStates.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -25,33 +25,6 @@ namespace {
 std::string Role() { return S::IsPlayerBatting ? "bat" : "bowl"; }
 std::string Overs() { return std::to_string(S::MaxBallToLoopAGame / 6); }
 std::string Innings() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
-void AddTournament(AnalyticsValues& values, bool isFirstInnings) {
-    const auto game = CGameFSM::S_FSM;
-    const bool isRoundRobin = S::m_CurrentTournamentMode == S::ETournamentMode::RoundRobin;
-    values.Add(P::Param_Tournament_Stage, isRoundRobin ? game->m_RoundRobinTournamentStage : game->m_GroupTournamentStage);
-    values.Add(P::Param_Tournament_Type, std::string(isRoundRobin ? "roundrobin" : "groupfixture"));
-    if (!isRoundRobin) {
-        const int team = game->UserTeamID();
-        values.Add(P::Param_Group, std::string(game->IsGroupATeam(team)   ? "groupA"
-                                               : game->IsGroupBTeam(team) ? "groupB"
-                                                                          : "Unknown"));
-    }
-    if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure && isFirstInnings)
-        values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
-    values.Add(P::Param_Tournament_Id, S::m_CurrentTournamentID);
-    values.Add(P::Param_Match_Id, S::Tournament_Match_Id);
-    values.Add(P::Param_Sr_No, std::to_string(game->GetGroupTournamentMatchesPlayed() + 1));
-}
-
-struct Sides {
-    std::string Own, Other;
-};
-Sides SidesHere() {
-    const auto game = CGameFSM::S_FSM;
-    Sides sides{CQBTeamManagement::SideName(game->UserTeamID()), CQBTeamManagement::SideName(game->OppositionTeamID())};
-    if (game->IsMultiplayerGame() && !S::isUserPlayerOfMultiplayer) std::swap(sides.Own, sides.Other);
-    return sides;
-}
 std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
 void RestartClock() {
     CGameFSM::S_FSM->m_gameDuration = 0;
@@ -59,14 +32,14 @@ void RestartClock() {
 }
 
 void ReportMatchOfTheDay() {
-    const Sides sides = SidesHere();
+    const auto sides = CQBTeamManagement::SideNames();
     RestartClock();
     GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id, Overs(),
                                                Lower(sides.Own), Lower(sides.Other), {}, "entry", "0", {},
                                                std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
 }
 void ReportSuperOver(const std::string& event) {
-    const Sides sides = SidesHere();
+    const auto sides = CQBTeamManagement::SideNames();
     GenericAnalyticsEvents::SuperOverBIEvents(event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType),
                                               NameOf(S::BowlingControlType), Role(), sides.Own, sides.Other, Overs(),
                                               NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
@@ -79,7 +52,7 @@ void ReportLiveChallenge(bool isFirstInnings) {
                                                    {}, Innings(), "entry", {}, {}, {}, {});
 }
 AnalyticsValues MatchValues() {
-    const Sides sides = SidesHere();
+    const auto sides = CQBTeamManagement::SideNames();
     return {
         {P::Param_Player_Team, Lower(sides.Own)},
         {P::Param_Opponent_Team, Lower(sides.Other)},
@@ -114,7 +87,9 @@ void COpeningInningEntryState::ReportStart() {
     RestartClock();
     AnalyticsValues values = MatchValues();
     if (isTournament) {
-        AddTournament(values, isFirstInnings);
+        CMatchScoreManager::AddTournament(values);
+        if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure && isFirstInnings)
+            values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
         return AnalyticsController::LogEvents("c_tournament_match_start", values);
     }
     values.Add(P::Param_Batting_Control, Lower(NameOf(S::BattingControlType)));

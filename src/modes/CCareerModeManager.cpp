@@ -1,4 +1,3 @@
-#include "modes/CCareerModeManager.h"
 #include "batting/BattingEnums.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"
@@ -13,6 +12,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/CQBTeamEnums.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
@@ -23,12 +23,14 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "menus/TeamSelectionPage.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "modes/CCareerModeCompleteMatch.h"
+#include "modes/CCareerModeManager.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CareerSeries.h"
 #include "modes/ChallengeInstructionPage.h"
@@ -41,7 +43,6 @@
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/StadiumDataSO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -57,13 +58,6 @@ namespace {
 CGameFSM& Game() { return *CGameFSM::S_FSM; }
 void TurnOnCamera() { // the way out of a match turns it off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
-}
-void LightGround() { // as the page of the grounds does for other matches
-    const auto grounds = Load<StadiumDataSO>("StadiumData");
-    if (!grounds) return;
-    grounds->SetAmbientLightsData();
-    grounds->SetFogSettings();
-    grounds->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
 }
 bool LoadSides() {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
@@ -121,7 +115,6 @@ void CCareerModeManager::SetupGameFromNode() {
     case NodeType::SkillMatch: SetupSkillMatch(node); break;
     case NodeType::None: return;
     }
-    LightGround();
     if (CFadeEffect::Instance) CFadeEffect::Instance->GameModeChange();
     Report("c_academy_challenge_start");
 }
@@ -137,10 +130,8 @@ bool CCareerModeManager::OfferMatchThatWaits() {
     const Node& node = m_ChaptersConfig->GetNodeFromChapter(m_SelectedMatch);
     const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
     Game().CurrentGameMode = isWhole ? Mode::CareerModeCompleteMatch : Mode::SkillMatch;
-    std::shared_ptr<CMatchData> saved;
-    SerializedSave::Load(file, saved);
-    if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData || saved->CurrentGameMod != Game().CurrentGameMode ||
-        (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
+    const auto saved = MatchThatWaits(file);
+    if (!saved || saved->CurrentGameMod != Game().CurrentGameMode || (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
         SerializedSave::DeleteFile(file); // the step is another one since
         return false;
     }
@@ -261,7 +252,6 @@ void CCareerModeManager::BeginFreePractice(bool isBatting) {
     TrainingModeBatsmanTier = TrainingModeBowlerTier = CQBModelPlayer_EPlayerTier::Gold;
     m_UseRandomSpinAngle = true;
     EnterNets(isBatting);
-    LightGround();
 }
 
 void CCareerModeManager::SetupCompleteMatch(const Node& node) {

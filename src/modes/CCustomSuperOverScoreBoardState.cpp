@@ -49,10 +49,9 @@ Routine CCustomSuperOverScoreBoardState::PlayTheMatch() {
         return Score()->m_UserMatchData->m_TeamData.size() >= 11 && Score()->m_OpponentMatchData->m_TeamData.size() >= 11;
     });
     if (!CGameFSM::S_FSM->IsCurrentState(m_stateEvent)) co_return;
-    const int wickets = std::exchange(S::m_MaxWickets, AllOut); // a super over before may have left its own number
+    S::m_MaxWickets = AllOut; // until the super over begins
     SimulateAutoPlayForUser(EAutoPlayType::Inning, GetTotalNumOfOvers());
     SimulateAutoPlayForOpponent(EAutoPlayType::Inning, GetTotalNumOfOvers());
-    S::m_MaxWickets = wickets;
     BalanceScore();
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();

@@ -85,7 +85,7 @@ template <class Objective> void ChallengeInstructionPage::Fill(const Objective& 
 void ChallengeInstructionPage::SetPowerPlay() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    const auto bowling = S::IsPlayerBatting ? score->m_OpponentMatchData : score->m_UserMatchData;
+    const auto bowling = score->BowlingSide();
     Show(m_PowerPlayObject, false);
     if (!fielding || !fielding->m_fieldSetting || !bowling) return;
     const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;

@@ -1,10 +1,10 @@
-#include "modes/FirstRun.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CUserProfileJW.h"
+#include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
@@ -14,9 +14,8 @@
 #include "match/GameplayManager.h"
 #include "match/InningEntryStates.h"
 #include "modes/CFTUEManager.h"
-#include "platform/assets/Assets.h"
+#include "modes/FirstRun.h"
 #include "platform/core/Scenes.h"
-#include "presentation/StadiumDataSO.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -36,11 +35,6 @@ Routine Begin(bool isBowling) {
     co_await Until([=] { return isWhole(score->m_UserMatchData) && isWhole(score->m_OpponentMatchData); });
     co_await RealSeconds(0.25f); // until the loading page covers everything
     if (!game->IsCurrentState(TUTORIAL_STATE)) co_return;
-    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // as the page of the grounds does for other matches
-        look->SetAmbientLightsData();
-        look->SetFogSettings();
-        look->SetSkyBox(static_cast<int>(DayMode::Afternoon));
-    }
     game->SetIsInGameCameraSwitched();
     if (isBowling) { // the pair and the bowler stand fast, as between two innings
         const auto entry = game->GetStateByTransitionEvent<CInningEntryState>(FIRST_INNING_ENTRY_STATE);

@@ -18,6 +18,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/SeriesOutcomes.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -163,10 +164,8 @@ bool LiveOpsChallengeManager::IsMatchWaiting(const std::string& matchId) {
     const std::string current = std::exchange(m_CurrentMatchId, matchId), file = S::GetMatchFileName();
     Game()->CurrentGameMode = mode;
     m_CurrentMatchId = current;
-    std::shared_ptr<CMatchData> saved;
-    if (!SerializedSave::FileExist(file)) return false;
-    SerializedSave::Load(file, saved);
-    if (saved && saved->m_UserMatchData && saved->m_OpponentMatchData && saved->m_CurrentLiveOpsMatchID == matchId) return true;
+    const auto saved = MatchThatWaits(file);
+    if (saved && saved->m_CurrentLiveOpsMatchID == matchId) return true;
     SerializedSave::DeleteFile(file); // the series has gone on to another one
     return false;
 }

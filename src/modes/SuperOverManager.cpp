@@ -153,7 +153,7 @@ void SuperOverManager::OnBallResetDone() {
     const int id = out && out->QBPlayer() ? out->QBPlayer()->m_iID : 0;
     if (id == 0) return;
     const auto score = Game()->MatchScoreManager;
-    const auto& side = (S::IsPlayerBatting ? score->m_UserMatchData : score->m_OpponentMatchData)->m_TeamData;
+    const auto& side = score->BattingSide()->m_TeamData;
     const auto found = std::ranges::find(side, id, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
     if (found == side.end()) return;
     const int place = static_cast<int>(found - side.begin());

@@ -81,8 +81,7 @@ void CCinematicCutsceneState::PlayCinematics() {
         return total == target ? PlayInningsBreak() : TeamWinCelebration(total > target);
     }
     if (IsWicketToCelebrate()) return PlayWicketCelebration();
-    const auto batting = S::IsPlayerBatting ? score.m_UserMatchData : score.m_OpponentMatchData;
-    const auto bowling = S::IsPlayerBatting ? score.m_OpponentMatchData : score.m_UserMatchData;
+    const auto batting = score.BattingSide(), bowling = score.BowlingSide();
     if (batting && HasReachedMilestone(*batting)) return PlayBatsmanCentury();
     const bool isOverDone = bowling && S::m_ballsPerOver > 0 && bowling->m_BallsBowled % S::m_ballsPerOver == 0;
     if ((S::m_EMajorShot != S::EMajorShot::None || isOverDone) && PlayBatsmanCommunicating()) return;

@@ -115,7 +115,7 @@ void CCutSceneModuleHandler::DecideTheCutSceneType() {
         if (total == target) return;
         shots = {total > target ? Shot::BattingTeamWins : Shot::FieldingTeamWins};
     }
-    const auto bowling = S::IsPlayerBatting ? score.m_OpponentMatchData : score.m_UserMatchData;
+    const auto bowling = score.BowlingSide();
     if (bowling && bowling->m_BallsBowled >= S::MaxBallToLoopAGame) {
         DebugUtils::Log("Skipping Generic cutscenes for Innings End Cutscene");
         return shots.clear();

@@ -1,9 +1,9 @@
-#include "officials/TossManager.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
@@ -15,12 +15,12 @@
 #include "match/GameplayManager.h"
 #include "match_screens/CNewTossPage.h"
 #include "officials/StadiumLayoutCutScene.h"
+#include "officials/TossManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/MeshBuilder.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
-#include "presentation/StadiumDataSO.h"
 #include "presentation/figure/AnimationSheet.h"
 
 namespace {
@@ -56,11 +56,6 @@ void TossManager::Start() {
         camera->Object().SetPosition(m_View->Position());
         camera->Object().SetRotation(m_View->Rotation());
         camera->FieldOfView = Lens; // the match before has left another one
-    }
-    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // of the chosen hour
-        look->SetSkyBox(static_cast<int>(CGameSettings::m_SelectedDayMode));
-        look->SetFogSettings();
-        look->SetAmbientLightsData();
     }
     for (const auto& actor : Object().Children())
         if (const auto shadow = actor->Find("BlobShadow")) shadow->SetActive(true);

@@ -60,7 +60,7 @@ Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
 bool HasBattingSideScored() {
     const auto scores = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
     if (!scores) return false;
-    const auto& side = CGameSettings::IsPlayerBatting ? scores->m_UserMatchData : scores->m_OpponentMatchData;
+    const auto side = scores->BattingSide();
     return side && side->m_TotalScore != 0;
 }
 } // namespace

@@ -22,7 +22,7 @@ DESCRIBE(DayConditionManager, m_DayModeLightsData, m_DayModeLightsDataHQ)
 void DayConditionManager::Start() {
     QualityLevel::Initialize();
     const int dayMode = static_cast<int>(CGameSettings::m_SelectedDayMode);
-    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // some matches begin without anybody who has chosen a sky
+    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // every ground has one of these: nobody else needs to light it
         look->SetSkyBox(dayMode);
         look->SetFogSettings();
         look->SetAmbientLightsData();

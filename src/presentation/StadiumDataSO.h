@@ -1,5 +1,4 @@
-// Sky, fog and ambient light of every ground at every time of day. Whoever starts a match sets them, in this order, once the
-// ground and the time are chosen.
+// Sky, fog and ambient light of every ground at every time of day. A ground sets them as it opens (DayConditionManager).
 #pragma once
 #include "data/ModeEnums.h"
 #include "platform/maths/Maths.h"

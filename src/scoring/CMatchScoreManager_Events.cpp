@@ -35,7 +35,6 @@ bool IsScoring(const std::string& symbol) { // off the bowler's maiden
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
 }
-std::string NameOfTeam(int id) { return Lower(CQBTeamManagement::SideName(id)); }
 } // namespace
 
 void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
@@ -98,7 +97,7 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
 
 void CMatchScoreManager::CheckIfMaidenOver() {
     if (std::ranges::any_of(*m_CurrentOverData, IsScoring)) return;
-    ++(S::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData)->noOfMaidenOvers;
+    ++BowlingSide()->noOfMaidenOvers;
 }
 bool CMatchScoreManager::MaidenOverCheckForUserProfile() {
     return !S::IsPlayerBatting && std::ssize(*m_CurrentOverData) >= S::m_ballsPerOver &&
@@ -111,25 +110,23 @@ void CMatchScoreManager::EventOverComplete() {
     const std::string overs = std::to_string(PerOver(S::MaxBallToLoopAGame));
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
     const std::string innings = std::to_string(static_cast<int>(S::ECurrentInning) + 1);
-    const int bowled = (S::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData)->m_BallsBowled;
+    const auto sides = CQBTeamManagement::SideNames();
+    const int bowled = BowlingSide()->m_BallsBowled;
     if (mode == Mode::MatchOfTheDay)
         return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_over_complete", S::Match_Of_The_Day_Match_Id, overs,
                                                           {}, {}, {}, "", {}, {}, {}, {});
     if (game.IsMultiplayerGame()) {
-        std::string own = NameOfTeam(game.UserTeamID()), other = NameOfTeam(game.OppositionTeamID());
-        if (!S::isUserPlayerOfMultiplayer) std::swap(own, other);
-        const float rate = (S::IsPlayerBatting ? m_UserMatchData : m_OpponentMatchData)->m_CurrentRunRate;
         return AnalyticsController::LogEvents(
             mode == Mode::Multiplayer ? "c_multiplayer_over_complete" : "c_multiplayer_vpl_over_complete",
             {{"match_id", S::Multiplayer_Match_Id},
              {"role", role},
-             {"player_team", own},
-             {"opponent_team", other},
+             {"player_team", Lower(sides.Own)},
+             {"opponent_team", Lower(sides.Other)},
              {"selected_overs", overs},
              {"ball_outcome", Lower(GetCurrentOverBiDataBowl())},
              {"bat_outcome", Lower(GetCurrentOverBiDataBat())},
              {"overs_passed", std::to_string(bowled / 6) + "/" + std::to_string(S::MaxBallToLoopAGame / 6)},
-             {"run_rate", fmt::format("{}", rate)},
+             {"run_rate", fmt::format("{}", BattingSide()->m_CurrentRunRate)},
              {"innings", innings},
              {"game_duration", game.GetGameModePlayDuration()},
              {"opponent", std::string(S::isMultiplayerMatchWithBot ? "bot" : "human")}});
@@ -138,8 +135,8 @@ void CMatchScoreManager::EventOverComplete() {
     if (mode != Mode::QuickMatch && !isTournament) return;
     const int runs = GetRunsThisOver() + GetNoBallsThisOver() + GetWideThisOver() + GetByesThisOver();
     AnalyticsValues values{{"role", role},
-                           {"player_team", NameOfTeam(S::UserTeamID())},
-                           {"opponent_team", NameOfTeam(S::OppoTeamID())},
+                           {"player_team", Lower(sides.Own)},
+                           {"opponent_team", Lower(sides.Other)},
                            {"run_rate", Lower(m_CurrentRunRate)},
                            {"innings", innings},
                            {"game_duration", game.GetGameModePlayDuration()},
@@ -164,7 +161,7 @@ void CMatchScoreManager::AddTournament(AnalyticsValues& values) {
         values.Add("group", std::string(game.IsGroupATeam(team) ? "groupA" : game.IsGroupBTeam(team) ? "groupB" : "Unknown"));
     values.Add("tournament_id", S::m_CurrentTournamentID);
     values.Add("match_id", S::Tournament_Match_Id);
-    values.Add("sr_no", std::to_string(game.GetRoundRobinMatchesPlayed() + 1));
+    values.Add("sr_no", std::to_string((isLeague ? game.GetRoundRobinMatchesPlayed() : game.GetGroupTournamentMatchesPlayed()) + 1));
 }
 
 void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {

@@ -227,7 +227,7 @@ void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
         } catch (const std::exception& failure) { // the over ends without its statistics
             DebugUtils::Error(failure.what());
         }
-    const Side& bowling = CGameSettings::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData;
+    const Side bowling = BowlingSide();
     if (CGameSettings::ResumeMatch && bowling && bowling->m_BallsBowled > 0) return; // the over that was saved goes on
     if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(*m_CurrentOverData);
     m_CurrentOverData->clear();

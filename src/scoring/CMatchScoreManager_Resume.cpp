@@ -7,17 +7,16 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
+#include "data/ModeEnums.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraSetting.h"
-#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/rendering/Rendering.h"
-#include "presentation/StadiumDataSO.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -98,11 +97,6 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::m_SelectedStadiumLocation = saved.m_SelectedStadiumLocation;
     S::m_SelectedStadiumScene = saved.m_SelectedStadium;
     S::m_SelectedDayMode = saved.m_SelectedDayMode;
-    if (const auto look = Load<StadiumDataSO>("StadiumData")) { // there is no toss that would do it
-        look->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
-        look->SetFogSettings();
-        look->SetAmbientLightsData();
-    }
     S::m_Reward_Win_QuickMatch = saved.m_Reward_Win_QuickMatch.value_or(0);
     S::m_Reward_Loss_QuickMatch = saved.m_Reward_Loss_QuickMatch.value_or(0);
     if (const auto series = game->m_CurrentLiveOpsChallengeManager; series && !saved.m_CurrentLiveOpsMatchID.empty()) {
@@ -111,16 +105,6 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
             MemberNamed<LiveOpsChallengeManager::MatchType>(saved.m_CurrentLiveOpsMatchType).value_or(series->m_CurrentMatchType);
         series->TakeUpScript(saved);
     }
-    if (saved.m_EnviromentIntesityMultiplier) Scenery::AmbientIntensity = *saved.m_EnviromentIntesityMultiplier;
-    if (saved.m_AmbientLightColorR)
-        Scenery::Ambient = {*saved.m_AmbientLightColorR, saved.m_AmbientLightColorG.value_or(1),
-                            saved.m_AmbientLightColorB.value_or(1), saved.m_AmbientLightColorA.value_or(1)};
-    if (!saved.m_EnableFog) return;
-    Scenery::HasFog = *saved.m_EnableFog;
-    Scenery::Fog = {saved.m_FogColorR.value_or(1), saved.m_FogColorG.value_or(1), saved.m_FogColorB.value_or(1),
-                    saved.m_FogColorA.value_or(1)};
-    Scenery::FogStart = saved.m_FogStart.value_or(Scenery::FogStart);
-    Scenery::FogEnd = saved.m_FogEnd.value_or(Scenery::FogEnd);
 }
 
 void CMatchScoreManager::ReplaceWhoIsOut() {
@@ -159,6 +143,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         return DebugUtils::Error("There is no match to go on with");
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
+    SetMaxWickets();
     if (!m_BallDataVO->empty()) {
         S::ECurrentInning = m_BallDataVO->back()->m_eMatchInnings;
         if (m_BallDataVO->back()->m_Wicket != EWicketType::NOT_OUT) ReplaceWhoIsOut();

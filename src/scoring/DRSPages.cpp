@@ -139,9 +139,7 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
     const auto name = [&](const auto& player) {
         return player && player->QBPlayer() ? lower(player->QBPlayer()->m_strPlayerName) : "";
     };
-    std::string own = lower(CQBTeamManagement::SideName(game.UserTeamID())),
-                other = lower(CQBTeamManagement::SideName(game.OppositionTeamID()));
-    if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
+    const auto sides = CQBTeamManagement::SideNames();
     const std::string match = mode == Mode::QuickMatch                                 ? S::Quick_Match_Id
                               : mode == Mode::Multiplayer                              ? S::Multiplayer_Match_Id
                               : mode == Mode::QPLTournament || mode == Mode::WorldTour ? S::Tournament_Match_Id
@@ -156,8 +154,8 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
                                              {"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
                                              {"mode", lower(NameOf(mode))},
                                              {"fielder_setting", field ? lower(field->m_NormalName) : ""},
-                                             {"player_team", own},
-                                             {"opponent_team", other},
+                                             {"player_team", lower(sides.Own)},
+                                             {"opponent_team", lower(sides.Other)},
                                              {"batsman_name", name(hub->GetStriker())},
                                              {"bowler_name", name(hub->BowlingModuleHandler()->Bowler())},
                                              {"umpire_decision", std::string(S::IsRealLBWDecision_Out ? "out" : "not_out")},

@@ -20,6 +20,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -333,14 +334,12 @@ void CTournamentUIStrip::OnStripClicked() {
     game.DisplayTournamentNextPage();
 }
 bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
-    if (!SerializedSave::FileExist(file)) return false;
-    std::shared_ptr<CMatchData> saved;
-    SerializedSave::Load(file, saved);
+    const auto saved = MatchThatWaits(file);
     if (!saved) return false;
     auto& game = *CGameFSM::S_FSM;
     const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
     const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *kind), Tournaments::Tour(game, *kind)->m_UserTeamId);
-    if (!next || !saved->m_OpponentMatchData || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
+    if (!next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
         SerializedSave::DeleteFile(file); // the game was killed when its result was booked: it must not count for the next one
         return false;
     }

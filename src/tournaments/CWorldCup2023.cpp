@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
+#include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "data/SerializedSave.h"
 #include "devtools/CDebugSettings.h"
@@ -25,7 +26,6 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
-#include "presentation/StadiumDataSO.h"
 #include "presentation/StadiumEnums.h"
 #include "tournaments/LeaderboardHandler.h"
 #include "tournaments/So_StadiamList.h"
@@ -146,10 +146,6 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     S::m_SelectedStadiumLocation = ground.m_StadiumLocation;
     S::PitchType = PitchType::Green;
     Preferences::Set("PitchType", static_cast<int>(S::PitchType));
-    const auto light = Load<StadiumDataSO>("StadiumData");
-    light->SetAmbientLightsData();
-    light->SetSkyBox(static_cast<int>(DayMode::Afternoon));
-    light->SetFogSettings();
     game->StartWorldCup2023Match(userTeam, opponentTeam, CGameFSM_EGameMode::WorldCup23, SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
 }
 

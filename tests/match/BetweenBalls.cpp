@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
+#include "flow/GameModes.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -88,10 +89,13 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     EXPECT_EQ(Keeper->m_UserMatchData->m_TeamData[2]->m_ModelPlayer->m_strPlayerName,
               saved->m_UserMatchData->m_TeamData[2]->m_ModelPlayer->m_strPlayerName);
 
-    S::m_MaxWickets = 10;
-    Keeper->m_UserMatchData->m_TotalWickets = 10; // the innings ended with the ball that was saved
-    Keeper->ResumeMatch(snapshot());
-    EXPECT_EQ(S::ECurrentInning, Innings::SecondInning);
-    EXPECT_FALSE(S::IsPlayerBatting);
-    EXPECT_EQ(Keeper->BattingSide()->m_TeamId, 2);
+    for (const auto& [mode, wickets] : {std::pair(Mode::QuickMatch, 10), std::pair(Mode::CustomSuperOver, 2)}) {
+        StartMatch();
+        Machine->CurrentGameMode = mode;
+        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(wickets); // the innings ended with the ball that was saved
+        Keeper->ResumeMatch(snapshot());
+        EXPECT_EQ(S::ECurrentInning, Innings::SecondInning) << wickets;
+        EXPECT_FALSE(S::IsPlayerBatting);
+        EXPECT_EQ(Keeper->BattingSide()->m_TeamId, 2);
+    }
 }
