@@ -8,6 +8,7 @@
 #include "flow/GameModes.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -68,16 +69,7 @@ void WeeklyGoal::UpdateProgressLocally(int amount) {
 bool WeeklyGoal::IsExtra(const CBallDataVO& ball) { return ball.m_BallType == BallType::WIDE_BALL || ball.m_BallType == BallType::NO_BALL; }
 
 bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
-    if (!score) return false;
-    const int total = score->GetTotalScore(), target = score->GetTargetScore();
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch) {
-        const bool isAllOut = score->isAllWicketsGone();
-        if (S::testMatchDay >= 5 && score->isDayCompleted()) return true;
-        return S::ECurrentInning == Innings::FourthInning ? total > target || isAllOut
-                                                          : S::ECurrentInning == Innings::ThirdInning && isAllOut && total < target;
-    }
-    return S::ECurrentInning == Innings::SecondInning &&
-           (total > target || score->GetTotalWickets() >= S::m_MaxWickets || score->GetTotalBalls() >= S::MaxBallToLoopAGame);
+    return score && IsMatchOver(*score);
 }
 bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();

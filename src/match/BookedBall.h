@@ -2,11 +2,13 @@
 
 class CGameModuleHandler;
 class CMatchData;
+class CMatchScoreManager;
 struct CBallDataVO;
 
 // A ball that has just been booked: the hub's snapshot knows it, and the match on disk goes on behind it. Whoever closes the game
 // while umpires, replays and reviews follow finds the next ball.
 void SaveBookedBall(CGameModuleHandler& hub);
+bool IsMatchOver(const CMatchScoreManager& score); // with the last ball that was booked
 void SetMaxWickets(); // those that end an innings, by the mode and its length
 bool HaveChangedEnds(const CBallDataVO& ball); // the batsmen, by running
 std::shared_ptr<CMatchData> MatchThatWaits(const std::string& file); // none where nothing whole is saved

@@ -80,11 +80,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     }
     SetMaxWickets();
 
-    const int total = score->GetTotalScore(), target = score->GetTargetScore();
-    const bool isAllBowled = score->GetTotalBalls() >= S::MaxBallToLoopAGame,
-               isAllOut = score->GetTotalWickets() >= S::m_MaxWickets;
-    bool isMatchOver = !isNets && S::ECurrentInning == Innings::SecondInning && (total > target || isAllOut || isAllBowled);
-    bool isInningsOver = !isNets && S::ECurrentInning == Innings::FirstInning && (isAllOut || isAllBowled);
+    bool isMatchOver = !isNets && IsMatchOver(*score);
+    bool isInningsOver = !isNets && S::ECurrentInning == Innings::FirstInning && score->isInningsCompleted();
     bool isDayOver = false;
     if (game.CurrentGameMode == Mode::TestMatch) {
         const auto isDecided = [](int status) {

@@ -34,12 +34,6 @@ void KeepRewards(CMatchData& match, Mode mode) {
     match.m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
     match.m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
 }
-bool IsOver(const CMatchScoreManager& score, Mode mode) {
-    const bool isDecided = score.GetTotalScore() > score.GetTargetScore() || score.GetTotalWickets() >= S::m_MaxWickets;
-    if (mode == Mode::TestMatch)
-        return S::ECurrentInning == Innings::FourthInning && (isDecided || (S::testMatchDay >= 5 && score.isDayCompleted()));
-    return S::ECurrentInning == Innings::SecondInning && (isDecided || score.GetTotalBalls() >= S::MaxBallToLoopAGame);
-}
 bool HasGoalOfItsOwn() { // which judges the ball only after it has been booked
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     return series && series->m_HasCustomGoal;
@@ -50,6 +44,14 @@ bool HasReachedItsGoal() { // or missed it
 }
 } // namespace
 
+bool IsMatchOver(const CMatchScoreManager& score) {
+    const int total = score.GetTotalScore(), target = score.GetTargetScore();
+    if (CGameFSM::S_FSM->CurrentGameMode != Mode::TestMatch)
+        return S::ECurrentInning == Innings::SecondInning && (total > target || score.isInningsCompleted());
+    if (S::testMatchDay >= 5 && score.isDayCompleted()) return true;
+    if (S::ECurrentInning == Innings::FourthInning) return total > target || score.isAllWicketsGone();
+    return S::ECurrentInning == Innings::ThirdInning && total < target && score.isAllWicketsGone(); // by an innings
+}
 bool HaveChangedEnds(const CBallDataVO& ball) {
     const bool isCaught = ball.m_Wicket == Wicket::CATCH;
     const bool isOdd = (isCaught ? ball.m_ProvisionalRuns : ball.m_RunsScored) % 2 != 0;
@@ -67,7 +69,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     const auto ball = hub.m_matchdata->GetLastBallData();
     const bool isKept = mode != Mode::Nets && mode != Mode::LiveScenario && S::m_userPlayedTutorial &&
                         !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
-    if (!isKept || !ball || IsOver(*score, mode)) return;
+    if (!isKept || !ball || IsMatchOver(*score)) return;
     // The actors change ends only once everything has been shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
     KeepRewards(saved, mode);
@@ -96,7 +98,7 @@ void CGameModuleHandler::SavingLogic() {
     RefreshMatchData();
     KeepRewards(*m_matchdata, mode);
     S::ResumeMatch = false;
-    if (IsOver(*score, mode)) {
+    if (IsMatchOver(*score)) {
         if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
         return;
     }

@@ -7,6 +7,7 @@
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/GameModes.h"
+#include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -62,6 +63,30 @@ TEST_F(BetweenBalls, AChaseIsWonByPassingTheTarget) {
     EXPECT_TRUE(CBeforeResetForNextBall::CheckGameEnd(6));
     S::ECurrentInning = Innings::FirstInning;
     EXPECT_FALSE(CBeforeResetForNextBall::CheckGameEnd(6));
+}
+
+TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
+    struct Case {
+        Mode Plays;
+        Innings Now;
+        int Score, Wickets; // against 200
+        bool IsOver;
+        int16_t Day = 1;
+    };
+    for (const Case& c : {Case{Mode::QuickMatch, Innings::FirstInning, 150, 10, false}, {Mode::QuickMatch, Innings::SecondInning, 200, 9, false},
+                          {Mode::QuickMatch, Innings::SecondInning, 201, 9, true}, {Mode::QuickMatch, Innings::SecondInning, 150, 10, true},
+                          {Mode::TestMatch, Innings::SecondInning, 150, 10, false}, {Mode::TestMatch, Innings::ThirdInning, 250, 10, false},
+                          {Mode::TestMatch, Innings::ThirdInning, 150, 9, false}, {Mode::TestMatch, Innings::ThirdInning, 150, 10, true},
+                          {Mode::TestMatch, Innings::FourthInning, 201, 3, true}, {Mode::TestMatch, Innings::SecondInning, 150, 3, true, 5}}) {
+        Machine->CurrentGameMode = c.Plays;
+        S::ECurrentInning = c.Now;
+        S::testMatchDay = c.Day;
+        S::t_DayBallsPlayedCount_TestMatch = c.Day == 5 ? S::MaxBallToLoopAGame : int16_t(0);
+        Keeper->m_UserMatchData->m_TotalScore = static_cast<int16_t>(c.Score);
+        Keeper->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
+        Keeper->m_OpponentMatchData->m_TotalScore = 200;
+        EXPECT_EQ(IsMatchOver(*Keeper), c.IsOver) << static_cast<int>(c.Now) << ": " << c.Score << " for " << c.Wickets;
+    }
 }
 
 TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
