@@ -232,6 +232,17 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     EXPECT_FALSE(Shown(Page::SKIP_PAGE)) << "it lies over the choice of the next batsman";
 }
 
+TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsIn(CInGameState_StateEvents::BattingControlState); });
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
+    CGameModuleHandler::Instance()->ResetGamePlayBall(); // was due in that frame
+    EXPECT_FALSE(Shown(Page::PAUSE_PAGE));
+    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 2; });
+}
+
 TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
     Prepare();
     Game->TossPlayerSelectedBowlingCallback();
