@@ -55,11 +55,11 @@ bool IsWatched() {
     const auto dialog = pages->GetPagebyID(VQ_UIPage_EUIPageId::GENERIC_DB);
     return !dialog || !dialog->Object().IsActive();
 }
-// The last ball has been booked: whoever leaves now, before this device shows the result, changes nothing about it.
 bool HasBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning || (score && score->m_BallDataVO && !score->m_BallDataVO->empty());
+    return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning || (score && (score->GetTotalBalls() > 0 || score->GetTotalScore() > 0));
 }
+// The last ball has been booked: whoever leaves now, before this device shows the result, changes nothing about it.
 bool IsDecided() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return score && CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning &&
