@@ -83,7 +83,7 @@ TEST_P(LostMatch, EndsForBoth) {
     const double when = Between(12, Seed % 3 ? 450 : 60); // often before the first ball
     if (what == IsClosed)
         for (Weather& weather : Weathers) weather.Loss = 0; // or he may not be heard when he says so
-    const double back = when + Between(what == BothVanish ? 10 : 4, 30);
+    const double back = when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30); // a league match that goes on lasts for long
     for (size_t device : {0, 1}) {
         if (what != BothVanish && (what != Vanishes || device != who)) continue;
         std::erase_if(Weathers[device].Outages, [&](const Outage& outage) { return outage.To > when; });
