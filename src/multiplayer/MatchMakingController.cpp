@@ -206,6 +206,7 @@ void MatchMakingController::Listen() {
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsCutOff = true; // a dialog may hold up what comes of it
+    IsCalledOff = IsCalledOff || !IsInLivePlay(); // the other one has waited in vain for the match to begin
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
@@ -216,6 +217,10 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsPlayed || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
         if (!EndBeforePlay(BadConnection)) Listen(); // between two states of the game: soon again
+        return;
+    }
+    if (IsCutOff && IsCalledOff && !HasBowled()) {
+        Run(LeaveGround());
         return;
     }
     // Without a room nobody can tell this device who has won: it applies the result itself.
