@@ -206,7 +206,7 @@ void MatchMakingController::Listen() {
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsCutOff = true; // a dialog may hold up what comes of it
-    IsCalledOff = IsCalledOff || !IsInLivePlay(); // the other one has waited in vain for the match to begin
+    if (cause == "ClientTimeout" && !IsInLivePlay()) IsCalledOff = true; // the other one has waited in vain for the match to begin
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
