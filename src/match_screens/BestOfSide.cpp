@@ -20,13 +20,14 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
         std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
         std::ranges::stable_sort(players, std::greater<>(), merit);
         players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, most))));
-        for (const auto& player : players) {
+        const auto write = [&](const std::string& name, const auto& results) {
             const auto shown = Instantiate(*row, list)->template Get<ResultScreenPlayerDetails>();
-            const auto [score, balls] = figures(*player);
-            MatchPages::Write(shown->m_PlayerName, player->m_ModelPlayer->m_strPlayerDisplayName);
-            MatchPages::Write(shown->m_playerScoreDetailsText, score);
-            MatchPages::Write(shown->m_playerBallsDetailsText, balls);
-        }
+            MatchPages::Write(shown->m_PlayerName, name);
+            MatchPages::Write(shown->m_playerScoreDetailsText, results.first);
+            MatchPages::Write(shown->m_playerBallsDetailsText, results.second);
+        };
+        for (const auto& player : players) write(player->m_ModelPlayer->m_strPlayerDisplayName, figures(*player));
+        if (players.empty()) write("-", std::pair("", "")); // in some matches one side only bats
     };
     using Line = CTeamDataVO;
     fill(

@@ -129,7 +129,8 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     Write(isFirst ? m_Team1FullName : m_Team2FullName, name);
     Write(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
     Write(isFirst ? m_Team1Score : m_Team2Score, ScoreOfSide(side));
-    Write(isFirst ? Team1OversText : Team2OversText, MatchPages::OversText(other->m_BallsBowled));
+    const bool isTargetOnly = side->m_TotalScore > 0 && other->m_BallsBowled == 0; // its innings was never played
+    Write(isFirst ? Team1OversText : Team2OversText, isTargetOnly ? "-" : MatchPages::OversText(other->m_BallsBowled));
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
         if (icon) icon->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(side->m_TeamFullName);

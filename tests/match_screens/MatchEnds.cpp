@@ -146,7 +146,9 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
     ASSERT_EQ(page->m_Team2BattingDetailsContent->Children().size(), 3U);
     EXPECT_EQ(page->m_Team2BattingDetailsContent->Children()[0]->Get<ResultScreenPlayerDetails>()->m_PlayerName->Text,
               "Player 6");
-    EXPECT_TRUE(page->m_Team2BowlingDetailsContent->Children().empty()) << "nobody has bowled";
+    ASSERT_EQ(page->m_Team2BowlingDetailsContent->Children().size(), 1U);
+    EXPECT_EQ(page->m_Team2BowlingDetailsContent->Children()[0]->Get<ResultScreenPlayerDetails>()->m_PlayerName->Text, "-")
+        << "nobody has bowled";
     EXPECT_TRUE(page->go_NextButton->IsActive()) << "without a reward nothing holds the player back";
     page->ResultClickSkipCallback();
     EXPECT_TRUE(IsShown(Id::SCORE_CARD_PAGE));
