@@ -15,7 +15,6 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
@@ -34,13 +33,6 @@ constexpr float FastestRate = 36; // runs an over: a six from every ball
 bool IsFirstInnings() { return CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::FirstInning; }
 float NeededRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsLeft() { return CGameSettings::MaxBallToLoopAGame - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
-bool IsTestMatch() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
-// The shorter the innings, the less a wicket matters: 6 an over are many in 50 overs, 9.5 in 20. A test match has time.
-float Haste() {
-    constexpr float longest = 300, shortest = 120;
-    return IsTestMatch() ? 1 : std::sqrt(longest / std::max<float>(CGameSettings::MaxBallToLoopAGame, shortest));
-}
-bool AreLastOvers() { return !IsTestMatch() && BallsLeft() <= CGameSettings::MaxBallToLoopAGame / 5; }
 bool IsWeak() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float Percent() { return Chance::Shared().Between(0.0f, 100.0f); }
 bool IsPaceOn() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -57,10 +49,9 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 EBattingTactics CBattingAI::GetBattingTactics() const {
     const auto& [slow, fast] = Config::TargetRunRateRange;
     if (IsFirstInnings())
-        return AreLastOvers() || CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast * Haste()
-                   ? EBattingTactics::Aggressive
-                   : EBattingTactics::Defensive;
-    const float rate = AreLastOvers() ? NeededRate() : NeededRate() / Haste();
+        return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
+                                                                                                : EBattingTactics::Defensive;
+    const float rate = NeededRate();
     if (rate > fast) return EBattingTactics::Aggressive;
     return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;
 }
@@ -123,7 +114,7 @@ float CBattingAI::AngleAt(const CFielder& player, float from) {
     const float turn = std::fmod(glm::degrees(std::atan2(way.x, way.z)) + 180 - from, 360.0f);
     return turn < 0 ? turn + 360 : turn;
 }
-CBattingAI::Players CBattingAI::Field(bool withBowler) const {
+CBattingAI::Players CBattingAI::Field(bool withBowler) {
     const auto hub = CGameModuleHandler::Instance();
     Players players;
     const auto add = [&players](Ref<CFielder> player) {
@@ -133,14 +124,6 @@ CBattingAI::Players CBattingAI::Field(bool withBowler) const {
         for (const auto& fielder : fielders->ListOfFielder()) add(fielder);
     if (withBowler) add(hub->BowlingModuleHandler()->Bowler());
     if (const auto keepers = hub->WicketKeeperModuleHandler()) add(keepers->m_WicketKeeperInstance);
-    if (CGameSettings::ShotType == CGameSettings::EShotType::Lofted && Percent() < m_ProbabilityForOutfieldGap) { // over those who stand near
-        constexpr float near = 45;
-        const Vec3 from = Striker()->Object().Position();
-        Players outfield;
-        std::ranges::copy_if(players, std::back_inserter(outfield),
-                             [&](const auto& player) { return glm::distance(player->Object().Position(), from) > near; });
-        if (outfield.size() > 1) return outfield;
-    }
     return players;
 }
 std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAllRound, float from) {

@@ -24,7 +24,6 @@ public:
     float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60;         // what the bowler must exceed
     double m_BalancedLoftShotProbability = 30, m_DefensiveLoftShotProbability = 5;
     float m_PlayShotInAnyDirectionProbability = 30;
-    float m_ProbabilityForOutfieldGap = 50; // per cent of the lofted strokes: between the men who stand deep
     float m_AggressiveLoftShotLimitMin = 40, m_AggressiveLoftShotLimitMax = 100;
     bool m_CanDefeanceBall = false; // he blocks this one
     Chance random;
@@ -46,9 +45,9 @@ private:
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();
     static float AngleAt(const CFielder& player, float from); // degrees clockwise from there, as the striker sees him
-    Players Field(bool withBowler) const;                     // the keeper belongs to it
+    static Players Field(bool withBowler);                    // the keeper belongs to it
     static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0); // the widest first
     static Vec3 AimAt(const Gap& gap);
-    Vec3 GetShotDirectionOf(float minimum, float maximum);
+    static Vec3 GetShotDirectionOf(float minimum, float maximum);
     int Draw() { return random.Between(0, 100); }
 };

@@ -26,7 +26,6 @@
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
 #include "officials/UmpireSignals.h"
-#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -93,8 +92,6 @@ Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
     if (isFarOut && runs <= 3 && CGameSettings::DifficultySetting() == CGameSettings::DifficultySettings::ROOKIE &&
         std::abs(one * static_cast<float>(runs) - left) >= one / 2)
         ++runs; // beginners get a chance to run somebody out
-    else if (constexpr float badCalls = 0.6f; Chance::Shared().Between(0.0f, 100.0f) < badCalls)
-        runs = std::min(runs + 2, 4); // one more than time allows is mostly run safely
     CheckIfAIIsWinningTheMatchWithinTheseRuns();
     using Wicket = CGameSettings::EWicketType;
     const bool isIn = CGameSettings::WicketType == Wicket::NOT_OUT ||

@@ -254,7 +254,7 @@ void BackToTournament(CGameFSM& game) {
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
-    if (const auto* kind = Tournaments::Current()) game.TransitionTo(kind->State);
+    if (const auto* kind = Tournaments::Of(CGameSettings::m_CurrentTeamIdMode)) game.TransitionTo(kind->State);
 }
 void LeaveGround() {
     if (const auto camera = CGameFSM::S_FSM->m_mainCamera) camera->SetEnabled(false);

@@ -64,6 +64,7 @@ const std::vector<int> Nobody;
 } // namespace
 
 const Kind* Of(Mode tournament) { return Find(&Kind::Tournament, tournament); }
+const Kind* Of(S::TeamIdMode teams) { return Find(&Kind::Teams, teams); }
 const Kind* WithId(std::string_view id) {
     const auto found = std::ranges::find_if(Kinds(), [id](const Kind& kind) { return kind.Id == id; });
     return found == Kinds().end() ? nullptr : &*found;

@@ -30,6 +30,7 @@ struct Kind {
     int GoOn; // sides of the table, or of each group, that play on after it
 };
 const Kind* Of(Mode tournament); // null for the world cup, which has dates and no table
+const Kind* Of(CGameSettings_TeamIdMode teams);
 const Kind* WithId(std::string_view id);
 const Kind* Current();
 

@@ -216,14 +216,6 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
         }
         EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), aim, 0.1f) << field.size();
     }
-    fielders.clear();
-    for (const auto& [angle, away] : {std::pair(70.0f, 80.0f), {80.0f, 25.0f}, {110.0f, 80.0f}}) {
-        fielders.push_back(SceneObject::Create("fielder")->Add<CFielder>());
-        fielders.back()->Object().SetPosition(striker + CUtilities::GetDirectionVectorFrom(angle) * away);
-    }
-    S::ShotType = S::EShotType::Lofted;
-    mind.m_ProbabilityForOutfieldGap = 101;
-    EXPECT_NEAR(Batting->GetShotAngleInDegree(mind.GetShotDirectionByGrid("A3")), 90, 0.1f) << "over the near one";
     Striker->m_BallTargetPosition = striker + Vec3(1, 0, 0);
     EXPECT_EQ(mind.GetShotDirectionByGrid("D3"), Vec3(1, 0, 0)) << "after a ball out of reach";
 }
@@ -233,35 +225,30 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     const auto user = scores->m_UserMatchData = std::make_shared<CMatchDataVO>();
     const auto computer = scores->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+    S::MaxBallToLoopAGame = 60;
     S::m_ballsPerOver = 6;
+    user->m_BallsBowled = 30;
     Skills().Power = Skills().Elevation = 100;
     auto& mind = Batting->m_BattingAI();
     using Tactics = EBattingTactics;
     const struct {
         S::EMatchInnings Innings;
-        int Balls, Bowled;
         float Rate;
         int Lead;
         Tactics Chosen;
         int Lofted; // in a hundred
-    } cases[] = {{S::EMatchInnings::FirstInning, 300, 30, 5.9f, 0, Tactics::Aggressive, 40},
-                 {S::EMatchInnings::FirstInning, 300, 30, 6, 0, Tactics::Defensive, 5},
-                 {S::EMatchInnings::FirstInning, 120, 30, 9, 0, Tactics::Aggressive, 40},
-                 {S::EMatchInnings::FirstInning, 120, 30, 10, 0, Tactics::Defensive, 5},
-                 {S::EMatchInnings::FirstInning, 120, 96, 10, 0, Tactics::Aggressive, 40},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 30, Tactics::Defensive, 5},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 31, Tactics::Balanced, 30},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 46, Tactics::Balanced, 30},
-                 {S::EMatchInnings::SecondInning, 60, 50, 0, 10, Tactics::Aggressive, 41},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 104, Tactics::Aggressive, 70},
-                 {S::EMatchInnings::SecondInning, 60, 30, 0, 300, Tactics::Aggressive, 100}};
-    for (const auto& [innings, balls, bowled, rate, lead, chosen, lofted] : cases) {
-        S::MaxBallToLoopAGame = static_cast<int16_t>(balls);
-        user->m_BallsBowled = static_cast<decltype(user->m_BallsBowled)>(bowled);
+    } cases[] = {{S::EMatchInnings::FirstInning, 5.9f, 0, Tactics::Aggressive, 40},
+                 {S::EMatchInnings::FirstInning, 6, 0, Tactics::Defensive, 5},
+                 {S::EMatchInnings::SecondInning, 0, 18, Tactics::Defensive, 5},
+                 {S::EMatchInnings::SecondInning, 0, 19, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 0, 29, Tactics::Balanced, 30},
+                 {S::EMatchInnings::SecondInning, 0, 104, Tactics::Aggressive, 70},
+                 {S::EMatchInnings::SecondInning, 0, 300, Tactics::Aggressive, 100}};
+    for (const auto& [innings, rate, lead, chosen, lofted] : cases) {
         S::ECurrentInning = innings;
         computer->m_CurrentRunRate = rate;
         user->m_TotalScore = static_cast<decltype(user->m_TotalScore)>(lead);
-        EXPECT_EQ(mind.GetBattingTactics(), chosen) << rate << " " << lead;
+        EXPECT_EQ(mind.GetBattingTactics(), chosen) << lead;
         int count = 0;
         for (int i = 0; i < 1000; ++i) count += mind.GetShotTypeFor(Tactics::None);
         EXPECT_NEAR(count, lofted * 10, 50) << lead;
