@@ -227,11 +227,20 @@ void SuperOverManager::Exit() {
 
 // --- What it costs
 
-const CatalogItem* SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
+void SuperOverManager::SetItemType(CatalogItem& item) {
+    if (item.CashPrice > 0)
+        item.ItemType = CatalogItemType::CASH;
+    else if (item.CoinPrice > 0)
+        item.ItemType = CatalogItemType::COINS;
+}
+std::optional<CatalogItem> SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
     const auto store = Catalog::Current();
-    if (!store) return nullptr;
-    const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
-    return item == store->m_CatalogItems.end() ? nullptr : &*item;
+    if (!store) return {};
+    const auto found = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
+    if (found == store->m_CatalogItems.end()) return {};
+    CatalogItem item = *found; // the store would sell the fee itself as coins
+    SetItemType(item);
+    return item;
 }
 void SuperOverManager::SetPurchased(std::string_view id, bool isPurchased) const {
     const auto store = Catalog::Current();
@@ -240,7 +249,7 @@ void SuperOverManager::SetPurchased(std::string_view id, bool isPurchased) const
     if (item != store->m_CatalogItems.end()) item->IsPurchased = isPurchased;
 }
 void SuperOverManager::TryItemPurchase(const std::string& itemID, Callback paid, Callback failed, bool purchaseUsingPremium) {
-    const auto* item = GetCatalogItemByItemID(itemID);
+    const auto item = GetCatalogItemByItemID(itemID);
     if (item && purchaseUsingPremium && item->CashPrice > static_cast<float>(S::GetUserPremiumCurrency()))
         return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
     if (item && !purchaseUsingPremium && item->CoinPrice > static_cast<float>(S::GetUserCurrency()))
@@ -259,8 +268,8 @@ void SuperOverManager::TryItemPurchase(const std::string& itemID, Callback paid,
         fail, purchaseUsingPremium);
 }
 void SuperOverManager::PayInItsCurrency(const std::string& itemID, Callback paid, Callback failed) {
-    const auto* item = GetCatalogItemByItemID(itemID);
-    TryItemPurchase(itemID, std::move(paid), std::move(failed), item && item->CashPrice > 0);
+    const auto item = GetCatalogItemByItemID(itemID);
+    TryItemPurchase(itemID, std::move(paid), std::move(failed), item && item->ItemType == CatalogItemType::CASH);
 }
 
 // --- Of a match that was

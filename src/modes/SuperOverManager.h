@@ -39,7 +39,8 @@ public:
     void ClearAllPlayerPrefList();
     void ClearAllBatingAndBowlingList();
     void SetMatchRuleOne();                                               // who bats first
-    const CatalogItem* GetCatalogItemByItemID(std::string_view id) const; // none for an unknown one
+    std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const; // its type says what one pays with
+    static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // until the game is closed
     void OnBallResetDone();
 

@@ -87,7 +87,7 @@ void SuperOverSelectionPage::Init() {
 void SuperOverSelectionPage::InitCustomSuperOverUI() {
     if (!customSuperOverManager) customSuperOverManager = Game()->m_CustomSuperOverManager.As<CustomSuperOverManager>();
     if (!customSuperOverManager) return;
-    const auto* item = customSuperOverManager->GetCatalogItemByItemID(customSuperOverManager->GetEntryFeeId(""));
+    const auto item = customSuperOverManager->GetCatalogItemByItemID(customSuperOverManager->GetEntryFeeId(""));
     Write(m_CSOEntryFeeTxt, item ? Describing::NumberText(item->CoinPrice) : "");
     RefreshCSOButtonStatus();
 }
@@ -96,7 +96,7 @@ void SuperOverSelectionPage::RefreshCSOButtonStatus() {
     if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() ||
         SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::CustomSuperOver)))
         customSuperOverManager->SetPurchased(fee, true);
-    const auto* item = customSuperOverManager->GetCatalogItemByItemID(fee);
+    const auto item = customSuperOverManager->GetCatalogItemByItemID(fee);
     Show(m_CSOEntryFee, item && !item->IsPurchased);
 }
 void SuperOverSelectionPage::InitFlashBackSuperOverUI() {
@@ -140,7 +140,7 @@ void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     m_SuperOverManager = customSuperOverManager;
     if (!m_SuperOverManager) return;
     const std::string fee = m_SuperOverManager->GetEntryFeeId("");
-    const auto* item = m_SuperOverManager->GetCatalogItemByItemID(fee);
+    const auto item = m_SuperOverManager->GetCatalogItemByItemID(fee);
     if (item && item->IsPurchased) return PlayCustomSuperOver();
     if (item && item->CoinPrice > static_cast<float>(S::GetUserCurrency()))
         return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
@@ -379,7 +379,7 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
     MenuSounds::Button();
     if (FlashbackSuperOverManager::IsPaid(matchId)) return m_SuperOverManager->OnSetupButtonClicked(matchId);
     const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
-    const auto* item = m_SuperOverManager->GetCatalogItemByItemID(fee);
+    const auto item = m_SuperOverManager->GetCatalogItemByItemID(fee);
     const bool canPay = item && item->CashPrice <= static_cast<float>(S::GetUserPremiumCurrency());
     m_FSOEntryFee->IsUsable = !canPay; // whoever is short of cash is shown the store, and presses again
     m_SuperOverManager->TryItemPurchase(
@@ -523,12 +523,13 @@ void CustomSuperOverPage::Init() {
     point->over = std::make_shared<COvers>(COvers{1, 1});
     point->m_CurrentStadiumID = S::CurrentStadiumID;
     S::CheckPointData = point;
-    const auto* fee = FeeItem();
+    const auto fee = FeeItem();
     Show(m_Fee, fee && !fee->IsPurchased);
     Write(m_FeeText, fee ? Describing::NumberText(fee->CoinPrice) : "");
 }
-const CatalogItem* CustomSuperOverPage::FeeItem() const {
-    return m_SuperOverManager ? m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId("")) : nullptr;
+std::optional<CatalogItem> CustomSuperOverPage::FeeItem() const {
+    if (!m_SuperOverManager) return {};
+    return m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId(""));
 }
 void CustomSuperOverPage::Fill(const Ref<SceneObject>& object, int index) {
     const auto box = object->Get<CustomSuperOverTeam>();
@@ -579,7 +580,7 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;
     if (m_PlayButton) m_PlayButton->IsUsable = false;
     MenuSounds::Button();
-    const auto* item = FeeItem();
+    const auto item = FeeItem();
     if (item && item->IsPurchased) return GoOn();
     const std::string fee = m_SuperOverManager->GetEntryFeeId("");
     const bool canPay = item && item->CoinPrice <= static_cast<float>(S::GetUserCurrency());

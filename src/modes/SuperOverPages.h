@@ -183,7 +183,7 @@ private:
     void SetUserTeamData();
     void SetRandomOpponentTeam();
     void GoOn();
-    const CatalogItem* FeeItem() const;
+    std::optional<CatalogItem> FeeItem() const;
     void StopListening();
     int FilledListener = 0, SettledListener = 0;
 };

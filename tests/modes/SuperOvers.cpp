@@ -58,7 +58,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EndWith(-3);
     PlayUntil(IsAsked);
-    Do("expect \"MATCH LOST\"\ntap Pay");
+    Do("expect \"MATCH LOST\"\nexpect Pay \"300\"\ntap Pay");
     PlayUntil([] { return IsAtTheCrease(); });
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
     EXPECT_FALSE(S::IsPlayerBatting);
