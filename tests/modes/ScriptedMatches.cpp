@@ -27,13 +27,13 @@ namespace fs = std::filesystem;
 using Status = CWorldTourTeam_EMatchStatus;
 using Phase = CInGameState_StateEvents;
 
-std::vector<std::pair<std::string, std::string>> ScriptedMatches::AllLists() {
+std::vector<std::pair<std::string, std::string>> ScriptedMatches::AllLists(DateTime day) {
     std::vector<std::pair<std::string, std::string>> lists;
     for (const auto& entry : fs::recursive_directory_iterator(Assets::Folder())) {
         if (entry.path().extension() != ".json") continue;
         const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
         if (text.find("\"MatchId\"") != text.npos && text.find("\"TotalOvers\"") != text.npos)
-            lists.emplace_back(entry.path().stem().string(), DatedContent::At(DateTime::Utc(), text));
+            lists.emplace_back(entry.path().stem().string(), DatedContent::At(day, text));
     }
     return lists;
 }
@@ -172,7 +172,8 @@ TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
 }
 
 // How often is a goal reached? MEASURE=file/match [TRIES=10] build/tests --gtest_filter=ScriptedMatches.Measure
-// 2 to 7 of 10 is what a match should give.
+// A match whose id is its day is named by its place in the file: MEASURE=MatchOfTheDayMatchData/3. 15 to 55 percent is what a
+// match should give.
 TEST_F(ScriptedMatches, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of matches";
@@ -180,15 +181,19 @@ TEST_F(ScriptedMatches, Measure) {
     const auto slash = name.find('/');
     ASSERT_NE(slash, name.npos) << "MEASURE=Trial/chase";
     std::string text;
-    for (const auto& [file, list] : AllLists())
+    const auto day = DateTime::Read("22-12-2026", "dd-MM-yyyy"); // lists that come round have the order of their file
+    for (const auto& [file, list] : AllLists(*day))
         if (file == name.substr(0, slash)) text = list;
     ASSERT_FALSE(text.empty()) << "there is no such list";
     OpenList(text);
+    std::string match = name.substr(slash + 1);
+    if (const size_t place = std::strtoul(match.c_str(), nullptr, 10); place > 0 && place <= Matches->m_ListOfSkillMatches.size())
+        match = Matches->m_ListOfSkillMatches[place - 1]->MatchId;
     WhoDecides::IsComputerAlone = true;
     const int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 10;
     int won = 0;
     for (int i = 0; i < tries; ++i) {
-        const Status verdict = PlayOut(name.substr(slash + 1));
+        const Status verdict = PlayOut(match);
         won += verdict == Status::WIN;
         std::cout << name << ": " << NameOf(verdict) << ", " << Score->m_UserMatchData->m_TotalScore << "-"
                   << Score->m_UserMatchData->m_TotalWickets << " against " << Score->m_OpponentMatchData->m_TotalScore << "-"

@@ -19,7 +19,7 @@ protected:
     Ref<Series> Matches;
 
     // The match lists that the game has, and the trial one: file name without its ending, and text.
-    static std::vector<std::pair<std::string, std::string>> AllLists();
+    static std::vector<std::pair<std::string, std::string>> AllLists(DateTime day = DateTime::Utc());
     void OpenList(const std::string& text, CGameFSM_EGameMode mode = CGameFSM_EGameMode::MatchOfTheDay);
     // Until the first ball can be played.
     void Begin(const std::string& matchId);
