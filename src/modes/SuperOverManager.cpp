@@ -234,10 +234,8 @@ void SuperOverManager::SetItemType(CatalogItem& item) {
         item.ItemType = CatalogItemType::COINS;
 }
 std::optional<CatalogItem> SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
-    const auto store = Catalog::Current();
-    if (!store) return {};
-    const auto found = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
-    if (found == store->m_CatalogItems.end()) return {};
+    const auto* found = Catalog::Find(id);
+    if (!found) return {};
     CatalogItem item = *found; // the store would sell the fee itself as coins
     SetItemType(item);
     return item;

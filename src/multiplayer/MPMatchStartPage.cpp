@@ -22,12 +22,10 @@
 #include "multiplayer/MatchMaking.h"
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/SkinPainter.h"
-#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
-#include "presentation/StadiumDataSO.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -160,11 +158,6 @@ void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
     S::PitchType = panel.GetPitchType();
     Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     S::m_SelectedDayMode = panel.m_DayMode;
-    const auto look = Load<StadiumDataSO>("StadiumData");
-    look->SetSkyBox(static_cast<int>(S::m_SelectedDayMode));
-    look->SetFogSettings();
-    look->SetAmbientLightsData();
-
     S::m_SelectedStadiumLocation = panel.SelectedStadiumName();
     Write(m_StadiumNameText, panel.SelectedStadiumName());
     Write(m_PitchTypeText, CUtilities::ToUpper(NameOf(S::PitchType)));
