@@ -6,7 +6,10 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/CNewInGameScoreHud.h"
+#include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CNewOverCompleteIndicator.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
 #include "scoring/Scores.h"
 
 using Id = VQ_UIPage_EUIPageId;
@@ -46,6 +49,25 @@ TEST_F(ScoreDisplay, TellsTheMatch) {
     ASSERT_EQ(Board->oversObject.size(), 10U) << "only the last ten balls have room";
     EXPECT_TRUE(Board->oversObject[0]->Dot->IsActive());
     EXPECT_EQ(Board->oversObject[9]->Run->Text, "WK");
+}
+
+TEST_F(ScoreDisplay, EachBannerStandsEveryTime) {
+    using Banner = CNewIngameEventPopups_eInGamePopUp;
+    const auto popups = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Id::INGAME_EVENT_POPUPS_PAGE);
+    for (int time = 1; time <= 3; ++time)
+        for (const auto& banner : popups->EventPopUps) {
+            bool isOver = false;
+            popups->InitializeEventPopUp(banner.PopUpType, [&](Banner) { isOver = true; }, {});
+            VQ_UIManager::Instance()->ShowPage(Id::INGAME_EVENT_POPUPS_PAGE);
+            int seen = 0;
+            for (int frame = 0; frame < 100 && !isOver; ++frame) {
+                Frames(1, 0.05f);
+                seen += !isOver && banner.Object->IsActive() && banner.Object->Get<Group>()->Alpha > 0.9f;
+            }
+            EXPECT_TRUE(isOver);
+            EXPECT_GE(seen, 3) << NameOf(banner.PopUpType) << ", time " << time;
+            VQ_UIManager::Instance()->HidePage(Id::INGAME_EVENT_POPUPS_PAGE);
+        }
 }
 
 TEST_F(ScoreDisplay, OneMilestoneABall) {

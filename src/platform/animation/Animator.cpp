@@ -331,6 +331,7 @@ static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step);
 
 void Animator::OnEnable() {
     In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());
+    if (In->IsInterface) In->Bind(); // what a page shows again moves again; bodies go on in what they did
     Animators::All().push_back(this);
 }
 

@@ -263,6 +263,10 @@ TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
     Let(0.5f);
     Body->SetActive(true);
     EXPECT_EQ(Now(), "Run"); // it keeps its state
+    page->SetActive(false);
+    page->SetActive(true);
+    Application::StepFrame(0.05f);
+    EXPECT_EQ(panel->State()->Name, "Start") << "what is shown again begins again";
 }
 
 TEST_F(AnimatorTest, rest_while_a_director_leads) {
