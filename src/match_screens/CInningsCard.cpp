@@ -90,7 +90,6 @@ void CInningsCard::ShowTotals() {
 void CInningsCard::ShowDataInUI() {
     ShowRows();
     ShowTotals();
-    const auto data = DataManager::Instance();
     const auto& game = *CGameFSM::S_FSM;
     std::string names[]{CUtilities::ToUpper(battingTeam->m_TeamFullName), CUtilities::ToUpper(bowlingTeam->m_TeamFullName)};
     if (game.IsMultiplayerGame()) {
@@ -102,8 +101,8 @@ void CInningsCard::ShowDataInUI() {
     Write(bowlingTeamName, names[1]);
     MatchPages::ShowFlag(battingTeamIcon, battingTeam->m_TeamId);
     MatchPages::ShowFlag(bowlingTeamIcon, bowlingTeam->m_TeamId);
-    if (battingIconBG) battingIconBG->Tint = data->GetTeamColorCodeByTeamName(battingTeam->m_TeamFullName);
-    if (bowlingIconBG) bowlingIconBG->Tint = data->GetTeamColorCodeByTeamName(bowlingTeam->m_TeamFullName);
+    if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
+    if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
     // Of two, or in a test match that of each side.
     const bool isOwnSecond = !IsTest() || innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning;
     const bool isOfSecondSide = innningShown == Innings::SecondInning || innningShown == Innings::FourthInning;

@@ -133,7 +133,7 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     Write(isFirst ? Team1OversText : Team2OversText, isTargetOnly ? "-" : MatchPages::OversText(other->m_BallsBowled));
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
-        if (icon) icon->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(side->m_TeamFullName);
+        if (icon) icon->Tint = MatchPages::ColourOf(*side);
     ShowBest(*side, m_playerDetails, m_NoOfPlayersToDisplay, isFirst ? m_Team1BattingDetailsContent : m_Team2BattingDetailsContent,
              isFirst ? m_Team1BowlingDetailsContent : m_Team2BowlingDetailsContent);
 }

@@ -14,6 +14,8 @@
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/figure/Kits.h"
+#include "scoring/CMatchDataVO.h"
 
 void MatchPages::Write(const Ref<Label>& label, const std::string& text) {
     if (label) label->Text = text;
@@ -46,6 +48,15 @@ std::string MatchPages::TeamName(int teamId, const char* otherwise) {
 void MatchPages::ShowFlag(const Ref<Picture>& picture, int teamId) {
     const auto team = TeamOf(teamId);
     if (picture) picture->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;
+}
+std::string MatchPages::KitOf(int teamId, int against) {
+    const auto team = TeamOf(teamId), other = TeamOf(against);
+    if (!team) return "";
+    return CUtilities::ToLower(other ? KitAgainst(team->AssetExtension, other->AssetExtension) : team->AssetExtension);
+}
+Colour MatchPages::ColourOf(const CMatchDataVO& side) {
+    if (HasOtherColours(side.m_strDressName)) return KitFor(CUtilities::ToLower(side.m_strDressName)).Shirt;
+    return DataManager::Instance()->GetTeamColorCodeByTeamName(side.m_TeamFullName);
 }
 VQ_UIPage_EUIPageId MatchPages::ScorePage() {
     using enum VQ_UIPage_EUIPageId;

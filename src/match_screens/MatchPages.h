@@ -4,6 +4,7 @@
 class Label;
 class Picture;
 class RunTemplate;
+struct CMatchDataVO;
 enum class VQ_UIPage_EUIPageId;
 
 namespace MatchPages {
@@ -18,6 +19,8 @@ template <class T> Ref<T> AddRow(const Ref<SceneObject>& original, const Ref<Sce
 }
 std::string TeamName(int teamId, const char* otherwise = ""); // in capitals
 void ShowFlag(const Ref<Picture>& picture, int teamId);
+std::string KitOf(int teamId, int against = -1); // against a side that keeps its colours, if one is given
+Colour ColourOf(const CMatchDataVO& side);       // beside its flag: that of its shirts, where they are not the usual ones
 VQ_UIPage_EUIPageId ScorePage();  // the display over the field, in this mode
 void HideScoreBoard();            // where it has come up behind a page
 std::string OversText(int balls);     // "4.3"

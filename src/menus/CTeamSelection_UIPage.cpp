@@ -71,10 +71,10 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
         banner->Shown = GetTeamBannerSpriteByID(teamId);
         banner->SetEnabled(banner->Shown != nullptr);
     }
-    const auto team = data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode);
-    if (const auto figure = isUser ? m_PlayerFigure : m_OpponentFigure; figure && team)
-        figure->Wear(CUtilities::ToLower(team->AssetExtension), // his own side is that of the quick matches
-                     isUser && CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
+    (isUser ? Own : Other) = teamId;
+    if (const std::string kit = MatchPages::KitOf(Own); isUser && m_PlayerFigure && !kit.empty()) // his own side is that of the quick matches
+        m_PlayerFigure->Wear(kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
+    if (const std::string kit = MatchPages::KitOf(Other, Own); m_OpponentFigure && !kit.empty()) m_OpponentFigure->Wear(kit, false);
     ShowRating(isUser, teamId);
 }
 

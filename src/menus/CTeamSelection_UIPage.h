@@ -49,4 +49,7 @@ public:
 
 protected:
     void ShowTeam(bool isUser, int teamId, const std::string& name);
+
+private:
+    int Own = -1, Other = -1; // who is shown
 };

@@ -17,6 +17,7 @@
 #include "modes/CareerModeScenarioData.h"
 #include "platform/core/Describe.h"
 #include "presentation/StadiumEnums.h"
+#include "presentation/figure/Kits.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -38,6 +39,7 @@ Task<> CCareerModeMatchData::LoadPlayersAndTeamData() {
     co_await LoadSide(userTeamId, m_UserMatchData, true);
     co_await CGameFSM::S_FSM->SetInitialPlaying11(opponentTeamId);
     co_await LoadSide(opponentTeamId, m_OpponentMatchData, false);
+    m_OpponentMatchData.m_strDressName = KitAgainst(m_OpponentMatchData.m_strDressName, m_UserMatchData.m_strDressName);
     SynthesizeScorecard(m_UserMatchData, m_OpponentMatchData);
     SynthesizeScorecard(m_OpponentMatchData, m_UserMatchData);
 }

@@ -18,6 +18,7 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
+#include "presentation/figure/Kits.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -205,6 +206,7 @@ void SkillMatchConfig::CreateDataForMatchResume() {
     S::SetOppoTeamID(match.OpponentTeamId);
     SetUpTeamData(match.UserTeamId, user);
     SetUpTeamData(match.OpponentTeamId, opponent);
+    opponent->m_strDressName = KitAgainst(opponent->m_strDressName, user->m_strDressName);
     SetUpBattingScore(user, match.UserBattingScore);
     SetUpBattingScore(opponent, match.AIBattingScore);
     SetUpBowlingScore(user, match.UserBowlingScore);

@@ -115,7 +115,7 @@ void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name,
     if (profile.PlayerTeamBanner) profile.PlayerTeamBanner->Shown = GetTeamBannerSpriteByID(teamId);
     if (const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode)) {
         Write(profile.Player_Team_Text, CUtilities::ToUpper(team->ScoreboardName));
-        if (profile.PlayerFigure) profile.PlayerFigure->Wear(CUtilities::ToLower(team->AssetExtension), false);
+        if (profile.PlayerFigure) profile.PlayerFigure->Wear(MatchPages::KitOf(teamId, isUser ? -1 : S::UserTeamID()), false);
     }
     ShowLevels(teamId, isUser);
 }

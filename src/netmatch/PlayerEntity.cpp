@@ -9,6 +9,7 @@
 #include "netmatch/ProjectInstaller.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
+#include "presentation/figure/Kits.h"
 
 namespace tAvmo::CricketGame::Entities {
 DESCRIBE(PlayerEntity, m_Bats)
@@ -31,8 +32,10 @@ void PlayerEntity::BecomeSomebody() {
     Data::PlayerAndAttributes keeper;
     teams.GetBowlingLineupAndKeeper(PlayerData.TeamID, keeper);
     const auto teamOf = [](const std::string& player) { return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId(); };
-    const bool looksAlike = teamOf(Service<Relay>().Me()) == teamOf(RemoteCalls::OtherPlayer()); // both chose this side
-    Object().Get<PlayerAvatar>()->Dress(PlayerData, looksAlike ? "white" : teams.GetTeam(PlayerData.TeamID).AssetExtension,
+    const uint32_t mine = teamOf(Service<Relay>().Me()), theirs = teamOf(RemoteCalls::OtherPlayer());
+    const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine; // the same one, if both chose it
+    const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;
+    Object().Get<PlayerAvatar>()->Dress(PlayerData, batting ? KitAgainst(side, teams.GetTeam(batting).AssetExtension) : side,
                                         keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");
 }
 

@@ -8,12 +8,12 @@
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
-#include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/GameEvents.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewTossPage.h"
+#include "match_screens/MatchPages.h"
 #include "officials/StadiumLayoutCutScene.h"
 #include "officials/TossManager.h"
 #include "platform/assets/Assets.h"
@@ -32,16 +32,12 @@ enum Actor : size_t { UserCaptain, Umpire, OtherCaptain };
 } // namespace
 
 void TossManager::Awake() {
-    const auto kitOf = [](int teamId) {
-        const auto data = DataManager::Instance();
-        const auto team = data ? data->GetTeamDataByID(teamId, CGameSettings::TeamIdMode::DefaultMode) : nullptr;
+    if (m_Actors && !m_Actors->Figures.empty()) {
         const auto mode = CGameFSM::S_FSM->CurrentGameMode; // as they are dressed in the match
         const char* kind = mode == CGameFSM::EGameMode::TestMatch ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
-        return team ? CUtilities::ToLower(team->AssetExtension) + kind : std::string();
-    };
-    if (m_Actors && !m_Actors->Figures.empty()) {
-        m_Actors->Figures.front().Side = kitOf(CGameSettings::UserTeamID());
-        m_Actors->Figures.back().Side = kitOf(CGameSettings::OppoTeamID());
+        const int own = CGameSettings::UserTeamID(), other = CGameSettings::OppoTeamID();
+        m_Actors->Figures[UserCaptain].Side = MatchPages::KitOf(own) + kind;
+        m_Actors->Figures[OtherCaptain].Side = MatchPages::KitOf(other, own) + kind;
         Run(DressCaptain(UserCaptain, CGameSettings::UserTeamID()));
         Run(DressCaptain(OtherCaptain, CGameSettings::OppoTeamID()));
     }

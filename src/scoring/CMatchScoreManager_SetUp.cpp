@@ -15,6 +15,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
+#include "presentation/figure/Kits.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -134,7 +135,7 @@ Routine CMatchScoreManager::SetUpSides(std::function<void()> done) {
     if (opponentTeam) {
         opponent.m_TeamFullName = opponentTeam->TeamName();
         opponent.m_TeamName = opponentTeam->ScroeBoardName();
-        opponent.m_strDressName = opponentTeam->AssetExtension();
+        opponent.m_strDressName = KitAgainst(opponentTeam->AssetExtension(), user.m_strDressName);
     }
     opponent.m_bIsBatting = !CGameSettings::IsPlayerBatting;
     opponent.m_BallsBowled = 0;

@@ -82,7 +82,7 @@ void CTestMatchDayEndPage::SetData() {
     const auto show = [](const Side& side, const Ref<Picture>& flag, const std::vector<Ref<Picture>>& icons) {
         MatchPages::ShowFlag(flag, side->m_TeamId);
         for (const auto& icon : icons)
-            if (icon) icon->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(side->m_TeamFullName);
+            if (icon) icon->Tint = MatchPages::ColourOf(*side);
     };
     show(batting, m_Team2Image, m_Team2_Icons);
     show(bowling, m_Team1Image, m_Team1_Icons);

@@ -3,7 +3,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/rendering/Rendering.h"
-#include "presentation/figure/Parts.h"
+#include "presentation/figure/Kits.h"
 #include "presentation/figure/Skeleton.h"
 
 class Figures : public Play {};
@@ -37,4 +37,31 @@ TEST_F(Figures, wear_clothes_without_holes) {
         EXPECT_GT(edges.size(), 1000u);
         EXPECT_EQ(std::count_if(edges.begin(), edges.end(), [](const auto& edge) { return edge.second != 0; }), 0);
     }
+}
+
+TEST_F(Figures, are_never_dressed_alike_on_two_sides) {
+    struct Case {
+        const char *First, *Second;
+        bool Changes;
+    };
+    for (const auto& [first, second, changes] : {Case{"southafrica", "bangladesh", true},
+                                                 {"india", "Sri Lanka", true},
+                                                 {"india", "india", true},
+                                                 {"user1", "user1", true},
+                                                 {"india", "australia", false},
+                                                 {"pakistan", "england", false}}) {
+        EXPECT_EQ(HasOtherColours(KitAgainst(second, first)), changes) << second << " against " << first;
+        EXPECT_EQ(HasOtherColours(KitAgainst(first, second)), changes) << first << " against " << second;
+    }
+    const std::vector<std::string> sides{
+        "india",           "australia",    "england",       "pakistan",         "southafrica",     "newzealand",
+        "srilanka",        "westindies",   "bangladesh",    "afghanistan",      "ireland",         "jamaica",
+        "nepal",           "harbour",      "hill",          "saltmarshherons",  "lanternbayfoxes", "copperfieldkites",
+        "northgateowls",   "redwaterrams", "monsoontigers", "silverpinewolves", "duneriders",      "oldtownanchors",
+        "thornhillbadgers"};
+    for (const std::string& first : sides)
+        for (const std::string& second : sides) {
+            const std::string kit = KitAgainst(second, first);
+            EXPECT_EQ(KitAgainst(kit, first), kit) << "still alike";
+        }
 }

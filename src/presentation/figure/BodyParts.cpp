@@ -7,66 +7,11 @@
 #include "platform/rendering/MeshBuilder.h"
 #include "platform/rendering/PaintedMeanwhile.h"
 #include "presentation/CCustomizeBodyPart.h"
+#include "presentation/figure/Kits.h"
 #include "presentation/figure/Parts.h"
 #include "presentation/figure/Skeleton.h"
 
 namespace {
-struct Figures {
-    std::vector<Kit> Kits;
-    std::vector<Face> Faces;
-};
-} // namespace
-DESCRIBE(Kit, Name, Shirt, Trim, Trousers, Pattern)
-DESCRIBE(Face, Name, Skin, Hair, Width, Nose, Jaw, HairCut, Beard, Turban)
-DESCRIBE(Figures, Kits, Faces)
-
-namespace {
-const Figures& All() {
-    static const auto figures = Load<Figures>("figures");
-    static const Figures none;
-    return figures ? *figures : none;
-}
-
-template <class T> const T* Named(const std::vector<T>& list, std::string_view name) {
-    const auto found = std::find_if(list.begin(), list.end(), [&](const T& entry) { return entry.Name == name; });
-    return found == list.end() ? nullptr : &*found;
-}
-
-Colour Hue(float degrees, float strength, float light) {
-    const auto part = [&](float shift) {
-        const float away = std::abs(std::remainder(degrees + shift, 360.0f)) / 60;
-        return light * (1 - strength * std::clamp(away - 1, 0.0f, 1.0f));
-    };
-    return {part(0), part(-120), part(120)};
-}
-
-// The dress key of a team, perhaps with "_2023" for the cup's own shirts and "_Test" for whites.
-Kit KitFor(std::string key) {
-    std::erase(key, ' ');
-    const auto takes = [&](std::string_view ending) {
-        if (!key.ends_with(ending)) return false;
-        key.resize(key.size() - ending.size());
-        return true;
-    };
-    const bool isTest = takes("_Test"), isCup = takes("_2023");
-    Kit kit;
-    if (const Kit* known = Named(All().Kits, key))
-        kit = *known;
-    else {
-        const uint32_t number = static_cast<uint32_t>(AnimationName(key).Hash);
-        const float hue = static_cast<float>(number % 360);
-        kit = {key, Hue(hue, 0.75f, 0.72f), Hue(hue + 150 + static_cast<float>(number / 360 % 60), 0.7f, 0.9f), Hue(hue, 0.75f, 0.58f), static_cast<int>(number / 7 % 4)};
-    }
-    if (isCup) kit.Pattern = (kit.Pattern + 2) % 4;
-    if (const Kit* white = isTest ? Named(All().Kits, "white") : nullptr) kit = {key, white->Shirt, kit.Shirt, white->Trousers, 0};
-    return kit;
-}
-
-Face FaceFor(std::string_view name) {
-    const Face* face = Named(All().Faces, name);
-    return face ? *face : All().Faces.empty() ? Face{"", {0.7f, 0.5f, 0.38f}, {0.1f, 0.08f, 0.06f}} : All().Faces.front();
-}
-
 std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     auto mesh = std::make_shared<Mesh>();
     const bool isRigid = std::all_of(part.Surface.Corners.begin(), part.Surface.Corners.end(), [](const auto& corner) { return corner.Bones.Bones[0] == 0; });
