@@ -127,12 +127,12 @@ void CBowlerBowlingState::StartBowling() {
     const auto balls = Hub()->BallModuleHandler();
     if (!player) return;
     balls->ChangeStateTo(CBallState_StateEvents::InHand);
-    if (CCameraSetting::m_SwitchInGameCamera && !CGameSettings::ReplayMode)
-        if (const auto cameras = Hub()->CameraModuleHandler())
-            cameras->ChangeStateTo(CCameraState_StateEvents::CameraBowlerFollowState);
     const auto [trigger, ballInHand] = ActionOf(player->m_PlayerBowlerType, player->BowlingStyle());
     if (trigger && balls->Ball()) balls->Ball()->Object().SetLocalPosition(ballInHand);
     bowler->SetAnimatorTrigger(trigger);
+    if (CCameraSetting::m_SwitchInGameCamera && !CGameSettings::ReplayMode)
+        if (const auto cameras = Hub()->CameraModuleHandler()) // which goes along as long as his run-up takes
+            cameras->ChangeStateTo(CCameraState_StateEvents::CameraBowlerFollowState);
     if (const auto pages = VQ_UIManager::Instance())
         if (const auto score = pages->GetPage<CNewInGameScoreHud>(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE)) score->SlideDownScoreHUD();
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;

@@ -4,8 +4,6 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/CQBModelPlayer.h"
-#include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -14,6 +12,7 @@
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpireFSM.h"
 #include "officials/UmpireSignals.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 
@@ -72,24 +71,14 @@ void CCameraIdleState::OnExit() {
     SwitchRig(CameraRef, true);
 }
 
+// A batsman times the ball against a picture that stands still: the glide is over a moment before the hand opens.
 float CCameraBowlerFollowState::GetTransitionTimeByBolwerType() {
+    constexpr float stillBefore = 0.25f;
     const auto hub = CGameModuleHandler::Instance();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
-    const auto bowler = bowling && bowling->Bowler() ? bowling->Bowler()->QBPlayer() : nullptr;
-    if (!bowler) return 0;
-    const auto type = bowler->m_PlayerBowlerType;
-    using enum EBowlingStyle;
-    const auto styled = [&](float plain, const std::map<EBowlingStyle, float>& others) {
-        const auto found = others.find(bowler->BowlingStyle());
-        return found == others.end() ? plain : found->second;
-    };
-    if (CBowlingModuleHandler::IsBowlerLegSpinner(type)) return 3.245f;
-    if (CBowlingModuleHandler::IsBowlerOffSpinner(type)) return 2.57235f;
-    if (CBowlingModuleHandler::IsFastBowler(type))
-        return styled(2.915f, {{Style02, 6.325f}, {Style03, 6.875f}, {Style04, 6.325f}, {Style05, 11.275f}, {Style06, 4.125f}});
-    if (CBowlingModuleHandler::IsMediumBowler(type))
-        return styled(2.67685f, {{Style01, 5.225f}, {Style02, 5.225f}, {Style03, 6.875f}, {Style04, 8.525f}});
-    return 0;
+    const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>();
+    const auto release = bowler && bowler->m_Animator ? bowler->m_Animator->TimeUntil("AnimEventDetachBall") : std::nullopt;
+    return std::max(release.value_or(0) - stillBefore, 0.0f);
 }
 void CCameraBowlerFollowState::OnEnter() {
     TransitionTime = GetTransitionTimeByBolwerType();

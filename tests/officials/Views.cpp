@@ -4,14 +4,14 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CPlayerModel.h"
-#include "data/CQBModelPlayer.h"
-#include "data/CQBModelPlayerEnums.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CameraStates.h"
+#include "platform/animation/Animator.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -23,8 +23,17 @@ public:
     void Initialize() override { m_StateEvent = Id; }
     Where Id{};
 };
+class OpenHand : public Behaviour { // of a bowler
+public:
+    double At = 0;
+    void AnimEventDetachBall() { At = Time::Now(); }
+    void AnimEventJumpedForBowling() {}
+    void AnimEventBowlerLandedAfterJump() {}
+};
 } // namespace
 DESCRIBE(View)
+DESCRIBE(OpenHand)
+DESCRIBE_ACTIONS(OpenHand, AnimEventDetachBall, AnimEventJumpedForBowling, AnimEventBowlerLandedAfterJump)
 
 class Views : public Play {
 protected:
@@ -135,27 +144,30 @@ TEST_F(Views, FadeFromAndToBlack) {
     EXPECT_TRUE(isDone);
 }
 
-TEST_F(Views, FollowABowlerAsLongAsHeRuns) {
+TEST_F(Views, StandStillBeforeABowlerLetsGo) {
     EXPECT_EQ(CCameraBowlerFollowState::GetTransitionTimeByBolwerType(), 0) << "there is no match";
     const auto hub = SceneObject::Create("hub")->Add<CGameModuleHandler>();
     const auto bowling = SceneObject::Create("bowling")->Add<CBowlingModuleHandler>();
     hub->AddModuleHandlerToList(bowling);
-    const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
-    bowling->m_bowlerInstance = Ref(&bowler->Object());
-    const auto card = std::make_shared<CQBModelPlayer>();
-    bowler->SetQBPlayer(card);
-    using enum CQBModelPlayer_EBowlerType;
-    using enum EBowlingStyle;
-    struct Case {
-        CQBModelPlayer_EBowlerType Type;
-        EBowlingStyle Style;
-        float Seconds;
-    };
-    for (const auto& [type, style, seconds] :
-         {Case{Medium_RH, Style03, 6.875f}, Case{Medium, Style05, 2.67685f}, Case{Fast_LH, Style01, 2.915f},
-          Case{Fast, Style05, 11.275f}, Case{LegSpin_LH, Style03, 3.245f}, Case{OffSpin, Default, 2.57235f}}) {
-        card->m_PlayerBowlerType = type;
-        card->SetBowlingStyle(style);
-        EXPECT_EQ(CCameraBowlerFollowState::GetTransitionTimeByBolwerType(), seconds) << int(type) << " " << int(style);
+    const auto man = SceneObject::Create("bowler");
+    const auto hand = man->Add<OpenHand>();
+    const auto bowler = man->Add<CBowler>();
+    const auto animator = bowler->m_Animator = man->Add<Animator>();
+    bowling->m_bowlerInstance = man;
+    const auto moves = Load<AnimationController>("AnimationController/FielderAnimationController_NewImpBowler");
+    animator->SetController(moves);
+    int count = 0;
+    for (const AnimationState& state : moves->States) {
+        if (!state.Name.starts_with("Bowl ")) continue;
+        ++count;
+        animator->Play(state.Name);
+        const double begun = Time::Now();
+        const float glide = CCameraBowlerFollowState::GetTransitionTimeByBolwerType();
+        hand->At = 0;
+        Pass(glide);
+        EXPECT_EQ(hand->At, 0) << state.Name;
+        Pass(0.4f);
+        EXPECT_NEAR(hand->At - begun - glide, 0.25f, 0.05f) << state.Name;
     }
+    EXPECT_GT(count, 20);
 }

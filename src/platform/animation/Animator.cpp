@@ -395,6 +395,16 @@ float Animator::Length() {
     return state ? state->Seconds() / std::max(state->State->Speed, 0.001f) : 0;
 }
 
+std::optional<float> Animator::TimeUntil(const std::string& call) {
+    In->Settle();
+    const StatePlan* state = In->State();
+    const float speed = state ? state->State->Speed * Speed : 0;
+    if (speed <= 0) return {};
+    for (size_t i = In->NextCall; i < state->Calls().size(); ++i)
+        if (state->Calls()[i].Name == call) return (state->Calls()[i].Seconds - In->Seconds) / speed;
+    return {};
+}
+
 int Animator::ClipCount() {
     In->Settle();
     if (!In->State()) return 0;

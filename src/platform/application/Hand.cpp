@@ -184,6 +184,17 @@ Task<> BringIntoView(std::string name) {
     }
 }
 
+int FilmEvery = 0; // frames; 0 while nobody films
+Task<> Film(std::string name) {
+    for (int frame = 0; FilmEvery > 0; ++frame) {
+        co_await EndOfFrame();
+        if (FilmEvery <= 0 || frame % FilmEvery) continue;
+        char end[32];
+        std::snprintf(end, sizeof end, "-%05d-%.2f.png", frame, Time::Now());
+        if (!Window::SavePicture(name + end)) co_return;
+    }
+}
+
 using Outcome = std::optional<std::string>; // what went wrong
 
 std::string Unquoted(const std::string& word) { return word.substr(word.starts_with('"')); }
@@ -246,6 +257,10 @@ Task<Outcome> DoStep(std::vector<std::string> words) {
         co_await NextFrame(); // what the last step changed has been drawn by now
         co_await EndOfFrame();
         if (Window::IsOpen() && !Window::SavePicture(word(1))) co_return "the picture cannot be saved";
+    } else if (verb == "film") {
+        const bool hasBegun = FilmEvery > 0;
+        FilmEvery = static_cast<int>(number(2, 3)) * (words.size() > 1);
+        if (FilmEvery > 0 && !hasBegun) Film(word(1)).Then([](const Task<>&) {});
     } else if (verb == "expect")
         co_return co_await Expect(word(1), Unquoted(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
     else if (verb == "gone") {
