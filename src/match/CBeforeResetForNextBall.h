@@ -88,7 +88,7 @@ public:
     void OnSkipPressed();
     void DelayCoroutineCreater(float seconds);
     void DelayWithBlackScreenCoroutineCreator(float seconds);
-    void UmpireAnimationCompleted(CUmpireState_StateEvents signal);
+    void UmpireAnimationCompleted(CUmpireState_StateEvents) { --m_StepsRemaingToDo; }
     void OnVFXCompletedCallBack(CNewIngameEventPopups_eInGamePopUp);
     void OnNextStepExecuteCallBack(CNewIngameEventPopups_eInGamePopUp) { --m_StepsRemaingToDo; }
     Routine PlayCelebrationAfterDelay(float seconds);
@@ -101,6 +101,7 @@ public:
 
 private:
     void Begin();
+    void End(); // it has been told
     void Book();
     Routine RegisterMessage();
     Routine BeginOnceEntered();

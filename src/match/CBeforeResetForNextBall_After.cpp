@@ -140,6 +140,7 @@ Routine CBeforeResetForNextBall::AskThirdUmpire() {
     }
     m_InvokeResetBallCalled = true;
     if (!S::ReplayMode) Book();
+    CGameModuleHandler::Instance()->ThirdUmpiresVerdict = CGameModuleHandler::Telling::Due;
     ShowReplay();
 }
 

@@ -197,7 +197,7 @@ Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
 Routine CBeforeResetForNextBall::StartExecution() {
     if (S::m_SkipCutscenesExecution) co_return;
     co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
-    InvokeResetBall();
+    End();
 }
 void CBeforeResetForNextBall::OnSkipPressed() {
     Stop(std::exchange(StartExecutionReference, {}));
@@ -206,6 +206,9 @@ void CBeforeResetForNextBall::OnSkipPressed() {
 void CBeforeResetForNextBall::SkipButtonCalled() {
     if (m_IsThirdUmpireAsked) return; // he is about to answer: another press would let him begin anew
     OnSkipPressed();
+    End();
+}
+void CBeforeResetForNextBall::End() {
     if (m_BallState == eBeforeBallState::ThirdUmpire)
         DelayExecutionReference = Run(AskThirdUmpire()); // who books the ball as he decides
     else
@@ -228,10 +231,4 @@ Routine CBeforeResetForNextBall::DelayWithBlackScreenHandler(float seconds) {
 }
 void CBeforeResetForNextBall::OnVFXCompletedCallBack(Banner) {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE);
-}
-void CBeforeResetForNextBall::UmpireAnimationCompleted(Signal) {
-    if (m_BallState != eBeforeBallState::ThirdUmpire)
-        --m_StepsRemaingToDo;
-    else if (calledThirdUmpireFor == CGameSettings_EWicketType::RUNOUT && !m_IsThirdUmpireAsked)
-        DelayExecutionReference = Run(AskThirdUmpire());
 }

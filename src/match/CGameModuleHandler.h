@@ -88,6 +88,8 @@ public:
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // begin and end of every reset
     bool DRSCompleted = false, IsFirstReplay = false;
     int ReplayRemaining = 0;
+    enum class Telling { None, Due, Begun };
+    Telling ThirdUmpiresVerdict = Telling::None; // heard once everybody has seen the run out again
     int LastReplayKey = -1; // of the replay's camera; -1: none yet
     CUmpireState_StateEvents AfterDRSEvent{};
     UmpireSignalled CallBack;
@@ -384,6 +386,7 @@ public:
     // CGameModuleHandler_Reviews.cpp: what a replay or a review leads to
     void ShowReplay();
     void AfterReplayCompleted();
+    void TellThirdUmpiresVerdict();
     void ShowCheerLeader();
     void AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict);
     void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireSignalled callback);

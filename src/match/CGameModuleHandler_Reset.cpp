@@ -152,6 +152,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
     }
     GameplayManager::Instance()->autoTapToContinueOn = true;
     DRSCompleted = IsFirstReplay = false;
+    ThirdUmpiresVerdict = Telling::None;
     OnBallResetDone();
 }
 

@@ -6,8 +6,11 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/ExecutionSteps.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
@@ -31,6 +34,8 @@ void CGameModuleHandler::ShowReplay() {
     InGameChangeStateTo(Phase::BeforeResetForNextBall);
 }
 void CGameModuleHandler::AfterReplayCompleted() {
+    if (ThirdUmpiresVerdict == Telling::Begun) return;
+    if (ThirdUmpiresVerdict == Telling::Due) return TellThirdUmpiresVerdict();
     CancelInvoke_StartBowling();
     if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelCollectingMissedBall();
     Stop(std::exchange(CameraMovementAfterBatHit, {}));
@@ -53,6 +58,20 @@ void CGameModuleHandler::AfterReplayCompleted() {
         if (S::MajorShot == "Four") S::m_EMajorShot = S::EMajorShot::FourHit;
     }
     ShowCheerLeader(); // which brings the next ball, whether or not there was a review
+}
+void CGameModuleHandler::TellThirdUmpiresVerdict() {
+    using Banner = CNewIngameEventPopups_eInGamePopUp;
+    ThirdUmpiresVerdict = Telling::Begun;
+    const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
+    EventPopupStep(
+        ball && ball->m_Wicket == Wicket::RUNOUT ? Banner::RunOut : Banner::NotOut,
+        [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
+        [self = Ref<CGameModuleHandler>(this)](Banner) {
+            if (!self || self->ThirdUmpiresVerdict != Telling::Begun) return;
+            self->ThirdUmpiresVerdict = Telling::None;
+            self->AfterReplayCompleted();
+        })
+        .ExecuteStep();
 }
 void CGameModuleHandler::ShowCheerLeader() {
     ResetGamePlayBall_ReplayState();

@@ -38,6 +38,7 @@ void CNewIngameEventPopups::Init() {
         Time::SetScale(1);
         GameplayManager::Instance()->OnResumeButtonClicked();
     }
+    CancelInvokes(); // the end of the banner before would take this one away
     Invoke(&CNewIngameEventPopups::OnVFXCompleted, m_AnimationClipLength);
     Invoke(&CNewIngameEventPopups::OnNextStepExecute, std::max(0.0f, m_AnimationClipLength - m_EarlyCallTimeOffset));
 }

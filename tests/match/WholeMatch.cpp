@@ -232,6 +232,27 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     EXPECT_FALSE(Shown(Page::SKIP_PAGE)) << "it lies over the choice of the next batsman";
 }
 
+TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto hub = CGameModuleHandler::Instance();
+    for (const bool isSkipped : {false, true}) {
+        GameplayManager::Instance()->autoTapToContinueOn = false; // nobody bowls meanwhile
+        hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+        hub->SetGameReadyForReset(false);
+        Do("wait \"THIRD UMPIRE\" 10");
+        EXPECT_FALSE(S::ReplayMode);
+        ASSERT_TRUE(Wait([] { return S::ReplayMode; }, 5));
+        Pass(isSkipped ? 1 : 2);
+        if (isSkipped) Game->OnSkipButtonClick();
+        Do("wait \"RUN OUT\" 30");
+        EXPECT_TRUE(S::ReplayMode) << "and then the match goes on";
+        ASSERT_TRUE(Wait([] { return !S::ReplayMode; }, 5));
+        if (!isSkipped) PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    }
+}
+
 TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();

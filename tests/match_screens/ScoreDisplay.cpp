@@ -70,6 +70,23 @@ TEST_F(ScoreDisplay, EachBannerStandsEveryTime) {
         }
 }
 
+TEST_F(ScoreDisplay, ABannerEndsNoOther) {
+    using Banner = CNewIngameEventPopups_eInGamePopUp;
+    const auto popups = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Id::INGAME_EVENT_POPUPS_PAGE);
+    const auto hide = [](Banner) { VQ_UIManager::Instance()->HidePage(Id::INGAME_EVENT_POPUPS_PAGE); };
+    bool mayGoOn = false;
+    popups->InitializeEventPopUp(Banner::NoBall, hide, [&](Banner) { mayGoOn = true; });
+    popups->ShowPage();
+    ASSERT_TRUE(Wait([&] { return mayGoOn; }));
+    VQ_UIManager::Instance()->HideAllpages();
+    popups->InitializeEventPopUp(Banner::FreeHit, hide, {});
+    popups->ShowPage();
+    Pass(1);
+    EXPECT_TRUE(popups->m_PopUpToShow->IsActiveInScene());
+    Pass(2);
+    EXPECT_FALSE(popups->m_PopUpToShow->IsActiveInScene());
+}
+
 TEST_F(ScoreDisplay, OneMilestoneABall) {
     auto& reached = *Keeper->m_UserMatchData->m_Century;
     Score(54, 30, 100);
