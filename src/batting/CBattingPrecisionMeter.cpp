@@ -1,6 +1,8 @@
 #include "batting/CBattingPrecisionMeter.h"
 #include "batting/CHitRegionInUse.h"
+#include "bowling/CBall.h"
 #include "bowling/CBallBowlingProjectile.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
@@ -30,6 +32,7 @@ void CBattingPrecisionMeter::DeInit() {
 void CBattingPrecisionMeter::ResetBallSliderAndHidePointer() {
     CGameSettings::m_StopBallOnRegion = false;
     m_BallSlider->SetSilently(m_NonStrikerStumpPosition.z);
+    IsWordDue = false;
     SetPrecisionPointer(false);
 }
 bool CBattingPrecisionMeter::CanShowThePage() {
@@ -55,29 +58,32 @@ void CBattingPrecisionMeter::UpdateSlopRegions(const CHitRegionInUse& regions) {
 }
 void CBattingPrecisionMeter::UpdateBallSlider(float depth) {
     if (!CGameSettings::m_userPlayedTutorial) return;
-    if (CGameSettings::m_StopBallOnRegion)
-        DisplayPointerPositionAndTimingFeedback(depth, CGameSettings::TimingFeedback);
-    else
-        m_BallSlider->SetSilently(depth);
+    m_BallSlider->SetSilently(depth);
+    IsWordDue = CGameSettings::m_StopBallOnRegion;
+}
+void CBattingPrecisionMeter::Update() {
+    const auto hub = IsWordDue ? CGameModuleHandler::Instance() : Ref<CGameModuleHandler>();
+    const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
+    if (!balls || !balls->Ball()) return;
+    if (balls->IsBallInBowlingState() && balls->Ball()->Object().Position().z < hub->GetBatsmanPosition().z) return;
+    DisplayTimingFeedback(CGameSettings::TimingFeedback);
 }
 void CBattingPrecisionMeter::DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback) {
     m_BallSlider->SetSilently(depth);
     DisplayTimingFeedback(feedback);
 }
 void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
+    using enum ETimingFeedback;
+    IsWordDue = false;
     SetPrecisionPointer(true);
-    TellWhy("");
     std::string text = NameOf(feedback);
     for (char& c : text) c = c == '_' ? ' ' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
     m_TimingFeedBack->Text = text;
-}
-void CBattingPrecisionMeter::TellWhy(const std::string& reason) {
-    if (!m_Reason) return;
-    m_Reason->Text = reason;
-    if (const auto panel = m_Reason->Object().Parent()) panel->SetActive(!reason.empty());
+    const bool isNear = feedback == Early || feedback == Well_Timed || feedback == Late;
+    m_TimingFeedBack->Tint = ThemeColour(feedback == Perfectly_Timed ? "good" : isNear ? "accent-deep" : "bad"); // as its zone
 }
 void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
-    constexpr float readSeconds = 2.5f;
+    constexpr float readSeconds = 0.9f;
     if (m_PointerUI && m_PointerUI->IsActive() != isShown) {
         CancelInvoke(&CBattingPrecisionMeter::FadeAway);
         CancelTweens(&Object());
@@ -85,6 +91,7 @@ void CBattingPrecisionMeter::SetPrecisionPointer(bool isShown) {
         if (isShown) Invoke(&CBattingPrecisionMeter::FadeAway, readSeconds);
     }
     if (m_PointerUI) m_PointerUI->SetActive(isShown);
+    if (m_Bar) m_Bar->SetActive(!isShown);
 }
 void CBattingPrecisionMeter::FadeAway() { // the ball and who runs after it are what one looks at now
     if (const auto all = Object().Get<Group>())
@@ -103,4 +110,4 @@ void CBattingPrecisionMeter::SetEarlyGroundShotForTutorial() {
 }
 
 DESCRIBE(CBattingPrecisionMeter, m_PageId, m_RegionEarlyEdgeSlider, m_RegionEarlySlider, m_RegionPerfectSlider,
-         m_RegionLateSlider, m_RegionLateEdgeSlider, m_BallSlider, m_PointerUI, m_TimingFeedBack, m_Reason)
+         m_RegionLateSlider, m_RegionLateEdgeSlider, m_BallSlider, m_PointerUI, m_TimingFeedBack, m_Bar)

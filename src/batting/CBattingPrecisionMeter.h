@@ -15,7 +15,8 @@ public:
     Ref<Slider> m_RegionEarlyEdgeSlider, m_RegionEarlySlider, m_RegionPerfectSlider, m_RegionLateSlider, m_RegionLateEdgeSlider;
     Ref<Slider> m_BallSlider;
     Ref<SceneObject> m_PointerUI;
-    Ref<Label> m_TimingFeedBack, m_Reason;
+    Ref<Label> m_TimingFeedBack;
+    Ref<SceneObject> m_Bar; // makes room for the word
     const CHitRegionInUse* m_cHitRegionInUse = nullptr; // from which the zones were drawn
     Vec3 m_NonStrikerStumpPosition{0, 0, -10};
 
@@ -27,7 +28,6 @@ public:
     void UpdateBallSlider(float depth);
     void DisplayTimingFeedback(ETimingFeedback feedback);
     void DisplayPointerPositionAndTimingFeedback(float depth, ETimingFeedback feedback);
-    void TellWhy(const std::string& reason); // a well timed stroke can come to nothing
     void SetPrecisionPointer(bool isShown);
     float GetPerfectZoneMidPointValue() const;
     float GetEarlyZoneValue() const;
@@ -37,7 +37,9 @@ public:
 protected:
     void Awake() override;
     void Start() override;
+    void Update() override;
 
 private:
+    bool IsWordDue = false; // a stroke is judged once the ball has left the bat, or passed it
     void FadeAway();
 };

@@ -1,4 +1,5 @@
 // What happened on the ball, and its booking.
+#include "batting/StrokeNote.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
@@ -87,6 +88,7 @@ void CBeforeResetForNextBall::OnEnter() {
 }
 void CBeforeResetForNextBall::Begin() {
     DecideTheBallType();
+    StrokeNote::TellIfFailed();
     SetSequenceToExecute();
     StartExecutionReference = Run(StartExecution());
 }

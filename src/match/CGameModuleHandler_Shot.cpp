@@ -2,7 +2,7 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
-#include "batting/CBattingPrecisionMeter.h"
+#include "batting/StrokeNote.h"
 #include "bowling/BallPath.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -17,8 +17,6 @@
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
-#include "foundation/EUIPageId.h"
-#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
@@ -87,16 +85,6 @@ void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
     SetShotInline();
     SetShotTrajectoryType();
 }
-static void TellWhy(Contact contact, float lostPercentage) {
-    constexpr float Noticed = 8;
-    const auto pages = VQ_UIManager::Instance();
-    const auto meter = pages ? pages->GetPage<CBattingPrecisionMeter>(VQ_UIPage_EUIPageId::BATTING_PRECISION_TIMER_PAGE)
-                             : Ref<CBattingPrecisionMeter>();
-    if (!meter) return;
-    meter->TellWhy(contact == Contact::Miss                                    ? "THE BALL WAS OUT OF REACH"
-                   : contact == Contact::Edge && lostPercentage >= Noticed ? "WRONG DIRECTION FOR THIS BALL"
-                                                                               : "");
-}
 void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
     auto& isInLine = CGameSettings::BallAndShotInSameRegion;
     if (CGameSettings::ReplayMode)
@@ -115,7 +103,7 @@ void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
         contact = Contact::Miss;
     }
     isInLine = contact == Contact::InLine;
-    if (!CGameSettings::ReplayMode) TellWhy(contact, percentage);
+    if (!CGameSettings::ReplayMode) StrokeNote::Judge(*this, contact, percentage);
     if (contact == Contact::Miss)
         PlayMissShot();
     else if (contact == Contact::Edge)

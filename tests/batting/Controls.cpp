@@ -166,6 +166,15 @@ TEST_F(BattingControls, ShowTheZonesOfThePitchAndWhereTheBallWasHit) {
     S::m_StopBallOnRegion = true;
     S::TimingFeedback = S::ETimingFeedback::Perfectly_Timed;
     Meter->UpdateBallSlider(2);
-    EXPECT_EQ(Meter->m_TimingFeedBack->Text, "PERFECTLY TIMED");
     EXPECT_FLOAT_EQ(Meter->m_BallSlider->Value(), 2);
+    Frames(1);
+    EXPECT_FALSE(Meter->m_PointerUI->IsActive()) << "the ball has not met the bat yet";
+    Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+    Frames(1);
+    EXPECT_TRUE(Meter->m_PointerUI->IsActive());
+    EXPECT_EQ(Meter->m_TimingFeedBack->Text, "PERFECTLY TIMED");
+    EXPECT_EQ(Meter->m_TimingFeedBack->Tint, ThemeColour("good"));
+    EXPECT_FALSE(Meter->m_Bar->IsActive()) << "it stands in the bar's place";
+    Meter->ResetBallSliderAndHidePointer();
+    EXPECT_TRUE(Meter->m_Bar->IsActive());
 }

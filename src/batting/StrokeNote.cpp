@@ -1,0 +1,79 @@
+#include "batting/StrokeNote.h"
+#include "batting/CBatsman.h"
+#include "batting/CBatsmanModuleHandler.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
+#include "data/CGameSettings_Shot.h"
+#include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
+#include "match/CGameModuleHandler.h"
+#include "match_screens/MatchPages.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Interface.h"
+#include "scoring/ScoringEnums.h"
+
+namespace S = CGameSettings;
+using Contact = S::EConnectedBallType;
+using Wicket = CGameSettings_EWicketType;
+
+namespace {
+// Where most strokes at such a ball go; 0 is down the pitch, 90 square on the off side.
+const char* SideFor(CGameModuleHandler& hub, const std::string& cell) {
+    const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
+    if (!data) return "TO ANOTHER SIDE";
+    const float middle = std::remainder((data->m_InLineShotAngleLimit.m_MinAngle + data->m_InLineShotAngleLimit.m_MaxAngle) / 2, 360.0f);
+    return std::abs(middle) < 45 ? "STRAIGHT" : middle > 0 ? "TO THE OFF SIDE" : "TO THE LEG SIDE";
+}
+bool IsFielderInTheWay(CGameModuleHandler& hub) {
+    constexpr float Beside = 12; // degrees that he covers in time
+    const auto striker = hub.GetStriker();
+    if (!striker) return false;
+    const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));
+    return std::ranges::any_of(hub.getFieldersTransform(), [&](const Ref<SceneObject>& fielder) {
+        const Vec3 there = fielder ? (fielder->Position() - striker->Object().Position()) * Vec3(1, 0, 1) : Vec3(0);
+        return glm::length(there) > 1 && glm::dot(Normalised(there), way) > std::cos(glm::radians(Beside));
+    });
+}
+} // namespace
+
+void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
+    constexpr float Noticed = 8;
+    using Feedback = S::ETimingFeedback;
+    if (!Instance) return;
+    auto& reason = Instance->Reason = "";
+    const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
+    const auto striker = hub.GetStriker();
+    if (contact == Contact::Miss)
+        reason = "THE BALL WAS OUT OF REACH";
+    else if (contact == Contact::Edge && lostPercentage >= Noticed && striker)
+        reason = std::string("WRONG DIRECTION: PLAY A BALL LIKE THIS ") + SideFor(hub, striker->m_Grid);
+    else if (isTimed && CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::Nets && IsFielderInTheWay(hub))
+        reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
+}
+void StrokeNote::TellIfFailed() {
+    if (!Instance || S::ReplayMode) return;
+    const std::string reason = std::exchange(Instance->Reason, "");
+    const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
+    if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary || (!isOut && S::ScoreScored > 0) ||
+        S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
+        return;
+    constexpr float ReadSeconds = 2.2f;
+    MatchPages::Write(Instance->m_Text, reason);
+    MatchPages::Show(Instance->m_Panel, true);
+    Instance->CancelInvokes();
+    Instance->Invoke(&StrokeNote::Hide, ReadSeconds);
+}
+void StrokeNote::Forget() {
+    if (!Instance) return;
+    Instance->Reason.clear();
+    Instance->Hide();
+}
+void StrokeNote::Hide() {
+    CancelInvokes();
+    MatchPages::Show(m_Panel, false);
+}
+
+DESCRIBE(StrokeNote, m_Panel, m_Text)

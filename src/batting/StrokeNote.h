@@ -1,0 +1,26 @@
+#pragma once
+
+class Label;
+class CGameModuleHandler;
+enum class CGameSettings_EConnectedBallType;
+
+// Why a stroke of the player's came to nothing. It is found out as he strikes and told once the ball is over, over whatever banner
+// or scene comes then; strokes that bring something need no reason.
+class StrokeNote : public Behaviour {
+public:
+    static inline Ref<StrokeNote> Instance;
+    Ref<SceneObject> m_Panel;
+    Ref<Label> m_Text;
+
+    // How bat and ball met, and how much of its power the stroke lost by its direction.
+    static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
+    static void TellIfFailed(); // the ball that has just ended
+    static void Forget();
+
+protected:
+    void Awake() override { Instance = this; }
+
+private:
+    std::string Reason;
+    void Hide();
+};
