@@ -58,6 +58,7 @@ void BareMatch::GoOn() {
                                        {Page::BATTING_ORDER_SELECTION_PAGE, "Play"},
                                        {Page::BOWLING_ORDER_SELECTION_PAGE, "Play"},
                                        {Page::OVER_COMPLETE_INDICATOR_PAGE, "Go"},
+                                       {Page::TEST_MATCH_DAY_END_PAGE, "Next"},
                                        {Page::SCORE_CARD_PAGE, "Next"}})
         Press(page, button);
 }

@@ -91,6 +91,7 @@ bool CGameFSM::HasScriptedWinner() const {
 void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entry) {
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
+    if (innings == Innings::ThirdInning) MatchScoreManager->BeginSecondHalf();
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) { // who bats decides what happens
         Service<Relay>().AskForMaster();
         Service<Relay>().Flush();

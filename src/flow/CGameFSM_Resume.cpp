@@ -12,6 +12,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
+#include "match/FollowOn.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -24,6 +25,7 @@
 namespace S = CGameSettings;
 
 void CGameFSM::GoOnWith(std::shared_ptr<CMatchData> saved) {
+    if (FollowOn::DecideFor(saved, [this, saved] { GoOnWith(saved); })) return;
     MatchScoreManager->ResumeMatch(std::move(saved));
     S::ResumeMatch = true;
     TransitionTo(StateEvents::FIRST_INNING_ENTRY_STATE);

@@ -13,12 +13,13 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
-#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/FollowOn.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CTeamStrengthManager.h"
@@ -79,16 +80,13 @@ void CGameModuleHandler::checkInningEnd() {
     const auto score = MatchScoreManager();
     score->storeInningsData();
     if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
-    const auto dialog = VQ_UIManager::Instance()->GetPage<CGenericDB>(Page::GENERIC_DB);
-    if (!dialog) return InningEnd();
-    dialog->SetUpDb(
-        "FOLLOW ON", "WOULD YOU LIKE TO ENFORCE FOLLOW ON?", {},
-        [this] {
-            S::isFollowOn = true;
-            InningEnd();
-        },
-        [this] { InningEnd(); });
-    VQ_UIManager::Instance()->ShowPage(Page::GENERIC_DB);
+    Hide(Page::PAUSE_BUTTON_PAGE);
+    FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), [this, score](bool isEnforced) {
+        score->recIsFollowOn = S::isFollowOn = isEnforced;
+        score->isFollowOnDecided = true;
+        SavingLogic(); // he may have thought about it for a while
+        InningEnd();
+    });
 }
 void CGameModuleHandler::InningEnd() {
     ResetScore();
@@ -118,8 +116,16 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
 void CGameModuleHandler::onInningsEnd() {
     Hide(Page::BOWLING_CONTROL_PAGE);
     Hide(Page::BATTING_CONTROL_PAGE);
-    if (CGameFSM::S_FSM->CurrentGameMode != Mode::Nets) checkInningEnd();
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    const bool isDayOver = mode == Mode::TestMatch && EndOverOfDay();
+    if (isDayOver && S::testMatchDay >= 5) return checkMatchEnd(); // no time is left
+    if (mode != Mode::Nets) checkInningEnd();
     UpdateScore();
+    if (isDayOver) {
+        ResetCutscenes();
+        S::TestDayIncrease();
+    }
+    SavingLogic();
 }
 void CGameModuleHandler::InningEndCalled() {
     DayEndCalled();

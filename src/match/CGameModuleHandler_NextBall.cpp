@@ -50,9 +50,9 @@ static void EndTutorialMatch(CGameModuleHandler& hub) {
     CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::NPC_TUTORIAL_END_STATE);
 }
 
-// The next innings of a test match begins with a whole over. Tells whether today has none left.
-static bool EndOverOfDay() {
+bool EndOverOfDay() {
     int16_t& today = S::t_DayBallsPlayedCount_TestMatch;
+    if (today == 0) return false; // another day has begun already
     const int16_t quota = static_cast<int16_t>(S::MaxBallToLoopAGame / 6 * 6);
     const bool isLast = quota - today <= 6;
     today = isLast ? quota : static_cast<int16_t>(today / 6 * 6);
@@ -91,7 +91,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         const int status = score->getTestMatchStatus();
         isDayOver = score->isDayCompleted();
         isMatchOver = isDecided(status);
-        isInningsOver = status == static_cast<int>(S::EMatchStatus::InningsChange) || score->isInningsCompleted();
+        if (status == static_cast<int>(S::EMatchStatus::InningsChange)) score->BattingSide()->isInningsDeclared = true;
+        isInningsOver = score->isInningsCompleted();
         if (isInningsOver) isDayOver = EndOverOfDay() || isDayOver;
         if (isDayOver && !isMatchOver && S::testMatchDay >= 5) isMatchOver = isDecided(score->getTestMatchStatus()); // no time is left
     }

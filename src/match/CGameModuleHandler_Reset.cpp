@@ -135,6 +135,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
         Time::SetScale(1);
     }
+    CGameSettings::ResumeMatch = false; // a ball has been played since
     OnBeforeBallResetDone();
     if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
     AfterEveryBallWicketKeeperRest();

@@ -83,6 +83,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     if (S::m_userPlayedTutorial) // the first lessons need the room
         VQ_UIManager::Instance()->ShowPage(IsNets() ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
     if (game->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_EnableAllSyncTransforms", RelayTarget::All, {});
+    if (std::exchange(MatchScoreManager()->m_AsksWhoBowls, false)) S::OverComplete = true;
     CheckBattingOrBowling();
     ResetFielderPositions();
     MatchScoreManager()->ResetThisOverData(true);

@@ -61,11 +61,8 @@ void CInningEntryState::Prepare() {
 }
 void CInningEntryState::ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker) {
     const auto send = [&](int place) {
-        auto& player = *side.m_TeamData.at(static_cast<size_t>(place));
-        player.m_bStillToBat = false;
-        player.m_WicketString = "NOT OUT";
-        const int id = player.m_ModelPlayer->m_iID;
-        if (player.m_BattingIndex == CTeamDataVO::NoIndex) side.SetBattingIndex(id);
+        const int id = side.m_TeamData.at(static_cast<size_t>(place))->m_ModelPlayer->m_iID;
+        side.SendIn(id);
         return id;
     };
     side.m_CurrentStrikerId = send(striker);

@@ -41,8 +41,13 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
         });
 }
 
+std::string ScoreOfInnings(const CMatchDataVO& side) {
+    const std::string score = std::to_string(side.m_TotalScore);
+    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::TestMatch && side.m_TotalWickets >= 10) return score; // all out
+    return score + "/" + std::to_string(side.m_TotalWickets) + (side.isInningsDeclared ? "d" : "");
+}
 std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {
-    const std::string now = std::to_string(side->m_TotalScore) + "/" + std::to_string(side->m_TotalWickets);
+    const std::string now = ScoreOfInnings(*side);
     using enum CGameSettings_EMatchInnings;
     const auto innings = CGameSettings::ECurrentInning;
     if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM_EGameMode::TestMatch || (innings != ThirdInning && innings != FourthInning))
@@ -51,6 +56,6 @@ std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {
     const auto& before = side == score.m_UserMatchData ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2;
     if (!before) return now;
     const bool isSecondBegun = innings == FourthInning || side == score.BattingSide();
-    const std::string first = std::to_string(before->m_TotalScore);
+    const std::string first = ScoreOfInnings(*before);
     return isSecondBegun ? first + " & " + now : first;
 }

@@ -1,4 +1,5 @@
 #include "match_screens/CInningsCard.h"
+#include "match_screens/BestOfSide.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
@@ -83,7 +84,7 @@ void CInningsCard::ShowRows() {
     fill(m_lstOfBowlerStrips, m_ScoreCardBowlingStrips, m_BowlingTeamData, &CScoreCardStrip::ShowBowler);
 }
 void CInningsCard::ShowTotals() {
-    Write(m_Total, std::to_string(battingTeam->m_TotalScore) + "/" + std::to_string(battingTeam->m_TotalWickets));
+    Write(m_Total, ScoreOfInnings(*battingTeam));
     Write(m_OverText, MatchPages::SixBallOvers(bowlingTeam->m_BallsBowled));
     Write(m_ExtraText, battingTeam->m_TotalExtras);
 }

@@ -52,7 +52,7 @@ void TellLead(CNewInGameScoreHud& hud, auto& banner, const Standing& now) {
 void TellFirstAttempt(CNewInGameScoreHud& hud) { // of a side that bats for the second time
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     if (const auto& before = S::IsPlayerBatting ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2)
-        hud.setDeclare(before->m_TotalScore, before->m_TotalWickets);
+        hud.setDeclare(before->m_TotalScore, before->isInningsDeclared ? before->m_TotalWickets : 0);
 }
 std::string TellFirst(CNewInGameScoreHud& hud, const Standing& now) {
     auto& banner = hud.m_GameStats.m_FirstInning;
@@ -132,9 +132,6 @@ void CNewInGameScoreHud::UpdateStandardScore() {
 void CNewInGameScoreHud::setDeclare(int score, int wickets) { // what this side made before, in a test match
     MatchPages::Show(m_PowerPlayObject, false);
     MatchPages::Show(m_PrevInningsScoreObject, false);
-    const auto keeper = CGameFSM::S_FSM->MatchScoreManager;
-    const bool isDeclared = keeper->isFirstInningsDeclared || keeper->isSecondInningsDeclared || keeper->isThirdInningsDeclared;
-    std::string text = "<b>&" + std::to_string(score);
-    if (wickets > 0) text += "/" + std::to_string(wickets) + (isDeclared ? "d" : "");
-    MatchPages::Write(m_PrevInningsScore, text + "</b>");
+    MatchPages::Write(m_PrevInningsScore,
+                      "<b>&" + std::to_string(score) + (wickets > 0 ? "/" + std::to_string(wickets) + "d" : "") + "</b>");
 }

@@ -14,8 +14,6 @@
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "match/CGameModuleHandler.h"
-#include "match_screens/CAutoPlayPage.h"
-#include "platform/storage/WriteMeanwhile.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -156,9 +154,7 @@ AutoPlaySim::Line AutoPlaySim::SendNext(bool asStriker) {
     const auto next = _battingTeam->GetPlayerByID(id);
     if (!next) return nullptr;
     (asStriker ? _battingTeam->m_CurrentStrikerId : _battingTeam->m_CurrentNonStrikerId) = id;
-    next->m_bStillToBat = false;
-    next->m_WicketString = "NOT OUT";
-    if (next->m_BattingIndex == CTeamDataVO::NoIndex) _battingTeam->SetBattingIndex(id);
+    _battingTeam->SendIn(id);
     if (asStriker && IsTest()) SetProbabilityConfig_TestMatch();
     return next;
 }
@@ -184,6 +180,7 @@ Task<> AutoPlaySim::ChangeOver() {
         _bowlingTeam->GetPlayerByID(CMatchScoreManager::GetNextRandomBowler(*_bowlingTeam, _bowlingTeam->m_CurrentBowlerId));
     if (!next) co_return;
     _bowlingTeam->m_CurrentBowlerId = next->m_ModelPlayer->m_iID;
+    _bowlingTeam->isNextBowlerSelected = true;
     if (next->m_BowlingIndex == CTeamDataVO::NoIndex) _bowlingTeam->SetBowlingIndex(next->m_ModelPlayer->m_iID);
 }
 
@@ -194,8 +191,8 @@ bool AutoPlaySim::IsInningEnd() {
     if (IsTest()) {
         using enum CGameSettings_EMatchStatus;
         const auto status = static_cast<S::EMatchStatus>(Score()->getTestMatchStatus());
-        if (status == InningsChange) HasDeclared = true;
-        return HasDeclared || status == WIN || status == LOSE || status == DRAW;
+        if (status == InningsChange) _battingTeam->isInningsDeclared = true;
+        return _battingTeam->isInningsDeclared || status == WIN || status == LOSE || status == DRAW;
     }
     return _bowlingTeam->m_BallsBowled >= S::MaxBallToLoopAGame ||
            (S::ECurrentInning == S::EMatchInnings::SecondInning && _battingTeam->m_TotalScore > _bowlingTeam->m_TotalScore);
@@ -233,8 +230,6 @@ void AutoPlaySim::SimulationComplete() {
     const auto hub = CGameModuleHandler::Instance();
     S::ContinueAfterAutoPlay = false;
     Score()->m_autoplay_Used = true;
-    const bool isTest = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
-    const bool isOver = IsInningEnd() && S::ECurrentInning == (isTest ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
     hub->RefreshMatchData();
     hub->InitBatsmanDataOnScoreBoard();
     hub->UpdateScore();
@@ -243,7 +238,4 @@ void AutoPlaySim::SimulationComplete() {
     S::Islastballcancelled = true;
     hub->ResetGamePlayBall();
     S::Islastballcancelled = false;
-    FinishWriting();
-    if (!isOver) CAutoPlayPage::ForgetPayment(); // now it is saved
-    if (HasDeclared) hub->onInningsEnd();
 }

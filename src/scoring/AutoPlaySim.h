@@ -49,7 +49,6 @@ protected:
 
 private:
     template <class Config> void TakeOdds(const Config* config);
-    bool HasDeclared = false; // the computer, in a test match; it decides only once
     void Book(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut);
     Task<> ChangeOver();
 };

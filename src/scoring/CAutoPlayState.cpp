@@ -19,6 +19,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CScoreCardPage.h"
 #include "modes/CGameAssistModuleHandler.h"
@@ -27,6 +28,7 @@
 #include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/AutoPlaySim.h"
@@ -79,6 +81,7 @@ void CAutoPlayState::OnEnter() {
     CInGameState::OnEnter();
     StopEverybody();
     const auto score = Score();
+    score->m_autoplay_Used = true;
     _autoPlaySim = std::make_shared<AutoPlaySim>(score->BattingSide(), score->BowlingSide(), Overs(S::MaxBallToLoopAGame));
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();
@@ -112,8 +115,11 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
             co_await RealSeconds(0.167f);
         const bool isLast = sim->BowlingTeam()->m_BallsBowled + 1 == first + balls;
         co_await sim->SimulateAutoPlayBallByBall(update, update, isLast);
+        CGameModuleHandler::Instance()->SavingLogic(); // what he has seen has happened, whenever he closes the game
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
+    FinishWriting();
+    CAutoPlayPage::ForgetPayment(); // he has had what he paid for
     sim->UpdateAvatars();
     if (_scoreCardPage && _scoreCardPage->skipSimulationButton) _scoreCardPage->skipSimulationButton->SetActive(false);
     co_await RealSeconds(1);

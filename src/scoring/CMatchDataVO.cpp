@@ -23,6 +23,13 @@ std::shared_ptr<CTeamDataVO> CMatchDataVO::GetPlayerByID(int aID) const {
     return found == m_TeamData.end() ? nullptr : *found;
 }
 
+void CMatchDataVO::SendIn(int batsmanID) {
+    const auto player = GetPlayerByID(batsmanID);
+    if (!player) return;
+    player->m_bStillToBat = false;
+    player->m_WicketString = "NOT OUT";
+    if (player->m_BattingIndex == CTeamDataVO::NoIndex) SetBattingIndex(batsmanID);
+}
 void CMatchDataVO::SetBattingIndex(int batsmanID) {
     for (const auto& player : m_TeamData)
         if (player->m_ModelPlayer->m_iID == batsmanID) player->m_BattingIndex = lastBattingIndex;

@@ -46,6 +46,7 @@ struct CMatchDataVO {
     static std::string NewName();
     void SetMatchData(const CMatchDataVO& data); // with copies of the players; milestones and hat-tricks are shared
     std::shared_ptr<CTeamDataVO> GetPlayerByID(int aID) const;
+    void SendIn(int batsmanID); // he stands on the card from now on
     void SetBattingIndex(int batsmanID);
     void SetBowlingIndex(int bowlerID);
     int GetWicketKeeperId() const; // -1: none

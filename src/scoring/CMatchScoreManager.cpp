@@ -55,22 +55,46 @@ void CMatchScoreManager::storeInningsData() {
         kept->SetMatchData(*side);
         return kept;
     };
-    switch (CGameSettings::ECurrentInning) {
+    const auto innings = CGameSettings::ECurrentInning;
+    const bool isDeclared = BattingSide()->isInningsDeclared;
+    switch (innings) {
     case FirstInning:
     case SecondInning:
-        if (CGameSettings::ECurrentInning == FirstInning) recIsFirstInningPlayerBatting = CGameSettings::IsPlayerBatting;
+        if (innings == FirstInning) recIsFirstInningPlayerBatting = CGameSettings::IsPlayerBatting;
+        (innings == FirstInning ? isFirstInningsDeclared : isSecondInningsDeclared) = isDeclared;
         rec_m_UserMatchData_1_2 = copy(m_UserMatchData);
         rec_m_OpponentMatchData_1_2 = copy(m_OpponentMatchData);
-        if (CGameSettings::ECurrentInning == SecondInning) InitialiseTeams();
         break;
     case ThirdInning:
     case FourthInning:
-        if (CGameSettings::ECurrentInning == ThirdInning) recIsThirdInningPlayerBatting = CGameSettings::IsPlayerBatting;
+        if (innings == ThirdInning) recIsThirdInningPlayerBatting = CGameSettings::IsPlayerBatting;
+        if (innings == ThirdInning) isThirdInningsDeclared = isDeclared;
         rec_m_UserMatchData_3_4 = copy(m_UserMatchData);
         rec_m_OpponentMatchData_3_4 = copy(m_OpponentMatchData);
         break;
     case None: break;
     }
+}
+void CMatchScoreManager::BeginSecondHalf() {
+    for (Side* side : {&m_UserMatchData, &m_OpponentMatchData}) {
+        const CMatchDataVO& before = **side;
+        const auto now = std::make_shared<CMatchDataVO>();
+        now->m_Once = before.m_Once;
+        now->m_TeamId = before.m_TeamId;
+        now->m_TeamFullName = before.m_TeamFullName;
+        now->m_TeamName = before.m_TeamName;
+        now->m_strDressName = before.m_strDressName;
+        now->m_TeamOverAllStrength = before.m_TeamOverAllStrength;
+        for (const auto& player : before.m_TeamData) {
+            const auto line = now->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>());
+            line->m_ModelPlayer = player->m_ModelPlayer;
+            line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::NoIndex;
+        }
+        *side = now;
+    }
+    m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
+    m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
+    m_CurrentRunRate = "0";
 }
 
 // Who comes next

@@ -43,12 +43,14 @@ public:
     bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false; // what the partnership has earned
     int hatrickCounterAtBall = -1;
     bool m_autoplay_Used = false;
+    bool m_AsksWhoBowls = false; // the match was left between two overs of the user's side
     EMatchStatus MatchResult{}; // as the user sees it
     std::string MatchResultDescription;
     Chance random;
 
     // Test matches: both sides after the first two innings, and after the last two
     bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
+    bool isFollowOnDecided = false; // whoever may enforce it has been asked
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 
@@ -73,6 +75,7 @@ public:
     Side BattingSide() const; // in any mode
     Side BowlingSide() const;
     void storeInningsData();
+    void BeginSecondHalf(); // of a test match: the same players bat and bowl again, and nothing of what they did counts for it
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
     static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID); // these three: -1 for nobody
     static int GetNextRandomBowler(const CMatchDataVO& matchdata, int currentBowlerID);
@@ -224,8 +227,7 @@ private:
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
     void ReplaceWhoIsOut();
-    bool HasInningsEnded(const CMatchData& saved) const;
-    void ChangeSides(CMatchData& saved);
+    void ChangeSides();
     int CurrentBowler();
     void StartRecords();
     void StartSetUp(std::function<void()> done);

@@ -269,6 +269,7 @@ void Charge(const CBallDataVO& ball, const Charged& who, CMatchDataVO& battingTe
     battingTeam.m_CurrentStrikerId = who.Striker->m_ModelPlayer->m_iID;
     battingTeam.m_CurrentNonStrikerId = who.NonStriker->m_ModelPlayer->m_iID;
     bowlingTeam.m_CurrentBowlerId = who.Bowler->m_ModelPlayer->m_iID;
+    bowlingTeam.isNextBowlerSelected = false;
     CountForHattrick(ball, bowlingTeam);
 }
 Charged WhoPlays(const CMatchDataVO& battingTeam, const CMatchDataVO& bowlingTeam, int striker, int nonStriker, int bowler) {

@@ -14,7 +14,8 @@ using Status = CGameSettings_EMatchStatus;
 
 bool CMatchScoreManager::isInningsCompleted() const {
     const bool isTest = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
-    return isAllWicketsGone() || (!isTest && GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame);
+    return isAllWicketsGone() ||
+           (isTest ? BattingSide()->isInningsDeclared : GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame);
 }
 bool CMatchScoreManager::isAllWicketsGone() const { return GetTotalWickets() >= CGameSettings::m_MaxWickets; }
 bool CMatchScoreManager::isOverCompleted() const { return GetTotalBalls() % 6 == 0; }

@@ -61,7 +61,8 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
         S::TestDayIncrease(); // it was left at stumps
     recIsFirstInningPlayerBatting = test.recIsFirstInningPlayerBatting;
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
-    recIsFollowOn = test.recIsFollowOn;
+    recIsFollowOn = S::isFollowOn = test.recIsFollowOn;
+    isFollowOnDecided = test.isFollowOnDecided;
     isFirstInningsDeclared = test.isFirstInningsDeclared;
     isSecondInningsDeclared = test.isSecondInningsDeclared;
     isThirdInningsDeclared = test.isThirdInningsDeclared;
@@ -72,6 +73,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
 }
 void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     const auto game = CGameFSM::S_FSM;
+    if (saved.currentMatchInning != Innings::None) S::ECurrentInning = saved.currentMatchInning;
     game->SetUserTeamID(m_UserMatchData->m_TeamId);
     game->SetOppositionTeamID(m_OpponentMatchData->m_TeamId);
     S::CurrentStadiumID = saved.CurrentStadiumID;
@@ -114,28 +116,22 @@ void CMatchScoreManager::ReplaceWhoIsOut() {
         if (const int next = GetNextNotOutBatsman(*batting); next != -1) *place = next;
     }
 }
-bool CMatchScoreManager::HasInningsEnded(const CMatchData& saved) const {
-    const bool isAllOut = GetTotalWickets() >= S::m_MaxWickets;
-    if (saved.CurrentGameMod != CGameFSM::EGameMode::TestMatch)
-        return S::ECurrentInning == Innings::FirstInning && (isAllOut || GetTotalBalls() >= S::MaxBallToLoopAGame);
-    switch (S::ECurrentInning) {
-    case Innings::FirstInning: return isAllOut || isFirstInningsDeclared;
-    case Innings::SecondInning: return isAllOut || isSecondInningsDeclared;
-    case Innings::ThirdInning: return isAllOut || isThirdInningsDeclared;
-    default: return false;
-    }
-}
-void CMatchScoreManager::ChangeSides(CMatchData& saved) {
-    const bool isTest = saved.CurrentGameMod == CGameFSM::EGameMode::TestMatch;
-    S::IsPlayerBatting = !S::IsPlayerBatting;
-    S::ECurrentInning = isTest ? static_cast<Innings>(static_cast<int>(S::ECurrentInning) + 1) : Innings::SecondInning;
-    saved.currentMatchInning = S::ECurrentInning;
+// As the hub does it after the last ball. A match that was left behind its last page begins its next innings at once.
+void CMatchScoreManager::ChangeSides() {
+    const bool isTest = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
+    if (isTest) storeInningsData();
+    if (isTest && EndOverOfDay()) S::TestDayIncrease();
+    if (!isTest || S::ECurrentInning != Innings::SecondInning || !recIsFollowOn) S::IsPlayerBatting = !S::IsPlayerBatting;
+    S::ECurrentInning = static_cast<Innings>(static_cast<int>(S::ECurrentInning) + 1);
+    if (S::ECurrentInning == Innings::ThirdInning) BeginSecondHalf();
     const auto bowling = BowlingSide(), batting = BattingSide();
     GameModuleHandler()->BowlingModuleHandler()->SortTeamByBowlingData(*bowling);
     GameModuleHandler()->BatsmanModuleHandler()->SortTeamByBattingData(*batting);
     bowling->m_CurrentBowlerId = IdOf(*bowling->m_TeamData.at(0));
     batting->m_CurrentStrikerId = IdOf(*batting->m_TeamData.at(0));
     batting->m_CurrentNonStrikerId = IdOf(*batting->m_TeamData.at(1));
+    m_CurrentOverData->clear();
+    m_BallDataVO->clear();
 }
 
 void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
@@ -144,15 +140,15 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
-    if (!m_BallDataVO->empty()) {
-        S::ECurrentInning = m_BallDataVO->back()->m_eMatchInnings;
-        if (m_BallDataVO->back()->m_Wicket != EWicketType::NOT_OUT) ReplaceWhoIsOut();
-    }
-    if (HasInningsEnded(*snapshot)) ChangeSides(*snapshot);
+    const auto lastBall = snapshot->GetLastBallData();
+    ReplaceWhoIsOut();
+    const bool isNewInnings = S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this);
+    if (isNewInnings) ChangeSides();
+    snapshot->currentMatchInning = S::ECurrentInning;
 
     const auto batting = BattingSide(), bowling = BowlingSide();
     for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
-        if (const auto batsman = batting->GetPlayerByID(id)) batsman->m_WicketString = "NOT OUT";
+        if (!IsBatsmanOut(batting->m_TeamData, id)) batting->SendIn(id);
     const auto hub = GameModuleHandler();
     hub->BowlingData()->bowlingSide = snapshot->m_CurrentBowlingSide;
     hub->FieldingModuleHandler()->m_ifieldsetID =
@@ -164,11 +160,15 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
     if (!bowler || bowler->m_BallsBowled % 6 != 0 || (bowler->m_BallsBowled == 0 && !m_CurrentOverData->empty())) return;
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (bowling->isNextBowlerSelected) return;
     if (S::IsPlayerBatting) {
-        if (!bowling->isNextBowlerSelected)
-            hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
-                [bowling](const Task<int>& choice) { bowling->m_CurrentBowlerId = choice.Result(); });
+        hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
+            [bowling](const Task<int>& choice) { bowling->m_CurrentBowlerId = choice.Result(); });
+    } else if (isNewInnings) {
+        bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else if (!series || !series->IsSkillMatch()) {
+        m_AsksWhoBowls = lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
+        if (m_AsksWhoBowls) return;
         if (const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId); next != -1)
             bowling->m_CurrentBowlerId = next;
         const auto chosen = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);

@@ -68,16 +68,9 @@ void CTestMatchDayEndPage::SetData() {
     const Side batting = scoreManager->BattingSide(), bowling = scoreManager->BowlingSide();
     Write(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
     Write(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
-    const auto& keeper = *scoreManager;
-    const Innings now = S::ECurrentInning;
-    const bool hasDeclared = now == Innings::SecondInning ? keeper.isFirstInningsDeclared
-                             : now == Innings::ThirdInning
-                                 ? (keeper.recIsFollowOn ? keeper.isFirstInningsDeclared : keeper.isSecondInningsDeclared)
-                             : now == Innings::FourthInning ? keeper.isThirdInningsDeclared
-                                                            : false;
     Write(m_Team2Score, ScoreOfSide(batting));
-    Write(m_Team1Score, ScoreOfSide(bowling) + (hasDeclared ? "d" : ""));
-    if (now != Innings::FirstInning) checkDescriptionStatus();
+    Write(m_Team1Score, ScoreOfSide(bowling));
+    if (S::ECurrentInning != Innings::FirstInning) checkDescriptionStatus();
 
     const auto show = [](const Side& side, const Ref<Picture>& flag, const std::vector<Ref<Picture>>& icons) {
         MatchPages::ShowFlag(flag, side->m_TeamId);

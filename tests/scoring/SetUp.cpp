@@ -116,10 +116,23 @@ TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
     EXPECT_EQ(kept.m_TeamData[0]->m_RunsScored, 99);
     EXPECT_TRUE(kept.m_Century->teamcentury); // announced once, whoever asks
 
+    EXPECT_TRUE(Keeper->isFirstInningsDeclared);
+
     S::ECurrentInning = Innings::SecondInning;
+    S::IsPlayerBatting = false;
     Keeper->storeInningsData();
-    EXPECT_EQ(Keeper->m_UserMatchData->m_TotalScore, 0);
-    EXPECT_EQ(Keeper->rec_m_UserMatchData_1_2->m_TotalScore, 250);
+    EXPECT_FALSE(Keeper->isSecondInningsDeclared);
+    EXPECT_EQ(Keeper->m_UserMatchData->m_TotalScore, 250) << "who follows on is decided by it";
+    Keeper->BeginSecondHalf();
+    const CMatchDataVO& again = *Keeper->m_UserMatchData;
+    EXPECT_EQ(again.m_TotalScore, 0);
+    EXPECT_FALSE(again.isInningsDeclared);
+    EXPECT_EQ(again.m_TeamData.size(), 11u);
+    const CMatchDataVO& before = *Keeper->rec_m_UserMatchData_1_2;
+    EXPECT_EQ(again.m_TeamData[0]->m_ModelPlayer->m_iID, before.m_TeamData[0]->m_ModelPlayer->m_iID);
+    EXPECT_EQ(again.m_TeamData[0]->m_RunsScored, 0);
+    EXPECT_EQ(again.m_Once, before.m_Once) << "it would be paid for twice";
+    EXPECT_EQ(before.m_TotalScore, 250);
 }
 
 TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {

@@ -138,31 +138,27 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
     PlayUntil(IsBallDue);
     struct {
         S::EMatchInnings Innings;
-        bool IsFollowOn, First, Second, Third;
-        std::string Mark, Line;
+        bool HasDeclared; // the side that bowls, in its last innings
+        std::string Score, Line;
     } const cases[] = {
-        {S::EMatchInnings::FirstInning, false, true, false, false, "", ""},
-        {S::EMatchInnings::SecondInning, false, true, false, false, "d", "TRAIL BY"},
-        {S::EMatchInnings::SecondInning, false, false, false, false, "", "TRAIL BY"},
-        {S::EMatchInnings::ThirdInning, true, true, false, false, "d", "BY"},
-        {S::EMatchInnings::ThirdInning, false, true, false, false, "", "BY"},
-        {S::EMatchInnings::FourthInning, false, false, false, true, "d", "BY"},
+        {S::EMatchInnings::FirstInning, false, "300/6", ""},
+        {S::EMatchInnings::SecondInning, true, "300/6d", "TRAIL BY"},
+        {S::EMatchInnings::SecondInning, false, "300/6", "TRAIL BY"},
+        {S::EMatchInnings::ThirdInning, true, "300/6d", "BY"},
+        {S::EMatchInnings::FourthInning, true, "300/6d & 300/6d", "BY"},
     };
     auto& page = *VQ_UIManager::Instance()->GetPage<CTestMatchDayEndPage>(Page::TEST_MATCH_DAY_END_PAGE);
-    Score->BowlingSide()->m_TotalScore = 300;
-    Score->storeInningsData();
     for (const auto& c : cases) {
-        SCOPED_TRACE(NameOf(c.Innings) + c.Mark);
+        SCOPED_TRACE(NameOf(c.Innings) + c.Score);
+        S::ECurrentInning = S::EMatchInnings::FirstInning;
+        const auto side = Score->BowlingSide();
+        side->m_TotalScore = 300;
+        side->m_TotalWickets = 6;
+        side->isInningsDeclared = c.HasDeclared;
+        Score->storeInningsData();
         S::ECurrentInning = c.Innings;
-        Score->recIsFollowOn = c.IsFollowOn;
-        Score->isFirstInningsDeclared = c.First;
-        Score->isSecondInningsDeclared = c.Second;
-        Score->isThirdInningsDeclared = c.Third;
         page.Init();
-        const std::string score = c.Innings == S::EMatchInnings::ThirdInning    ? "300"
-                                  : c.Innings == S::EMatchInnings::FourthInning ? "300 & 300/0"
-                                                                                : "300/0";
-        EXPECT_EQ(page.m_Team1Score->Text, score + c.Mark);
+        EXPECT_EQ(page.m_Team1Score->Text, c.Score);
         EXPECT_NE(page.descriptionText->Text.find(c.Line), std::string::npos) << page.descriptionText->Text;
         EXPECT_EQ(page.descriptionText->Text.empty(), c.Line.empty());
         page.DeInit();

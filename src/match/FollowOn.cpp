@@ -1,0 +1,44 @@
+#include "match/FollowOn.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Innings.h"
+#include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
+#include "match/WhoDecides.h"
+#include "scoring/CMatchData.h"
+#include "scoring/CMatchDataVO.h"
+
+void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading, std::function<void(bool isEnforced)> then) {
+    const int lead = leading.m_TotalScore - trailing.m_TotalScore;
+    const bool isUserAhead = CGameFSM::S_FSM->UserTeamID() == leading.m_TeamId;
+    if (isUserAhead && !WhoDecides::IsComputerAlone)
+        return CGenericDB::Question("FOLLOW ON",
+                                    CUtilities::ToUpper(trailing.m_TeamFullName) + " TRAIL BY " + std::to_string(lead) +
+                                        ".\nWOULD YOU LIKE TO ENFORCE FOLLOW ON?",
+                                    [then] { then(true); }, [then] { then(false); });
+    const bool isEnforced = lead >= trailing.m_TotalScore; // not even half of what the leading side has made
+    if (!isEnforced || WhoDecides::IsComputerAlone) return then(isEnforced);
+    CGenericDB::Notice("FOLLOW ON",
+                       CUtilities::ToUpper(leading.m_TeamFullName) + " LEAD BY " + Counted(lead, "RUN") +
+                           " AND ENFORCE THE FOLLOW-ON.\nYOU BAT AGAIN.",
+                       [then] { then(true); });
+}
+bool FollowOn::DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
+    const auto& test = saved->testMatchData;
+    if (saved->CurrentGameMod != CGameFSM::EGameMode::TestMatch || !test || test->isFollowOnDecided ||
+        saved->currentMatchInning != CGameSettings::EMatchInnings::SecondInning)
+        return false;
+    const bool isUserIn = saved->m_Current_BattingTeam_ID == saved->m_UserMatchData->m_TeamId;
+    const auto &batting = isUserIn ? saved->m_UserMatchData : saved->m_OpponentMatchData,
+               &bowling = isUserIn ? saved->m_OpponentMatchData : saved->m_UserMatchData;
+    const bool isOver = batting->m_TotalWickets >= 10 || batting->isInningsDeclared;
+    if (!isOver || batting->m_TotalScore >= bowling->m_TotalScore) return false;
+    Decide(*batting, *bowling, [saved, then](bool isEnforced) {
+        saved->testMatchData->recIsFollowOn = isEnforced;
+        saved->testMatchData->isFollowOnDecided = true;
+        then();
+    });
+    return true;
+}

@@ -1,0 +1,186 @@
+// A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
+#include "data/CQBModelPlayer.h"
+#include "data/SerializedSave.h"
+#include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
+#include "foundation/CGenericDB.h"
+#include "foundation/EUIPageId.h"
+#include "match/BookedBall.h"
+#include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
+#include "match/WholeMatch.h"
+#include "match_screens/CNewPauseMenuPage.h"
+#include "modes/CGameAssistModuleHandler.h"
+#include "platform/application/Application.h"
+#include "platform/core/Ref.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
+#include "scoring/ScoringEnums.h"
+
+#include <fmt/format.h>
+
+namespace {
+class GoesOn : public WholeMatch {
+protected:
+    using Phase = CInGameState_StateEvents;
+    using Innings = CGameSettings_EMatchInnings;
+    struct Moment {
+        const char* Name;
+        std::function<void()> Reach;
+    };
+    void SetUp() override { Play::SetUp(); }
+
+    static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+    bool IsTest() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
+
+    // What must be the same afterwards, as the next ball finds it.
+    std::string Standing() const {
+        const auto sum = [](const CMatchDataVO& now, const std::shared_ptr<CMatchDataVO>& before, auto field) {
+            return now.*field + (before ? (*before).*field : 0);
+        };
+        const bool isSecondHalf = IsTest() && S::ECurrentInning >= Innings::ThirdInning;
+        const bool isOver = S::ECurrentInning != Innings::FourthInning && Score->isInningsCompleted();
+        const auto side = [&](const CMatchDataVO& now, const std::shared_ptr<CMatchDataVO>& before) {
+            const auto first = isSecondHalf ? before : nullptr;
+            return fmt::format("{} {}/{} in {} balls", now.m_TeamId, sum(now, first, &CMatchDataVO::m_TotalScore),
+                               sum(now, first, &CMatchDataVO::m_TotalWickets), sum(now, first, &CMatchDataVO::m_BallsBowled));
+        };
+        std::string men = "new ones";
+        if (!isOver) {
+            const auto& batting = *Score->BattingSide();
+            std::vector<int> in;
+            for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId})
+                if (!CMatchScoreManager::IsBatsmanOut(batting.m_TeamData, id)) in.push_back(id);
+            std::ranges::sort(in);
+            men = fmt::format("{}", fmt::join(in, " and "));
+        }
+        return fmt::format("innings {}: {}; {}; in: {}; declared: {}{}{}; {} balls", static_cast<int>(S::ECurrentInning) + isOver,
+                           side(*Score->m_UserMatchData, Score->rec_m_UserMatchData_1_2),
+                           side(*Score->m_OpponentMatchData, Score->rec_m_OpponentMatchData_1_2), men, Score->isFirstInningsDeclared,
+                           Score->isSecondInningsDeclared, Score->isThirdInningsDeclared, S::MaxBallToLoopAGame);
+    }
+
+    // Each moment in a run of its own: the match goes on from the one before it, and the game is killed there.
+    void KillAt(const std::vector<Moment>& moments, const std::function<void()>& begin, const std::function<void()>& goOn) {
+        for (size_t i = 0; i <= moments.size() && !HasFailure(); ++i)
+            UntilKilled([&] {
+                SCOPED_TRACE(i < moments.size() ? moments[i].Name : "to the end");
+                EnterMenu(i == 0);
+                Log::IsOn = true;
+                S::m_userPlayedTutorial = true;
+                S::SetHasShownGameAssistIntro(false); // the coach has introduced himself
+                CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
+                if (i == 0) {
+                    begin();
+                } else {
+                    goOn();
+                    PlayUntil(IsBallDue);
+                    SCOPED_TRACE(std::string("after: ") + moments[i - 1].Name);
+                    const std::string before = Preferences::Get("Standing", ""), now = Standing();
+                    // Whoever came in meanwhile stands beside the one who was in.
+                    const size_t men = before.find("; in: "), end = before.find("; declared");
+                    EXPECT_EQ(now.substr(0, now.find("; in: ")), before.substr(0, men));
+                    EXPECT_EQ(now.substr(now.find("; declared")), before.substr(end));
+                    std::istringstream in(before.substr(men + 6, end - men - 6));
+                    for (std::string man; in >> man;)
+                        if (std::isdigit(static_cast<unsigned char>(man[0]))) EXPECT_NE(now.find(man), std::string::npos) << now;
+                }
+                if (i == moments.size()) return PlayToTheEnd();
+                moments[i].Reach();
+                Preferences::Set("Standing", Standing());
+                Preferences::Flush();
+                FinishWriting();
+            });
+    }
+    void ToBall(int ball) { // of the innings
+        PlayUntil([=, this] { return Score->GetTotalBalls() >= ball && IsBallDue(); });
+    }
+    void ToPhase(Phase phase) {
+        PlayUntil([=] { return IsIn(phase); });
+    }
+    void RunOutTheLastMan() {
+        PlayUntil(IsBallDue);
+        Score->BattingSide()->m_TotalWickets = 9;
+        const auto hub = CGameModuleHandler::Instance();
+        hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+        hub->SetGameReadyForReset(false);
+    }
+    void Simulate(const char* offer) {
+        PlayUntil(IsBallDue);
+        Do(fmt::format("pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait {0}\npause 0.5\ntap {0}", offer));
+    }
+};
+
+TEST_F(GoesOn, ALimitedMatch) {
+    KillAt(
+        {
+            {"in mid-over", [this] { ToBall(2); }},
+            {"while the umpire shows what the ball was", [this] { PlayUntil([this] { return Score->GetTotalBalls() == 4 && IsIn(Phase::BeforeResetForNextBall); }); }},
+            {"between two overs", [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
+            {"while it is simulated", [this] { Simulate("Innings/Pay"); Wait([this] { return Score->GetTotalBalls() >= 15; }); }},
+            {"at the card of the simulated innings", [this] { Simulate("Innings/Pay"); Do("wait \"GO ON\""); }},
+            {"in the chase", [this] { ToBall(6); }},
+            {"at the card of a simulated chase", [this] {
+                 Score->m_UserMatchData->m_TotalScore = 500;
+                 Simulate("Overs/Pay");
+                 Do("wait \"GO ON\"");
+             }},
+        },
+        [this] {
+            Do("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"10\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+            Game->TossPlayerSelectedBattingCallback();
+        },
+        [this] { Do("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); });
+}
+
+TEST_F(GoesOn, ATestMatch) {
+    const auto toAsked = [](const char* title) {
+        return [title] {
+            const auto page = Shown(Page::GENERIC_DB).As<CGenericDB>();
+            return page && page->m_TxtTitle->Text == title;
+        };
+    };
+    KillAt(
+        {
+            {"in mid-over", [this] { ToBall(2); }},
+            {"at the card of a simulated day", [this] { Simulate("Day/Pay"); Do("wait \"GO ON\""); }},
+            {"on the next day", [this] { ToBall(61); EXPECT_EQ(S::testMatchDay, 2); }},
+            {"at stumps", [this] { S::t_DayBallsPlayedCount_TestMatch = 55; Simulate("Day/Pay"); Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"STUMPS\""); }},
+            {"behind a declaration", [this] {
+                 EXPECT_EQ(S::testMatchDay, 3);
+                 Score->m_UserMatchData->m_TotalScore = 400;
+                 Do("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
+                 ToPhase(Phase::ScoreState);
+                 Do("expect \"d\"");
+             }},
+            {"when it is asked who follows on", [this, toAsked] {
+                 ToBall(7);
+                 RunOutTheLastMan();
+                 PlayUntil(toAsked("FOLLOW ON"));
+             }},
+        },
+        [this] {
+            Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"
+               "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
+            Game->TossPlayerSelectedBattingCallback();
+        },
+        [this, toAsked] {
+            Do("tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");
+            if (!Wait(toAsked("FOLLOW ON"), 1)) return;
+            Do("expect \"TRAIL BY\"\npause 0.5\ntap \"YES\"");
+            PlayUntil(IsBallDue);
+            EXPECT_EQ(S::ECurrentInning, Innings::ThirdInning);
+            EXPECT_FALSE(S::IsPlayerBatting) << "the others follow on";
+        });
+}
+} // namespace
