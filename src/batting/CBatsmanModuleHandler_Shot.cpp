@@ -7,6 +7,7 @@
 #include "bowling/BallPath.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/GameplayConstants.h"
@@ -154,6 +155,8 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
     if (m_Striker) m_Striker->ActivateIK(m_BallTravelTime);
 }
 float CBatsmanModuleHandler::GetAIBatsmanShotTiming() {
+    if (!CGameSettings::m_userPlayedTutorial) // he is late for a new player's first ball
+        return CHitRegionInUse::Instance().GetHitTimeByRegion(CGameSettings::BattingShotTimingRegion::LateMiss);
     return CHitRegionInUse::Instance().GetHitTimeByRegion(m_BattingAI().GetBattingShotTimingRegion());
 }
 void CBatsmanModuleHandler::SlideBatsmanTillXContactPosition(float a_BallTravelTime) {

@@ -253,7 +253,7 @@ void CBatsman::AnimEventBallInBatZone() {
     SetAnimatorSpeed(1);
     ShotPlayed = true;
     const auto hub = GameModuleHandler();
-    if (CGameSettings::m_userPlayedTutorial) {
+    if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting) {
         hub->CheckIfWideBall();
         if (CGameSettings::m_GoingToBeWideBall || !CGameSettings::BallCanBeHit) return;
     } else { // a new player's first strokes always come off

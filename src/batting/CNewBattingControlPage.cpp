@@ -108,6 +108,7 @@ void CNewBattingControlPage::Init() {
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
     m_GroundRadius = CGameSettings::m_BoundaryCheck;
     if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
+    if (m_StraightOn) m_StraightOn->Place.y = -0.86f * m_MiniMapRadius * static_cast<float>(m_CameraDirection);
     BattingControlState = {};
     ControlState();
     Show(m_Joystick, true);
@@ -422,6 +423,6 @@ DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueT
          m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted, MoveBatsmanSwipeControls,
          MoveBatsmanSwipeControls_Inverted, strikerMovements, Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,
          m_BatsManIcon, m_BatsManIconForSwitchInGameCamera, m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState,
-         m_riskFeedbackkObj, m_slider, DummyTutorialArrow)
+         m_riskFeedbackkObj, m_slider, DummyTutorialArrow, m_StraightOn)
 DESCRIBE_ACTIONS(CNewBattingControlPage, OnTapToContinueClicked, OnReadyClicked, OnStrokeButtonClicked, OnLoftButtonClicked,
                  OnToggleBattingAssist, ShowLoftRiskNotification, SetSliderValueToBattingPower)

@@ -43,6 +43,7 @@ public:
     Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted;
     Ref<SceneObject> MoveBatsmanSwipeControls, MoveBatsmanSwipeControls_Inverted, strikerMovements;
     Ref<Rectangle> Ground; // the map
+    Ref<Rectangle> m_StraightOn; // says on it where the bowler comes from
     Ref<SceneObject> m_BallSprite, m_BallTransform;
     std::vector<Ref<SceneObject>> m_FielderSpriteList, m_FielderTransformList;
     Ref<Picture> m_Bowler, m_Wicketkeeper;

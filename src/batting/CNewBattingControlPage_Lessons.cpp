@@ -25,14 +25,14 @@ using Face = LessonCard::Face;
 namespace {
 constexpr const char* dPadTutorialTxt[] = {
     "TAKE GUARD AT THE CREASE BY TAPPING ON THE LEFT OR RIGHT ARROWS. KEEP AN EYE ON THAT PITCH MARKER!",
-    "CHOOSE YOUR SHOT DIRECTION: TURN YOUR ARROW ONTO THE GREEN ONE. AND DON’T FORGET TO WATCH THE PITCH MARKER!",
+    "THE WHITE DOTS ON THE MAP ARE FIELDERS. TURN YOUR ARROW INTO A GAP BETWEEN THEM, ONTO THE GREEN ONE!",
     "TAP THE STROKE BUTTON TO HIT. AND REMEMBER, TIMING IS EVERYTHING FOR A BATSMAN!",
     "SHOW THESE BOWLERS WHO'S BOSS. LET'S FIRE OFF A LOFTED SHOT!",
     "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
 constexpr const char* Swipe = "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
 constexpr float Step = 0.12f;      // metres along the crease that count as a move
 constexpr float Aimed = 20;        // degrees off the arrow that is shown
-constexpr float TargetAngle = 245; // on the map from the bowler's end: past the bowler, on his right
+constexpr float TargetAngle = 215; // on the map from the bowler's end: through the wide gap on the off side, as CBallBatHit has it
 
 bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
 void Report(const char* event, const char* step) {

@@ -2,6 +2,7 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Shot.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "flow/CGameFSM.h"
@@ -19,7 +20,7 @@ namespace {
 void Switch(const Ref<SceneObject>& button, bool isShown) {
     if (button && button->IsActive() != isShown) button->SetActive(isShown);
 }
-// The very first ball that a new player hits: play stands still until he runs.
+// The very first ball that a new player hits: play stands still until he runs, with the ball still on its way.
 bool IsLesson() {
     const auto score = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
     return !S::m_userPlayedTutorial && S::IsPlayerBatting && score && score->GetTotalBalls() == 0;
@@ -37,6 +38,10 @@ void CNewRunningControlPage::Init() {
     currentRunningState = PreviousRunningState = erunningState::None;
     SetCurrentBatsmanPosition();
     DisableActionButtons();
+    if (IsLesson() && !S::m_bBatsmanRunningStarted) {
+        pauseRunTutorialCounter = 0;
+        doOnce = showRunForTutorial = IsResultDue = true;
+    }
     if (S::IsPlayerBatting) SetRunButton(true);
     const auto hub = GameModuleHandler();
     const auto cameras = hub && !m_pitchCamera ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -101,7 +106,7 @@ void CNewRunningControlPage::FixedUpdate() {
 void CNewRunningControlPage::Update() {
     if (!IsLesson()) return;
     pauseRunTutorialCounter += Time::Delta();
-    if (pauseRunTutorialCounter <= 3) return SetRunButtonForTutorial(false);
+    if (pauseRunTutorialCounter <= 0.5f) return SetRunButtonForTutorial(false);
     if (std::exchange(doOnce, false)) {
         Time::SetScale(0);
         LessonCard::Say("TAP THE RUN BUTTON TO TAKE A CHEEKY SINGLE!", LessonCard::Face::Happy);
@@ -113,6 +118,8 @@ void CNewRunningControlPage::Update() {
         SetRunButtonForTutorial(false);
         Time::SetScale(1);
         showRunForTutorial = false;
+    } else if (S::ScoreScored > 0 && std::exchange(IsResultDue, false)) {
+        LessonCard::Say("ONE RUN! RUN WHILE THE BALL IS AWAY, AND BE HOME BEFORE IT COMES BACK.", LessonCard::Face::Happy);
     }
     SetRunButtonForTutorial(showRunForTutorial);
 }

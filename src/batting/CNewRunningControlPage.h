@@ -16,7 +16,7 @@ public:
     erunningState currentRunningState = erunningState::None, PreviousRunningState = erunningState::None;
     bool m_PlayDiveOnReplay = false;
     float pauseRunTutorialCounter = 0; // of the first run's lesson
-    bool doOnce = true, showRunForTutorial = true;
+    bool doOnce = true, showRunForTutorial = true, IsResultDue = true;
 
     void Init() override;
     void DeInit() override;

@@ -62,7 +62,7 @@ void CBallBatHit::OnEnter() {
     if (CGameSettings::IsPlayerBatting && !CGameSettings::m_userPlayedTutorial) { // a new player's first shots always come off
         const auto scores = CGameFSM::S_FSM->MatchScoreManager;
         const bool isFirst = !scores || scores->GetTotalBalls() == 0;
-        m_shot = {m_shot.m_vecStartPos, {-0.4f, 0.2f, -1}, isFirst ? 3.0f : 20.0f, isFirst ? 25.0f : 50.0f};
+        m_shot = {m_shot.m_vecStartPos, {-0.82f, 0.2f, -0.57f}, isFirst ? 3.0f : 20.0f, isFirst ? 25.0f : 50.0f};
     }
     if (CGameSettings::IsPlayerBatting && CDebugSettings::IsOn(&CDebugSettings::HitSix))
         m_shot = {m_shot.m_vecStartPos, {-0.4f, 0.2f, -1}, 20, 50};

@@ -94,6 +94,7 @@ public:
     void OnBowlingWelcomePopup1ContinueClick();
     void OnBowlingWelcomePopup2ContinueClick();
     void TutorialCompleted(); // the ball has been played
+    void EndLessons();
     void OnTapToContinueClicked();
 
 protected:

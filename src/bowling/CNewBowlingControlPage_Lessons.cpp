@@ -2,6 +2,8 @@
 // step ends when he has done it.
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
 #include "match/CGameModuleHandler.h"
@@ -21,7 +23,8 @@ constexpr const char* tutorialTxt[] = {
     "PICK YOUR DELIVERY LENGTH BY TAPPING ANYWHERE ON THE PITCH.",
     "CHOOSE YOUR LINE BY SWIPING FROM THE BOWLER'S END TO THE BATSMAN'S END. THE PACE DEPENDS ON HOW FAST YOU SWIPE.",
     "LINE AND LENGTH - THE BEST BOWLERS KEEP IT ACCURATE. TAP TO STOP THE ACCURACY BAR IN THE GREEN ZONE.",
-    "BRILLIANT! YOU MIGHT EVEN GET AS GOOD AS OI' COACHY ONE DAY! BEST OF LUCK OUT THERE, MATE."};
+    "BRILLIANT! YOU MIGHT EVEN GET AS GOOD AS OL' COACHY ONE DAY! BEST OF LUCK OUT THERE, MATE.",
+    "WELL RELEASED, BUT TOO WIDE FOR HIM TO REACH. DRAW YOUR NEXT LINE AT THE STUMPS. BEST OF LUCK OUT THERE, MATE."};
 void Report(const char* step) {
     GenericAnalyticsEvents::TutorialEvent("c_tutorial_bowling_complete", CGameSettings::GetUserGameName(), step);
     CGameModuleHandler::Instance()->Tutorial_skipId = step;
@@ -30,6 +33,7 @@ void Report(const char* step) {
 
 void CNewBowlingControlPage::BeginLesson() {
     currentTutorialState = TutorialState::None;
+    CGameSettings::TutorialWrappedUp = false; // another player may have had them before
     ShowFieldChoice(false);
     Show(sideChangeObject, false);
     if (_MinipitchBowlingControl) {
@@ -90,9 +94,14 @@ void CNewBowlingControlPage::Teach() {
 }
 
 void CNewBowlingControlPage::TutorialCompleted() {
-    CGameSettings::TutorialWrappedUp = true;
+    constexpr float SeenSeconds = 1; // what he has done to the stumps
+    if (!std::exchange(CGameSettings::TutorialWrappedUp, true)) Invoke(&CNewBowlingControlPage::EndLessons, SeenSeconds);
+}
+void CNewBowlingControlPage::EndLessons() {
+    CGameSettings::isBowlingTutorials = false; // now the match may go on
     Time::SetScale(0);
-    LessonCard::Say(tutorialTxt[3], Face::Happy, [self = Ref<CNewBowlingControlPage>(this)] {
+    const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
+    LessonCard::Say(tutorialTxt[isWide ? 4 : 3], isWide ? Face::Neutral : Face::Happy, [self = Ref<CNewBowlingControlPage>(this)] {
         if (self) self->OnTapToContinueClicked();
     });
     Report("8");

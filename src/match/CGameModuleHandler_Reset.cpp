@@ -65,7 +65,7 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
         return; // what the other device has to tell of this ball may still be on its way
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
         CRPCManager::Instance->PushRPC("RPC_SetClientRunOutBool", RelayTarget::Others, {{true}});
-    if (!CGameSettings::m_userPlayedTutorial && std::exchange(CGameSettings::isBowlingTutorials, false)) {
+    if (!CGameSettings::m_userPlayedTutorial && CGameSettings::isBowlingTutorials) {
         const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
         if (page) return page->TutorialCompleted(); // which asks again once the player has read it
     }

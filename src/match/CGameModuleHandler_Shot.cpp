@@ -113,6 +113,11 @@ void CGameModuleHandler::MeetByAngle(bool updateBallPositionInBattingGrid) {
 }
 void CGameModuleHandler::TimeComputersShot() {
     const auto replayed = CMatchData::Replayed();
+    if (!CGameSettings::m_userPlayedTutorial) { // a new player's first ball beats him
+        CGameSettings::BallCanBeHit = false;
+        CGameSettings::ShotTrajectoryCategory = Trajectory::MissedShot;
+        return;
+    }
     const bool letsItGo =
         CGameSettings::m_GoingToBeWideBall || CGameSettings::m_ShotStrategy == CGameSettings::EShotStrategy::LeaveBall;
     switch (replayed ? replayed->m_shotData.type : CGameSettings::m_shotData.type) {

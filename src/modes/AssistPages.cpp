@@ -1,6 +1,7 @@
 #include "modes/AssistPages.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
@@ -65,7 +66,9 @@ void NpcGameAssistReminderPage::Init() {
     const bool isLast = reminder && S::totalMatchesPlayed() == reminder->m_finalReminderOfBattingAssistAtMatch;
     Show(FinalPopup, isLast);
     Show(continueButton, isLast);
-    Show(IntermediatePopup, !isLast);
+    const bool winsAlready = S::CalculateTeamWinPercentage() >= 50;
+    Show(IntermediatePopup, !isLast && winsAlready);
+    Show(m_UnsurePopup, !isLast && !winsAlready);
 }
 void NpcGameAssistReminderPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -92,5 +95,5 @@ void NpcGameAssistReminderPage::ExecuteStepsAfterButtonClick() {
 
 DESCRIBE(GameAssistIntroPage, m_PopupQueue, m_BowlingPopups)
 DESCRIBE_ACTIONS(GameAssistIntroPage, OnClickContinue)
-DESCRIBE(NpcGameAssistReminderPage, IntermediatePopup, FinalPopup, continueButton)
+DESCRIBE(NpcGameAssistReminderPage, IntermediatePopup, m_UnsurePopup, FinalPopup, continueButton)
 DESCRIBE_ACTIONS(NpcGameAssistReminderPage, OnClickContinue, OnClickYes, OnClickNo)

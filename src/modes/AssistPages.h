@@ -18,6 +18,7 @@ private:
 class NpcGameAssistReminderPage : public VQ_UIPage {
 public:
     Ref<SceneObject> IntermediatePopup, FinalPopup, continueButton;
+    Ref<SceneObject> m_UnsurePopup; // the same question, for whom the help still serves
     void Init() override;
     void DeInit() override;
     void OnClickContinue(); // the last time: he goes

@@ -75,7 +75,7 @@ void LessonCard::FollowTarget() {
         m_Hand->Place = m_Ring->Place + Vec2(0, m_Ring->Size.y / 2 + 46 + 16 * pulse);
     } else if (IsSwiping) {
         const float part = std::min(1.0f, std::fmod(now, 1.4f));
-        m_Hand->Place = {-70 * part, 60 - 300 * part};
+        m_Hand->Place = {-250 * part, 60 - 175 * part};
     }
 }
 

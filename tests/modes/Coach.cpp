@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -64,7 +65,8 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     GameplayManager::Instance()->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame) << "he is speaking";
     Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
-    EXPECT_TRUE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "running comes after batting";
+    Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
+    EXPECT_TRUE(Shown(Page::GAME_ASSIST_INTRO_PAGE)) << "running comes after batting and aiming";
     Press(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
     EXPECT_FALSE(Shown(Page::GAME_ASSIST_INTRO_PAGE));
     EXPECT_TRUE(Shown(Page::INGAME_SCORE_HUD_PAGE));
@@ -94,6 +96,13 @@ TEST_F(Coach, AsksWhetherHeIsStillWantedAndLeavesInTheEnd) {
     coach->ShowAssistGuidePopups();
     ASSERT_TRUE(Shown(Page::NPC_GAME_ASSIST_REMINDER_PAGE));
     EXPECT_EQ(Time::Scale(), 0);
+    Do("expect \"SHALL I STAY?\"");
+    Press(Page::NPC_GAME_ASSIST_REMINDER_PAGE, "Panel/Unsure/Yes");
+    S::SetShouldAssistGame(true);
+    S::SetRemindOfGameAssist(true);
+    S::SetTeamTotalMatchesWon();
+    coach->ShowAssistGuidePopups();
+    Do("expect \"YOU ARE GETTING GOOD\"");
     Press(Page::NPC_GAME_ASSIST_REMINDER_PAGE, "Panel/Question/No");
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(S::shouldAssistGame() && S::remindOfGameAssist());

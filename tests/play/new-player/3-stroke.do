@@ -3,7 +3,7 @@ wait Lessons/Card
 hold TurnedArrows/Right 0.6
 hold TurnedArrows/Left 0.9
 wait Map/Wanted
-drag Aim/Knob -55 -118
+drag Aim/Knob -107 -75
 gone Lessons/Ring
 wait Lessons/Ring
 tap Strokes/Stroke
