@@ -21,8 +21,10 @@
 #include "menus/CSettingsPanel.h"
 #include "modes/AssistPages.h"
 #include "modes/AssistStates.h"
+#include "officials/CCameraSetting.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -135,7 +137,9 @@ TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BowlingControlState); });
     S::BowlingControlType = BowlingControlType::Touch_MiniPitch;
     GameplayManager::Instance()->OnPauseButtonClicked();
-    Do("wait \"SETTINGS\"\ntap \"SETTINGS\"\nwait \"METERS\"\nwait Tabs/Controls/On\ntap \"METERS\"\ntap Assist/Switch\npause 0.5");
+    Do("wait \"SETTINGS\"\ntap \"SETTINGS\"\nwait \"METERS\"\nwait Tabs/Controls/On\ntap \"METERS\"\ntap \"BEHIND HIM\"\ntap Assist/Switch\npause 0.5");
+    EXPECT_EQ(Preferences::Get("PlayerHasSwitchedInGameCamera", 1), 0);
+    EXPECT_TRUE(CCameraSetting::m_SwitchInGameCamera) << "he bowls: his own batting will be seen from there";
     EXPECT_FALSE(Shown(Page::SETTINGS_PAGE)->Object().Find("Header/Right/Coins")->IsActive()) << "no shopping during a match";
     EXPECT_FALSE(S::shouldAssistGame());
     EXPECT_EQ(Time::Scale(), 0);
