@@ -25,6 +25,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
@@ -88,9 +89,14 @@ void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
 }
 // His clip moves him: above 0 to -x, below 0 to +x.
 void CStrikerAlert::MoveAlongCrease() {
-    if (battingInput && (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting))
-        inputValue = battingInput->StrikerCreaseMovement();
     const float x = Striker()->Object().Position().x;
+    if (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting) {
+        if (battingInput) inputValue = battingInput->StrikerCreaseMovement();
+    } else { // he follows the one on the other device
+        constexpr float eager = 5, close = 0.02f;
+        const float away = x - GameModuleHandler()->MultiplayerClientModuleHandler()->Field().AlongCrease(*Striker()).value_or(x);
+        inputValue = std::abs(away) > close ? std::clamp(away * eager, -1.0f, 1.0f) : 0;
+    }
     const bool hasRoom = (inputValue > 0 && x > leftMaxCreaseMovement) || (inputValue < 0 && x < rightMaxCreaseMovement);
     currentInputValue = hasRoom ? inputValue : 0;
     Striker()->SetAnimatorParameter("BT_Striker_Move", currentInputValue);

@@ -59,7 +59,9 @@ Routine CFieldingModuleHandler::SetupAvatar() {
     const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
     if (!original || !teamData) co_return;
     DestroyFielders(); // of the innings before
-    const auto& players = teamData->m_TeamData;
+    auto players = teamData->m_TeamData;
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // on both devices the same man stands in each place, however either has sorted its list
+        std::ranges::sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
     if (std::ranges::none_of(players, IsKeeper))
         if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
             keeper->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::WicketKeeper;

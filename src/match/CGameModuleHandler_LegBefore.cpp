@@ -1,5 +1,6 @@
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
+#include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
@@ -10,6 +11,8 @@
 #include "flow/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
+#include "multiplayer/LBWDecisionRPCModel.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Tween.h"
 #include "presentation/Commentary.h"
@@ -37,7 +40,15 @@ void CGameModuleHandler::CheckForLBW() {
         return;
     }
     if (game.IsMultiplayerOnlineGame() && !game.IsMultiplayerMasterGame()) return;
-    DecideLBW(BallModuleHandler()->CheckForLBW());
+    const Verdict verdict = BallModuleHandler()->CheckForLBW();
+    DecideLBW(verdict);
+    if (!game.IsMultiplayerOnlineGame()) return;
+    LBWDecisionRPCModel decision; // there the ball would fly through him
+    decision.m_eLBWState = static_cast<int>(verdict);
+    decision.m_BallPos = BallModuleHandler()->Ball()->Object().Position();
+    decision.m_bBallHit = CGameSettings::m_bBallHit;
+    decision.m_bBallCanBeHit = CGameSettings::BallCanBeHit;
+    MultiplayerClientModuleHandler()->SendData_Others(decision);
 }
 
 void CGameModuleHandler::DecideLBW(Verdict verdict) {

@@ -46,6 +46,10 @@ void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     SinceControls = isBatting ? SinceControls + a_fDeltaTime : 0;
     IsBatsmanReady = IsBatsmanReady && isBatting;
 }
+void CMultiplayerClientModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
+    Mirror.Step(*GameModuleHandler(), a_fDeltaTime);
+}
 // Two players wait for it: a ball that nobody has ended is dead after a while.
 void CMultiplayerClientModuleHandler::EndForgottenBall(float seconds) {
     constexpr float Longest = 20;
@@ -126,6 +130,7 @@ Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {
     return GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position();
 }
 void CMultiplayerClientModuleHandler::SetClientBallPos(Vec3 place) {
+    GameModuleHandler()->ResetBallParent(); // the keeper may have taken it here
     GameModuleHandler()->BallModuleHandler()->Ball()->Object().SetPosition(place);
 }
 

@@ -23,8 +23,10 @@ public:
     // Whoever got ready after the ball has left the hand would not take it any more, and it would never end.
     void NoteBatsmanReady() { IsBatsmanReady = true; }
     bool IsReadyForBall() const { return IsBatsmanReady || SinceControls > 3; }
+    const FieldMirror& Field() const { return Mirror; }
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
+    void OnFixGameUpdate(float a_fDeltaTime) override;
 
     void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
     void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);

@@ -1,6 +1,8 @@
 #include "multiplayer/FieldMirror.h"
 
+#include "batting/BattingEnums.h"
 #include "batting/CBatsman.h"
+#include "batting/CStrikerFSM.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
@@ -16,26 +18,32 @@
 #include "platform/services/Service.h"
 
 namespace {
-constexpr int Ball = -1;
 constexpr float Pause = 1 / 30.0f, LongestAge = 0.3f; // seconds
 constexpr size_t MostPeople = 20;
 
-// Down the pitch both devices compute the same way; before and after, nothing moves that counts.
+// Down the pitch both devices compute the same way, and off the bat, too: only people may go apart.
 bool IsInPlay() {
     using enum CBallState_StateEvents;
     const auto ball = CBallFSM::Instance();
     return ball && (ball->IsIn(ThirdProjectile) || ball->IsIn(Throw) || ball->IsIn(FielderInHand) || ball->IsIn(BallMissCatch));
 }
 template <class Call> void ForPeople(CGameModuleHandler& hub, Call call) {
+    std::set<int> known; // the bowler is a fielder, too
     const auto each = [&](const auto& who, bool bats = false) { // both may play with the same side, and so with the same people
         const auto player = who ? who->QBPlayer() : nullptr;
-        if (player && player->m_iID > 0) call(bats ? Ball - player->m_iID : player->m_iID, who->Object());
+        const int id = player ? player->m_iID : 0;
+        if (id > 0 && known.insert(bats ? -id : id).second) call(bats ? -id : id, who->Object());
     };
     each(hub.GetStriker(), true);
     each(hub.GetNonStriker(), true);
     each(hub.BowlingModuleHandler()->Bowler());
     each(hub.WicketKeeperModuleHandler()->m_WicketKeeperInstance);
     for (const auto& fielder : hub.GetFieldersList()) each(fielder);
+}
+// The batsman may walk along his crease until he strikes.
+bool IsGuarding() {
+    const auto striker = CStrikerFSM::Instance;
+    return striker && striker->m_currentState && striker->m_currentState->m_stateEvent == CBatsmanState_StateEvents::Alert;
 }
 } // namespace
 
@@ -53,34 +61,50 @@ void FieldMirror::Take(const RelayValues& values) {
         places[id] = place;
     }
     Shown = std::move(places);
+    IsNew = true;
     Age = 0;
 }
 void FieldMirror::Turn(CGameModuleHandler& hub, float seconds) {
     Age += seconds;
     SinceSent += seconds;
     const auto& game = *CGameFSM::S_FSM;
-    const auto ball = hub.BallModuleHandler()->Ball();
-    if (!game.IsMultiplayerOnlineGame() || !ball || !IsInPlay()) return;
-    if (game.IsMultiplayerMasterGame()) {
-        if (SinceSent < Pause) return;
-        SinceSent = 0;
-        RelayValues values;
-        const auto add = [&](int id, SceneObject& who) {
-            values.push_back({RelayFields::WriteAll(id, who.Position(), ToEuler(who.Rotation()).y)});
-        };
-        add(Ball, ball->Object());
-        ForPeople(hub, add);
-        return Service<Relay>().Show(std::move(values));
-    }
-    if (Age > LongestAge) return;
-    const float share = 1 - std::exp(-8 * seconds); // gently: nobody jumps
-    if (const auto there = Shown.find(Ball); there != Shown.end() && !CBallFSM::Instance()->IsIn(CBallState_StateEvents::FielderInHand))
-        ball->Object().SetPosition(Lerp(ball->Object().Position(), there->second.At, share));
+    const bool isInPlay = IsInPlay();
+    if (SinceSent < Pause || !game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsGuarding())) return;
+    SinceSent = 0;
+    const auto striker = hub.GetStriker();
+    RelayValues values;
     ForPeople(hub, [&](int id, SceneObject& who) {
-        const auto there = Shown.find(id);
-        if (there == Shown.end()) return;
-        const Vec3 now = who.Position(), at = there->second.At;
-        who.SetPosition({Lerp(now, at, share).x, now.y, Lerp(now, at, share).z});
-        who.SetRotation(glm::slerp(who.Rotation(), FromEuler({0, there->second.Turn, 0}), share));
+        if (isInPlay || (striker && &who == &striker->Object()))
+            values.push_back({RelayFields::WriteAll(id, who.Position(), ToEuler(who.Rotation()).y)});
+    });
+    Service<Relay>().Show(std::move(values));
+}
+std::optional<float> FieldMirror::AlongCrease(const CBatsman& striker) const {
+    const auto player = striker.QBPlayer();
+    const auto there = player ? Shown.find(-player->m_iID) : Shown.end();
+    return there == Shown.end() || Age > LongestAge ? std::nullopt : std::optional(there->second.At.x);
+}
+void FieldMirror::Step(CGameModuleHandler& hub, float seconds) {
+    const auto& game = *CGameFSM::S_FSM;
+    if (Age > LongestAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() || !IsInPlay()) return;
+    if (std::exchange(IsNew, false)) {
+        Away.clear();
+        ForPeople(hub, [this](int id, SceneObject& who) {
+            const auto there = Shown.find(id);
+            if (there == Shown.end()) return;
+            const auto& [at, turn] = there->second;
+            const Vec3 way = at - who.Position();
+            Away[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
+        });
+    }
+    const float share = 1 - std::exp(-4 * seconds); // gently: nobody jumps
+    ForPeople(hub, [&](int id, SceneObject& who) {
+        const auto away = Away.find(id);
+        if (away == Away.end()) return;
+        auto& [way, turn] = away->second;
+        who.SetPosition(who.Position() + way * share);
+        who.SetRotation(FromEuler({0, turn * share, 0}) * who.Rotation());
+        way *= 1 - share;
+        turn *= 1 - share;
     });
 }

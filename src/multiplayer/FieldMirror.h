@@ -2,19 +2,23 @@
 #pragma once
 #include "platform/services/Relay.h"
 
+class CBatsman;
 class CGameModuleHandler;
 
 class FieldMirror {
 public:
     void Listen(Ref<Behaviour> owner);
     void Turn(CGameModuleHandler& hub, float seconds); // once a frame, after everybody has moved
+    void Step(CGameModuleHandler& hub, float seconds); // in each fixed step, as people run: else they would be drawn in jerks
+    std::optional<float> AlongCrease(const CBatsman& striker) const; // where he stands there before he strikes: x, if it is known
 
 private:
     struct Place {
         Vec3 At;
         float Turn; // degrees
     };
-    std::map<int, Place> Shown; // by the player's id, a batsman's below that of the ball
+    std::map<int, Place> Shown, Away; // by the player's id, a batsman's below 0: where he was there, and how far from that he is here
     float Age = 0, SinceSent = 0;
+    bool IsNew = false;
     void Take(const RelayValues& values);
 };

@@ -247,11 +247,12 @@ protected:
         const auto controls = Shown(Page::RUNNING_CONTROL_PAGE).As<CNewRunningControlPage>();
         if (controls && controls->m_RunButton->IsActiveInScene() && Draw(0, 1) < 0.4f) controls->OnRunButtonClick();
     }
+    virtual float Aim() { return Draw(-50, 50); } // how far to the side
     void Deliver() { // with his finger
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
         if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || (Finger && !Finger->IsDone())) return;
         const auto pause = [this] { return "pause " + std::to_string(Draw(0, 1.5f)) + "\n"; };
-        Finger = CarryOut(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + std::to_string(Draw(-50, 50)) + " 620\n" + pause() +
+        Finger = CarryOut(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + std::to_string(Aim()) + " 620\n" + pause() +
                           "tap \"RELEASE\"\npause 3");
     }
     Amounts LeaveAndCount();

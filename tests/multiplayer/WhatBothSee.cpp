@@ -1,0 +1,145 @@
+// What the batsman's device shows of a ball, the bowler's shows too: how it flies, what it meets, who fields it, and where the
+// batsman stands. The line is slow: 260 ms there and back. SEED=7 plays another match; LOGS=FOLDER keeps what both devices tell.
+#include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingModuleHandler.h"
+#include "foundation/EUIPageId.h"
+#include "multiplayer/PoorLines.h"
+#include "multiplayer/TwoDevices.h"
+#include "platform/core/StepMoves.h"
+#include "platform/input/Input.h"
+
+class MatchSeenByTwo : public MatchOnTwoDevices {
+protected:
+    using Flight = CBallState_StateEvents;
+    using Way = std::vector<Vec3>; // from frame to frame, as it is drawn
+    struct Seen {
+        bool IsOnPads = false;
+        int Fielder = 0;
+        float Crease = 0; // where the batsman stands as the ball comes
+        Way Struck, Thrown;
+    };
+    Seen Ball;
+    std::map<const SceneObject*, Way> People;
+    std::vector<float> Jerks;
+    int Balls = 0;
+    bool IsComing = false;
+
+    void SetUp() override {
+        Place = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(Place);
+        PoorLines::Lay();
+        for (auto& weather : PoorLines::Weathers) weather = {.Least = 0.06, .Most = 0.07, .Loss = 0};
+    }
+    void TearDown() override {
+        KeepLogs();
+        std::filesystem::remove_all(Place);
+    }
+    void Connect() override { PoorLines::Connect(AskedSeed()); }
+    float Aim() override { return Draw(-10, 10); } // onto the pads of who lets it go
+
+    void WalkAlongCrease() const { // before the ball comes: now to this side, now to that
+        const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsIn(Flight::InHand);
+        SetControl("Keyboard/leftArrow", waits && Balls % 3 == 0 ? 1 : 0);
+        SetControl("Keyboard/rightArrow", waits && Balls % 3 == 1 ? 1 : 0);
+    }
+    static float Jerk(Vec3 first, Vec3 second, Vec3 third) { return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z)); }
+    void LookAtPeople(bool isInPlay) {
+        const auto hub = CGameModuleHandler::Instance();
+        std::vector<const SceneObject*> all{&hub->GetStriker()->Object(), &hub->GetNonStriker()->Object()};
+        for (const auto& fielder : hub->GetFieldersList()) all.push_back(&fielder->Object());
+        if (!isInPlay) People.clear();
+        for (const SceneObject* who : all) {
+            Way& way = People[who];
+            way.push_back(who->Position());
+            if (const size_t steps = way.size(); steps > 2) Jerks.push_back(Jerk(way[steps - 3], way[steps - 2], way[steps - 1]));
+        }
+    }
+    void Look() {
+        const auto machine = CBallFSM::Instance();
+        const auto hub = CGameModuleHandler::Instance();
+        const auto ball = hub->BallModuleHandler()->Ball();
+        if (!machine || !machine->m_currentState || !ball || !hub->GetStriker() || !hub->GetNonStriker()) return;
+        if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasStruck = true; // every other ball he lets go
+        WalkAlongCrease();
+        const BetweenSteps asDrawn;
+        const Vec3 place = ball->Object().Position();
+        IsComing |= machine->IsIn(Flight::BowlingProjectile);
+        if (machine->IsIn(Flight::BowlingProjectile) && place.z < 5) Ball.Crease = hub->GetStriker()->Object().Position().x;
+        if (machine->IsIn(Flight::BallBodyHit) && std::exchange(IsComing, false)) Ball.IsOnPads = true;
+        if (machine->IsIn(Flight::ThirdProjectile)) Ball.Struck.push_back(place);
+        if (machine->IsIn(Flight::Throw)) Ball.Thrown.push_back(place);
+        const auto decision = hub->GetFieldingAIData();
+        const auto fielder = decision ? hub->FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>();
+        if (machine->IsIn(Flight::ThirdProjectile) && fielder) Ball.Fielder = fielder->PlayerId();
+        LookAtPeople(machine->IsIn(Flight::ThirdProjectile) || machine->IsIn(Flight::FielderInHand) || machine->IsIn(Flight::Throw));
+    }
+    void Note() { // once a ball is booked
+        static std::shared_ptr<CBallDataVO> known;
+        if (std::exchange(known, Last) == Last) return;
+        ++Balls;
+        std::ofstream file(FileOf(Own, "seen"), std::ios::app);
+        file << Ball.IsOnPads << " " << Ball.Fielder << " " << Ball.Crease;
+        for (const Way& way : {Ball.Struck, Ball.Thrown}) {
+            file << " " << way.size();
+            for (const Vec3& place : way) file << " " << place.x << " " << place.y << " " << place.z;
+        }
+        file << std::endl;
+        Ball = {};
+    }
+    std::vector<Seen> Told(size_t device) const {
+        std::ifstream file(FileOf(device, "seen"));
+        std::vector<Seen> balls;
+        for (Seen ball; file >> ball.IsOnPads >> ball.Fielder >> ball.Crease; balls.push_back(ball))
+            for (Way* way : {&ball.Struck, &ball.Thrown}) {
+                size_t size = 0;
+                file >> size;
+                way->resize(size);
+                for (Vec3& place : *way) file >> place.x >> place.y >> place.z;
+            }
+        return balls;
+    }
+    static float Apart(const Way& one, const Way& other) {
+        float apart = 0;
+        for (size_t i = 0; i < std::min(one.size(), other.size()); ++i) apart = std::max(apart, glm::distance(one[i], other[i]));
+        return apart;
+    }
+    static void ExpectSmooth(const Way& way) {
+        constexpr size_t offTheBat = 4; // frames
+        for (size_t i = offTheBat; i < way.size(); ++i) {
+            const Vec3 before = way[i - 1] - way[i - 2], now = way[i] - way[i - 1];
+            EXPECT_GE(before.x * now.x + before.z * now.z, 0) << "it runs back in frame " << i;
+            EXPECT_LT(Jerk(way[i - 2], way[i - 1], way[i]), 0.05f) << "it jumps in frame " << i;
+        }
+    }
+};
+
+TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
+    Start([this] {
+        Meet();
+        PlayOnline([this] {
+            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) Look();
+            Note();
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
+        std::ranges::sort(Jerks);
+        EXPECT_LT(Jerks.empty() ? 0 : Jerks[Jerks.size() * 99 / 100], 0.06f) << "people move unevenly";
+    });
+    for (size_t device : {0, 1}) ExpectEnd(device);
+    const auto balls = Told(0), others = Told(1);
+    ASSERT_EQ(balls.size(), others.size());
+    int struck = 0, onPads = 0;
+    for (size_t i = 0; i < balls.size(); ++i) {
+        SCOPED_TRACE("ball " + std::to_string(i + 1));
+        const Seen &one = balls[i], &other = others[i];
+        EXPECT_EQ(one.IsOnPads, other.IsOnPads);
+        EXPECT_EQ(one.Fielder, other.Fielder);
+        EXPECT_NEAR(one.Crease, other.Crease, 0.15f);
+        EXPECT_LT(Apart(one.Struck, other.Struck), 1.5f); // two steps of a fast one
+        EXPECT_LT(Apart(one.Thrown, other.Thrown), 1.5f);
+        for (const Seen* seen : {&one, &other}) ExpectSmooth(seen->Struck);
+        struck += !one.Struck.empty();
+        onPads += one.IsOnPads;
+    }
+    EXPECT_GE(struck, 1); // or this match shows too little
+    EXPECT_GE(onPads, 1);
+}
