@@ -1,6 +1,8 @@
 // How a ball is told: what is heard at once, who is glad, and the signals, banners and pauses that follow one after the other.
 #include <variant>
 
+#include "bowling/CBall.h"
+#include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Delivery.h"
@@ -25,6 +27,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/Crowd.h"
+#include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
 using Spoken = CGameSoundManager_CommentaryType;
@@ -216,7 +219,19 @@ void CBeforeResetForNextBall::End() {
 }
 
 void CBeforeResetForNextBall::DelayCoroutineCreater(float seconds) { DelayExecutionReference = Run(DelayHandler(seconds)); }
+// The ball of a drill may have the time to roll to the rope; once it is there or lies still, nobody waits any longer.
+static bool HasEnded(Vec3& before) {
+    const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
+    const Vec3 place = ball ? ball->Object().Position() : Vec3(0);
+    return S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none || glm::distance(std::exchange(before, place), place) < 0.05f;
+}
 Routine CBeforeResetForNextBall::DelayHandler(float seconds) {
+    constexpr float Seen = 1.5f, Look = 0.5f;
+    Vec3 ball(0);
+    for (; m_BallState == eBeforeBallState::NetsNormal && seconds > Seen + Look; seconds -= Look) {
+        if (HasEnded(ball)) seconds = Seen;
+        co_await Seconds(Look);
+    }
     co_await Seconds(seconds);
     --m_StepsRemaingToDo;
 }
