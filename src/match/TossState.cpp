@@ -19,8 +19,13 @@ void CTossState::OnEnter() {
     const auto pages = VQ_UIManager::Instance();
     if (std::exchange(CGameSettings::m_IsSuperOverMatchOnDraw, false)) { // nobody tosses again: the user's side bats
         pages->HideAllpages();
+        const auto score = game->MatchScoreManager;
+        const std::string tie = score->m_TieBefore.empty() ? score->Scores() : score->m_TieBefore; // this one may be another try
+        const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : CGameSettings::MaxBallToLoopAGame / CGameSettings::m_ballsPerOver;
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
-        game->MatchScoreManager->InitialiseTeams();
+        score->InitialiseTeams();
+        score->m_TieBefore = tie;
+        score->m_OversBefore = overs;
         return game->TossPlayerSelectedBattingCallback();
     }
     if (game->IsMultiplayerGame() || game->CurrentGameMode == CGameFSM::EGameMode::TestMatch)

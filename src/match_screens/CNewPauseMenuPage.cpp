@@ -1,4 +1,5 @@
 #include "match_screens/CNewPauseMenuPage.h"
+#include "match_screens/BestOfSide.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -130,7 +131,8 @@ void CNewPauseMenuPage::MusicOnOff(bool) {
 void CNewPauseMenuPage::OnHapticToggleButtonClicked(bool) { S::SetIsHapticFeedBackOn(m_HapticOnToggle->Value()); }
 void CNewPauseMenuPage::AutoPlayButtonClicked() { VQ_UIManager::Instance()->ShowPage(EUIPageId::AUTO_PLAY_POPUP_PAGE); }
 void CNewPauseMenuPage::DeclareButtonClicked() {
-    CGenericDB::Question("DECLARATION", "CONFIRM INNING DECLARATION", &Declare);
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
+    CGenericDB::Question("DECLARATION", "DECLARE THE INNINGS AT " + ScoreOfInnings(*side) + "?", &Declare);
 }
 void CNewPauseMenuPage::Declare() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;

@@ -147,12 +147,12 @@ void CNewScorePage::OnClickSkip() {
             const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
             if (!fee) return MatchQuit(); // no price, no other try
             const auto dialog = CGenericDB::Get();
-            dialog->SetUpDbForPayAndRetry("MATCH LOST", "MATCH LOST WOULD YOU LIKE TO RETRY THE MATCH?", GetAmountOfItem(*fee),
+            dialog->SetUpDbForPayAndRetry("MATCH LOST", "WOULD YOU LIKE TO RETRY THE MATCH?", GetAmountOfItem(*fee),
                                           fee->ItemType, [this] { SuperOverMatchRestart(); }, quit);
             return VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
         }
         if (Result() == Status::DRAW)
-            return CGenericDB::Question("MATCH TIED", "MATCH TIED WOULD YOU LIKE TO CONTINUE THE MATCH?",
+            return CGenericDB::Question("MATCH TIED", "WOULD YOU LIKE TO CONTINUE THE MATCH?",
                                         [this] { SuperOverMatchRetryOnDraw(); }, quit);
         return MatchQuit();
     }

@@ -81,13 +81,7 @@ void CNewWinLosePage::DeInit() {
     Write(lbl_NextButton, "NEXT");
 }
 
-void CNewWinLosePage::SetDescriptionText() {
-    std::string text = scoreManager->MatchResultDescription;
-    const int left = CGameSettings::m_MaxWickets - scoreManager->m_OpponentMatchData->m_TotalWickets;
-    if (text.ends_with(" lost the match") && !CGameSettings::IsPlayerBatting && left > 0) // the others have reached the target
-        text += " by " + Counted(left, "wicket");
-    Write(winLoseText, CUtilities::ToUpper(text));
-}
+void CNewWinLosePage::SetDescriptionText() { Write(winLoseText, CUtilities::ToUpper(scoreManager->MatchResultDescription)); }
 void CNewWinLosePage::SetData() {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;

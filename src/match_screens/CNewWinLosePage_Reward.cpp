@@ -38,7 +38,10 @@ using Item = eRemoteItemType;
 
 namespace {
 constexpr int Lengths[]{2, 5, 10, 20, 50}; // matches are paid by their overs
-int Overs() { return S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver); }
+int Overs() {
+    const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore; // a super over is no match of its own
+    return before > 0 ? before : S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+}
 Item Next(Item first, long more) { return static_cast<Item>(static_cast<long>(first) + more); }
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace

@@ -48,6 +48,8 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_FielderSetting_ID = score.FielderSettingID;
     m_CurrentBowlingSide = score.CurrentBowlingSide;
     m_autoplay_Used = score.m_autoplay_Used;
+    m_TieBefore = score.m_TieBefore;
+    m_OversBefore = score.m_OversBefore;
 
     currentMatchInning = S::ECurrentInning;
     OverCount = static_cast<int16_t>(S::MaxBallToLoopAGame / 6);
@@ -158,4 +160,4 @@ DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_
          m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
          m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
          m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_autoplay_Used,
-         m_SaveOnGoingMatchData, m_NoBallsOnBall)
+         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_TieBefore, m_OversBefore)

@@ -60,6 +60,8 @@ public:
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
     std::vector<int> m_GoalCounts; // of a scripted match
     bool m_autoplay_Used = false;
+    std::string m_TieBefore;
+    int m_OversBefore = 0;
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;
 

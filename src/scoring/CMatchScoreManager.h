@@ -46,6 +46,8 @@ public:
     bool m_AsksWhoBowls = false; // the match was left between two overs of the user's side
     EMatchStatus MatchResult{}; // as the user sees it
     std::string MatchResultDescription;
+    std::string m_TieBefore; // the scores of the match that this super over decides
+    int m_OversBefore = 0;   // and its length, by which the winner is paid
     Chance random;
 
     // Test matches: both sides after the first two innings, and after the last two
@@ -165,6 +167,7 @@ public:
     void SetMultiplayerMatchResult();
     void MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA);
     void SetTotalPlayedAndWinningMatches();
+    std::string Scores() const; // of both sides, the first one first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();
@@ -223,7 +226,9 @@ private:
     bool EndRun(const char* title, const char* text, const char* stage);
     bool ForgetRun(const char* stage);
     void SaveTournament();
-    void DecideLimitedOvers(const char* tie);
+    void DecideLimitedOvers();
+    std::string WonBy(const std::string& winner, const std::string& margin) const;
+    std::string WicketsLeft() const; // of the side that is in
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
     void ReplaceWhoIsOut();

@@ -25,39 +25,28 @@ bool CMatchScoreManager::isDayCompleted() const {
 
 int CMatchScoreManager::getTestMatchStatus() {
     const int total = GetTotalScore(), target = GetTargetScore();
-    const bool isUserIn = CGameSettings::IsPlayerBatting;
     const Innings innings = CGameSettings::ECurrentInning;
-    const std::string& name = m_UserMatchData->m_TeamFullName;
     const auto end = [this](Status status, std::string text) {
         MatchResult = static_cast<EMatchStatus>(status);
         MatchResultDescription = std::move(text);
         return static_cast<int>(status);
     };
-    const auto byWickets = [&] {
-        const int left = CGameSettings::m_MaxWickets - m_UserMatchData->m_TotalWickets;
-        return end(Status::WIN, name + " won the match" + (left > 0 ? " by " + Counted(left, "wicket") : ""));
+    const auto won = [&](bool isSideIn, const std::string& margin) {
+        const bool isUsers = isSideIn == CGameSettings::IsPlayerBatting;
+        return end(isUsers ? Status::WIN : Status::LOSE, WonBy((isUsers ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName, margin));
     };
-    const auto lose = [&] { return end(Status::LOSE, name + " lost the match"); };
-    const auto draw = [&] { return end(Status::DRAW, "Match sets to a draw."); };
+    if (innings == Innings::FourthInning && total > target) return won(true, WicketsLeft());
 
-    if (innings == Innings::FourthInning && total > target) return isUserIn ? byWickets() : lose();
-
-    bool isClosed = isAllWicketsGone();
-    if (CGameSettings::testMatchDay >= 5 && isDayCompleted()) {
-        if (innings == Innings::None)
-            DebugUtils::Error("Why is this on none State bro!!!");
-        else if (innings != Innings::FourthInning)
-            return draw();
-        else
-            isClosed = true; // who bats last wins or loses on the scores as they stand
+    const bool isAllOut = isAllWicketsGone(), isTimeUp = CGameSettings::testMatchDay >= 5 && isDayCompleted();
+    if (innings == Innings::FourthInning && (isAllOut || isTimeUp)) { // who bats last wins or loses on the scores as they stand
+        const std::string why = isAllOut ? "" : ": time is up";
+        if (total == target) return end(Status::DRAW, (isTimeUp && !isAllOut ? "Time is up: both" : "It's a tie: both") + std::string(" sides scored ") + Counted(total, "run"));
+        return won(false, Counted(target - total, "run") + why);
     }
-    if (isClosed && innings == Innings::FourthInning) {
-        if (total == target) return draw();
-        if (isUserIn) return lose();
-        return end(Status::WIN, name + " won the match by " + Counted(target - total, "run"));
-    }
-    if (isClosed && innings == Innings::ThirdInning && total < target) // by an innings
-        return isUserIn ? lose() : end(Status::WIN, name + " won the match");
+    if (isTimeUp && innings == Innings::None) DebugUtils::Error("Why is this on none State bro!!!");
+    if (isTimeUp && innings != Innings::None) return end(Status::DRAW, "The match is drawn: time is up");
+    if (isAllOut && innings == Innings::ThirdInning && total < target)
+        return won(false, "an innings and " + Counted(target - total, "run"));
     return static_cast<int>(checkAIDeclare(total, target) ? Status::InningsChange : Status::OnGoing);
 }
 

@@ -38,9 +38,9 @@ Status StatusOf(int target, int total) { // as the user sees it, whose side may 
     if (target == total) return Status::DRAW;
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
-std::string ByWickets(const CMatchDataVO& winner) {
-    const int left = 10 - winner.m_TotalWickets;
-    return " won the match" + (left > 0 ? " by " + Counted(left, "wicket") : std::string());
+bool IsSuperOver(const CMatchScoreManager& score) {
+    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
+    return !score.m_TieBefore.empty() || mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver;
 }
 bool IsKnockOut() { // where a tie needs a winner
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
@@ -70,32 +70,40 @@ void CMatchScoreManager::SetMatchResult() {
                     "Match Result :" + NameOf(MatchResult));
 }
 
-// The same for single matches and leagues, but for a few words.
-void CMatchScoreManager::DecideLimitedOvers(const char* tie) {
-    const int target = GetTargetScore(), total = GetTotalScore(), runs = target - total;
-    const bool hasChased = S::IsPlayerBatting;
-    const std::string& name = m_UserMatchData->m_TeamFullName;
+std::string CMatchScoreManager::WonBy(const std::string& winner, const std::string& margin) const {
+    return winner + " won the " + (IsSuperOver(*this) ? "super over" : "match") + (margin.empty() ? "" : " by " + margin);
+}
+std::string CMatchScoreManager::WicketsLeft() const { // nothing where the last two were run out as they passed the target
+    const int left = S::m_MaxWickets - GetTotalWickets();
+    return left > 0 ? Counted(left, "wicket") : "";
+}
+void CMatchScoreManager::DecideLimitedOvers() {
+    const int target = GetTargetScore(), total = GetTotalScore();
     MatchResult = StatusOf(target, total);
-    if (MatchResult == EMatchStatus::DRAW && IsKnockOut()) {
-        const bool isLost = m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate;
-        MatchResult = isLost ? EMatchStatus::LOSE : EMatchStatus::WIN;
-        MatchResultDescription = name + (isLost ? " Lost" : " Won") + " the match by run rate.";
-    } else if (MatchResult == EMatchStatus::DRAW) {
-        MatchResultDescription = "Both Teams scored " + Counted(target, "run") + (hasChased ? ". It's a Tie." : tie);
-    } else if (total > target) {
-        MatchResultDescription = name + (hasChased ? ByWickets(*m_UserMatchData) : " lost the match");
-    } else {
-        MatchResultDescription = name + (hasChased ? " Lost the match by " : " Won the match by ") + Counted(runs, "run");
-    }
-    if (hasChased && total > target) RaiseOnlyBattingLevel();
+    const bool isTie = MatchResult == EMatchStatus::DRAW;
+    if (isTie && IsKnockOut())
+        MatchResult = m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
+    const std::string& winner = (MatchResult == EMatchStatus::WIN ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName;
+    MatchResultDescription = MatchResult == EMatchStatus::DRAW ? "It's a tie: both sides scored " + Counted(target, "run")
+                             : isTie                           ? WonBy(winner, "run rate")
+                             : total > target                  ? WonBy(winner, WicketsLeft())
+                                                               : WonBy(winner, Counted(target - total, "run"));
+    if (!m_TieBefore.empty()) MatchResultDescription += "\nThe match was a tie: " + m_TieBefore;
+    if (S::IsPlayerBatting && total > target) RaiseOnlyBattingLevel();
+}
+std::string CMatchScoreManager::Scores() const {
+    const auto score = [](const CMatchDataVO& side) {
+        return side.m_TeamFullName + " " + std::to_string(side.m_TotalScore) + "/" + std::to_string(side.m_TotalWickets);
+    };
+    return score(*BowlingSide()) + ", " + score(*BattingSide());
 }
 void CMatchScoreManager::SetQuikMatchResult() {
-    DecideLimitedOvers("");
+    DecideLimitedOvers();
     if (const auto tell = QuickMatchResultCallback) tell(MatchResult);
     SetTotalPlayedAndWinningMatches();
 }
 void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may be tried again
-    DecideLimitedOvers(". It's a Tie.");
+    DecideLimitedOvers();
     if (MatchResult != EMatchStatus::LOSE && MatchResult != EMatchStatus::DRAW) SetQPLTournamentResult();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
@@ -110,11 +118,10 @@ void CMatchScoreManager::SetMultiplayerMatchResult() {
         const std::string &a = S::m_UserNameForMultiplayer, &b = S::m_OpponentNameForMultiplayer;
         MatchResult = StatusOf(target, total);
         if (target == total)
-            MatchResultDescription = "Both Teams scored " + Counted(target, "run") + ". It's a Tie.";
-        else if (total > target)
-            MatchResultDescription = (isABatting ? a : b) + ByWickets(*GetMatchDataForMultiplayer(true, true));
+            MatchResultDescription = "It's a tie: both sides scored " + Counted(target, "run");
         else
-            MatchResultDescription = (isABatting ? b : a) + " won the match by " + Counted(target - total, "run");
+            MatchResultDescription = total > target ? WonBy(isABatting ? a : b, WicketsLeft())
+                                                    : WonBy(isABatting ? b : a, Counted(target - total, "run"));
     }
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     const auto &own = *(isA ? m_UserMatchData : m_OpponentMatchData), &other = *(isA ? m_OpponentMatchData : m_UserMatchData);

@@ -53,6 +53,8 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     SetCurrentOverData(std::make_shared<Symbols>(saved.m_CurrentOverData ? *saved.m_CurrentOverData : Symbols()));
     m_CurrentRunRate = saved.m_CurrentRunRate;
     m_autoplay_Used = saved.m_autoplay_Used;
+    m_TieBefore = saved.m_TieBefore;
+    m_OversBefore = saved.m_OversBefore;
     if (saved.CurrentGameMod != CGameFSM::EGameMode::TestMatch || !saved.testMatchData) return;
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;

@@ -81,6 +81,8 @@ void CMatchScoreManager::StartRecords() {
     for (Side* innings : {&rec_m_UserMatchData_1_2, &rec_m_OpponentMatchData_1_2, &rec_m_UserMatchData_3_4, &rec_m_OpponentMatchData_3_4})
         *innings = nullptr;
     MatchResultDescription.clear();
+    m_TieBefore.clear();
+    m_OversBefore = 0;
     m_CurrentRunRate = "0";
 }
 void CMatchScoreManager::InitialiseTeams() {

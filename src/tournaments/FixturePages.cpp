@@ -145,9 +145,9 @@ void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
         strip->setData(*match);
         const Status status = match->m_MatchStatus;
         strip->SetStripStatus(match == next, m_EntryFee, Tournaments::HasResult(*match),
-                              status == Status::WIN    ? "MATCH WON!"
-                              : status == Status::LOSE ? "MATCH LOSE!"
-                                                       : "MATCH DRAW!");
+                              status == Status::WIN    ? "MATCH WON"
+                              : status == Status::LOSE ? "MATCH LOST"
+                                                       : "MATCH TIED");
         m_lstOfStrips.push_back(strip);
     }
     const auto list = m_MatchPanel ? m_MatchPanel->InChildren<ScrollView>() : std::vector<Ref<ScrollView>>();

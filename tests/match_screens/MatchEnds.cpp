@@ -68,11 +68,11 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
     };
     Keeper->m_UserMatchData->m_TotalWickets = 4;
     for (const auto& match : {Case{true, 151, 150, Status::WIN, "Reds won the match by 6 wickets"},
-                              Case{true, 140, 150, Status::LOSE, "Reds Lost the match by 10 runs"},
-                              Case{true, 150, 150, Status::DRAW, "Both Teams scored 150 runs. It's a Tie."},
-                              Case{false, 150, 140, Status::WIN, "Reds Won the match by 10 runs"},
-                              Case{false, 150, 151, Status::LOSE, "Reds lost the match"},
-                              Case{false, 150, 150, Status::DRAW, "Both Teams scored 150 runs"}}) {
+                              Case{true, 140, 150, Status::LOSE, "Blues won the match by 10 runs"},
+                              Case{true, 150, 150, Status::DRAW, "It's a tie: both sides scored 150 runs"},
+                              Case{false, 150, 140, Status::WIN, "Reds won the match by 10 runs"},
+                              Case{false, 150, 151, Status::LOSE, "Blues won the match by 10 wickets"},
+                              Case{false, 150, 150, Status::DRAW, "It's a tie: both sides scored 150 runs"}}) {
         S::IsPlayerBatting = match.HasUserChased;
         Scored(match.User, match.Opponent);
         Keeper->SetMatchResult();
@@ -81,10 +81,19 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
         EXPECT_EQ(Keeper->MatchResult, match.Result) << match.Text;
         EXPECT_EQ(Keeper->MatchResultDescription, match.Text);
     }
+    S::m_MaxWickets = 2; // that end a super over
+    S::IsPlayerBatting = true;
+    Keeper->m_UserMatchData->m_TotalWickets = 1;
+    Keeper->m_TieBefore = "Blues 150/4, Reds 150/9";
+    Scored(15, 14);
+    Keeper->SetQuikMatchResult();
+    EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the super over by 1 wicket\nThe match was a tie: Blues 150/4, Reds 150/9");
+    Keeper->m_TieBefore.clear();
+    Scored(15, 15);
     Machine->CurrentGameMode = Mode::WorldCup; // a knock-out needs a winner
     Machine->m_UserNoOfMatchecsPlayed = 7;
     Keeper->SetQuikMatchResult();
-    EXPECT_EQ(Keeper->MatchResultDescription, "Reds Won the match by run rate.");
+    EXPECT_EQ(Keeper->MatchResultDescription, "Reds won the match by run rate");
 }
 
 TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {

@@ -60,19 +60,19 @@ TEST_F(Ends, TestMatchesAreDecided) {
     } cases[] = {
         {true, FourthInning, 201, 4, 200, 3, 10, Status::WIN, "Reds won the match by 6 wickets"},
         {true, FourthInning, 201, 10, 200, 3, 10, Status::WIN, "Reds won the match"}, // run out as they passed it
-        {false, FourthInning, 201, 4, 200, 3, 10, Status::LOSE, "Reds lost the match"},
+        {false, FourthInning, 201, 4, 200, 3, 10, Status::LOSE, "Blues won the match by 6 wickets"},
         {true, FourthInning, 200, 4, 200, 3, 10, Status::OnGoing, ""},
-        {true, FourthInning, 200, 10, 200, 3, 10, Status::DRAW, "Match sets to a draw."},
-        {true, FourthInning, 180, 10, 200, 3, 10, Status::LOSE, "Reds lost the match"},
+        {true, FourthInning, 200, 10, 200, 3, 10, Status::DRAW, "It's a tie: both sides scored 200 runs"},
+        {true, FourthInning, 180, 10, 200, 3, 10, Status::LOSE, "Blues won the match by 20 runs"},
         {false, FourthInning, 180, 10, 200, 3, 10, Status::WIN, "Reds won the match by 20 runs"},
-        {false, FourthInning, 180, 4, 200, 5, 90, Status::WIN, "Reds won the match by 20 runs"}, // out of time
-        {true, FourthInning, 180, 4, 200, 5, 90, Status::LOSE, "Reds lost the match"},
-        {true, FourthInning, 200, 4, 200, 5, 90, Status::DRAW, "Match sets to a draw."},
+        {false, FourthInning, 180, 4, 200, 5, 90, Status::WIN, "Reds won the match by 20 runs: time is up"},
+        {true, FourthInning, 180, 4, 200, 5, 90, Status::LOSE, "Blues won the match by 20 runs: time is up"},
+        {true, FourthInning, 200, 4, 200, 5, 90, Status::DRAW, "Time is up: both sides scored 200 runs"},
         {true, FourthInning, 180, 4, 200, 5, 89, Status::OnGoing, ""},
-        {false, ThirdInning, 900, 0, 200, 5, 90, Status::DRAW, "Match sets to a draw."},
-        {true, FirstInning, 300, 10, 0, 5, 90, Status::DRAW, "Match sets to a draw."},
-        {true, ThirdInning, 199, 10, 200, 3, 10, Status::LOSE, "Reds lost the match"}, // by an innings
-        {false, ThirdInning, 199, 10, 200, 3, 10, Status::WIN, "Reds won the match"},
+        {false, ThirdInning, 900, 0, 200, 5, 90, Status::DRAW, "The match is drawn: time is up"},
+        {true, FirstInning, 300, 10, 0, 5, 90, Status::DRAW, "The match is drawn: time is up"},
+        {true, ThirdInning, 199, 10, 200, 3, 10, Status::LOSE, "Blues won the match by an innings and 1 run"},
+        {false, ThirdInning, 199, 10, 200, 3, 10, Status::WIN, "Reds won the match by an innings and 1 run"},
         {false, ThirdInning, 200, 10, 200, 3, 10, Status::OnGoing, ""},
         {true, FirstInning, 900, 2, 0, 2, 90, Status::OnGoing, ""}, // the user declares for himself
         {false, FirstInning, 90, 2, 0, 2, 90, Status::InningsChange, ""},
