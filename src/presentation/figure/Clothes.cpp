@@ -3,7 +3,7 @@
 
 const std::vector<Bone>& ClothBones() {
     static const std::vector<Bone> bones{Bone::Hips, Bone::Spine, Bone::Chest, Bone::UpperChest, Bone::LeftShoulder, Bone::RightShoulder,
-                                         Bone::LeftArm, Bone::RightArm, Bone::LeftForearm, Bone::RightForearm, Bone::LeftThigh,
+                                         Bone::LeftDeltoid, Bone::RightDeltoid, Bone::LeftArm, Bone::RightArm, Bone::LeftForearm, Bone::RightForearm, Bone::LeftThigh,
                                          Bone::RightThigh, Bone::LeftShin, Bone::RightShin};
     return bones;
 }

@@ -194,7 +194,7 @@ FigurePart MakeHat(const Colour& main, const Colour& band) {
     const Distance crown = [](const Vec3& p) { return std::max(CapDistance(p) - 0.006f, p.y - 1.822f); };
     part.Surface.Loft(crown, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 38, 50, 65, 89.5f}), Around(16), head, {0, 0, 0.6f, 1},
                       [=](const Vec3& p, const Vec3&) { return p.y < 1.765f ? band : main; });
-    AddPeak(part.Surface, -180, 180, 0.07f, 1.738f, 0.014f, head, {0.62f, 0, 0.36f, 0.6f}, [=](const Vec3&, const Vec3&) { return main; }, 0.09f, 0.108f);
+    AddPeak(part.Surface, -180, 180, 0.07f, 1.738f, 0.014f, head, {0.62f, 0, 0.36f, 0.6f}, [=](const Vec3&, const Vec3&) { return main; }, 0.086f, 0.104f);
     return part;
 }
 

@@ -114,7 +114,7 @@ Distance PalmDistance(const HandSize& size) {
 }
 
 void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint, const Paint& fingerPaint, Rect palmPicture,
-             Rect fingerPicture) {
+             Rect fingerPicture, bool isInSleeve = false) {
     const auto at = [&](float forward, float across, float towardsPalm) { return InHand(size, forward, across, towardsPalm); };
     const auto ball = [](float radius) { return Vec3(radius, radius, radius); };
     const Distance palm = PalmDistance(size);
@@ -122,6 +122,8 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
         return Ring{centre, thumbwards, palmwards, along, tilt, longest};
     };
     std::vector<Ring> rings;
+    if (isInSleeve) // from so far within that nobody sees where it begins
+        for (const float forward : {-0.075f, -0.045f}) rings.push_back(ring(at(forward, 0, 0), 0, 0.045f));
     for (const float forward : {-0.012f, 0.02f, 0.05f, 0.082f}) rings.push_back(ring(at(forward, 0, 0.002f), 0, 0.075f));
     rings.push_back(ring(at(0.082f, 0, 0.002f), 80, 0.05f));
     surface.Loft(palm, rings, Around(9), BoundTo(std::vector<Bone>{Bone::LeftHand, Bone::LeftForearm}), palmPicture, palmPaint);
@@ -160,8 +162,8 @@ void AddArm(PartBuilder& surface, const Distance& shape, const Paint& skin) {
         const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
         rings.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
     };
-    addRing(shoulder + upper * 0.13f, upper, 0.03f); // inside the sleeve
-    for (const float at : {0.17f, 0.22f}) addRing(shoulder + upper * at, upper);
+    for (const float at : {0.12f, 0.165f}) addRing(shoulder + upper * at, upper, 0.03f); // thin inside the sleeve: it never comes through
+    for (const float at : {0.19f, 0.23f}) addRing(shoulder + upper * at, upper);
     addRing(elbow, Normalised(upper + lower));
     for (const float at : {0.07f, 0.16f, 0.262f, 0.282f}) addRing(elbow + lower * at, lower);
     std::vector<Bone> bones = ClothBones();
@@ -216,7 +218,7 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     const Paint nails = [face](const Vec3&, const Vec3& normal) {
         return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f);
     };
-    if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f});
+    if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f}, !hasArms);
     AddEar(part.Surface, face);
     part.Surface.AddOtherSide();
     AddNeckAndHead(part.Surface, part.Around, face);

@@ -25,7 +25,8 @@ const std::vector<Reach>& Reaches() {
             const auto add = [&](Bone left, Vec3 from, Vec3 to, float a, float b) { reaches.push_back({OfSide(left, isRight), from, to, a, b}); };
             const float side = isRight ? 1.0f : -1.0f;
             add(Bone::LeftShoulder, {0.075f * side, 1.47f, -0.02f}, {0.15f * side, 1.455f, -0.024f}, 0.055f, 0.055f);
-            add(Bone::LeftArm, at(Bone::LeftArm), Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.96f), 0.052f, 0.045f);
+            add(Bone::LeftDeltoid, at(Bone::LeftArm), Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.25f), 0.064f, 0.064f);
+            add(Bone::LeftArm, Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.4f), Lerp(at(Bone::LeftArm), at(Bone::LeftForearm), 0.96f), 0.052f, 0.045f);
             add(Bone::LeftForearm, Lerp(at(Bone::LeftForearm), at(Bone::LeftHand), 0.04f), at(Bone::LeftHand), 0.045f, 0.03f);
             add(Bone::LeftHand, Lerp(at(Bone::LeftHand), at(Bone::LeftFingers), 0.15f), Lerp(at(Bone::LeftHand), at(Bone::LeftFingers), 0.85f), 0.035f, 0.035f);
             add(Bone::LeftThigh, at(Bone::LeftThigh) - Vec3(0, 0.05f, 0), Lerp(at(Bone::LeftThigh), at(Bone::LeftShin), 0.97f), 0.09f, 0.06f);
@@ -42,6 +43,18 @@ float Farness(const Reach& reach, const Vec3& point) { // 1 at the flesh's surfa
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
     return glm::distance(point, reach.From + along * t) / (reach.FromSize + (reach.ToSize - reach.FromSize) * t);
+}
+
+// Around the upper arm skin and sleeve bend as its axis does, however wide they are: else the arm would come out through the sleeve.
+Vec3 WithinArm(const Vec3& point) {
+    static const Vec3 shoulder = PlaceOf(Bone::LeftArm), way = Normalised(PlaceOf(Bone::LeftForearm) - shoulder);
+    const float side = point.x < 0 ? 1.0f : -1.0f;
+    const Vec3 left(point.x * side, point.y, point.z);
+    const float along = glm::dot(left - shoulder, way);
+    const Vec3 axis = shoulder + way * along;
+    const float share = SmoothStep(0, 1, (along - 0.02f) / 0.14f) * SmoothStep(0, 1, (0.13f - glm::distance(left, axis)) / 0.05f);
+    const Vec3 within = Lerp(left, axis, 0.9f * share);
+    return {within.x * side, within.y, within.z};
 }
 
 // Goes outwards from the axis to where the shape ends.
@@ -78,7 +91,8 @@ Binding BoundTo(std::vector<Bone> bones) {
     std::vector<Reach> reaches;
     for (const Reach& reach : Reaches())
         if (std::find(bones.begin(), bones.end(), reach.Which) != bones.end()) reaches.push_back(reach);
-    return [reaches](const Vec3& point) {
+    return [reaches](const Vec3& place) {
+        const Vec3 point = WithinArm(place);
         std::array<float, BoneCount> shares{};
         for (const Reach& reach : reaches) {
             const float far = std::max(Farness(reach, point), 0.3f), near = 1 / (far * far * far);

@@ -170,7 +170,7 @@ struct Solver {
         Follow(shoulder);
         const Vec3 joint = Place(shoulder) + chest * (PlaceOf(upper) - PlaceOf(shoulder));
         const Vec3 wanted = glm::conjugate(chest) * Normalised(goal - joint);
-        const float raise = 34 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f) - 7 * std::clamp((-0.5f - wanted.y) / 0.5f, 0.0f, 1.0f);
+        const float raise = 40 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f) - 7 * std::clamp((-0.5f - wanted.y) / 0.5f, 0.0f, 1.0f);
         const float forward = 26 * std::clamp(wanted.z * 0.6f - wanted.x * out * 0.55f, -0.4f, 1.0f);
         Follow(shoulder, FromEuler({0, -out * forward, out * raise}));
         return {Place(shoulder) + Whole(shoulder) * (PlaceOf(upper) - PlaceOf(shoulder)), wanted};
@@ -209,6 +209,9 @@ struct Solver {
         const Vec3 pole = Axis(Normalised(Across(natural, way)), way, out * given.Elbow);
         Result.Missing[2 + side] = Limb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
 
+        // Flesh and cloth around the joint go only half the way with an arm that is raised, or they would fold.
+        const float along = Lerp(1.0f, 0.5f, std::clamp((wanted.y + 0.75f) / 0.75f, 0.0f, 1.0f));
+        Set(OfSide(Bone::LeftDeltoid, isRight), Slerp(Whole(OfSide(Bone::LeftShoulder, isRight)), Whole(upper), along));
         // The hand: as the forearm carries it, turned where a palm is asked for, or around the handle.
         Quat turn = Whole(lower);
         const Vec3 forearm = Normalised(Place(lower) + Whole(lower) * (PlaceOf(hand) - PlaceOf(lower)) - Place(lower));

@@ -3,17 +3,17 @@
 #include "platform/animation/Clips.h"
 
 namespace {
-constexpr std::array<std::pair<const char*, Bone>, 17> middle{{
+constexpr std::array<std::pair<const char*, Bone>, 18> middle{{
     {"Root", Bone::Root}, {"Hips", Bone::Root}, {"Spine", Bone::Hips}, {"Chest", Bone::Spine}, {"UpperChest", Bone::Chest},
     {"Neck", Bone::UpperChest}, {"Head", Bone::Neck},
-    {"LeftShoulder", Bone::UpperChest}, {"LeftArm", Bone::LeftShoulder}, {"LeftForearm", Bone::LeftArm},
+    {"LeftShoulder", Bone::UpperChest}, {"LeftDeltoid", Bone::LeftShoulder}, {"LeftArm", Bone::LeftShoulder}, {"LeftForearm", Bone::LeftArm},
     {"LeftHand", Bone::LeftForearm}, {"LeftIndex", Bone::LeftHand}, {"LeftIndexTip", Bone::LeftIndex},
     {"LeftFingers", Bone::LeftHand}, {"LeftFingerTips", Bone::LeftFingers}, {"LeftThumb", Bone::LeftHand},
     {"LeftGrip", Bone::LeftHand},
 }};
-const std::array<Vec3, 17> middlePlaces{{
+const std::array<Vec3, 18> middlePlaces{{
     {0, 0, 0}, {0, 0.98f, 0}, {0, 1.08f, -0.005f}, {0, 1.2f, -0.012f}, {0, 1.33f, -0.02f}, {0, 1.5f, -0.028f}, {0, 1.59f, -0.008f},
-    {-0.03f, 1.475f, -0.012f}, {-0.185f, 1.452f, -0.022f}, {-0.39f, 1.247f, -0.028f}, {-0.574f, 1.063f, -0.008f},
+    {-0.03f, 1.475f, -0.012f}, {-0.185f, 1.452f, -0.022f}, {-0.185f, 1.452f, -0.022f}, {-0.39f, 1.247f, -0.028f}, {-0.574f, 1.063f, -0.008f},
     {-0.64f, 0.997f, 0.024f}, {-0.671f, 0.966f, 0.028f}, {-0.642f, 0.995f, -0.014f}, {-0.674f, 0.963f, -0.014f},
     {-0.597f, 1.03f, 0.022f}, {-0.606f, 0.989f, -0.006f},
 }};

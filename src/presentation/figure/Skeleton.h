@@ -6,8 +6,8 @@
 
 enum class Bone {
     Root, Hips, Spine, Chest, UpperChest, Neck, Head,
-    LeftShoulder, LeftArm, LeftForearm, LeftHand, LeftIndex, LeftIndexTip, LeftFingers, LeftFingerTips, LeftThumb, LeftGrip,
-    RightShoulder, RightArm, RightForearm, RightHand, RightIndex, RightIndexTip, RightFingers, RightFingerTips, RightThumb, RightGrip,
+    LeftShoulder, LeftDeltoid, LeftArm, LeftForearm, LeftHand, LeftIndex, LeftIndexTip, LeftFingers, LeftFingerTips, LeftThumb, LeftGrip,
+    RightShoulder, RightDeltoid, RightArm, RightForearm, RightHand, RightIndex, RightIndexTip, RightFingers, RightFingerTips, RightThumb, RightGrip,
     LeftThigh, LeftShin, LeftFoot, LeftToes,
     RightThigh, RightShin, RightFoot, RightToes,
     Count
