@@ -32,7 +32,7 @@ namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-constexpr float SlideSeconds = 0.5f, DecisionSeconds = 9;
+constexpr float SlideSeconds = 0.5f;
 const CMatchDataVO* SideOf(bool isUser) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     return (isUser ? score->m_UserMatchData : score->m_OpponentMatchData).get();
@@ -90,7 +90,7 @@ void CNewTossPage::Update() {
     if (!IsLoading || !m_IsFadeInEffectCompleted || !StadiumLoad.IsDone()) return;
     IsLoading = m_IsFadeInEffectCompleted = false;
     TossSceneLoaded();
-    Invoke(&CNewTossPage::FadeOutDelay, 1);
+    Invoke(&CNewTossPage::FadeOutDelay, m_CoverDelay);
 }
 void CNewTossPage::TossSceneLoaded() {
     if (!m_TossSceneTemplate) return;
@@ -175,7 +175,7 @@ void CNewTossPage::IsUserWonToss() {
         Choose(Chance::Shared().Between(0, 30) >= 16);
 }
 void CNewTossPage::IsAIChooseToBat() {
-    Invoke(&CNewTossPage::OnClickContinue, DecisionSeconds);
+    Invoke(&CNewTossPage::OnClickContinue, m_DecisionDelay);
     aiChooseBatting ? GameEvents::UserNotBattingEvent() : GameEvents::UserBattingEvent();
 }
 void CNewTossPage::Choose(bool isBatting) {
@@ -194,7 +194,7 @@ void CNewTossPage::TellWhoBats(bool isBatting) { // the events speak of player A
     Show(m_TossResultPanel, true);
     TellCareer(isBatting);
     if (m_BtnHome) m_BtnHome->IsUsable = false;
-    Invoke(&CNewTossPage::OnClickContinue, DecisionSeconds);
+    Invoke(&CNewTossPage::OnClickContinue, m_DecisionDelay);
 }
 void CNewTossPage::OnClickContinue() {
     CancelInvoke(&CNewTossPage::OnClickContinue);
@@ -270,5 +270,6 @@ Tween CNewTossPage::Slide(Ref<Rectangle> panel, float from, float to) {
 DESCRIBE(CNewTossPage, background, selectHeadTailPanel, selectBattingBowlingPanel, userWonPanel, m_TossResultPanel,
          playerTeamImage, opponentTeamImage, afterWinTeamImage, playerTeamName, opponentTeamName, afterTossTeamName,
          opponentPageChooseText, aiSelectBatBowl, m_OpponentWonPanelContinueButton, _stadiumCutsceneSkipButton, m_BtnHome,
-         m_TossSceneTemplate, m_ScreenTransitionEffect)
+         m_TossSceneTemplate, m_ScreenTransitionEffect, m_CoverDelay, resultDisplayDelay, resultDisplayDelayForMultiplayer,
+         m_DecisionDelay)
 DESCRIBE_ACTIONS(CNewTossPage, OnClickHeadTail, OnClickBatting, OnClickBowling, OnClickContinue, HomeClick, SkipStadiumCutscene)

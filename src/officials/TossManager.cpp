@@ -24,11 +24,12 @@
 #include "presentation/figure/AnimationSheet.h"
 
 namespace {
-constexpr float CommentaryDelay = 0.5f, FlightSeconds = 1.5f, Height = 2.6f;
-constexpr Vec3 Thumb{0.28f, 1.15f, 0.2f}; // the umpire's
-constexpr float Lens = 60;
-constexpr float Flick = 0.4f;             // seconds until his thumb sends the coin up
-enum Actor : size_t { UserCaptain, Umpire, OtherCaptain };
+constexpr float CommentaryDelay = 0.5f;
+constexpr float Flick = 0.4f, FlightSeconds = 1.7f, Looks = 0.8f; // his thumb sends the coin up; it flies; it lies there
+constexpr float Height = 1.8f, Turns = 4;                         // metres; a second
+constexpr Vec3 Lands{0.1f, 0.012f, -0.45f};
+constexpr float Lens = 48, CloseLens = 20, WideLens = 50;
+enum Actor : size_t { UserCaptain, Umpire, OtherCaptain, Commentator };
 } // namespace
 
 void TossManager::Awake() {
@@ -57,7 +58,9 @@ void TossManager::Start() {
         if (const auto shadow = actor->Find("BlobShadow")) shadow->SetActive(true);
     if (m_Coin && m_Coin->Get<Renderer>()) {
         MeshBuilder builder;
-        builder.Cylinder({0, -0.004f, 0}, {0, 0.004f, 0}, 0.04f, ColourFromHtml("#ffd55c"), 24);
+        const Colour gold = ColourFromHtml("#e9bf4a"), edge = ColourFromHtml("#b98a26"); // larger than a real one: one wants to see it
+        builder.Cylinder({0, -0.003f, 0}, {0, 0.003f, 0}, 0.035f, edge, 24);
+        builder.Cylinder({0, -0.004f, 0}, {0, 0.004f, 0}, 0.029f, gold, 24);
         m_Coin->Get<Renderer>()->Shape = builder.Finish();
     }
     if (m_FlyOver && m_FlyOver->NeedToShowCutscene())
@@ -112,22 +115,48 @@ void TossManager::OnChoice(bool isUserBatting) { // who bats first claps his han
     m_Actors->Act(Umpire, "talk");
 }
 void TossManager::OnTossEnter() {
-    if (m_Actors) {
-        m_Actors->Act(Umpire, "toss_coin");
-        for (const size_t captain : {UserCaptain, OtherCaptain}) m_Actors->Act(captain, "watch_coin");
-    }
-    Invoke(&TossManager::ThrowCoin, Flick);
+    if (m_Actors) m_Actors->Act(Umpire, "toss_coin");
+    Run(ThrowCoin());
 }
-void TossManager::ThrowCoin() {
-    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_inGame_coin_toss);
-    if (!m_Coin) return;
+// From the umpire's thumb high up and down to the grass before him. All eyes are on it, the camera's too.
+Routine TossManager::ThrowCoin() {
+    const auto hand = m_Actors && m_Actors->Figure(Umpire) ? m_Actors->Figure(Umpire)->Find("RightIndex") : Ref<SceneObject>();
+    if (!m_Coin || !hand) co_return;
     m_Coin->SetActive(true);
-    TweenValue(&Object(), 0.0f, 1.0f, FlightSeconds, [coin = m_Coin](float way) {
-        if (!coin) return;
-        const float up = Thumb.y * (1 - way) + 4 * Height * way * (1 - way);
-        coin->SetLocalPosition({Thumb.x, up + 0.01f, Thumb.z - way * 0.6f});
-        coin->SetLocalRotation(FromEuler({way * 360 * 9, 0, 0}));
-    });
+    Vec3 from;
+    for (float passed = 0; passed < Flick; passed += Time::Delta()) {
+        from = hand->Position() + Vec3(0, 0.035f, 0);
+        m_Coin->SetPosition(from);
+        Follow(from, 0);
+        co_await NextFrame();
+    }
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_inGame_coin_toss);
+    for (float passed = 0; passed < FlightSeconds; passed += Time::Delta()) {
+        const float way = passed / FlightSeconds;
+        const Vec3 coin = Lerp(from, Object().Position() + Lands, way) + Vec3(0, 4 * Height * way * (1 - way), 0);
+        m_Coin->SetPosition(coin);
+        m_Coin->SetRotation(FromEuler({passed * 360 * Turns, 0, 0}));
+        Follow(coin, way);
+        co_await NextFrame();
+    }
+    m_Coin->SetPosition(Object().Position() + Lands);
+    m_Coin->SetRotation(Quat(1, 0, 0, 0));
+    Follow(m_Coin->Position(), 1);
+    co_await Seconds(Looks);
+    for (const size_t who : {UserCaptain, OtherCaptain, Commentator}) m_Actors->Watch(who, {});
+}
+void TossManager::Follow(Vec3 coin, float way) {
+    for (const size_t who : {UserCaptain, OtherCaptain, Commentator}) m_Actors->Watch(who, coin);
+    const auto camera = CGameFSM::S_FSM->m_mainCamera;
+    if (!camera || !m_View) return;
+    // From low before them: first his hand, then wider, so that coin and faces stay in the picture.
+    const Vec3 eye = Object().Position() + Vec3(0.1f, 1.25f, -2.2f), faces = Object().Position() + Vec3(0, 1.5f, 0.4f);
+    const float wide = SmoothStep(0, 1, way / 0.2f), back = SmoothStep(0, 1, (way - 0.55f) / 0.45f); // to where everybody is seen
+    const Vec3 seen(coin.x, std::max(coin.y, 1.12f), coin.z); // his hand comes up only now
+    const Quat turn = LookRotation(Lerp(seen, (seen + faces) * 0.5f, wide) - eye);
+    camera->Object().SetPosition(Lerp(eye, m_View->Position(), back));
+    camera->Object().SetRotation(Slerp(turn, m_View->Rotation(), back));
+    camera->FieldOfView = Lerp(Lerp(CloseLens, WideLens, wide), Lens, back);
 }
 
 DESCRIBE(TossManager, m_Actors, m_Coin, m_View, m_FlyOver, _tossUIDelay)

@@ -7,7 +7,7 @@ class StadiumLayoutCutScene;
 // Acts the toss out at the middle of the ground, in step with the toss page.
 class TossManager : public Behaviour {
 public:
-    Ref<AnimationSheet> m_Actors; // the user's captain, the umpire, the other captain
+    Ref<AnimationSheet> m_Actors; // the user's captain, the umpire, the other captain, the commentator
     Ref<SceneObject> m_Coin, m_View;
     Ref<StadiumLayoutCutScene> m_FlyOver; // before them, in some modes
     float _tossUIDelay = 2.5f;            // once everybody stands there
@@ -23,7 +23,8 @@ private:
     void ShowTossUI();
     void PlayTossCommentary();
     void OnTossEnter();
-    void ThrowCoin();
+    Routine ThrowCoin();
+    void Follow(Vec3 coin, float way);
     void OnChoice(bool isUserBatting);
     Routine DressCaptain(size_t who, int teamId);
 };

@@ -2,6 +2,7 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
+#include "platform/animation/Limbs.h"
 #include "platform/animation/Puppet.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -24,16 +25,29 @@ void Wear(SceneObject& figure, const std::string& slot, const std::string& key) 
     renderer->SetEnabled(true);
 }
 
+void GiveMicrophone(SceneObject& figure) {
+    MeshBuilder builder;
+    const Colour black{0.07f, 0.07f, 0.08f}, foam{0.75f, 0.12f, 0.14f};
+    builder.Cylinder({0, -0.08f, 0}, {0, 0.1f, 0}, 0.012f, black, 10, 0.016f);
+    builder.Sphere({0, 0.125f, 0}, 0.031f, foam, 12);
+    const auto microphone = SceneObject::Create("Microphone", figure.Find("RightGrip"))->Add<Renderer>();
+    microphone->Object().SetLocalPosition(Vec3(0));
+    microphone->Object().SetLocalRotation(Quat(1, 0, 0, 0));
+    microphone->Shape = builder.Finish();
+    microphone->Materials = {Load<Material>("materials/ball-white")};
+}
 } // namespace
 
 void Dress(SceneObject& figure, const SheetFigure& given) {
     const std::string side = given.Side.empty() ? "india" : given.Side, head = given.Head.empty() ? "head_asian_01" : given.Head;
     const bool isBatsman = given.Role == "Batsman", isKeeper = given.Role == "Keeper", isUmpire = given.Role == "Umpire";
-    const std::string who = isBatsman ? "AssetsBatsman" : isKeeper ? "AssetsWicketKeeper" : isUmpire ? "AssetsUmpire" : "AssetsBowler";
-    Wear(figure, "Body", who + "Bodybody_01_" + side);
+    const bool isCommentator = given.Role == "Commentator";
+    const std::string who = isBatsman ? "AssetsBatsman" : isKeeper ? "AssetsWicketKeeper" : isUmpire || isCommentator ? "AssetsUmpire" : "AssetsBowler";
+    Wear(figure, "Body", who + "Bodybody_01_" + (isCommentator ? "commentator" : side));
     Wear(figure, "Head", who + "Head" + head);
     Wear(figure, "Shoes", who + "Shoesshoes_01");
-    if (!isUmpire) Wear(figure, "Number", who + "JerseyNumber_" + std::to_string(given.Number));
+    if (isCommentator) GiveMicrophone(figure);
+    if (!isUmpire && !isCommentator) Wear(figure, "Number", who + "JerseyNumber_" + std::to_string(given.Number));
     if (isBatsman || isKeeper) {
         Wear(figure, "Gloves", who + "Glovesgloves_01");
         Wear(figure, "Pads", isBatsman ? who + "Padpad_" + side : who + "Padpad_01_" + side);
@@ -78,6 +92,12 @@ void AnimationSheet::Act(size_t who, const std::string& clip) { Acts[who] = {cli
 void AnimationSheet::DressAnew(size_t who) {
     if (who < Shown.size() && Shown[who]) Dress(*Shown[who], Figures[who]);
 }
+Ref<SceneObject> AnimationSheet::Figure(size_t who) const { return who < Shown.size() ? Shown[who] : Ref<SceneObject>(); }
+void AnimationSheet::Watch(size_t who, std::optional<Vec3> point) {
+    Gaze& gaze = Gazes[who];
+    gaze.IsOver = !point;
+    if (point) gaze.At = *point;
+}
 void AnimationSheet::LateUpdate() {
     Passed += Time::Delta();
     for (size_t i = 0; i < Shown.size(); ++i) {
@@ -98,5 +118,11 @@ void AnimationSheet::LateUpdate() {
                 body.Add(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored, false);
         }
         body.Apply();
+        if (const auto found = Gazes.find(i); found != Gazes.end()) {
+            constexpr float turns = 0.3f; // seconds
+            Gaze& gaze = found->second;
+            gaze.Share = std::clamp(gaze.Share + (gaze.IsOver ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
+            TurnTowards(body, *Shown[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Share), .Body = 0.25f, .Clamp = 0.55f});
+        }
     }
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 struct SheetFigure {
-    std::string Role;         // Batsman, Bowler, Keeper, Fielder or Umpire
+    std::string Role;         // Batsman, Bowler, Keeper, Fielder, Umpire or Commentator
     std::string Clip;         // without one: whatever the controller's first state shows
     float Frame = 0;
     float Turn = 0;           // degrees
@@ -25,6 +25,8 @@ public:
 
     void Act(size_t who, const std::string& clip); // once; then he goes on as before
     void DressAnew(size_t who);                    // as his record tells by now
+    void Watch(size_t who, std::optional<Vec3> point); // with his head, until there is none
+    Ref<SceneObject> Figure(size_t who) const;
 
 protected:
     void Start() override;
@@ -35,7 +37,13 @@ private:
         std::string Clip;
         float Frame = 0;
     };
+    struct Gaze {
+        Vec3 At;
+        bool IsOver = false;
+        float Share = 0;
+    };
     std::vector<Ref<SceneObject>> Shown;
+    std::map<size_t, Gaze> Gazes;
     std::map<size_t, Acting> Acts;
     float Passed = 0;
 };

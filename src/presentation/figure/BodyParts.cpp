@@ -111,7 +111,7 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
 
 std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     const std::string what = key.substr(12);
-    if (what.starts_with("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor("umpire"), true); });
+    if (what.starts_with("Body")) return Wrap<CCustomizeBody>(key, [&] { return MakeClothes(KitFor(what.ends_with("commentator") ? "commentator" : "umpire"), true); });
     if (what.starts_with("Cap")) return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
     if (what.starts_with("Head")) return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(what.substr(4)), false, true); }, {0.16f});
     return MakeBodyPart("AssetsBowler" + what);

@@ -42,7 +42,16 @@ float TrouserDistance(const Vec3& p) {
 
 float Band(float value, float from, float to) { return Soft(from - 0.0025f, from + 0.0025f, value) * (1 - Soft(to - 0.0025f, to + 0.0025f, value)); }
 
+Colour JacketColour(const Kit& kit, const Vec3& p) {
+    const float side = std::abs(p.x), open = 0.01f + 0.3f * (p.y - 1.17f), front = Soft(0.02f, 0.04f, p.z);
+    Colour colour = Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * Soft(0.86f, 0.9f, p.y)); // lapels
+    if (p.y < 1.17f) return Lerp(colour, Shade(kit.Shirt, 0.55f), front * Band(p.x, -0.003f, 0.003f));
+    colour = Lerp(colour, {0.92f, 0.94f, 0.97f}, std::max(front * Soft(open, open - 0.004f, side), Soft(0, 0.003f, CollarAt(p))));
+    return Lerp(colour, kit.Trim, front * Soft(0.016f, 0.013f, side));
+}
+
 Colour ShirtColour(const Kit& kit, const Vec3& p, const Vec3& normal) {
+    if (kit.Pattern == 4) return JacketColour(kit, p);
     Colour colour = kit.Shirt;
     const float side = std::abs(p.x);
     switch (kit.Pattern) {
