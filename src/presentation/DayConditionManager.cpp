@@ -40,7 +40,7 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
     if (const DayModeLightsData* data = find(m_DayModeLightsDataHQ)) {
         Scenery::SetValue("_LightProbeMultiplier", data->m_CharacterShaderProbeMultiplier);
         Scenery::LightReach = data->m_LampReach;
-        CGameSettings::EnableBlobShadow = data->m_UsePlanarShadows && device < 5;
+        CGameSettings::EnableBlobShadow = data->m_UsePlanarShadows && (device < 5 || data->m_LampReach > 0);
         ShaderUtils::SetGlobalMaximumLOD(data->m_UsePlanarShadows ? (device >= 5 ? 550 : 100) : device >= 5 ? 500 : 150);
         ApplyMaterials(*data, true);
         ApplyLights(*data, true);

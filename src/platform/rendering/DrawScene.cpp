@@ -281,6 +281,7 @@ void Graphics::DrawPieces(bool areBlended) {
 void Graphics::DrawShadows(const Camera& camera) {
     const int maps = Scenery::Quality() >= 3 ? 2 : Scenery::Quality() == 2 ? 1 : 0;
     Frame.SunDirection.w = 0;
+    if (Scenery::LightReach > 0) return; // lamps stand all around: no shadow is as dark as that of the sun
     if (maps == 0 || Vec3(Frame.SunColour) == Vec3(0)) return;
     FitShadows(camera);
     if (Frame.SunDirection.w == 0) return;
