@@ -5,6 +5,7 @@
 #include "bowling/CBowlingSimulation.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
+#include "bowling/PaceWords.h"
 #include "bowling/SureLine.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
@@ -256,9 +257,7 @@ void MinipitchBowlingControl::SetPace() {
                                         : part >= 20 ? Medium_Fast
                                                      : Slow;
         m_PrecisionMeterUI->Lay(BowlerPrecision, CGameSettings::m_BowlingSpeed);
-        std::string name = NameOf(CGameSettings::m_BowlingSpeed);
-        std::ranges::replace(name, '_', ' ');
-        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", name, speed);
+        if (FeedbackText) FeedbackText->Text = fmt::format("{}  {:.0f} km/h", InWords(CGameSettings::m_BowlingSpeed), speed);
         Show(Feedback, IsBowlingFeedbackEnabled);
     }
     delivery->bowlingAttributes.Speed = static_cast<int16_t>(speed);

@@ -24,10 +24,11 @@ void UIToast::OnShowToast(const UIShowToastSignal& signal) {
 
 bool UIToast::HasRoom() const {
     const auto pages = VQ_UIManager::Instance();
-    return !pages || std::ranges::none_of(m_NotOver, [&](auto id) {
+    const auto isOpen = [&](auto id) {
         const auto page = pages->GetPagebyID(id);
         return page && page->Object().IsActiveInScene();
-    });
+    };
+    return !pages || (std::ranges::none_of(m_NotOver, isOpen) && (m_Over.empty() || std::ranges::any_of(m_Over, isOpen)));
 }
 Routine UIToast::DequeueAndShowToasts() {
     while (!m_PendingToasts.empty()) {
@@ -52,4 +53,4 @@ Routine UIToast::Fade(float from, float to) {
     }
 }
 
-DESCRIBE(UIToast, m_ToastDuration, m_FadeDuration, m_CanvasGroup, m_Text, m_NotOver)
+DESCRIBE(UIToast, m_ToastDuration, m_FadeDuration, m_CanvasGroup, m_Text, m_NotOver, m_Over)

@@ -21,7 +21,8 @@ public:
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
     Ref<Label> m_Text;
-    std::vector<VQ_UIPage_EUIPageId> m_NotOver; // pages on which it would hide what one reads: it waits until they are gone
+    // Where it would hide what one reads it waits: until none of these pages is open, and one of those that leave it room.
+    std::vector<VQ_UIPage_EUIPageId> m_NotOver, m_Over;
 
     void Construct(std::shared_ptr<SignalBus> signalBus); // by the container, once the bus exists
     void OnShowToast(const UIShowToastSignal& signal);

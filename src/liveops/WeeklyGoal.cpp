@@ -93,75 +93,75 @@ void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) { // it flies no
     Count(Earned(told));
 }
 
-void General_PlayTotalMatches::Initialize() { Begin(totalMatchesToPlay, "Play a total of " + Counted(totalMatchesToPlay, "Match")); }
+void General_PlayTotalMatches::Initialize() { Begin(totalMatchesToPlay, "Play " + Counted(totalMatchesToPlay, "match")); }
 int General_PlayTotalMatches::Earned(const CMatchScoreManager&) const { return 1; }
 
-void General_WinTotalMatches::Initialize() { Begin(totalMatchesToWin, "Win a total of " + Counted(totalMatchesToWin, "Match")); }
+void General_WinTotalMatches::Initialize() { Begin(totalMatchesToWin, "Win " + Counted(totalMatchesToWin, "match")); }
 int General_WinTotalMatches::Earned(const CMatchScoreManager& score) const { return MatchWon(score); }
 
-void General_BowlTotalOvers::Initialize() { Begin(totalOversToBowl, "Bowl a total of " + Counted(totalOversToBowl, "Over")); }
+void General_BowlTotalOvers::Initialize() { Begin(totalOversToBowl, "Bowl " + Counted(totalOversToBowl, "over")); }
 int General_BowlTotalOvers::Earned(const CBallDataVO& ball) const { return !S::IsPlayerBatting && EndsAnOver(ball); }
 
-void General_BatTotalOvers::Initialize() { Begin(totalOversToBat, "Bat a total of " + Counted(totalOversToBat, "Over")); }
+void General_BatTotalOvers::Initialize() { Begin(totalOversToBat, "Bat for " + Counted(totalOversToBat, "over")); }
 int General_BatTotalOvers::Earned(const CBallDataVO& ball) const { return S::IsPlayerBatting && EndsAnOver(ball); }
 
-void General_WinByWickets::Initialize() { Begin(1, fmt::format("Win a match with atleast {} remaining", Counted(winByWickets, "wicket"))); }
+void General_WinByWickets::Initialize() { Begin(1, fmt::format("Win a match with at least {} in hand", Counted(winByWickets, "wicket"))); }
 int General_WinByWickets::Earned(const CMatchScoreManager& score) const {
     return MatchWon(score) && S::m_MaxWickets - UserSide(score)->m_TotalWickets >= winByWickets;
 }
 
 void TeamBased_ScoreTotalRuns::Initialize() {
-    Begin(totalRunsToScore, fmt::format("As team {}, make a total of {}", teamName, Counted(totalRunsToScore, "Run")));
+    Begin(totalRunsToScore, fmt::format("Score {} for {}", Counted(totalRunsToScore, "run"), teamName));
 }
 int TeamBased_ScoreTotalRuns::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsUsersTeam(teamName) ? Runs(ball) + IsExtra(ball) : 0;
 }
 
 void TeamBased_TakeTotalWickets::Initialize() {
-    Begin(totalWicketsToTake, fmt::format("As team {}, take a total of {}", teamName, Counted(totalWicketsToTake, "Wicket")));
+    Begin(totalWicketsToTake, fmt::format("Take {} for {}", Counted(totalWicketsToTake, "wicket"), teamName));
 }
 int TeamBased_TakeTotalWickets::Earned(const CMatchScoreManager& score) const {
     return IsUsersTeam(teamName) ? OtherSide(score)->m_TotalWickets : 0;
 }
 
 void TeamBased_HitBoundaries::Initialize() {
-    Begin(totalBoundariesToHit, fmt::format("As team {}, hit a total of {}", teamName, Counted(totalBoundariesToHit, "boundary")));
+    Begin(totalBoundariesToHit, fmt::format("Hit {} for {}", Counted(totalBoundariesToHit, "boundary"), teamName));
 }
 int TeamBased_HitBoundaries::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsBoundary(ball) && IsUsersTeam(teamName);
 }
 
 void TeamBased_PlayAgainstTeam::Initialize() {
-    Begin(totalMatchesToPlay, fmt::format("Play against team {0} a total of {1} times", teamName, totalMatchesToPlay));
+    Begin(totalMatchesToPlay, fmt::format("Play {} against {}", Counted(totalMatchesToPlay, "match"), teamName));
 }
 int TeamBased_PlayAgainstTeam::Earned(const CMatchScoreManager&) const { return IsTeam(CGameFSM::S_FSM->OppositionTeamID(), teamName); }
 
 void TeamBased_PlayAsTeam::Initialize() {
-    Begin(totalMatchesToPlay, fmt::format("Play a total of {} as team {}", Counted(totalMatchesToPlay, "Match"), teamName));
+    Begin(totalMatchesToPlay, fmt::format("Play {} for {}", Counted(totalMatchesToPlay, "match"), teamName));
 }
 int TeamBased_PlayAsTeam::Earned(const CMatchScoreManager&) const { return IsUsersTeam(teamName); }
 
 void Individual_ScoreRuns::Initialize() {
-    Begin(totalRunsToScore, fmt::format("As {} hit a total of {}", playerName, Counted(totalRunsToScore, "run")));
+    Begin(totalRunsToScore, fmt::format("Score {} with {}", Counted(totalRunsToScore, "run"), playerName));
 }
 int Individual_ScoreRuns::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsUsersPlayer(ball.m_BatsmanId, playerName) ? Runs(ball) : 0;
 }
 
-void Individual_TakeWickets::Initialize() { Begin(totalWicketsToTake, fmt::format("As {} take {}", playerName, Counted(totalWicketsToTake, "wicket"))); }
+void Individual_TakeWickets::Initialize() { Begin(totalWicketsToTake, fmt::format("Take {} with {}", Counted(totalWicketsToTake, "wicket"), playerName)); }
 int Individual_TakeWickets::Earned(const CBallDataVO& ball) const {
     return !S::IsPlayerBatting && IsWicket(ball.m_Wicket) && IsUsersPlayer(ball.m_BowlerId, playerName);
 }
 
 void Individual_BowlTotalOvers::Initialize() {
-    Begin(totalOversToBowl, fmt::format("As {} bowl a total of {}", playerName, Counted(totalOversToBowl, "Over")));
+    Begin(totalOversToBowl, fmt::format("Bowl {} with {}", Counted(totalOversToBowl, "over"), playerName));
 }
 int Individual_BowlTotalOvers::Earned(const CBallDataVO& ball) const {
     return !S::IsPlayerBatting && EndsAnOver(ball) && IsUsersPlayer(ball.m_BowlerId, playerName);
 }
 
 void Individual_HitBoundaries::Initialize() {
-    Begin(totalBoundariesToHit, fmt::format("As {} hit a total of {}", playerName, Counted(totalBoundariesToHit, "boundary")));
+    Begin(totalBoundariesToHit, fmt::format("Hit {} with {}", Counted(totalBoundariesToHit, "boundary"), playerName));
 }
 int Individual_HitBoundaries::Earned(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsBoundary(ball) && IsUsersPlayer(ball.m_BatsmanId, playerName);

@@ -117,7 +117,7 @@ const std::map<Ball, Telling>& Tellings() {
          {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::bowled, .Noise = RoarAtStumps}},
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
-        {WicketRunOut, {.Steps = {1.0f, Signal::Out, Banner::RunOut}, .Side = AllCelebrate, .Line = Spoken::runout}},
+        {WicketRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::runout}},
         {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Line = Spoken::hattrick, .Noise = RoarInNewSounds}},
         {WicketCaughtHatrick, {.Steps = {Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
         {WicketBowledHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Side = AllCelebrate, .Line = Spoken::hattrick}},
@@ -209,7 +209,15 @@ void CBeforeResetForNextBall::OnSkipPressed() {
 void CBeforeResetForNextBall::SkipButtonCalled() {
     if (m_IsThirdUmpireAsked) return; // he is about to answer: another press would let him begin anew
     OnSkipPressed();
-    End();
+    // Whoever is tired of umpires still hears what they have decided.
+    ExecutionSteps banners;
+    for (size_t i = m_arrayOfStepsToExecute.size() - std::min<size_t>(m_arrayOfStepsToExecute.size(), std::max(0, m_StepsRemaingToDo - 1));
+         i < m_arrayOfStepsToExecute.size(); ++i)
+        if (std::dynamic_pointer_cast<EventPopupStep>(m_arrayOfStepsToExecute[i])) banners.push_back(m_arrayOfStepsToExecute[i]);
+    if (banners.empty()) return End();
+    CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert); // he reports no more
+    m_arrayOfStepsToExecute = std::move(banners);
+    StartExecutionReference = Run(StartExecution());
 }
 void CBeforeResetForNextBall::End() {
     if (m_BallState == eBeforeBallState::ThirdUmpire)

@@ -88,7 +88,7 @@ void CNewOverCompleteIndicator::SetProjectedRPO() {
     const int overs = balls / std::max<int>(1, S::m_ballsPerOver), total = score->GetTotalScore();
     int faster = 0;
     for (const auto& line : {m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3}) {
-        Write(line, std::to_string(rate + faster) + " RPO " + std::to_string(total + (rate + faster) * overs));
+        Write(line, std::to_string(rate + faster) + " AN OVER: " + std::to_string(total + (rate + faster) * overs));
         faster += 2;
     }
 }

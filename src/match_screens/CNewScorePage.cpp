@@ -212,7 +212,7 @@ void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem
     MatchQuit();
 }
 void CNewScorePage::ShowSuperOverDb() {
-    CGenericDB::Question("MATCH TIED", "DO YOU WANT TO PLAY SUPER OVER?", [this] { OnYesForSuperOver(); },
+    CGenericDB::Question("MATCH TIED", "DO YOU WANT TO PLAY A SUPER OVER?", [this] { OnYesForSuperOver(); },
                          [this] { OnNoForSuperOver(); });
 }
 void CNewScorePage::OnYesForSuperOver() {

@@ -157,8 +157,8 @@ void CNewTossPage::EnterForAIOnSelectToss() {
     TellCareer(!aiChooseBatting);
 }
 void CNewTossPage::ShowDecision(bool isBatting) {
-    Write(opponentPageChooseText, "CHOOSE");
-    Write(aiSelectBatBowl, isBatting ? "BATTING" : "BOWLING");
+    Write(opponentPageChooseText, "AND CHOSE TO");
+    Write(aiSelectBatBowl, isBatting ? "BAT" : "BOWL");
 }
 
 // --- Once the coin lies

@@ -35,7 +35,7 @@ void CMultiplayerModeOptions::Init() {
     const auto* fee = CRemoteConfigItems::GetItemData(m_ModeSelectionItem.EntryFeeItemType);
     if (!fee || !fee->GameCurrencyValue) return;
     m_MatchEntryFee = *fee->GameCurrencyValue;
-    MatchPages::Write(m_EntryFeeText, "ENTRY FEE : " + std::to_string(m_MatchEntryFee) + " GC");
+    MatchPages::Write(m_EntryFeeText, "ENTRY FEE : " + std::to_string(m_MatchEntryFee) + " COINS");
 }
 void CMultiplayerModeOptions::OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background) {
     if (m_ModeBG) m_ModeBG->Shown = std::move(background);

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "bowling/CBowlingMeter.h"
+#include "bowling/PaceWords.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -153,10 +154,8 @@ void MPUIBowlingInputPage::SetPace() {
                       : part >= 0.4f ? Fast
                       : part >= 0.2f ? Medium_Fast
                                      : Slow;
-    std::string name = NameOf(pace);
-    std::ranges::replace(name, '_', ' ');
     FeedbackText->Text =
-        fmt::format("{}  {:.0f} km/h", name, ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
+        fmt::format("{}  {:.0f} km/h", InWords(pace), ProjectInstaller::Get().Bowling->CalcLaunchSpeed(skills, Input) * 3.6f);
     Feedback->SetActive(true);
     Meter->Lay(skills.BowlingPrecision, pace);
 }

@@ -65,6 +65,11 @@ TEST_F(Widgets, AToastDoesNotHideTheResult) {
     result->Object().SetActive(false);
     Pass(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1) << "what nobody could read is told later";
+    Pass(5);
+    toast->m_Over = {VQ_UIPage_EUIPageId::MAIN_MENU_PAGE};
+    toast->OnShowToast({"reached", 1});
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "no page leaves it room";
 }
 
 TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {

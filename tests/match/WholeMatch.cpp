@@ -253,6 +253,23 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
     }
 }
 
+TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto hub = CGameModuleHandler::Instance();
+    S::m_EBallType = S::EBallType::NORMAL_BALL;
+    S::WicketType = CGameSettings_EWicketType::STUMPING;
+    hub->GetStriker()->m_IsBatsmanOut = true;
+    hub->SetGameReadyForReset(false);
+    Pass(0.8f);
+    Game->OnSkipButtonClick();
+    Pass(0.3f);
+    Do("expect \"OUT\"");
+    ASSERT_TRUE(Wait([] { return S::ReplayMode; }, 10));
+    EXPECT_EQ(Score->GetTotalWickets(), 1);
+}
+
 TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
     Prepare();
     Game->TossPlayerSelectedBattingCallback();

@@ -129,7 +129,7 @@ TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
     Keeper->m_OpponentMatchData->m_BallsBowled = 60;
     Keeper->m_CurrentRunRate = "7.2";
     sumUp(72);
-    EXPECT_EQ(page->m_ProjectedRPO_3->Text, "11 RPO 182");
+    EXPECT_EQ(page->m_ProjectedRPO_3->Text, "11 AN OVER: 182");
     S::ECurrentInning = Innings::SecondInning;
     Keeper->m_OpponentMatchData->m_TotalScore = 150;
     sumUp(120);
