@@ -127,12 +127,12 @@ CBallModuleHandler::eLBWStates CBallModuleHandler::CheckForLBW() {
     const float pitched = hub->BowlingData()->BouncePosition().x;
     if (!isInLine(pitched)) {
         DebugUtils::Log("Not Pitched In Line");
-        if (IsStrikerLeftHanded() ? pitched < left : pitched > right) return say("Pitched outisde leg", eLBWStates::NotEvenClose);
+        if (IsStrikerLeftHanded() ? pitched < left : pitched > right) return say("Pitched outside leg", eLBWStates::NotEvenClose);
     }
     const Vec3 pad = m_ball->Object().Position();
     if (pad.y > top) return say("Hit to pad above stump-height", eLBWStates::NotEvenClose);
     if (!isInLine(pad.x))
-        return say("Not Hit infront of the wicket", missedBy(pad.x) < tolerance ? eLBWStates::Close : eLBWStates::NotEvenClose);
+        return say("Not hit in front of the wicket", missedBy(pad.x) < tolerance ? eLBWStates::Close : eLBWStates::NotEvenClose);
     const Vec3 wicket = hub->GetBallPointInTrajectoryForZ(stumps->StrikerStumps()->Object().Position().z).m_position;
     if (wicket.y > top + 0.1f) return say("Hit to wicket above close to stump-height", eLBWStates::NotEvenClose);
     if (isInLine(wicket.x)) return eLBWStates::Out;

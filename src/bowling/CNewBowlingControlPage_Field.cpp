@@ -125,7 +125,7 @@ void CNewBowlingControlPage::ToggleCustomFielding() {
     m_CustomFielding->Object().SetActive(opens);
     if (isMultiplayer) {
         if (opens && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd("Opponent repositioning fielders");
+            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd("Your opponent is moving his fielders");
         m_CustomFielding->SetPresetBeforeEditing();
     }
     ShowFieldToEditor();

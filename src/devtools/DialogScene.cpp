@@ -12,7 +12,7 @@ public:
         CGenericDB::Notice("CONNECTION LOST", "Internet connection lost", [this] { Say("told"); }, "RETRY");
     }
     void Ask() {
-        CGenericDB::Question("MATCH TIED", "Do you want to play super over?", [this] { Say("yes"); }, [this] { Say("no"); });
+        CGenericDB::Question("MATCH TIED", "Do you want to play a super over?", [this] { Say("yes"); }, [this] { Say("no"); });
     }
     void Sell() {
         if (const auto dialog = CGenericDB::Get())

@@ -15,8 +15,8 @@ std::string Inning::GetStatus() {
     return status.at(static_cast<size_t>(counter));
 }
 void Inning::SetRates(const std::string& current, const std::string& required) {
-    status[0] = "CURRENT RR " + Bold(current);
-    if (!IsTestMatch()) status[0] += "   REQUIRED RR " + Bold(required);
+    status[0] = "RUN RATE " + Bold(current);
+    if (!IsTestMatch()) status[0] += "   NEEDED " + Bold(required);
 }
 void Inning::SetDay(int line, int day) { status.at(static_cast<size_t>(line)) = "Day " + Bold(day); }
 void Inning::SetTrailBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "TRAIL BY " + Bold(runs); }

@@ -24,6 +24,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/Milestones.h"
 #include "services/RemoteConfigController.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -147,6 +148,7 @@ void CNewInGameScoreHud::InitBatsmanInformation() {
     const auto side = Score()->BattingSide();
     const auto one = hub->GetStriker(), two = hub->GetNonStriker();
     if (!one || !two || !side) return;
+    Milestones::Begin(*side);
     InitBatsmanList();
     striker = side->GetPlayerByID(IdOf(one, side->m_CurrentStrikerId));
     nonStriker = side->GetPlayerByID(IdOf(two, side->m_CurrentNonStrikerId));
@@ -195,7 +197,8 @@ void CNewInGameScoreHud::PraiseBatsmen(CMatchDataVO& battingTeam) {
                    {striker, 200, reached.Strikerdoublecentury, Spoken::doublecentury, 0},
                    {nonStriker, 200, reached.NonStrikerdoublecentury, Spoken::doublecentury, 0}};
     for (const auto& [batsman, runs, isReached, line, experience] : milestones) {
-        if (!batsman || batsman->m_RunsScored < runs || isReached) continue;
+        if (!batsman || !Milestones::IsDue(*batsman, runs)) continue;
+        Milestones::Tell(*batsman, runs);
         isReached = true;
         if (line) Commentary::Say(*line);
         if (S::IsPlayerBatting && experience) S::AddXpLocally(experience);

@@ -198,7 +198,7 @@ void CPlayerSelectionPage::FilterPlayersType(Ref<CUiTab> tab) {
 }
 void CPlayerSelectionPage::OnResetSelected() {
     MenuSounds::Button();
-    CGenericDB::Question("NOTE", "ARE YOU SURE YOU WANT TO RESET THE CURRENT LINE UP TO DEFAULT",
+    CGenericDB::Question("NOTE", "DO YOU WANT THE FIRST LINE-UP BACK?",
                          [self = Ref<CPlayerSelectionPage>(this)] {
                              if (self && self->Active) self->OnResetYes();
                          });

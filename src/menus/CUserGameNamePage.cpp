@@ -14,7 +14,7 @@
 #include <sstream>
 
 namespace {
-constexpr const char* Rude = "Please follow community guidelines for naming";
+constexpr const char* Rude = "Please choose a friendlier name";
 
 // The letters of UTF-8 text; a broken one counts as a sign.
 std::vector<char32_t> Letters(std::string_view text) {
@@ -46,18 +46,18 @@ NameRules::NameRules() {
     }
 }
 std::string NameRules::Problem(std::string_view name) const {
-    if (name.empty()) return "Name Can't be null";
+    if (name.empty()) return "Please enter a name";
     const auto letters = Letters(name);
-    if (letters.size() < 4) return "Name should contain min 4 charachters";
-    if (letters.size() > 10) return "Maximum charachters allowed is 10";
-    if (std::ranges::count_if(letters, IsBlank) > 1) return "Only 1 space is allowed";
+    if (letters.size() < 4) return "The name needs at least 4 letters";
+    if (letters.size() > 10) return "The name may have 10 letters at most";
+    if (std::ranges::count_if(letters, IsBlank) > 1) return "Only one space is allowed";
     const auto blank = std::ranges::find_if(letters, IsBlank);
     const size_t split = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
     const std::pair<std::span<const char32_t>, std::string_view> words[]{
         {{letters.begin(), blank}, name.substr(0, split)},
         {{blank == letters.end() ? blank : blank + 1, letters.end()}, name.substr(std::min(split + 1, name.size()))}};
     for (const auto& [word, text] : words) {
-        if (!std::ranges::all_of(word, IsLetter)) return "Only alphabets are allowed";
+        if (!std::ranges::all_of(word, IsLetter)) return "Only letters are allowed";
         if (IsRude(text)) return Rude;
     }
     return "";

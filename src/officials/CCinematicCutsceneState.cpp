@@ -23,6 +23,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/Milestones.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -44,11 +45,7 @@ bool IsWicketToCelebrate() {
 bool HasReachedMilestone(const CMatchDataVO& side) {
     const auto striker = CGameFSM::S_FSM->GetStriker();
     const auto player = striker && striker->QBPlayer() ? side.GetPlayerByID(striker->QBPlayer()->m_iID) : nullptr;
-    if (!player || !side.m_Century) return false;
-    const int runs = player->m_RunsScored;
-    const auto& told = *side.m_Century;
-    return (runs >= 50 && !told.Strikerhalfcentury) || (runs >= 100 && !told.Strikercentury) ||
-           (runs >= 200 && !told.Strikerdoublecentury);
+    return player && std::ranges::any_of(Milestones::Steps, [&](int runs) { return runs >= 50 && Milestones::IsDue(*player, runs); });
 }
 } // namespace
 

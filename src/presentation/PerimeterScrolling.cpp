@@ -17,8 +17,10 @@ void PerimeterScrolling::Awake() {
     m_fInitialXOffset = 0;
     if (m_matScroll) Show(0);
 }
-void PerimeterScrolling::Start() {
-    if (m_matScroll) Run(ScrollTexture());
+void PerimeterScrolling::OnEnable() { // whatever has switched the board off has ended its routine
+    if (!m_matScroll) return;
+    Show(std::round(Offset / m_fIncrementValue) * m_fIncrementValue);
+    Run(ScrollTexture());
 }
 
 void PerimeterScrolling::Show(float offset) {

@@ -12,7 +12,7 @@ public:
 
 protected:
     void Awake() override;
-    void Start() override;
+    void OnEnable() override;
 
 private:
     float Offset = 0;

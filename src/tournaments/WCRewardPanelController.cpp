@@ -81,7 +81,7 @@ void TamberGoldBennerAdHandler::ChangeBanner() {
 void TamberGoldBennerAdHandler::UpdateCountdown() {
     const int64_t left = GameProgram::Instance()->endsystemTime.Seconds - DateTime::Utc().Seconds;
     Write(countdownText, left <= 0 ? ""
-                                   : fmt::format("Tournament Ends in {:02} days {:02} hours {:02} minutes {:02} seconds", left / 86400,
+                                   : fmt::format("The cup ends in {:02} days {:02} hours {:02} minutes {:02} seconds", left / 86400,
                                                  left / 3600 % 24, left / 60 % 60, left % 60));
 }
 

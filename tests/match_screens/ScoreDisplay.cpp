@@ -1,5 +1,6 @@
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/Choices.h"
@@ -10,6 +11,7 @@
 #include "match_screens/CNewOverCompleteIndicator.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "scoring/Milestones.h"
 #include "scoring/Scores.h"
 
 using Id = VQ_UIPage_EUIPageId;
@@ -94,6 +96,29 @@ TEST_F(ScoreDisplay, OneMilestoneABall) {
     EXPECT_TRUE(reached.Strikerquatercentury && !reached.NonStrikerquatercentury && !reached.Strikerhalfcentury);
     Score(54, 30, 100);
     EXPECT_TRUE(reached.teamcentury && reached.NonStrikerquatercentury && !reached.Strikerhalfcentury);
+}
+
+TEST_F(ScoreDisplay, EveryBatsmansFiftyIsToldOnce) {
+    const auto told = [&](int place) {
+        const auto& side = *Keeper->m_UserMatchData;
+        return !Milestones::IsDue(*side.m_TeamData[static_cast<size_t>(place)], 50);
+    };
+    Score(49, 0, 49);
+    Score(50, 0, 50);
+    Score(50, 0, 50);
+    EXPECT_TRUE(told(0));
+    const int experience = S::GetPlayerXp();
+    Batsmen->m_Striker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[1]->m_ModelPlayer); // they have changed ends
+    Batsmen->m_NonStriker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[0]->m_ModelPlayer);
+    Score(51, 0, 51);
+    EXPECT_EQ(S::GetPlayerXp(), experience) << "he is praised again at the other end";
+    Batsmen->m_Striker->SetQBPlayer(Keeper->m_UserMatchData->m_TeamData[2]->m_ModelPlayer);
+    Keeper->m_UserMatchData->m_TeamData[2]->m_RunsScored = 49;
+    Score(51, 0, 100);
+    Keeper->m_UserMatchData->m_TeamData[2]->m_RunsScored = 50;
+    EXPECT_FALSE(told(2));
+    Score(51, 0, 101);
+    EXPECT_TRUE(told(2)) << "the third man's is no less";
 }
 
 TEST_F(ScoreDisplay, LinesFollowEachOther) {

@@ -7,18 +7,18 @@
 
 class Names : public Play {};
 TEST_F(Names, AreOneOrTwoDecentWords) {
-    constexpr const char *letters = "Only alphabets are allowed", *rude = "Please follow community guidelines for naming";
+    constexpr const char *letters = "Only letters are allowed", *rude = "Please choose a friendlier name";
     const NameRules rules;
     for (const auto& [name, problem] :
-         std::vector<std::pair<std::string, std::string>>{{"", "Name Can't be null"},
-                                                          {"Ada", "Name should contain min 4 charachters"},
+         std::vector<std::pair<std::string, std::string>>{{"", "Please enter a name"},
+                                                          {"Ada", "The name needs at least 4 letters"},
                                                           {"Adam", ""},
                                                           {"Abcdefghij", ""},
-                                                          {"Abcdefghijk", "Maximum charachters allowed is 10"},
+                                                          {"Abcdefghijk", "The name may have 10 letters at most"},
                                                           {"Ada Lovel", ""},
                                                           {"Ada ", ""},
-                                                          {"Ada  Lo", "Only 1 space is allowed"},
-                                                          {"A d a", "Only 1 space is allowed"},
+                                                          {"Ada  Lo", "Only one space is allowed"},
+                                                          {"A d a", "Only one space is allowed"},
                                                           {"Ada7", letters},
                                                           {"Ada-Lo", letters},
                                                           {"Ada\u3000Lo", letters},
@@ -36,6 +36,6 @@ TEST_F(Names, AreAskedForAtTheFirstStart) {
     CGameSettings::m_EnableUserGameNameFeature = true;
     Open("SplashScene");
     Do("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"WHAT IS YOUR NAME?\"\ntap Field\ntype Ad\ntap \"NEXT\"\n"
-       "wait \"Name should contain min 4 charachters\"\ntap Field\ntype am\ntap \"NEXT\"\nwait Lessons/Skip");
+       "wait \"The name needs at least 4 letters\"\ntap Field\ntype am\ntap \"NEXT\"\nwait Lessons/Skip");
     EXPECT_EQ(CGameSettings::GetUserGameName(), "Adam");
 }

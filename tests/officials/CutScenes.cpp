@@ -23,6 +23,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/rendering/Rendering.h"
+#include "scoring/Milestones.h"
 #include "scoring/Scores.h"
 
 class CutScenes : public Scores {
@@ -126,7 +127,7 @@ TEST_F(CutScenes, CinematicsFitTheMoment) {
     S::WicketType = Wicket::NOT_OUT;
     Keeper->m_UserMatchData->GetPlayerByID(101)->m_RunsScored = 51;
     EXPECT_TRUE(isOneOf(shown(), {BatsmanCentury_02, BatsmanCentury_03}));
-    Keeper->m_UserMatchData->m_Century->Strikerhalfcentury = true;
+    Milestones::Tell(*Keeper->m_UserMatchData->GetPlayerByID(101), 50);
     EXPECT_EQ(shown(), NONE);
     S::IsFirstInningsEnded = true;
     EXPECT_EQ(shown(), InningsBreak);

@@ -24,7 +24,7 @@ tap EditDetails
 tap DetailsField
 type what an Idiot
 tap "SAVE"
-expect Who "Please follow community guidelines for naming"
+expect Who "Please choose a friendlier name"
 tap EditDetails
 tap DetailsField
 type Σωκράτης is my hero

@@ -21,7 +21,7 @@ tap Who/Rename
 wait "WHAT IS HE CALLED?"
 pause 0.3
 tap "SAVE"
-expect Problem "Maximum charachters allowed is 10"
+expect Problem "The name may have 10 letters at most"
 tap Field
 key backspace 15
 type Žan Müller
