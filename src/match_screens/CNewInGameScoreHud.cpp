@@ -208,9 +208,19 @@ void CNewInGameScoreHud::PraiseBatsmen(CMatchDataVO& battingTeam) {
 
 // --- The power play
 
+const char* CNewInGameScoreHud::InWords(PowerPlayLabel label) {
+    switch (label) {
+    case PowerPlayLabel::P1: return "POWER 1";
+    case PowerPlayLabel::P2: return "POWER 2";
+    case PowerPlayLabel::P3: return "POWER 3";
+    case PowerPlayLabel::P: return "POWER PLAY";
+    case PowerPlayLabel::None: break;
+    }
+    return "";
+}
 void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver) {
     if (CGameFSM::S_FSM->CurrentGameMode == Mode::TestMatch) return;
-    if (bowlingTeam.m_BallsBowled == 0) return Write(m_PowerPlay, S::MaxBallToLoopAGame == 300 ? "P1" : "P");
+    if (bowlingTeam.m_BallsBowled == 0) return Write(m_PowerPlay, InWords(S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1 : PowerPlayLabel::P));
     const auto fielding = GameModuleHandler()->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
     const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;
@@ -229,7 +239,7 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     const PowerPlayLabel label = isLeague ? now.m_VplPowerPlayLabel : now.m_PowerPlayLabel;
     const bool isOn = now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
     Show(m_PowerPlayObject, isOn);
-    if (isOn) Write(m_PowerPlay, NameOf(label));
+    if (isOn) Write(m_PowerPlay, InWords(label));
 }
 void CNewInGameScoreHud::SetPowerPlayIconOnOff() {
     const auto game = CGameFSM::S_FSM;

@@ -7,6 +7,7 @@
 class CScoreBoardToggle;
 class RunTemplate;
 struct CMatchDataVO;
+enum class CFielderSetting_PowerPlayLabel;
 
 class CNewInGameScoreHud : public VQ_UIPage { // the score at the edge of the picture
 public:
@@ -45,6 +46,7 @@ public:
     void InitBatsmanInformation();
     void ReplaceBatsmanData(int previousBatsmanId, int newBatsmanId);
     void SetPowerPlayIconOnOff();
+    static const char* InWords(CFielderSetting_PowerPlayLabel label);
     void EnableTweenForBowlerSpeedPanel();
     void SetSpeedOnlyForDisplay(float a_Speed);
     void SetSpeedAndAngle(float speed, float angle);

@@ -10,6 +10,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "platform/core/Describe.h"
@@ -101,7 +102,7 @@ void ChallengeInstructionPage::SetPowerPlay() {
         overs[std::min(static_cast<size_t>(WholeOvers(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
     if (label == CFielderSetting::PowerPlayLabel::None) return;
     Show(m_PowerPlayObject, true);
-    Write(m_PowerPlay, NameOf(label));
+    Write(m_PowerPlay, CNewInGameScoreHud::InWords(label));
 }
 
 void ChallengeInstructionPage::Update() {
