@@ -1,6 +1,7 @@
 // The lists of teams and players of each mode, and who is who in them.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
@@ -180,9 +181,13 @@ DataManager::Icon DataManager::GetTeamIconByID(int teamId) const {
     return icon == TeamIcons.end() ? nullptr : icon->second;
 }
 DataManager::Icon DataManager::GetPlayerIconByID(int playerId) const {
-    for (const int id : {playerId, 0})
-        if (const auto icon = PlayerIcons.find(id); icon != PlayerIcons.end()) return icon->second;
-    return missingPhoto;
+    if (const auto icon = PlayerIcons.find(playerId); icon != PlayerIcons.end()) return icon->second;
+    if (const auto player = GetPlayerDataById(playerId)) { // as he looks on the field
+        const CPlayerModel& looks = *player->ModelData;
+        if (auto face = Load<Sprite>("Faces/" + NameOf(looks.PlayerHeadType) + "/" + NameOf(looks.PlayerCap))) return face;
+    }
+    const auto icon = PlayerIcons.find(0);
+    return icon == PlayerIcons.end() ? missingPhoto : icon->second;
 }
 Colour DataManager::GetTeamColorCodeByTeamName(std::string_view teamName) const {
     const std::string lower = CUtilities::ToLower(teamName);

@@ -85,7 +85,22 @@ void CCameraBowlerFollowState::OnEnter() {
     CCameraViewState::OnEnter();
 }
 
+namespace {
+void LightFaces(bool isOn) { // the sun is mostly behind him at whom this camera looks
+    const auto camera = CCameraFSM::Instance ? CCameraFSM::Instance->CameraRef : Ref<Camera>();
+    if (!camera) return;
+    auto lamp = camera->Object().Get<Light>();
+    if (!lamp && isOn) {
+        lamp = camera->Object().Add<Light>();
+        lamp->CastsShadows = false;
+        lamp->Intensity = 0.6f;
+    }
+    if (lamp) lamp->SetEnabled(isOn);
+}
+} // namespace
+
 void CCameraUmpireState::OnEnter() {
+    LightFaces(true);
     if (CCameraFSM::Instance) SwitchRig(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(2);
@@ -96,6 +111,7 @@ void CCameraUmpireState::OnEnter() {
     if (!umpires || umpires->m_stateEvent != CUmpireState_StateEvents::ThirdUmpire) game.AddSkipPage();
 }
 void CCameraUmpireState::OnExit() {
+    LightFaces(false);
     CGameFSM::S_FSM->ResetBowlerToBowlingPosition();
     CGameFSM::S_FSM->RemoveSkipPage();
     CCameraViewState::OnExit();

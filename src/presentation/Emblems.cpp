@@ -105,9 +105,20 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
     sprite->Part = {0, 0, Columns, Rows};
     return sprite;
 }
+// "Faces/head_asian_01/cap_02": tools/pictures/make takes the pictures, each with the head bare, in a cap and in a hat.
+std::shared_ptr<void> MakeFace(const std::string& path) {
+    const size_t end = path.rfind('/');
+    const auto all = Load<Sprite>("Pictures/faces/" + path.substr(6, end - 6));
+    if (!all) return nullptr;
+    const float side = all->Part.Height, place = path.ends_with("cap_01") ? 1 : path.ends_with("cap_02") ? 2 : 0;
+    auto face = std::make_shared<Sprite>(*all);
+    face->Part = {side * place, 0, side, side};
+    return face;
+}
 std::shared_ptr<void> MakeMissingPhoto(const std::string&) { return Load<Sprite>("Icons/person"); }
 
 [[maybe_unused]] const bool areMade = Assets::AddMaker(typeid(Sprite), "Country/Flags/", MakeFlag) &&
                                       Assets::AddMaker(typeid(Sprite), "Country/TeamSelection/", MakeFlag) &&
+                                      Assets::AddMaker(typeid(Sprite), "Faces/", MakeFace) &&
                                       Assets::AddMaker(typeid(Sprite), "Photo-Missing", MakeMissingPhoto);
 } // namespace

@@ -1,7 +1,9 @@
 #include "Play.h"
+#include "data/CPlayerModelEnums.h"
 #include "platform/animation/Animator.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/figure/Kits.h"
 #include "presentation/figure/Skeleton.h"
@@ -64,4 +66,18 @@ TEST_F(Figures, are_never_dressed_alike_on_two_sides) {
             const std::string kit = KitAgainst(second, first);
             EXPECT_EQ(KitAgainst(kit, first), kit) << "still alike";
         }
+}
+
+TEST_F(Figures, have_a_portrait_of_every_head) {
+    for (int head = 1; head <= static_cast<int>(CPlayerModel_EPlayerHeads::head_turban_01); ++head) {
+        const std::string name = NameOf(static_cast<CPlayerModel_EPlayerHeads>(head));
+        std::set<float> places;
+        for (const char* cap : {"None", "cap_01", "cap_02"}) {
+            const auto face = Load<Sprite>("Faces/" + name + "/" + cap);
+            ASSERT_TRUE(face && face->Picture) << name << ": tools/pictures/make faces";
+            places.insert(face->Part.X);
+            EXPECT_LE(face->Part.X + face->Part.Width, static_cast<float>(face->Picture->Width)) << name;
+        }
+        EXPECT_EQ(places.size(), 3u) << name;
+    }
 }

@@ -10,7 +10,7 @@
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/CSkinMeshModel.h"
 
-DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays, Place)
+DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays, Place, Cap)
 DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat, Signals, Alone)
 
 namespace {
@@ -61,6 +61,7 @@ void Dress(SceneObject& figure, const SheetFigure& given) {
         Wear(figure, "Bat", who + "Batbat_01");
     }
     if (isKeeper || isUmpire || given.Role == "Fielder") Wear(figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
+    else if (!given.Cap.empty()) Wear(figure, "Cap", "AssetsBowlerCap" + given.Cap + "_" + side);
 }
 
 void AnimationSheet::Start() {

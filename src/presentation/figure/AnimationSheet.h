@@ -11,6 +11,7 @@ struct SheetFigure {
     bool Mirrored = false;    // left-handed
     bool Plays = false;       // goes on moving
     std::optional<Vec3> Place; // outside the rows
+    std::string Cap;           // cap_01 or cap_02, for whom the role gives none
 };
 void Dress(SceneObject& figure, const SheetFigure& given); // a copy of templates/Figure
 

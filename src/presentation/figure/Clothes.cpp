@@ -14,6 +14,18 @@ float Folds(const Vec3& p, float size) { // cloth pulls from the shoulders and g
     return size * (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
 }
 
+// The light on them, which the corners of the cloth are too far apart for: creases run from the armpits and lie around waist and knees.
+float Creases(const Vec3& p) {
+    const float side = std::abs(p.x), fromPit = std::hypot(side - 0.17f, p.y - 1.33f);
+    const float pull = std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * Soft(0.2f, 0.05f, fromPit);
+    const auto around = [&](float y, float reach) {
+        return std::sin(130 * p.y + 5 * std::sin(17 * p.x + 2 * y) + 9 * p.z) * Soft(reach, 0.2f * reach, std::abs(p.y - y));
+    };
+    const float sleeve = std::sin(110 * (side - p.y) + 6 * std::sin(30 * p.z)) * Soft(0.2f, 0.26f, side) * 0.7f;
+    return std::clamp(pull + 0.8f * around(0.97f, 0.12f) + 0.9f * around(0.5f, 0.13f) + 0.9f * around(0.12f, 0.1f) + sleeve, -1.0f, 1.0f);
+}
+Colour Creased(const Colour& colour, const Vec3& p) { return Shade(colour, 0.965f + 0.085f * Creases(p)); }
+
 // The collar stands around the neck, lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
 float CollarAt(const Vec3& p) { // above 0 on the collar
@@ -120,11 +132,10 @@ FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
     part.PictureSize = 512;
     part.Surface = surface;
     part.Around = [](const Vec3& p) { return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)}); };
-    part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return ShirtColour(kit, p, normal); },
+    part.Surface.Repaint({[kit](const Vec3& p, const Vec3& normal) { return Creased(ShirtColour(kit, p, normal), p); },
                           [kit](const Vec3& p, const Vec3&) {
-                              return Lerp(kit.Trousers, kit.Trim,
-                                          Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f) *
-                                              Soft(0.12f, 0.14f, p.y));
+                              const float stripe = Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f);
+                              return Creased(Lerp(kit.Trousers, kit.Trim, stripe * Soft(0.12f, 0.14f, p.y)), p);
                           }});
     return part;
 }

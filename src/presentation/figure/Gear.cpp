@@ -45,7 +45,7 @@ Colour HelmetColour(const Colour& main, const Vec3& p) {
 
 float CapDistance(const Vec3& p) {
     static const Lump dome{{0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
-    return dome(p);
+    return dome(p) - 0.003f; // over the fullest hair
 }
 
 // A peak or brim: from the head outwards in rows, curved down at the sides.
@@ -183,7 +183,7 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
         const Vec2 badge(p.x, p.y - 1.768f);
         return Lerp(main, trim, Soft(0.017f, 0.015f, glm::length(badge)) * Soft(0.04f, 0.05f, p.z));
     });
-    AddPeak(part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f}, [=](const Vec3&, const Vec3&) { return trim; }, 0.091f, 0.111f);
+    AddPeak(part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f}, [=](const Vec3&, const Vec3&) { return trim; }, 0.094f, 0.114f);
     return part;
 }
 

@@ -30,23 +30,26 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
     if (isFront) {
         // lips, with the dark line between them
         const float mouth = spot(p.x, p.y - 1.6165f, 0.0235f, 0.0078f);
-        colour = Lerp(colour, {face.Skin.R * 0.82f, face.Skin.G * 0.55f, face.Skin.B * 0.52f}, Soft(1.1f, 0.75f, mouth));
+        colour = Lerp(colour, {face.Skin.R * 0.84f, face.Skin.G * 0.62f, face.Skin.B * 0.6f}, Soft(1.15f, 0.7f, mouth));
         colour = Lerp(colour, Shade(face.Skin, 0.3f), Soft(1.25f, 0.6f, spot(p.x, p.y - 1.6172f, 0.022f, 0.0017f)));
         // nostrils and the shadow under the nose
         colour = Lerp(colour, Shade(face.Skin, 0.4f),
                       0.8f * Soft(1.2f, 0.5f, spot(side - 0.0065f, p.y - 1.6345f, 0.004f, 0.0025f)) * Soft(0.08f, 0.086f, p.z));
         // eyes
         const float x = side - 0.0325f, y = p.y - 1.6765f;
-        const float lid = spot(x, y, 0.0155f, 0.0072f), iris = spot(x, y + 0.0004f, 0.0062f, 0.0062f);
+        const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
+        const float lid = spot(x, y, 0.0155f, open), iris = spot(x, y + 0.0002f, 0.0064f, 0.0064f);
         colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * Soft(1.7f, 1.0f, lid));
-        Colour eye{0.93f, 0.92f, 0.9f};
+        Colour eye = Shade({0.88f, 0.86f, 0.83f}, 1 - 0.3f * Soft(-0.001f, 0.005f, y)); // in the shadow of lid and lashes
         eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, Soft(1.08f, 0.9f, iris));
         eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, Soft(0.58f, 0.42f, iris));
         eye = Lerp(eye, {1, 1, 1}, Soft(1.1f, 0.6f, spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
         colour = Lerp(colour, eye, Soft(1.02f, 0.9f, lid));
-        const float lash = y - 0.0066f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
+        const float lash = y - 0.0047f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
         colour = Lerp(colour, {0.06f, 0.04f, 0.03f},
                       Soft(0.0018f, 0.0006f, std::abs(lash)) * Soft(0.0168f, 0.015f, std::abs(x)) * (y > 0 ? 1.0f : 0.0f));
+        colour = Lerp(colour, Shade(face.Skin, 0.7f), 0.6f * Soft(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * Soft(0.0168f, 0.012f, std::abs(x)) *
+                                                          (y > 0 ? 1.0f : 0.0f)); // the fold of the lid
         // brows: a soft arc, thicker towards the nose
         const float along = (side - 0.0125f) / 0.04f, arc = 1.6935f + 0.0055f * std::sin(std::clamp(along, 0.0f, 1.0f) * 2.2f);
         const float thick = 0.0042f - 0.002f * along;
@@ -62,7 +65,7 @@ Colour FaceColour(const Face& face, const Vec3& p, const Vec3& normal) {
     const float chinHole = Soft(0.95f, 1.2f, spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // around the lips
     const float moustache = Soft(1.15f, 0.85f, spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
     const Colour beard = Shade(face.Hair, 1.1f);
-    if (isStubble) colour = Lerp(colour, Shade(face.Skin, 0.6f), 0.34f * std::max(jaw * chinHole, moustache));
+    if (isStubble) colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.2f * std::max(jaw * chinHole, moustache));
     if (face.Beard == 2) colour = Lerp(colour, beard, 0.95f * moustache);
     if (face.Beard == 3) colour = Lerp(colour, beard, 0.93f * std::max(jaw * chinHole, moustache));
     // hair, in strands
@@ -209,9 +212,10 @@ void AddTurban(PartBuilder& surface, const Face& face) {
 FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     FigurePart part;
     part.PictureSize = 512;
-    part.Around = [face](const Vec3& p) {
+    const Distance head = [face](const Vec3& p) {
         return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p);
     };
+    part.Around = [head](const Vec3& p) { return head(p) + 0.006f; }; // hollow cheeks are not dark
     if (hasArms)
         AddArm(part.Surface, hasHands ? PalmDistance({}) : Distance(ArmDistance),
                [face](const Vec3&, const Vec3&) { return face.Skin; });
@@ -221,7 +225,7 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f}, !hasArms);
     AddEar(part.Surface, face);
     part.Surface.AddOtherSide();
-    AddNeckAndHead(part.Surface, part.Around, face);
+    AddNeckAndHead(part.Surface, head, face);
     if (face.HairCut == 4) AddTurban(part.Surface, face);
     return part;
 }

@@ -77,7 +77,7 @@ float HeadDistance(const Vec3& point, float width, float nose, float jaw) {
     static const Lump skull{{0, 1.705f, -0.014f}, {0, 1.7f, -0.01f}, {0.075f, 0.09f, 0.095f}, {0.075f, 0.09f, 0.095f}};
     static const Lump crown{{0, 1.738f, -0.028f}, {0, 1.742f, 0.002f}, {0.07f, 0.054f, 0.07f}, {0.066f, 0.05f, 0.07f}};
     static const Lump face{{0, 1.685f, 0.022f}, {0, 1.625f, 0.03f}, {0.066f, 0.06f, 0.066f}, {0.05f, 0.045f, 0.052f}};
-    static const Lump cheek{{-0.044f, 1.655f, 0.052f}, {-0.052f, 1.662f, 0.035f}, {0.021f, 0.017f, 0.022f}, {0.02f, 0.018f, 0.026f}};
+    static const Lump cheek{{-0.038f, 1.654f, 0.052f}, {-0.046f, 1.66f, 0.034f}, {0.019f, 0.018f, 0.02f}, {0.018f, 0.02f, 0.024f}};
     static const Lump brow{{-0.012f, 1.692f, 0.084f}, {-0.044f, 1.694f, 0.066f}, {0.013f, 0.0075f, 0.009f}, {0.013f, 0.0075f, 0.01f}};
     static const Lump socket{{-0.028f, 1.676f, 0.1f}, {-0.038f, 1.676f, 0.096f}, {0.013f, 0.009f, 0.014f}, {0.012f, 0.008f, 0.013f}};
     static const Lump lips{{0, 1.6175f, 0.0835f}, {-0.018f, 1.6165f, 0.074f}, {0.01f, 0.0075f, 0.009f}, {0.007f, 0.005f, 0.008f}};
@@ -87,9 +87,9 @@ float HeadDistance(const Vec3& point, float width, float nose, float jaw) {
     const Lump jawbone{{-0.055f * jaw, 1.625f, 0.002f}, {-0.03f * jaw, 1.592f, 0.042f}, {0.014f, 0.022f, 0.022f}, {0.016f, 0.014f, 0.018f}};
     static const Lump neck{{0, 1.46f, -0.034f}, {0, 1.62f, -0.014f}, {0.06f, 0.06f, 0.062f}, {0.052f, 0.05f, 0.058f}};
     float distance = Union(Union(skull(p), crown(p), 0.02f), face(p), 0.03f);
-    distance = Union(distance, cheek(p), 0.03f);
+    distance = Union(distance, cheek(p), 0.035f);
     distance = Union(distance, chin(p), 0.02f);
-    distance = Union(distance, jawbone(p), 0.035f);
+    distance = Union(distance, jawbone(p), 0.04f);
     distance = Union(distance, neck(p), 0.025f);
     distance = Union(distance, brow(p), 0.012f);
     distance = Without(distance, socket(p), 0.012f);
