@@ -13,6 +13,9 @@ void UIToast::Construct(std::shared_ptr<SignalBus> signalBus) {
 void UIToast::OnDestroy() {
     if (m_SignalBus) m_SignalBus->Unsubscribe(this, &UIToast::OnShowToast);
 }
+void UIToast::OnEnable() {
+    if (!m_PendingToasts.empty()) m_DequeueAndShowToastsCoroutine = Run(DequeueAndShowToasts());
+}
 void UIToast::OnDisable() { // the routine ends with the object's activity; what it showed must not stay half visible
     if (m_CanvasGroup) m_CanvasGroup->Alpha = 0;
 }

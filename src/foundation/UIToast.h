@@ -30,6 +30,7 @@ public:
 
 protected:
     void OnDestroy() override;
+    void OnEnable() override;
     void OnDisable() override;
 
 private:

@@ -25,12 +25,13 @@ using Status = CWorldTourTeam_EMatchStatus;
 using namespace Tournaments;
 
 namespace {
-constexpr const char *Out = "RELEGATED!", *On = "CONGRATULATIONS!";
-constexpr const char* OutOfLeague =
-    "OH NO, YOUR TEAM DIDN'T MAKE IT THROUGH THE QUALIFIERS.\n\nSELECT TOURNAMENT TO PLAY AGAIN.";
-constexpr const char* OutOfPlayOffs =
-    "OH NO, YOUR TEAM DIDN'T MAKE IT THROUGH THE PLAYOFF.\n\nSELECT TOURNAMENT TO PLAY AGAIN.";
-constexpr const char* InFinal = "YOUR TEAM HAS MADE IT TO THE FINALS.\n\nYOU ARE GETTING CLOSER!";
+constexpr const char *Out = "OUT OF THE CUP", *On = "CONGRATULATIONS!";
+constexpr const char* OutOfLeague = "YOUR TEAM STANDS TOO LOW IN THE TABLE TO GO ON.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
+constexpr const char* OutOfPlayOffs = "THE PLAY-OFFS GO ON WITHOUT YOUR TEAM.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
+constexpr const char* InSemiFinals = "YOUR TEAM IS IN THE SEMI-FINALS.\n\nTWO MATCHES TO GO!";
+constexpr const char* LostSemiFinal = "YOUR TEAM LOST THE SEMI-FINAL.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
+constexpr const char* InFinal = "YOUR TEAM IS IN THE FINAL.\n\nONE MATCH TO GO!";
+constexpr const char* LostFinal = "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
 
 void Tell(const char* title, const char* text, bool isOver) {
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = isOver;
@@ -128,7 +129,7 @@ bool CMatchScoreManager::ForgetRun(const char* stage) {
 bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final, const char* lost) {
     if (final.m_winningTeamID != S::UserTeamID() || final.m_MatchStatus == Status::DRAW) {
         if (final.m_MatchStatus == Status::DRAW)
-            return EndRun("DRAW!", "That was a DRAW, Please restart the tournament.", "Final Lost");
+            return EndRun("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", "Final Lost");
         return EndRun(Out, lost, "Final Lost");
     }
     const auto hub = CGameModuleHandler::Instance();
@@ -145,7 +146,7 @@ bool CMatchScoreManager::GoOnAfterLeague(const StageList& stages) {
     auto &first = *stages[1]->m_lstOfTeam.at(0), &second = *stages[1]->m_lstOfTeam.at(1), &final = *stages[2]->m_lstOfTeam.at(0);
     if (!HasSides(first)) {
         if (PlaceOf(table, user) > 4) return EndRun(Out, OutOfLeague, "Qualifiers");
-        Tell(On, "YOUR TEAM HAS QUALIFIED FOR SEMI-FINALS.", false);
+        Tell(On, InSemiFinals, false);
         Pair(first, At(table, 1), At(table, 4));
         Pair(second, At(table, 2), At(table, 3));
         if (!Plays(first, user)) DecideByChance(first);
@@ -157,12 +158,12 @@ bool CMatchScoreManager::GoOnAfterLeague(const StageList& stages) {
         DebugUtils::Log("Player COMPLETED SemiFinal ASSIGN FINAL TEAM " + std::to_string(final.m_team1ID) + " " +
                         std::to_string(final.m_team2ID));
         if (!Plays(final, user))
-            return EndRun(Out, "TOUGH LUCK. YOUR TEAM LOST THE SEMI-FINALS.\n\nSELECT TOURNAMENT TO PLAY AGAIN.", "Semi-Finals");
+            return EndRun(Out, LostSemiFinal, "Semi-Finals");
         Tell(On, InFinal, false);
         return false;
     }
     stages[2]->m_bCompleted = true;
-    return EndWithFinal(final, "ARGH, YOUR TEAM LOST THE FINAL!\n\nYOU WERE ALMOST THERE. SELECT TOURNAMENT TO PLAY AGAIN.");
+    return EndWithFinal(final, LostFinal);
 }
 
 bool CMatchScoreManager::GoOnAfterGroups(const StageList& stages, const teamstats& userTeam) {
@@ -173,16 +174,15 @@ bool CMatchScoreManager::GoOnAfterGroups(const StageList& stages, const teamstat
     auto& games = stages[1]->m_lstOfTeam;
     if (!HasSides(*games.at(0))) {
         if (!IsUserQualifiedForSemiFinal(userTeam))
-            return EndRun(Out, hasQuarters ? OutOfLeague : "Your team didn't make it through the Qualifiers. Please restart the tournament to play",
-                          "Group Stage");
+            return EndRun(Out, OutOfLeague, "Group Stage");
         if (hasQuarters) {
-            Tell(On, "YOUR TEAM HAS QUALIFIED FOR QUARTER-FINALS!\n\nGREAT GOING.", false);
+            Tell(On, "YOUR TEAM IS IN THE QUARTER-FINALS.\n\nTHREE MATCHES TO GO!", false);
             Pair(*games.at(0), At(a, 3), At(b, 2));
             Pair(*games.at(1), At(a, 4), At(b, 1));
             Pair(*games.at(2), At(a, 2), At(b, 3));
             Pair(*games.at(3), At(a, 1), At(b, 4));
         } else {
-            Tell("CONGRATULATION!", "Congratulation! You are qualified for Semi-Finals", false);
+            Tell(On, InSemiFinals, false);
             Pair(*games.at(0), At(a, 1), At(b, 2));
             Pair(*games.at(1), At(a, 2), At(b, 1));
         }
@@ -193,9 +193,9 @@ bool CMatchScoreManager::GoOnAfterGroups(const StageList& stages, const teamstat
         Pair(*next.at(0), games[0]->m_winningTeamID, games[2]->m_winningTeamID);
         Pair(*next.at(1), games[1]->m_winningTeamID, games[3]->m_winningTeamID);
         if (!Plays(*next[0], user) && !Plays(*next[1], user))
-            return EndRun(Out, "YOUR TEAM DIDN'T MAKE IT THROUGH THE QUARTER-FINALS.\n\nSELECT TOURNAMENT TO PLAY AGAIN.",
+            return EndRun(Out, "YOUR TEAM LOST THE QUARTER-FINAL.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.",
                           "Quarter-Finals");
-        Tell(On, "YOUR TEAM HAS MADE IT TO THE SEMI-FINALS.\n\nYOU ARE GETTING CLOSER!", false);
+        Tell(On, InSemiFinals, false);
         return false;
     }
     stages[semis]->m_bCompleted = true;
@@ -208,12 +208,12 @@ bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int index,
     if (!HasSides(final)) {
         const auto& semis = Stages(*CGameFSM::S_FSM, *Current()).at(static_cast<size_t>(index))->m_lstOfTeam;
         Pair(final, semis.at(0)->m_winningTeamID, semis.at(1)->m_winningTeamID);
-        if (!Plays(final, userTeam.ID)) return EndRun(Out, "Your Team lost the semifinals. Please restart the tournament.", "Semi-Finals");
-        Tell("CONGRATULATION!", "Your Team won the Semi-finals.", false);
+        if (!Plays(final, userTeam.ID)) return EndRun(Out, LostSemiFinal, "Semi-Finals");
+        Tell(On, InFinal, false);
     }
     if (!HasResult(final)) return false;
     Fixtures.m_bCompleted = true;
-    return EndWithFinal(final, "Your Team lost the final, Please restart the tournament.");
+    return EndWithFinal(final, LostFinal);
 }
 bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) { // or for the quarter-finals, where there are any
     const auto& game = *CGameFSM::S_FSM;
@@ -230,7 +230,7 @@ bool CMatchScoreManager::GoOnInPlayOffs(const StageList& stages) {
     auto &second = *stages[2]->m_lstOfTeam.at(0), &final = *stages[3]->m_lstOfTeam.at(0);
     if (!HasSides(qualifier)) {
         if (PlaceOf(table, user) > 4) return EndRun(Out, OutOfPlayOffs, "Qualifiers");
-        Tell("CONGRATULATIONS", "YOU HAVE SUCCESSFULLY QUALIFIED FOR PLAYOFFS", false);
+        Tell(On, "YOUR TEAM IS IN THE PLAY-OFFS.", false);
         Pair(qualifier, At(table, 1), At(table, 2));
         Pair(eliminator, At(table, 3), At(table, 4));
         if (!Plays(qualifier, user)) DecideByChance(qualifier);
@@ -257,5 +257,5 @@ bool CMatchScoreManager::GoOnInPlayOffs(const StageList& stages) {
         return false;
     }
     stages[3]->m_bCompleted = true;
-    return EndWithFinal(final, "ARGH, YOUR TEAM LOST THE FINAL!\n\nYOU WERE ALMOST THERE. SELECT TOURNAMENT TO PLAY AGAIN.");
+    return EndWithFinal(final, LostFinal);
 }

@@ -95,7 +95,7 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("wait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"RELEGATED!\"\npause 0.5\ntap \"GO ON\"");
+    Do("wait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"\npause 0.5\ntap \"GO ON\"");
     ComeHome();
 }
 TEST_P(CupMatch, GoesOnAfterItWasLeft) {
