@@ -83,9 +83,10 @@ bool CGameSettings::GetCommentatorPurchased(const std::string& productId) {
     return TruthAt(productId + "_commentator_purchased");
 }
 void CGameSettings::SetCommentatorPurchased(const std::string& productId) { SetData(productId + "_commentator_purchased", true); }
-bool CGameSettings::GetCommentatorRented(const std::string& productId) { return TruthAt(productId + "_commentator_rented"); }
-void CGameSettings::SetCommentatorRented(const std::string& productId) { SetData(productId + "_commentator_rented", true); }
-void CGameSettings::ReSetCommentatorRented(const std::string& productId) { SetData(productId + "_commentator_rented", false); }
+std::string CGameSettings::CommentatorRentedKey(const std::string& productId) { return productId + "_commentator_rented"; }
+bool CGameSettings::GetCommentatorRented(const std::string& productId) { return TruthAt(CommentatorRentedKey(productId)); }
+void CGameSettings::SetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), true); }
+void CGameSettings::ReSetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), false); }
 std::string CGameSettings::IsTournamentPurchased(const std::string& tournamentName) { return GetData(tournamentName); }
 void CGameSettings::SetTournamentPurchased(const std::string& tournamentName) {
     Preferences::Set(tournamentName, true);

@@ -13,6 +13,7 @@ bool GetPlayerOwn(int playerId);
 void SetPlayerOwn(int playerId, bool owned);
 bool GetCommentatorPurchased(const std::string& productId);
 void SetCommentatorPurchased(const std::string& productId);
+std::string CommentatorRentedKey(const std::string& productId);
 bool GetCommentatorRented(const std::string& productId);
 void SetCommentatorRented(const std::string& productId);
 void ReSetCommentatorRented(const std::string& productId);

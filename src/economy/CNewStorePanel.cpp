@@ -94,6 +94,7 @@ void CNewStorePanel::OnDisable() {
 }
 
 void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {
+    if (GetCatalogByID(item.ItemId)) return; // bought with real money, which is nothing new in a tab
     const std::pair<CatalogItemType, Ref<SceneObject>> markers[]{{CatalogItemType::COINS, m_CoinsNotification},
                                                                  {CatalogItemType::CASH, m_CashNotification},
                                                                  {CatalogItemType::STADIUM, m_StadiumsNotification},

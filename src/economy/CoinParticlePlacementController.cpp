@@ -1,10 +1,13 @@
 #include "economy/CoinParticlePlacementController.h"
 
+#include "data/CGameSettings_Cards.h"
 #include "economy/CoinEffects.h"
 #include "economy/StorePurchase.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/UIManager.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/interface/Interface.h"
 
 float CoinParticlePlacementController::getDuration(int amount, bool isStore) const {
     const int threshold = std::max(1, !isGC || isStore ? AmountForDurationChange_store : AmountForDurationChange_other);
@@ -42,12 +45,31 @@ void CoinParticlePlacementController::Fly(const Ref<SceneObject>& from, std::str
     const auto shared = UIManager::Instance();
     const bool isCash = currency == ZRTCurrency::PC;
     const auto object = shared ? isCash ? shared->PcParticle : shared->GcParticle : Ref<SceneObject>();
-    const auto target = shared ? isCash ? shared->cashTargetObj : shared->coinTargetObj : Ref<SceneObject>();
+    const auto header = shared ? isCash ? shared->cashTargetObj : shared->coinTargetObj : Ref<SceneObject>();
     const auto flight = object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
-    if (flight && target && from) return flight->startParticleAnim(from->Position(), target->Position(), amount, isStore, done);
-    StorePurchase::FreezeCounters(false);
-    if (done) done(true);
+    const bool hasHeader = header && header->IsActiveInScene();
+    const auto target = hasHeader || !flight || !flight->m_Purse ? header : Ref<SceneObject>(&flight->m_Purse->Object());
+    if (!flight || !target || !from) {
+        StorePurchase::FreezeCounters(false);
+        if (done) done(true);
+        return;
+    }
+    flight->startParticleAnim(from->Position(), target->Position(), amount, isStore, std::move(done));
+    if (hasHeader) return;
+    flight->Stop(flight->Fills);
+    flight->Fills = flight->Run(flight->FillPurse(amount));
+}
+Routine CoinParticlePlacementController::FillPurse(int amount) {
+    const int balance = isGC ? CGameSettings::GetUserCurrency() : CGameSettings::GetUserPremiumCurrency();
+    const double begin = Time::RealNow();
+    m_Purse->Alpha = 1;
+    for (double part = 0; part < 1; co_await NextFrame()) {
+        part = std::min(1.0, (Time::RealNow() - begin) / animDuration);
+        m_PurseText->Text = std::to_string(balance - static_cast<int>(amount * (1 - part)));
+    }
+    co_await Until([this] { return !isAnimRun; });
+    m_Purse->Alpha = 0;
 }
 
-DESCRIBE(CoinParticlePlacementController, TargetObj, BrokenObj, SponObj, Popup, Particle, isGC, minimumDuration,
+DESCRIBE(CoinParticlePlacementController, TargetObj, BrokenObj, SponObj, Popup, Particle, m_Purse, m_PurseText, isGC, minimumDuration,
          AmountForDurationChange_store, AmountForDurationChange_other)

@@ -9,6 +9,7 @@
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 namespace StorePurchase {
 namespace {
@@ -18,7 +19,7 @@ void End(const Order& order, bool isBought) {
     Running = false;
     if (!isBought) {
         FreezeCounters(false);
-        return Say("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED", order.Closed);
+        return Say("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED").c_str(), order.Closed);
     }
     if (order.Bought) order.Bought();
     Say("CONGRATULATIONS!", "The purchase was successful", order.Closed);
@@ -41,19 +42,19 @@ bool IsUnderWay() { return Running; }
 
 void Begin(Order order) {
     if (Running) return;
-    if (order.Currency == "RM") {
-        const std::string question = Service<RealMoneyStore>().IsStandIn()
-                                         ? "Do you want to buy this item? This is a practice shop: no real money is taken."
-                                         : "Do you want to buy this item?";
-        if (const auto dialog = CGenericDB::Get())
-            dialog->SetUpDb(
-                "CONFIRMATION", question, {}, [order] { Pay(order); }, [] {}, PriceText(order.Id, order.Currency, order.Price));
-        return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
-    }
-    const auto balances = ZRTCurrency::Instance();
-    if (!balances || balances->GetUpdatedCurrency(order.Currency) < order.Price)
-        return Say("FAILED", "You have insufficient funds.");
-    Pay(order);
+    const bool isForMoney = order.Currency == "RM";
+    const std::string question = isForMoney && Service<RealMoneyStore>().IsStandIn()
+                                     ? "Do you want to buy this item? This is a practice shop: no real money is taken."
+                                     : "Do you want to buy this item?";
+    std::string price = PriceText(order.Id, order.Currency, order.Price);
+    if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
+    const auto pay = [order, isForMoney] {
+        const auto balances = ZRTCurrency::Instance();
+        if (isForMoney || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price)) return Pay(order);
+        Say("FAILED", "You have insufficient funds.");
+    };
+    if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, pay, [] {}, price);
+    VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
 
 void Say(const char* title, const char* text, std::function<void()> closed) {

@@ -1,5 +1,5 @@
-// The one way in which the store sells. What the player pays with coins or cash he has with one press; before real money he is
-// asked. One purchase at a time: a second press meanwhile does nothing.
+// The one way in which the store sells: the player is asked, pays and is told. One purchase at a time: a second press meanwhile
+// does nothing.
 #pragma once
 
 namespace StorePurchase {

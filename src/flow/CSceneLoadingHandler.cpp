@@ -256,8 +256,11 @@ void BackToTournament(CGameFSM& game) {
     }
     if (const auto* kind = Tournaments::Of(CGameSettings::m_CurrentTeamIdMode)) game.TransitionTo(kind->State);
 }
-void LeaveGround() {
+void CoverGround() {
     if (const auto camera = CGameFSM::S_FSM->m_mainCamera) camera->SetEnabled(false);
+}
+void LeaveGround() {
+    CoverGround();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
 }
 void BackToSuperOvers(CGameFSM& game, bool isQuit) {
@@ -282,7 +285,7 @@ void BackToMenu(CGameFSM& game) {
 void CSceneLoadingHandler::TestGameEndReason() {
     CGameFSM& game = *CGameFSM::S_FSM;
     if (CGameSettings::m_IsSuperOverMatchOnDraw) {
-        LeaveGround();
+        CoverGround(); // on which the toss stands
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
@@ -300,7 +303,9 @@ void CSceneLoadingHandler::TestGameEndReason() {
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) ? ONLY_BATTING_TOURNAMENT_MAP_STATE
                                                                                : MAINMENU_STATE);
-    case EGameMode::QPLTournament: LeaveGround(); return isQuit ? game.ChangeStateToMainMenu() : BackToTournament(game);
+    case EGameMode::QPLTournament:
+        game.m_isTournamentRetry ? CoverGround() : LeaveGround(); // the toss of another try stands on it
+        return isQuit ? game.ChangeStateToMainMenu() : BackToTournament(game);
     case EGameMode::FlashbackSuperOver:
     case EGameMode::CustomSuperOver:
         UnloadStadiumScene();

@@ -160,16 +160,14 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
     MenuSounds::Button();
     const auto academy = Academy();
     const std::string match = academy->s_CurrentSelectedMatchId;
-    if (!academy->DeductBetAmountForSelectedMatchEntry(match)) return;
-    S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
-    academy->m_CurrentMatchId = match;
-    const int cash = academy->GetCashCurrencyBet(match);
-    SeriesOutcomes::TellEconomy("c_debit_pc", cash, match, "entry_fee", "_entry_fee", false);
-    if (cash <= 0)
-        SeriesOutcomes::TellEconomy("c_debit_gc", academy->GetSoftCurrencyBet(match), match, "entry_fee", "_entry_fee", true);
-    academy->TellTask("c_academy_challenge_start", true);
-    academy->StartMatch();
+    academy->DeductBetAmountForSelectedMatchEntry(match, [academy, match] {
+        if (!academy || !academy->m_CurrentSeason) return; // he has left; this try stays paid
+        S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
+        academy->m_CurrentMatchId = match;
+        academy->TellTask("c_academy_challenge_start", true);
+        academy->StartMatch();
+    });
 }
 void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
     MenuSounds::Button();

@@ -10,6 +10,8 @@
 #include "liveops/SeriesOutcomes.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
+#include "platform/services/Services.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -117,6 +119,7 @@ void LiveChallengeManager::OnChallengeComplete() {
 }
 void LiveChallengeManager::OnChallengeFail() {
     Tell("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
+    if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1; // as if he had watched one: the next try is paid
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void LiveChallengeManager::Exit() {

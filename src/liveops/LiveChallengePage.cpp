@@ -8,14 +8,16 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/LiveChallengeManager.h"
-#include "liveops/SeriesOutcomes.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/services/Service.h"
+#include "platform/services/Services.h"
 #include "presentation/MenuSounds.h"
+#include "services/CAdsController.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -46,10 +48,10 @@ void CLiveChallengePage::Init() {
     };
     m_UserTeamData = side(match.UserTeamId, m_UserTeamFlag, m_TxtUserTeam); // the next challenge has others
     m_OpponentTeamData = side(match.OpponentTeamId, m_OpponentTeamFlag, m_TxtOpponentTeam);
-    Write(m_TxtEntryFee, m_LiveChallengeManager->IsMatchWaiting(match.MatchId) ? "PAID"
-                         : match.SoftCurrencyBet                               ? std::to_string(*match.SoftCurrencyBet)
-                                                                               : "FREE");
+    const bool isPaid = m_LiveChallengeManager->IsMatchWaiting(match.MatchId) || m_LiveChallengeManager->IsTryPaid(match.MatchId);
+    Write(m_TxtEntryFee, isPaid ? "PAID" : match.SoftCurrencyBet ? std::to_string(*match.SoftCurrencyBet) : "FREE");
     Write(m_TxtReward, match.SoftCurrencyReward.value_or(0));
+    Show(m_WatchButton, !isPaid && match.SoftCurrencyBet.value_or(0) > 0 && Service<Adverts>().IsReady(Advert::Rewarded));
 
     using enum eSkillMatchInning;
     Write(m_TxtUserBattingScore, match.Inning == FirstInning_UserBowling
@@ -64,26 +66,37 @@ void CLiveChallengePage::Init() {
     Show(m_userBowlingObj, !bats);
     Show(m_OpponentBattingObj, !bats);
 }
+bool CLiveChallengePage::IsStillOn() {
+    const auto shown = m_skillMatchData;
+    const auto now = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
+    if (now && shown && shown->MatchId == now->MatchId) return true;
+    now ? Init() : OnBackClick(); // the next one has another price
+    return false;
+}
+void CLiveChallengePage::OnClickWatchAnAd() {
+    MenuSounds::Button();
+    if (!IsStillOn() || !CAdsController::Instance) return;
+    CAdsController::Instance->ShowRewardedVideoAd(m_AdsKey, [self = Ref<CLiveChallengePage>(this)](bool isCompleted) {
+        if (self && self->Active) self->OnWatchAdComplete(isCompleted);
+    });
+}
+void CLiveChallengePage::OnWatchAdComplete(bool isCompleted) {
+    if (isCompleted) OnClickLiveChallengeStratButton();
+}
 void CLiveChallengePage::OnClickPlayUsingCurrency() {
     MenuSounds::Button();
-    if (!m_LiveChallengeManager || !m_LiveChallengeManager->FetchMatchData()) return OnBackClick(); // its time is over
+    if (!IsStillOn()) return;
     const std::string match = S::LiveChallenge_Match_Id;
-    if (m_skillMatchData && m_skillMatchData->MatchId != match)
-        return Init(); // the next one has begun: it is another one's price
     if (m_LiveChallengeManager->IsMatchWaiting(match)) {
         if (!LoadSides()) return;
         VQ_UIManager::Instance()->HidePage(m_PageId);
         m_LiveChallengeManager->OfferMatchThatWaits(match);
         return;
     }
-    if (!m_LiveChallengeManager->DeductBetAmountForSelectedMatchEntry(match)) return;
     S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
-    const int cash = m_LiveChallengeManager->GetCashCurrencyBet(match);
-    SeriesOutcomes::TellEconomy("c_debit_pc", cash, match, "entry_fee", "_entry_fee", false);
-    if (cash <= 0)
-        SeriesOutcomes::TellEconomy("c_debit_gc", m_LiveChallengeManager->GetSoftCurrencyBet(match), match, "entry_fee",
-                                    "_entry_fee", true);
-    OnClickLiveChallengeStratButton();
+    m_LiveChallengeManager->DeductBetAmountForSelectedMatchEntry(match, [self = Ref<CLiveChallengePage>(this)] {
+        if (self && self->Active) self->OnClickLiveChallengeStratButton(); // who has left finds the try paid
+    });
 }
 bool CLiveChallengePage::LoadSides() {
     const auto game = CGameFSM::S_FSM;
@@ -106,5 +119,5 @@ void CLiveChallengePage::OnBackClick() {
 
 DESCRIBE(CLiveChallengePage, m_TxtMatchTitle, m_TxtObjective, m_TxtMatchDescription, m_TxtEntryFee, m_TxtReward,
          m_TxtUserBattingScore, m_TxtOpponentBattingScore, m_TxtUserTeam, m_TxtOpponentTeam, m_UserTeamFlag, m_OpponentTeamFlag,
-         m_userBattingObj, m_userBowlingObj, m_OpponentBattingObj, m_OpponentBowlingObj)
-DESCRIBE_ACTIONS(CLiveChallengePage, OnClickPlayUsingCurrency, OnBackClick)
+         m_userBattingObj, m_userBowlingObj, m_OpponentBattingObj, m_OpponentBowlingObj, m_AdsKey, m_WatchButton)
+DESCRIBE_ACTIONS(CLiveChallengePage, OnClickPlayUsingCurrency, OnClickWatchAnAd, OnBackClick)

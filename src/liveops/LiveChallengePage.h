@@ -19,9 +19,16 @@ public:
     Ref<SceneObject> m_userBattingObj, m_userBowlingObj, m_OpponentBattingObj, m_OpponentBowlingObj;
 
     void Init() override;
+    std::string m_AdsKey = "zrt_turning_points"; // of the video that takes the fee's place
+    Ref<SceneObject> m_WatchButton;
     void OnClickPlayUsingCurrency();
+    void OnClickWatchAnAd();
+    void OnWatchAdComplete(bool isCompleted);
     bool LoadSides();
     void OnClickLiveChallengeStratButton();
     void OnLiveChallengePlayerAndTeamDataLoaded();
     void OnBackClick();
+
+private:
+    bool IsStillOn(); // otherwise the page shows what is
 };

@@ -1,6 +1,8 @@
 #include "liveops/SeriesOutcomes.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
+#include "economy/CoinParticlePlacementController.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
@@ -9,12 +11,16 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/PlayfabManager.h"
+#include "services/RateUS.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
 
 namespace {
 Ref<LiveOpsChallengeManager> Series() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
+constexpr const char* LostMatch = "BETTER LUCK NEXT TIME\nRETRY MATCH?";
+constexpr const char* LostChallenge = "BETTER LUCK NEXT TIME CHAMP, YOU PLAYED WELL\nWOULD YOU LIKE TO RETRY?";
 } // namespace
 
 void SeriesOutcomes::TellEconomy(const char* event, int amount, const std::string& matchId, const char* type, const char* detail,
@@ -27,12 +33,30 @@ void SeriesOutcomes::TellEconomy(const char* event, int amount, const std::strin
         GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + detail,
         std::to_string(isReward ? balance + amount : balance - amount), isCoins);
 }
+void SeriesOutcomes::CountForRating(bool isWon) {
+    if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(CGameFSM::S_FSM->CurrentGameMode, isWon);
+}
 
 void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
+    CoinCount = coins;
+    CashCount = cash;
     Show(m_Coins, coins > 0);
     Show(m_Cash, cash > 0);
     Write(m_CoinsText, "X" + std::to_string(coins));
     Write(m_CashText, "X" + std::to_string(cash));
+}
+void ChallengeRewardPopup::CollectReward() {
+    const auto collect = m_BtnOk->Get<Button>();
+    if (!collect->IsUsable) return; // it is in the air
+    if (CoinCount + CashCount <= 0) return OnOkClick();
+    collect->IsUsable = false;
+    const auto close = [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
+        if (!self) return;
+        collect->IsUsable = true;
+        self->OnOkClick();
+    };
+    if (CashCount > 0) CoinParticlePlacementController::Fly(m_Cash, ZRTCurrency::PC, CashCount, false, CoinCount > 0 ? nullptr : std::function(close));
+    if (CoinCount > 0) CoinParticlePlacementController::Fly(m_Coins, ZRTCurrency::GC, CoinCount, false, close);
 }
 
 void SeriesRewardState::OnEnter() {
@@ -72,20 +96,25 @@ void SeriesRetryState::OnEnter() {
 void SeriesRetryState::OnRetryClick() {
     const int fee = Fee();
     if (S::GetUserCurrency() < fee) return OnEnter(); // he may still leave
-    if (fee > 0) {
-        Series()->m_RetryFeeDue = fee;
-        SeriesOutcomes::TellEconomy("c_debit_gc", fee, Series()->m_CurrentMatchId, "entry_fee", "_entry_fee", true);
-    }
-    ChallengeNoWatchAdRetryState::OnRetryClick();
+    const std::string match = Series()->m_CurrentMatchId;
+    Series()->PayForTry(match, fee, false, [self = Ref<SeriesRetryState>(this), match, fee](bool isPaid) {
+        if (!self) return;
+        if (!isPaid)
+            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."), [self] {
+                if (self) self->OnEnter();
+            });
+        SeriesOutcomes::TellEconomy("c_debit_gc", fee, match, "entry_fee", "_entry_fee", true);
+        self->ChallengeNoWatchAdRetryState::OnRetryClick();
+    });
 }
 
-void ZRTAcademyWatchAdRetryState::OnEnter() {
+void SeriesWatchAdRetryState::OnEnter() {
     ChallengeRetryWatchAdState::OnEnter();
     const auto popup = VQ_UIManager::Instance()->GetPage<CGenericDB>(m_WatchAdPopupPageId);
     if (!popup) return OnClickExit();
-    const auto self = Ref<ZRTAcademyWatchAdRetryState>(this);
+    const auto self = Ref<SeriesWatchAdRetryState>(this);
     popup->SetUpDb(
-        "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?", {},
+        Title, Text, {},
         [self] {
             if (self) self->OnClickWatchAd();
         },
@@ -101,20 +130,24 @@ ZRTAcademyRewardState::ZRTAcademyRewardState()
 ZRTVaultRewardState::ZRTVaultRewardState()
     : SeriesRewardState(StateEvents::ZRTVaultRewardState, "CHALLENGE COMPLETED",
                         "CONGRATULATIONS ON SUCCESSFULLY\nCOMPLETING THE CHALLENGE") {}
-void ZRTAcademyWatchAdRetryState::Initialize() { m_stateEvent = StateEvents::ZRTAcademyRetryWatchAdSate; }
+LiveChallengeWatchAdRetryState::LiveChallengeWatchAdRetryState()
+    : SeriesWatchAdRetryState(StateEvents::LiveChallengeRetryWatchAdState, "CHALLENGE FAILED", LostChallenge) {}
 LiveChallengeNoWatchAdRetryState::LiveChallengeNoWatchAdRetryState()
-    : SeriesRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED",
-                       "BETTER LUCK NEXT TIME CHAMP, YOU PLAYED WELL\nWOULD YOU LIKE TO RETRY?") {}
+    : SeriesRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED", LostChallenge) {}
+ZRTAcademyWatchAdRetryState::ZRTAcademyWatchAdRetryState()
+    : SeriesWatchAdRetryState(StateEvents::ZRTAcademyRetryWatchAdSate, "MATCH LOST", LostMatch) {}
 ZRTAcademyNoAdRetryState::ZRTAcademyNoAdRetryState()
-    : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?") {}
+    : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", LostMatch) {}
 ZRTVaultNoAdRetryState::ZRTVaultNoAdRetryState()
-    : SeriesRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", "BETTER LUCK NEXT TIME\nRETRY MATCH?") {}
+    : SeriesRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", LostMatch) {}
 
 DESCRIBE(ChallengeRewardPopup, m_CoinsText, m_CashText, m_Coins, m_Cash)
+DESCRIBE_ACTIONS(ChallengeRewardPopup, CollectReward)
 DESCRIBE(LiveChallengeRewardState)
 DESCRIBE(ZRTAcademyRewardState)
 DESCRIBE(ZRTVaultRewardState)
 DESCRIBE(LiveChallengeNoWatchAdRetryState)
+DESCRIBE(LiveChallengeWatchAdRetryState)
 DESCRIBE(ZRTAcademyNoAdRetryState)
 DESCRIBE(ZRTAcademyWatchAdRetryState)
 DESCRIBE(ZRTVaultNoAdRetryState)

@@ -8,6 +8,10 @@ public:
     Ref<Label> m_CoinsText, m_CashText;
     Ref<SceneObject> m_Coins, m_Cash;
     void DisplayReward(int coins, int cash); // "X150"; what there is none of is not shown
+    void CollectReward(); // it flies to the counter before the popup closes
+
+private:
+    int CoinCount = 0, CashCount = 0;
 };
 
 class SeriesRewardState : public ChallengeRewardState {
@@ -57,12 +61,25 @@ class ZRTAcademyNoAdRetryState : public SeriesRetryState {
 public:
     ZRTAcademyNoAdRetryState();
 };
-class ZRTAcademyWatchAdRetryState : public ChallengeRetryWatchAdState { // after the first defeat
+class SeriesWatchAdRetryState : public ChallengeRetryWatchAdState { // after the first defeat
 public:
     void OnEnter() override;
 
 protected:
-    void Initialize() override;
+    SeriesWatchAdRetryState(StateEvents id, const char* title, const char* text) : Id(id), Title(title), Text(text) {}
+    void Initialize() override { m_stateEvent = Id; }
+
+private:
+    StateEvents Id;
+    const char *Title, *Text;
+};
+class LiveChallengeWatchAdRetryState : public SeriesWatchAdRetryState {
+public:
+    LiveChallengeWatchAdRetryState();
+};
+class ZRTAcademyWatchAdRetryState : public SeriesWatchAdRetryState {
+public:
+    ZRTAcademyWatchAdRetryState();
 };
 class ZRTVaultNoAdRetryState : public SeriesRetryState {
 public:
@@ -72,4 +89,5 @@ public:
 namespace SeriesOutcomes {
 // "c_credit_gc" and its like, of the match that is played.
 void TellEconomy(const char* event, int amount, const std::string& matchId, const char* type, const char* detail, bool isCoins);
+void CountForRating(bool isWon); // the match that has just ended
 } // namespace SeriesOutcomes

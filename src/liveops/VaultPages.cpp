@@ -134,7 +134,9 @@ void CZRTVaultMenuPage::OnClickUnlock() {
                          });
 }
 void CZRTVaultMenuPage::OnUnlockThroughPremiumCurrencyClick() {
-    if (Vault()->UnlockThroughPremiumCurrency(selectedMatchId)) ShowButtons();
+    Vault()->UnlockThroughPremiumCurrency(selectedMatchId, [self = Ref<CZRTVaultMenuPage>(this)] {
+        if (self && self->Active) self->ShowButtons();
+    });
 }
 void CZRTVaultMenuPage::OnClickUnlockButton() {
     const auto* keys = Vault()->GetCurrentSeasonKeys();

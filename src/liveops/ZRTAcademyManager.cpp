@@ -12,7 +12,6 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
-#include "services/RateUS.h"
 
 #include <charconv>
 
@@ -34,9 +33,6 @@ std::string TaskId(int season, int challenge, int task) {
 }
 ZRTAcademyChallenge NewChallenge(int season, int challenge) {
     return {static_cast<int16_t>(challenge), TaskId(season, challenge, 0), ""};
-}
-void CountForRating(bool isWon) {
-    if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(CGameFSM::S_FSM->CurrentGameMode, isWon);
 }
 } // namespace
 
@@ -167,8 +163,8 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
 
 // --- A match and its end
 
-bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId) {
-    return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId);
+bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid) {
+    return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId, std::move(onPaid));
 }
 void ZRTAcademyManager::OweReward() { // a task pays once, also where the game is closed before it is written that it was won
     if (IsTaskCompleted(m_CurrentMatchId)) return;
@@ -193,7 +189,7 @@ void ZRTAcademyManager::OnChallengeComplete() {
                 DebugUtils::Error("Academy Progress Data Write Failed");
                 self->WriteLater();
             }
-            CountForRating(true);
+            SeriesOutcomes::CountForRating(true);
             self->OnTaskCompleteAcademyBIEvent();
             self->LiveOpsChallengeManager::OnChallengeComplete();
         },
@@ -207,7 +203,7 @@ void ZRTAcademyManager::WriteLater() {
     });
 }
 void ZRTAcademyManager::OnChallengeFail() {
-    CountForRating(false);
+    SeriesOutcomes::CountForRating(false);
     TellTask("c_academy_challenge_fail");
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1; // as if he had watched one: the next try is paid
     LiveOpsChallengeManager::OnChallengeFail();

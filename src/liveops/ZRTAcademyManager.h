@@ -29,7 +29,8 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override;
-    bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId) override; // false for a won task too
+    bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId,
+                                              std::function<void()> onPaid = {}) override; // false for a won task too
     void OweReward() override;
     int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;

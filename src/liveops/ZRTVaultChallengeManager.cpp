@@ -2,18 +2,26 @@
 #include "data/CGameSettings_Cards.h"
 #include "economy/IAPController.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/SeriesOutcomes.h"
+#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 namespace S = CGameSettings;
 
 namespace {
 constexpr const char* UnlockedKey = "ZRTVaultUnlocked"; // what is paid for belongs to the account, not to the device
 std::string SerialOf(const std::string& matchId) { return matchId.substr(std::min(matchId.size(), matchId.find('m') + 1)); }
+std::string UnlockedWith(const std::string& matchId) {
+    auto unlocked = LiveDocument::ReadOwn<std::vector<std::string>>(UnlockedKey);
+    unlocked.push_back(matchId);
+    return WriteJson(unlocked);
+}
 } // namespace
 
 void ZRTVaultChallengeManager::InitializeSeasonData(const std::string& seasons) {
@@ -40,24 +48,27 @@ bool ZRTVaultChallengeManager::HasSeasonPass() const {
 bool ZRTVaultChallengeManager::CheckPlayerHasCashCurrency(const std::string& matchId) {
     return S::GetUserPremiumCurrency() >= GetCashCurrencyBet(matchId);
 }
-bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& matchId) {
+bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& matchId, std::function<void()> onUnlocked) {
     if (!CheckPlayerHasCashCurrency(matchId)) return false;
+    if (IsMatchPurchased(matchId) || std::exchange(IsUnlocking, true)) return true;
     const int cash = GetCashCurrencyBet(matchId);
-    S::DeductPremiumCurrency(cash);
-    SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
-    GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", SeasonId(), matchId, SerialOf(matchId), {},
-                                             std::to_string(cash), std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);
-    SetMatchPurchased(matchId);
+    const auto answer = [self = Ref(this), matchId, cash, onUnlocked](bool isPaid) {
+        if (!self) return;
+        self->IsUnlocking = false;
+        if (!isPaid) return CGenericDB::Notice("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED"));
+        SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
+        GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId, SerialOf(matchId),
+                                                 {}, std::to_string(cash), std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);
+        if (onUnlocked) onUnlocked();
+    };
+    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, UnlockedWith(matchId)}}});
     return true;
 }
 bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
     return std::ranges::count(LiveDocument::ReadOwn<std::vector<std::string>>(UnlockedKey), matchId) > 0;
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
-    auto unlocked = LiveDocument::ReadOwn<std::vector<std::string>>(UnlockedKey);
-    if (std::ranges::count(unlocked, matchId)) return;
-    unlocked.push_back(matchId);
-    PlatformServices::Instance()->SetUserData(UnlockedKey, WriteJson(unlocked));
+    if (!IsMatchPurchased(matchId)) PlatformServices::Instance()->SetUserData(UnlockedKey, UnlockedWith(matchId));
 }
 void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
     m_ChallengesPlayedStatus = LiveDocument::ReadOwn<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);
@@ -84,10 +95,12 @@ void ZRTVaultChallengeManager::TellMatch(const char* event, bool isOver) {
 }
 
 void ZRTVaultChallengeManager::OnChallengeComplete() {
+    SeriesOutcomes::CountForRating(true);
     TellMatch("c_zrt_vault_challenge_success", true);
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void ZRTVaultChallengeManager::OnChallengeFail() {
+    SeriesOutcomes::CountForRating(false);
     TellMatch("c_zrt_vault_challenge_fail", true);
     LiveOpsChallengeManager::OnChallengeFail();
 }

@@ -1,6 +1,7 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -20,12 +21,14 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
 #include "match/CInGameStateEnums.h"
 #include "match_screens/BestOfSide.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
+#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
@@ -39,6 +42,7 @@
 #include "services/AnalyticsController.h"
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/PlayfabManager.h"
 #include "services/RateUS.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/TournamentEnums.h"
@@ -175,24 +179,40 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
     const auto pay = [self = Ref(this), isInCash, price] {
         VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
-        const auto askAgain = [self] {
-            if (self) self->ShowTournamentRetryPopUp();
-        };
-        if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
-            return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
-        const auto answer = [self, askAgain](bool isPaid) {
-            if (!isPaid) return CGenericDB::Notice("NOT PAID", "The payment did not go through. Nothing was charged.", askAgain);
-            if (self) self->OnRetryTournament();
-        };
-        if (isInCash)
-            S::DeductPremiumCurrency(price, answer);
-        else
-            S::DeductUserCurrency(price, answer);
+        if (self) self->PayForRetry(price, isInCash);
     };
     if (const auto dialog = CGenericDB::Get())
         dialog->SetUpDbForPayAndRetry(title, text, std::to_string(price), isInCash ? CatalogItemType::CASH : CatalogItemType::COINS, pay,
                                       [this] { OnExitClick(); });
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
+}
+// Paid for is the same match, set up and waiting for its toss: so the cup finds it, whenever the game is closed.
+void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
+    const auto askAgain = [self = Ref(this)] {
+        if (self) self->ShowTournamentRetryPopUp();
+    };
+    if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
+        return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
+    CCheckPointData match;
+    match.m_GameMode = CGameFSM::S_FSM->CurrentGameMode;
+    match.m_TournamentMode = S::m_CurrentTournamentMode;
+    match.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+    match.m_UserTeamID = S::UserTeamID();
+    match.m_OppoTeamID = S::OppoTeamID();
+    match.m_Match_Entry_Fee_GC = price;
+    match.m_NumberOfOver = S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+    match.m_PowerPlayOver = S::PowerPlayOvers;
+    match.m_CurrentStadiumID = S::CurrentStadiumID;
+    match.m_SelectedDayMode = S::m_SelectedDayMode;
+    match.m_SelectedStadiumScene = S::m_SelectedStadiumScene;
+    match.m_SelectedStadiumLocation = S::m_SelectedStadiumLocation;
+    match.m_EntryFeeAlreadyDeducted = true;
+    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(match)}}};
+    const auto answer = [self = Ref(this), askAgain](bool isPaid) {
+        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."), askAgain);
+        if (self) self->OnRetryTournament();
+    };
+    isInCash ? S::DeductPremiumCurrency(price, answer, payment) : S::DeductUserCurrency(price, answer, payment);
 }
 void CNewWinLosePage::OnRetryClick() {
     const std::string key = "Tour_match_tie";

@@ -74,7 +74,7 @@ public:
 private:
     enum class Payment { None, Asked, Made } m_Payment = Payment::None;
     void PayReward();
-    Routine CountUpCoins();
+    void PayForRetry(int price, bool isInCash);
     void ShowSide(const Side& side, const Side& other, int place);
     bool IsPaid() const; // a match that has ended like this one
     const CatalogItem* ChooseReward(bool isWon, bool isDraw);

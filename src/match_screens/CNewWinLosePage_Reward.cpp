@@ -8,7 +8,9 @@
 #include "data/CGameSettings_Tournaments.h"
 #include "data/ModeEnums.h"
 #include "economy/Catalog.h"
+#include "economy/CoinParticlePlacementController.h"
 #include "economy/Owed.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/DebugUtils.h"
@@ -154,26 +156,19 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
 }
 
 void CNewWinLosePage::GrantReward() {
-    const bool isCoins = CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament;
-    if (m_Payment != Payment::Made)
-        PayReward();
-    else if (isCoins && RewardItem())
-        Run(CountUpCoins());
-    else
-        endOfParticle(true);
-}
-Routine CNewWinLosePage::CountUpCoins() {
+    const auto* item = RewardItem();
+    if (m_Payment != Payment::Made) return PayReward();
+    if (!item) return endOfParticle(true);
     MakeContinueUsable(false);
-    for (const auto& title : m_RewardTitles) Write(title, "YOUR COINS");
-    const auto shown = m_IsGameWon ? RewardTxt_Win_Coin : RewardTxt_Loss;
-    const int now = S::GetUserCurrency(), before = now - RewardItem()->BundledAmount("GC");
-    constexpr int steps = 40;
-    for (int i = 0; i <= steps; ++i) {
-        Write(shown, before + (now - before) * i / steps);
-        co_await NextFrame();
-    }
-    co_await RealSeconds(0.7f);
-    endOfParticle(true);
+    const bool isCup = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
+    const auto from = isCup ? TournamentReward : m_IsGameWon ? Reward_Win_Coin_Holder : Reward_Loss_Coin_Holder;
+    const int coins = item->BundledAmount("GC"), cash = item->BundledAmount("PC");
+    const auto land = [self = Ref(this)](bool) {
+        if (self) self->endOfParticle(true);
+    };
+    if (cash > 0) CoinParticlePlacementController::Fly(from, ZRTCurrency::PC, cash, false, coins > 0 ? nullptr : std::function<void(bool)>(land));
+    if (coins > 0) CoinParticlePlacementController::Fly(from, ZRTCurrency::GC, coins, false, land);
+    if (coins + cash <= 0) endOfParticle(true);
 }
 void CNewWinLosePage::PayReward() {
     if (m_Payment == Payment::Asked) return;

@@ -1,11 +1,14 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/CCommentatorSelectionPanel.h"
 #include "menus/SquadPages.h"
+#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
@@ -14,6 +17,7 @@
 #include "presentation/MenuSounds.h"
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/PlayfabManager.h"
 
 namespace {
 constexpr int Rent = 200; // coins
@@ -45,17 +49,22 @@ void CCommentaryRentOncePopup::OnRented() {
 void CCommentaryRentOncePopup::OnUseCoinsClick() {
     MenuSounds::Button();
     if (IsPaying) return;
+    const auto voices = VQ_UIManager::Instance()->GetPage<CCommentatorSelectionPanel>(EUIPageId::COMMENTATOR_SELECTION_PAGE);
+    const auto* voice = voices ? voices->m_CurrentSelectedCommentaryData : nullptr;
+    if (!voice) return;
     if (CGameSettings::GetUserCurrency() < Rent) return SquadPages::TellPoor();
     IsPaying = true;
+    Payment payment;
+    payment.Kept[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
     CGameSettings::DeductUserCurrency(Rent, [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid) return;
+        if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."));
         self->OnRented();
         GenericAnalyticsEvents::EconomyBIeventsEntry("c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null",
                                                      "sink", "commentator", NameOf(CGameSettings::GetSelectedCommentator()),
                                                      std::to_string(CGameSettings::GetUserCurrency()), true);
-    });
+    }, payment);
 }
 void CCommentaryRentOncePopup::OnBackClick() {
     MenuSounds::Button();

@@ -107,7 +107,8 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
 }
 void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
     for (auto& data : m_CommentaryButtonData)
-        if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) data.m_CommentaryUnlockStatus.m_CurrentLockStatus = RENTONCE;
+        if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE) // paid for, and not chosen yet: the game was closed
+            data.m_CommentaryUnlockStatus.m_CurrentLockStatus = S::GetCommentatorRented(data.productId) && !IsInUse(data) ? OPEN : RENTONCE;
 }
 void CCommentatorSelectionPanel::OnCommentaryPlayToggleButtonClicked(bool isOn) {
     for (auto& data : m_CommentaryButtonData) {

@@ -58,6 +58,8 @@
 #include "services/RateUS.h"
 #include "services/RemoteConfigController.h"
 
+#include <fmt/format.h>
+
 using MatchPages::Show, MatchPages::Write;
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
@@ -286,8 +288,18 @@ void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> ob
     show(objective->m_RightSideFlag, m_OpponentFlagImage, m_OpponentTeamName);
     Write(m_LiveChallengeRewardAmountText, std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match)));
 }
+void CMainMenu::RefreshLiveChallenge() {
+    m_LiveChallengeManager->SetMatchObjectives();
+    SetMatchData(m_LiveChallengeManager->m_MatchObjectives);
+    if (m_NextDayTimer) m_NextDayTimer->RefreshTime();
+}
 void CMainMenu::Update() {
-    if (m_NextDayTimer) Write(m_LiveChallengeNextDayTimerText, m_NextDayTimer->GetRemainTime());
+    const int64_t end = CGameSettings::LiveChallenge_EndTime;
+    const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
+    if (m_LiveChallengeManager && left < 0 && std::exchange(EndSeen, end) != end)
+        RefreshLiveChallenge(); // its time has run out while the menu was open
+    if (m_NextDayTimer && left >= 0) // from the clock itself: the countdown beside it must not run differently
+        Write(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
 }
 
 // --- The user's side

@@ -66,6 +66,7 @@ public:
     void CheckForSurveyPopup();
     void ShowTutorialSteps(); // one hint at a time
     void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
+    void RefreshLiveChallenge(); // another one has begun
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});
     Routine setStrips();
     void setAdTile();
@@ -107,6 +108,7 @@ protected:
     void Update() override;
 
 private:
+    int64_t EndSeen = 0; // of a live challenge
     using Mode = CGameFSM_EGameMode;
     using TeamMode = CGameSettings_TeamIdMode;
     std::vector<Option> Options() const;

@@ -143,12 +143,7 @@ void CMainMenu::OnClickLiveChallenge() {
     if (!m_LiveChallengeManager) return ShowLiveChallenge(false);
     const std::string shown = CGameSettings::LiveChallenge_Match_Id;
     if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallenge(false);
-    if (CGameSettings::LiveChallenge_Match_Id != shown) { // another one has begun since
-        m_LiveChallengeManager->SetMatchObjectives();
-        SetMatchData(m_LiveChallengeManager->m_MatchObjectives);
-        if (m_NextDayTimer) m_NextDayTimer->RefreshTime();
-        return;
-    }
+    if (CGameSettings::LiveChallenge_Match_Id != shown) return RefreshLiveChallenge(); // another one has begun since
     CGameSettings::m_bGameForceQuit = false;
     ToggleSelectedOptions(TurningPoint);
     VQ_UIManager::Instance()->ShowPage(EUIPageId::LIVE_CHALLENGE_PAGE);

@@ -1,6 +1,7 @@
 #include "menus/SquadOrder.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
+#include "economy/PaymentSign.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "platform/core/Describe.h"
@@ -34,7 +35,7 @@ void SquadOrder::Place(std::function<void(bool)> done) {
     SquadOrder order = *this;
     order.Once = Md5(RandomBytes(16));
     Preferences::Set(Key(), WriteJson(order));
-    Carry(order, Key()).Then([done](const Task<bool>& carried) { done(carried.Result()); });
+    Carry(order, Key()).Then([done, sign = PaymentSign::Begin()](const Task<bool>& carried) { done(carried.Result()); });
 }
 Task<bool> SquadOrder::Carry(SquadOrder order, std::string key) {
     IsCarried = true;

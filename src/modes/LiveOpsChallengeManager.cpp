@@ -14,6 +14,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/MatchSetUp.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -32,12 +33,15 @@
 #include "platform/core/Scenes.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
+#include "platform/storage/WriteMeanwhile.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -143,7 +147,9 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         saved.m_CurrentLiveOpsMatchID = match->MatchId;
         saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
         SerializedSave::Save(file, saved);
+        FinishWriting(); // there is always one of the two
     }
+    Preferences::Delete(PaidTryKey());
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     StopMusic();
     m_CustomGoalIndex = 0;
@@ -185,6 +191,7 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     m_MatchStatus = EMatchStatus::NotPlayed;
     Game()->m_CurrentLiveOpsChallengeManager = this;
     m_CurrentMatchId = match->MatchId;
+    Preferences::Delete(PaidTryKey());
     StopMusic();
     MatchSetUp setUp;
     setUp.Mode = m_GameMode;
@@ -321,7 +328,6 @@ void LiveOpsChallengeManager::Retry() {
 }
 Routine LiveOpsChallengeManager::BeginAgain() { // the match that was left must be gone
     co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
-    if (const int fee = std::exchange(m_RetryFeeDue, 0)) S::DeductUserCurrency(fee);
     SetUpSelectedMatch(m_CurrentMatchId);
 }
 void LiveOpsChallengeManager::Exit() {
@@ -360,23 +366,36 @@ int LiveOpsChallengeManager::GetCashCurrencyBet(const std::string& matchId) {
 int LiveOpsChallengeManager::GetCashCurrencyReward(const std::string& matchId) {
     return m_SkillMatchConfig ? m_SkillMatchConfig->GetCashCurrencyReward(matchId) : 0;
 }
-bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId) {
-    if (const int cash = GetCashCurrencyBet(matchId); cash >= 1) {
-        if (S::GetUserPremiumCurrency() < cash) {
-            S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
-            return false;
-        }
-        S::DeductPremiumCurrency(cash);
-        return true;
-    }
-    const int coins = GetSoftCurrencyBet(matchId);
-    if (coins <= 0) return true;
-    if (S::GetUserCurrency() < coins) {
-        S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid) {
+    if (IsPaying) return false;
+    const int cash = GetCashCurrencyBet(matchId), coins = GetSoftCurrencyBet(matchId);
+    const bool isInCash = cash >= 1, isFree = IsTryPaid(matchId);
+    const int fee = isFree ? 0 : isInCash ? cash : coins;
+    if (fee > (isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency())) {
+        S::InvokeInsufficientCurrencyPopup(isInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
         return false;
     }
-    S::DeductUserCurrency(coins);
+    PayForTry(matchId, fee, isInCash, [matchId, onPaid, cash, coins, isFree](bool isPaid) {
+        if (!isPaid)
+            return CGenericDB::Notice("ENTRY FEE", PlayfabManager::Because("The entry fee could not be taken. Please try again."));
+        if (!isFree) SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
+        if (!isFree && cash <= 0) SeriesOutcomes::TellEconomy("c_debit_gc", coins, matchId, "entry_fee", "_entry_fee", true);
+        if (onPaid) onPaid();
+    });
     return true;
+}
+std::string LiveOpsChallengeManager::PaidTryKey() const { return "PaidTry_" + NameOf(m_GameMode) + PlayfabManager::PlayfabId; }
+bool LiveOpsChallengeManager::IsTryPaid(const std::string& matchId) const { return Preferences::Get(PaidTryKey(), "") == matchId; }
+void LiveOpsChallengeManager::PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
+    if (amount <= 0) return done(true);
+    if (std::exchange(IsPaying, true)) return;
+    const auto answer = [self = Ref(this), matchId, done](bool isPaid) {
+        if (!self) return;
+        self->IsPaying = false;
+        if (isPaid) Preferences::Set(self->PaidTryKey(), matchId); // until the match itself lies on the disk
+        done(isPaid);
+    };
+    isInCash ? S::DeductPremiumCurrency(amount, answer) : S::DeductUserCurrency(amount, answer);
 }
 void LiveOpsChallengeManager::PayReward() {
     SeriesOutcomes::TellEconomy("c_credit_gc", GetSoftCurrencyReward(m_CurrentMatchId), m_CurrentMatchId, "reward", "_reward",

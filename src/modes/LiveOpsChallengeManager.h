@@ -41,7 +41,6 @@ public:
     EMatchStatus m_MatchStatus{};
     CutSceneState m_WinningTeamForCutscene{}; // who has won, once a condition has decided
     int m_FailCount = 0;
-    int m_RetryFeeDue = 0; // coins, taken when the next try begins
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
 
     // The computer's side, as the script has it
@@ -69,7 +68,8 @@ public:
     virtual void ClearLiveOpsChallengeProgressMatchData(); // the running match's save
     virtual void Retry();
     virtual void Exit();
-    virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId); // false: the player has been told
+    // False: the player has been told. What follows the fee belongs into `onPaid`: it may take a while, or be refused.
+    virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {});
     virtual void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId);
     virtual int GetSoftCurrencyBet(const std::string& matchId); // these four: 0 for an unknown match
     virtual int GetSoftCurrencyReward(const std::string& matchId);
@@ -86,6 +86,8 @@ public:
     void SetUpSelectedMatch(const std::string& matchId);
     bool OfferMatchThatWaits(const std::string& matchId); // asks the player; false: that match was not interrupted
     bool IsMatchWaiting(const std::string& matchId);
+    void PayForTry(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
+    bool IsTryPaid(const std::string& matchId) const; // and not begun, since the game was closed
     void TakeUpMatch(const std::string& matchId);       // before the saved match goes on
     virtual void TakeUpScript(const CMatchData& saved); // a saved skill match goes on with its bowlers, fields and goals
     void Cleanup();                                     // the match is left
@@ -121,6 +123,8 @@ protected:
     void LeadTo(CInGameState_StateEvents phase);
 
 private:
+    bool IsPaying = false;
+    std::string PaidTryKey() const;
     void LeaveScoreScreen();
     Routine BeginAgain();
 };

@@ -1,6 +1,7 @@
 #include "services/InAppPurchaseService.h"
 
 #include "economy/Owed.h"
+#include "economy/PaymentSign.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EventManager.h"
@@ -47,6 +48,7 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
         Owed::Add(bought, account); // on the disk before anything else happens, so that no crash can lose it
+    const auto sign = PaymentSign::Begin();
     const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::Give(bought);
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);

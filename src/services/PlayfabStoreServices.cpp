@@ -1,5 +1,6 @@
 // The backend's catalogues, the sale, and what the player owns.
 #include "economy/Owed.h"
+#include "economy/PaymentSign.h"
 #include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"
@@ -110,7 +111,7 @@ public:
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "",
                  fee ? fee->Name : Md5(RandomBytes(16)))
-            .Then([self = shared_from_this(), callback, fee](const Task<Answer<Nothing>>& task) {
+            .Then([self = shared_from_this(), callback, fee, sign = PaymentSign::Begin()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::NoteObstacle(answer.Error, answer.Message);
                 if (answer)
@@ -251,11 +252,14 @@ private:
     bool IsInitialised = false;
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback, Payment payment) {
+        const auto sign = PaymentSign::Begin();
         const bool isFee = payment.Once.empty() && payment.Kept.empty();
         const auto fee = isFee ? std::optional<Fee>(std::in_place, price.Type, price.Value) : std::nullopt;
         if (payment.Once.empty()) payment.Once = fee ? fee->Name : Md5(RandomBytes(16)); // an answer may be lost after the payment was made
         const auto answer = co_await PlayfabManager::Ask(
             [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
+        const auto data = PlatformServices::Current<IUserDataService>();
+        if (answer && data) data->TakeOver(payment.Kept);
         if (answer)
             self->Refresh();
         else

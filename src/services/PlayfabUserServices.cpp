@@ -38,11 +38,14 @@ protected:
     virtual Reply<Pairs> Ask(std::vector<std::string> keys) = 0;
     virtual Reply<> Send(Pairs pairs) = 0;
 
-    void Write(Pairs pairs, ResultCallback callback) {
+    void Know(const Pairs& pairs) {
         for (const auto& [key, value] : pairs) {
             LocalData[key] = value;
             Written.insert(key);
         }
+    }
+    void Write(Pairs pairs, ResultCallback callback) {
+        Know(pairs);
         Send(std::move(pairs)).Then([callback, kind = Kind()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
@@ -96,6 +99,7 @@ public:
     void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) override {
         Write(std::move(pairs), std::move(callback));
     }
+    void TakeOver(const Texts& pairs) override { Know(pairs); }
     std::string GetUserData(const std::string& key) const override {
         const auto found = LocalData.find(key);
         return found == LocalData.end() ? "" : found->second;

@@ -7,6 +7,9 @@
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/services/Backend.h"
+#include "platform/services/Service.h"
+#include "platform/services/ServiceHost.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -59,6 +62,64 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
     Do("tap Info/Start");
     ToTheFirstBall();
+}
+
+// Nothing begins or opens unpaid; what is paid for and not begun stays paid.
+class UnpaidChallenge : public LiveChallenge {
+protected:
+    static void Refuse(bool isRefused, const char* why = "NoRoom") {
+        BackendFault = nullptr;
+        if (isRefused)
+            BackendFault = [why](std::string_view name) -> std::optional<std::string> {
+                if (name == "ChangeCurrency") return why;
+                return std::nullopt;
+            };
+    }
+    void TearDown() override {
+        Refuse(false);
+        LiveChallenge::TearDown();
+    }
+};
+TEST_F(UnpaidChallenge, DoesNotBegin) {
+    const int coins = S::GetUserCurrency();
+    Do("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
+    Refuse(true, "Unavailable"); // asked again and again, before it gives up
+    Do("tap LiveChallenge/Play\nwait \"ONE MOMENT\"\nwait \"ENTRY FEE\"\ngone \"ONE MOMENT\"\ntap GENERIC_DB/Ok\npause 0.5\n"
+       "expect \"A TRY COSTS\"");
+    EXPECT_FALSE(Game->m_CurrentLiveOpsChallengeManager);
+    Refuse(false);
+    Do("tap LiveChallenge/Play");
+    ToTheFirstBall();
+    const auto series = Game->m_CurrentLiveOpsChallengeManager;
+    const int fee = series->GetSoftCurrencyBet(series->m_CurrentMatchId);
+    EXPECT_EQ(S::GetUserCurrency(), coins - fee);
+    EndWith(false);
+    Refuse(true);
+    Do("tap \"RETRY\"\nwait \"NOT PAID\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"RETRY\"");
+    Refuse(false);
+    series->PayForTry(series->m_CurrentMatchId, fee, false, [](bool) {}); // and the game is closed before the match is there
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
+    EXPECT_TRUE(series->DeductBetAmountForSelectedMatchEntry(series->m_CurrentMatchId));
+    Pass(1);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
+}
+TEST_F(UnpaidChallenge, OfTheVaultStaysLocked) {
+    const int cash = S::GetUserPremiumCurrency();
+    Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
+       "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");
+    Refuse(true);
+    Do("tap \"YES\"\nwait \"PURCHASE FAIL\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"UNLOCK\"");
+    BackendFault = [](std::string_view name) -> std::optional<std::string> { // paid and opened is one thing
+        if (name == "SetUserData") return "NoRoom";
+        return std::nullopt;
+    };
+    Do("tap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\nexpect Info/Start \"PLAY\"");
+    EXPECT_LT(S::GetUserPremiumCurrency(), cash);
+    std::string kept;
+    Service<Backend>().UserData({"ZRTVaultUnlocked"}).Then([&](const auto& task) { kept = task.Result().Value.at("ZRTVaultUnlocked"); });
+    Pass(0.5f);
+    EXPECT_NE(kept.find("s0m"), kept.npos);
 }
 
 TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {

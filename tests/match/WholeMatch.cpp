@@ -332,7 +332,7 @@ TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
     EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() > coins; }, 2));
     EXPECT_TRUE(Wait([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2)) << "it could be won again";
     const int paid = S::GetUserCurrency();
-    Do("wait \"COLLECT\"\ntap \"COLLECT\"\nwait \"YOUR COINS\"\nwait \"NEXT\"");
+    Do("wait \"COLLECT\"\ntap \"COLLECT\"\nwait \"NEXT\"");
     EXPECT_EQ(S::GetUserCurrency(), paid);
 }
 

@@ -29,4 +29,4 @@ until "COLLECT"
     tap "NEXT"
     tap Pause after 1
 tap "COLLECT"
-wait "YOUR COINS"
+wait "NEXT"

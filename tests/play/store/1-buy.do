@@ -19,11 +19,15 @@ expect Right/Cash "215"
 tap Shop/Tabs/Coins
 wait "144000"
 tap "280"
+wait "CONFIRMATION"
+tap Buttons/Yes
 wait "FAILED"
 expect "INSUFFICIENT FUNDS"
 tap "OK"
 gone "FAILED"
 tap "20"
+wait "CONFIRMATION"
+tap Buttons/Yes
 wait "CONGRATULATIONS!"
 tap "OK"
 pause 0.6
@@ -33,6 +37,8 @@ expect Right/Cash "195"
 tap Shop/Tabs/Grounds
 wait "HARBOUR STADIUM"
 tap "15000"
+wait "CONFIRMATION"
+tap Buttons/Yes
 wait "CONGRATULATIONS!"
 tap "OK"
 gone "CONGRATULATIONS!"
@@ -42,6 +48,8 @@ tap Shop/Tabs/Music
 wait "NIGHT GAME"
 tap "LISTEN"
 tap "15"
+wait "CONFIRMATION"
+tap Buttons/Yes
 wait "CONGRATULATIONS!"
 tap "OK"
 gone "LISTEN"

@@ -1,0 +1,9 @@
+wait "MATCH OF THE DAY"
+pause 0.5
+tap "TOURNAMENTS"
+pause 0.7
+tap "ALL TOURNAMENTS"
+wait "THE WORLD CUPS"
+pause 0.3
+tap "PLAY"
+wait "CALL THE TOSS"
