@@ -39,7 +39,7 @@ void CBowlingIdleState::OnEnter() {
     CBowlingState::OnEnter();
     const auto bowler = Bowler();
     if (!bowler) {
-        DebugUtils::Error("Bowler instance is null");
+        DebugUtils::Log("Bowler instance is null"); // the match is being left
         OnExit();
         return;
     }

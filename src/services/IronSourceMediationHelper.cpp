@@ -60,7 +60,7 @@ void IronSourceMediationHelper::ShowRewardedVideoAd(std::string key, std::functi
     };
     if (m_IsShowingRewardedVideoAd) return refuse(std::exchange(_OnAdResult, std::move(result)));
     if (!isVideoAvailable()) {
-        DebugUtils::Error("Advertisement: [REWARDED-VIDEO-AD-FAIL-TO-LOAD] for Key: " + key);
+        DebugUtils::Warning("Advertisement: [REWARDED-VIDEO-AD-FAIL-TO-LOAD] for Key: " + key);
         return refuse(std::move(result));
     }
     _OnAdResult = std::move(result);

@@ -15,17 +15,19 @@ std::string GuestSecret() {
     constexpr size_t size = 32;
     constexpr std::array files{"guest.secret", "guest.secret.copy"};
     const auto written = [](const std::string& secret) { return secret + Md5(secret).substr(0, 8); };
+    const auto isWhole = [&](const std::optional<std::string>& text) {
+        return text && text->size() > size && *text == written(text->substr(0, size));
+    };
     std::string secret;
     for (const char* file : files)
-        if (const auto text = DataFolder::Read(file); secret.empty() && text && text->size() > size && *text == written(text->substr(0, size)))
-            secret = text->substr(0, size);
+        if (const auto text = DataFolder::Read(file); secret.empty() && isWhole(text)) secret = text->substr(0, size);
     if (const auto text = DataFolder::Read(files[0]); secret.empty() && text && text->size() == size)
         secret = *text; // from before there were checksums
     const bool isNew = secret.empty();
     if (isNew) secret = RandomBytes(size);
     bool isKept = !isNew;
-    for (const char* file : files)
-        if (DataFolder::Read(file) != written(secret)) isKept = DataFolder::Write(file, written(secret)) || isKept;
+    for (const char* file : files) // a whole copy that is another one's is the last key to the account that was here before
+        if (!isWhole(DataFolder::Read(file))) isKept = DataFolder::Write(file, written(secret)) || isKept;
     return isKept ? secret : ""; // an account that nobody could find again is not opened
 }
 

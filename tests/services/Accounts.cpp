@@ -200,6 +200,13 @@ TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
     meets("a file of an older release");
     DataFolder::Delete("guest.secret");
     meets("a missing file");
+    const std::string foreign(32, 'f');
+    DataFolder::Write("guest.secret", foreign + Md5(foreign).substr(0, 8));
+    StartServices();
+    EXPECT_TRUE(Wait([] { return !PlayfabManager::PlayfabId.empty(); }, 5));
+    EXPECT_NE(PlayfabManager::PlayfabId, player);
+    DataFolder::Delete("guest.secret");
+    meets("another one's file is taken away again");
     std::filesystem::remove(DataFolder::Place() + "/backend.sqlite");
     meets("no accounts: a new one has the old name, so that the player's other files fit");
 }

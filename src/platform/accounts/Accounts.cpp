@@ -137,28 +137,9 @@ void Accounts::SetDisplayName(const std::string& account, const std::string& nam
     Do([&] { Data->Change("UPDATE accounts SET name=:n WHERE id=:i", {name, account}); });
 }
 
-// The latest time ever told is kept. A clock that was put back goes on from there, and is believed again once it has caught up.
-long long Accounts::Moment() {
-    if (!Data->IsSQLite()) return DateTime::Utc().Seconds; // servers agree on the time, and nobody plays with it
-    const auto row = Data->Read<2>("SELECT latest, ahead FROM clock WHERE id=0");
-    const long long device = DateTime::Utc().Seconds, latest = row.empty() ? 0 : row[0][0].Number(),
-                    known = row.empty() ? -1 : row[0][1].Number();
-    const long long ahead = device >= latest ? 0 : std::max(known, latest - device);
-    if (device + ahead != latest || ahead != known)
-        Data->Change("INSERT INTO clock(id, latest, ahead) VALUES(0,:l,:a) ON CONFLICT(id) DO UPDATE SET latest=excluded.latest, "
-                     "ahead=excluded.ahead", {device + ahead, ahead});
-    return device + ahead;
-}
-DateTime Accounts::Now() {
-    DateTime now;
-    try {
-        Do([&] { now.Seconds = Moment(); });
-    } catch (const Refusal& refusal) {
-        if (refusal.Error != "NoRoom" && refusal.Error != "ReadOnly") throw;
-        now = DateTime::Utc(); // a full disk does not stop the clock
-    }
-    return now;
-}
+// A wrong date is forgotten with the device's next right one: what is paid once a day has the day in its name.
+long long Accounts::Moment() { return DateTime::Utc().Seconds; }
+DateTime Accounts::Now() { return {Moment()}; }
 
 Texts Accounts::TitleData() {
     const DateTime now = Now();

@@ -20,7 +20,7 @@ public:
     std::string SignIn(const std::string& credential); // the account's id; an unknown credential opens a new one
     void Link(const std::string& account, const std::string& credential);
     void SetDisplayName(const std::string& account, const std::string& name);
-    DateTime Now(); // never goes back, whatever the machine's clock does
+    DateTime Now();
 
     Texts TitleData();
     Texts UserData(const std::string& account, const std::vector<std::string>& keys);

@@ -24,7 +24,6 @@ const std::vector<Table> Tables{
      "instance TEXT PRIMARY KEY, account TEXT, time BIGINT, item TEXT, class TEXT, name TEXT, catalogue TEXT, parent TEXT, uses INTEGER"},
     {"requests", "account, once, time", "account TEXT, once TEXT, time BIGINT, PRIMARY KEY(account, once)"},
     {"events", "account, time, name, body", "account TEXT, time BIGINT, name TEXT, body TEXT"},
-    {"clock", "id, latest, ahead", "id INTEGER PRIMARY KEY, latest BIGINT, ahead BIGINT"},
 };
 // Items were numbered once; the numbers are their names now, and still say who came first.
 constexpr const char* NumberedItems = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";

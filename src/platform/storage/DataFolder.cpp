@@ -1,4 +1,5 @@
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -23,6 +24,9 @@ std::string& Chosen() {
 std::string DefaultPlace() {
     if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home) return std::string(home) + "/cricket";
     if (const char* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/cricket";
+    const auto* user = getpwuid(getuid()); // started by a service or a bare shell
+    std::error_code ignored;
+    if (user && fs::is_directory(user->pw_dir, ignored)) return std::string(user->pw_dir) + "/.local/share/cricket";
     return "data";
 }
 

@@ -28,10 +28,11 @@ Store& Current() {
     };
     if (take(text)) {
         if (text != before) DataFolder::Write(CopyName, *text);
-    } else if (text) { // players have paid for much of what lies here
-        DataFolder::SetAside(FileName);
+    } else if (text || before) { // players have paid for much of what lies here
+        if (text) DataFolder::SetAside(FileName);
         store.IsChanged = take(before);
-        Log::Write(LogLevel::Warning, "The preferences cannot be read; they are set aside, and those of the last start hold");
+        Log::Write(LogLevel::Warning, text ? "The preferences cannot be read; they are set aside, and those of the last start hold"
+                                           : "The preferences are missing; those of the last start hold");
     }
     return store;
 }

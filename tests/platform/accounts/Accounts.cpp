@@ -271,7 +271,7 @@ TEST_F(BooksOnBoard, SaveWhatADamagedFileStillHolds) {
             std::ofstream(File, std::ios::binary) << (isRunning ? whole : damaged);
             Restart();
             if (isRunning) {
-                Desk->Now();
+                Desk->UserData(ann, {});
                 std::ofstream(File, std::ios::binary | std::ios::in) << damaged;
             }
             const std::string back = Desk->SignIn("ann");
@@ -298,15 +298,10 @@ TEST_F(BooksOnBoard, AFolderInTheFilesPlaceLocksNobodyOut) {
     EXPECT_FALSE(Desk->SignIn("c").empty());
 }
 
-TEST_F(BooksOnBoard, TimeNeverGoesBack) {
-    const long long device = DateTime::Utc().Seconds;
-    EXPECT_NEAR(static_cast<double>(Desk->Now().Seconds), static_cast<double>(device), 5);
-    Run("UPDATE clock SET latest=" + std::to_string(device + 5000)); // the device's clock was put back since
-    EXPECT_GE(Desk->Now().Seconds, device + 5000);
+TEST_F(BooksOnBoard, BelieveTheDeviceAgainAfterAWrongDate) {
+    const double device = static_cast<double>(DateTime::Utc().Seconds);
+    Run("CREATE TABLE IF NOT EXISTS clock(id INTEGER PRIMARY KEY, latest BIGINT, ahead BIGINT)"); // as older games kept it
+    Run("INSERT INTO clock VALUES(0," + std::to_string(DateTime::Utc().Seconds + 300000) + ",300000)");
     Restart();
-    usleep(1100000);
-    EXPECT_GT(Desk->Now().Seconds, device + 5000); // and it does not stand still
-    EXPECT_LT(Desk->Now().Seconds, device + 5060);
-    Run("UPDATE clock SET latest=" + std::to_string(device - 100)); // caught up
-    EXPECT_LT(Desk->Now().Seconds, device + 60);
+    EXPECT_NEAR(static_cast<double>(Desk->Now().Seconds), device, 5);
 }

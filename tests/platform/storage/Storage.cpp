@@ -71,8 +71,8 @@ TEST_F(Storage, DamagedPreferencesAreKeptAside) {
     Preferences::Flush();
     Restart();
     EXPECT_EQ(Preferences::Get("overs", 5), 20);
-    for (int start = 0; start < 2; ++start) { // those of the last start take their place, and are written anew
-        DataFolder::Write("preferences.json", "{\"overs\": 2");
+    for (int start = 0; start < 3; ++start) { // those of the last start take their place, and are written anew
+        start < 2 ? DataFolder::Write("preferences.json", "{\"overs\": 2") : DataFolder::Delete("preferences.json");
         Restart();
         EXPECT_EQ(Preferences::Get("overs", 5), 20);
         Preferences::Flush();
