@@ -79,8 +79,8 @@ void CGameFSM::ScoreClickSkipCallback() {
     }
     RemoveSkipPage();
     const auto career = CCareerModeManager::Instance;
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasOpenedNext)
-        return InGameChangeStateTo(Phase::CareerModeResultState); // which shows what the step has brought
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasOpenedNext || !career->IsSuccess))
+        return InGameChangeStateTo(Phase::CareerModeResultState); // which shows what the step has brought, or offers another try
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
     m_onlybattingmatchwin = false;

@@ -115,7 +115,7 @@ const std::map<Ball, Telling>& Tellings() {
         {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Side = FieldersCelebrate}},
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::bowled, .Noise = RoarAtStumps}},
-        {WicketNotOut, {.Steps = {1.0f, Signal::NotOut}}},
+        {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .Noise = Roar}},
         {WicketRunOut, {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Side = AllCelebrate, .Line = Spoken::runout}},
         {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Line = Spoken::hattrick, .Noise = RoarInNewSounds}},

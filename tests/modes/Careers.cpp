@@ -373,6 +373,18 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
 
+TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
+    Begin(0, 7);
+    TossToBat();
+    Misjudges = 1000; // he never meets a ball
+    PlayUntil([] { return IsOnTheMap() || HasResult(); });
+    ASSERT_FALSE(Manager->IsSuccess);
+    ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
+    Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnRetryButtonClick();
+    TossToBat();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
+}
+
 // At a scripted match and at a whole one: the step of the career is booked and paid at the end of what went on.
 TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
     CMProgressData progress = CMProgressData::First();
