@@ -8,7 +8,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "modes/CCareerModeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/SkinPainter.h"
@@ -23,10 +23,9 @@ void CBatsmanModuleHandler::Initialize() {
     Run(RegisterAllRPCCallbacks());
 }
 bool CBatsmanModuleHandler::IsValid() {
-    const auto machine = CGameFSM::S_FSM;
     const auto career = CCareerModeManager::Instance;
-    const bool isNets = machine && machine->CurrentGameMode == CGameFSM::EGameMode::Nets;
-    if (isNets && career && career->CurrentNodeType != NodeType::BattingTraining && !career->IsBattingEnabled) return false;
+    if (Playing().IsPractice && career && career->CurrentNodeType != NodeType::BattingTraining && !career->IsBattingEnabled)
+        return false;
     return CBaseModuleHandler::IsValid();
 }
 

@@ -13,7 +13,7 @@
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/Upgrade.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/DebugUtils.h"
 #include "modes/CCareerModeManager.h"
@@ -58,9 +58,7 @@ Routine CBatsmanModuleHandler::ProcessAvatarSetup(bool striker, bool nonStriker)
     const auto game = CGameFSM::S_FSM;
     const auto side = game->MatchScoreManager->BattingSide();
     if (!side) co_return;
-    using Mode = CGameFSM::EGameMode;
-    const bool isSuperOver = game->CurrentGameMode == Mode::FlashbackSuperOver || game->CurrentGameMode == Mode::CustomSuperOver;
-    if (isSuperOver && !CGameSettings::ResumeMatch && !CGameSettings::IsPlayerBatting && m_SuperOverManager &&
+    if (Playing().IsSuperOver && !CGameSettings::ResumeMatch && !CGameSettings::IsPlayerBatting && m_SuperOverManager &&
         !m_SuperOverManager->m_Team2BattedList.empty())
         ChooseBatsmenOfSuperOver(*side);
     if (striker && m_Striker) {

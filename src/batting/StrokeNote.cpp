@@ -8,7 +8,7 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -50,7 +50,7 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
         reason = "THE BALL WAS OUT OF REACH";
     else if (contact == Contact::Edge && lostPercentage >= Noticed && striker)
         reason = std::string("WRONG DIRECTION: PLAY A BALL LIKE THIS ") + SideFor(hub, striker->m_Grid);
-    else if (isTimed && CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::Nets && IsFielderInTheWay(hub))
+    else if (isTimed && !Playing().IsPractice && IsFielderInTheWay(hub))
         reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
 }
 void StrokeNote::TellIfFailed() {

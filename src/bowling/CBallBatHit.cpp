@@ -22,6 +22,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -213,7 +214,7 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
 }
 
 void CBallBatHit::CheckForResetForNets() {
-    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::Nets) return;
+    if (!Playing().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
     Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f));
 }

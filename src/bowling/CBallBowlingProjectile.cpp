@@ -18,7 +18,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -237,8 +237,7 @@ void CBallBowlingProjectile::TriggerEnter(Collider& other) {
     CheckForResetForNets();
 }
 void CBallBowlingProjectile::CheckForResetForNets() {
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets)
-        CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+    if (Playing().IsPractice) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
 }
 bool CBallBowlingProjectile::isBallBatHit_Cheat() {
     if (!CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat)) return false;

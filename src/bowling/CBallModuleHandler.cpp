@@ -17,7 +17,7 @@
 #include "data/GameplayConstants.h"
 #include "data/MatchTable.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -125,7 +125,7 @@ void CBallModuleHandler::Reparent() {
 }
 
 void CBallModuleHandler::BallHit() {
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets)
+    if (Playing().IsPractice)
         m_ball->SetTrailRenderer(true);
     else
         Invoke(&CBallModuleHandler::InvokeSetTrailRenderer, 0.1f);

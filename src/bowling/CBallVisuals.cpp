@@ -1,7 +1,7 @@
 #include "bowling/CBallVisuals.h"
 #include "bowling/BallSight.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -41,7 +41,7 @@ void CBallShadow::UpdatePositionOfShadow() {
 }
 
 void CBallTextureUpdater::Awake() {
-    const bool isTest = CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
+    const bool isTest = Playing().HasDays;
     if (const auto renderer = Object().Get<Renderer>()) renderer->Materials = {isTest ? redBallMaterial : whiteBallMaterial};
 }
 

@@ -19,6 +19,7 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -138,7 +139,7 @@ void CBowlingAI::CalculateBowlerSideAI() {
     const auto hub = CGameModuleHandler::Instance();
     using enum CBowlingData_EBowlingSide;
     if (!CGameSettings::ReplayMode) {
-        const bool isTraining = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets && CCareerModeManager::Instance;
+        const bool isTraining = Playing().IsPractice && CCareerModeManager::Instance;
         hub->BowlingData()->bowlingSide = isTraining                      ? CCareerModeManager::Instance->TrainingModeBowlingSide
                                           : StrikersHand() == Hand::Right ? OverTheWicket
                                                                           : RoundTheWicket;

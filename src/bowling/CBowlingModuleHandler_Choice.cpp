@@ -10,7 +10,7 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "match/CInGameStateEnums.h"
 #include "match/COverCompleteIndicatorState.h"
@@ -31,7 +31,7 @@ int Overs() {
 
 bool CBowlingModuleHandler::TestMaxOver(const CTeamDataVO& player) {
     const int perOver = CGameSettings::m_ballsPerOver;
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch) return player.m_BallsBowled >= Overs() * perOver;
+    if (Playing().HasDays) return player.m_BallsBowled >= Overs() * perOver;
     static const std::map<int, int> shares{{5, 1}, {10, 3}, {15, 3}, {20, 4}, {50, 10}, {90, 90}};
     const auto share = shares.find(Overs());
     return share == shares.end() ? player.m_BallsBowled > 5 : player.m_BallsBowled >= share->second * perOver;

@@ -13,6 +13,7 @@
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -116,8 +117,7 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
     auto& game = *CGameFSM::S_FSM;
     auto& ai = *BowlingAI();
     const auto delivery = CGameModuleHandler::Instance()->BowlingData();
-    const auto drills =
-        game.CurrentGameMode == CGameFSM::EGameMode::Nets ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
     const auto pitchAt = [&](Vec3 point) {
         delivery->SetBouncePosition(point);
         if (const auto marker = GameplayManager::Instance()->bowlingMarkerObject) marker->SetPosition(point);

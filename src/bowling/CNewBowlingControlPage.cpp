@@ -20,7 +20,7 @@
 #include "devtools/CDebugSettings.h"
 #include "fielding/CCustomFieldingPage.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/Singletons.h"
@@ -151,8 +151,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
         if (_PrecisionMeter) _PrecisionMeter->SetActive(false);
         if (_DPadBowlingControl) _DPadBowlingControl->SetActive(false);
     }
-    if (game.IsOfflineGame() && game.CurrentGameMode != CGameFSM::EGameMode::Nets &&
-        hub->GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert) {
+    if (game.IsOfflineGame() && !Playing().IsPractice && hub->GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert) {
         ShowFieldChoice(false);
         Show(sideChangeObject, false);
     }

@@ -12,7 +12,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -34,7 +34,7 @@ Ref<CFieldingModuleHandler> Fielding() { return CGameModuleHandler::Instance()->
 
 bool CNewBowlingControlPage::HasFieldChoice() {
     const auto drills = CCareerModeManager::Instance;
-    const bool isNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
+    const bool isNets = Playing().IsPractice;
     return !isNets || (drills && drills->EnableFieldingPresetGround);
 }
 void CNewBowlingControlPage::ShowFieldChoice(bool isWanted) { Show(fieldPresetObj, isWanted && HasFieldChoice()); }
@@ -94,8 +94,7 @@ const CFieldingPreset* CNewBowlingControlPage::FieldInUse() const {
     const auto fielding = Fielding();
     const auto setting = fielding ? fielding->FieldSetting() : nullptr;
     if (!setting) return nullptr;
-    if (S::m_CurrentTeamIdMode == S::TeamIdMode::TestMatch)
-        return setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
+    if (Playing().HasDays) return setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
     const auto& fields = setting->GetListOfPresetFromGameMode();
     const auto index = static_cast<size_t>(std::max(fielding->fieldsetID(), 0));
     return index < fields.size() ? &fields[index] : nullptr;

@@ -13,7 +13,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -25,7 +25,6 @@
 
 namespace {
 constexpr float Turns = 1440; // degrees a second
-bool IsInNets() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets; }
 bool StaysInside(const QB::CFieldingAIData& decision) { // and nobody catches it
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
@@ -68,7 +67,7 @@ void CThirdProjectileState::CheckBoundaryOfNets() {
         CGameSettings::NetsModeBoundryType = CGameSettings::IsFirstBounceOutOfBoundry ? Boundary::six : Boundary::four;
 }
 Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
-    if (IsInNets()) CheckBoundaryOfNets();
+    if (Playing().IsPractice) CheckBoundaryOfNets();
     if (seconds > Flight.m_FirstProjectileTime) CGameSettings::IsFirstBounce = true;
     const int bounces = Flight.bounceCount;
     const Vec3 place = Flight.GetBallPositionByTime(seconds);
@@ -90,7 +89,7 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
     way = {way.z, 0, -way.x}; // the axis that it turns about
     const float faster = glm::distance(Flight.finalPosition, Flight.m_CurrentPos);
     ball->Object().SetRotation(FromEuler(way * faster * a_fDeltaTime * Turns) * ball->Object().Rotation());
-    if (IsInNets()) return;
+    if (Playing().IsPractice) return;
     if (ball->TrailRenderer && !ball->TrailRenderer->IsEnabled()) ball->SetTrailRenderer(true);
     CheckBoundary(place);
     if (const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData()) {

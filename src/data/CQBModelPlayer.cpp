@@ -5,6 +5,7 @@
 #include "data/Upgrade.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -20,8 +21,7 @@ void SetTier(EPlayerTier& tier, EPlayerLevel level) {
 // In the nets and in career matches the user picks a tier whatever the level.
 bool IsTierPicked() {
     using enum CGameFSM::EGameMode;
-    return CGameFSM::S_FSM &&
-           (CGameFSM::S_FSM->CurrentGameMode == Nets || CGameFSM::S_FSM->CurrentGameMode == CareerModeCompleteMatch);
+    return CGameFSM::S_FSM && (Playing().IsPractice || CGameFSM::S_FSM->CurrentGameMode == CareerModeCompleteMatch);
 }
 
 template <class T> int LastReached(const std::vector<T>& steps, int value) {

@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
@@ -139,7 +140,7 @@ void CRuleSystem::UpdateFielderCount(const CFieldingPreset& field, const CFielde
 }
 CRuleSystem::Places CRuleSystem::RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
                                              const Places& free, const CFielderSetting& setting, bool isPowerPlay) {
-    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::TestMatch) return free;
+    if (Playing().HasDays) return free;
     UpdateRules(setting, isPowerPlay);
     UpdateFielderCount(field, setting);
     const auto* own = setting.GetFielderPositionData(selected);

@@ -18,6 +18,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CStateMachine.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/TypeText.h"
@@ -62,8 +63,7 @@ void CFieldingFSM::ChangeStateTo(StateEvents a_event, Decision a_decision) {
         if (fielder) CGameSettings::CurrentFielderId = fielder->PlayerId();
         const auto& game = *CGameFSM::S_FSM;
         const auto batting = hub->BatsmanModuleHandler();
-        if (WhoDecides::ComputerBats() && game.CurrentGameMode != CGameFSM::EGameMode::Nets &&
-            !game.IsMultiplayerOnlineGame() && batting) {
+        if (WhoDecides::ComputerBats() && !Playing().IsPractice && !game.IsMultiplayerOnlineGame() && batting) {
             batting->CalculateRunningBetweenWicketsTime();
             constexpr float shortest = 1.4f, pickAndThrow = 2.1f;
             if (a_decision->CollisionTime > shortest && CGameSettings::m_userPlayedTutorial)

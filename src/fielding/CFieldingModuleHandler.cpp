@@ -24,6 +24,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
@@ -117,8 +118,7 @@ Routine CFieldingModuleHandler::SetupAvatarForNets() {
 void CFieldingModuleHandler::SetNetsField() { // the drill says who stands where
     const auto drills = CCareerModeManager::Instance;
     const auto game = CGameFSM::S_FSM;
-    if (!game || game->CurrentGameMode != CGameFSM::EGameMode::Nets || !drills || !drills->isFieldingEnabled || !m_fieldSetting)
-        return;
+    if (!game || !Playing().IsPractice || !drills || !drills->isFieldingEnabled || !m_fieldSetting) return;
     auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     const auto own = std::ranges::find(fields, "Nets Mode", &CFieldingPreset::m_fieldingPresetName);
     if (own == fields.end()) return;

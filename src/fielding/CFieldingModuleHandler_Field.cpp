@@ -19,6 +19,7 @@
 #include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -172,7 +173,7 @@ void CFieldingModuleHandler::StepFieldAsPerOver(int step) {
     const bool hasOwnRules = CGameSettings::m_CurrentTeamIdMode == TeamIdMode::Vorn_Premier_League &&
                              (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
     StepField(step, [&](int index) {
-        if (CGameSettings::m_CurrentTeamIdMode == TeamIdMode::TestMatch) return true;
+        if (Playing().HasDays) return true;
         const auto behaviour = m_fieldSetting->GetListOfPresetFromGameMode()[static_cast<size_t>(index)].m_FieldingBehavior;
         return std::ranges::count(over.m_SuppoterFieldingBehavioursOfOver, behaviour) ||
                (hasOwnRules && std::ranges::count(over.m_VplSupportedFieldingBehaviourOfOver, behaviour));
@@ -191,7 +192,7 @@ void CFieldingModuleHandler::TakeScriptedField() {
         SetfieldsetID(script->GetAIFieldingId());
 }
 void CFieldingModuleHandler::TakeTestMatchField() { // it has one for all bowlers
-    if (CGameSettings::m_CurrentTeamIdMode != TeamIdMode::TestMatch) return;
+    if (!Playing().HasDays) return;
     if (const auto* field = m_fieldSetting->GetPresetFromGameMode()) SetfieldsetID(field->m_fieldingPresetID);
 }
 void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
@@ -201,7 +202,7 @@ void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
         TakeScriptedField();
         TakeTestMatchField();
     }
-    if (IsInMode(Mode::Nets)) SetField("Nets Mode");
+    if (Playing().IsPractice) SetField("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
@@ -220,7 +221,7 @@ void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
         TakeScriptedField();
         TakeTestMatchField();
     }
-    if (IsInMode(Mode::Nets)) SetField("Nets Mode");
+    if (Playing().IsPractice) SetField("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
@@ -229,7 +230,7 @@ void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
         SetField(m_fieldSetting->GetRandomFieldSettingToAttacking(bowler));
         TakeScriptedField();
     }
-    if (IsInMode(Mode::Nets)) SetField("Nets Mode");
+    if (Playing().IsPractice) SetField("Nets Mode");
     TakeTestMatchField();
     SetFielderPosition();
 }

@@ -22,6 +22,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CActiveObject.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
@@ -187,8 +188,7 @@ void CWicketKeeper::AnimEventOnStumpingCompleted() {
     const auto& game = *CGameFSM::S_FSM;
     if (S::WicketType != S::EWicketType::BOWLED)
         hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
-    const bool isWideInNets =
-        game.CurrentGameMode == CGameFSM::EGameMode::Nets && S::m_EBallType == S::EBallType::WIDE_BALL; // the drill ends it
+    const bool isWideInNets = Playing().IsPractice && S::m_EBallType == S::EBallType::WIDE_BALL; // the drill ends it
     if (isWideInNets || S::WicketType != S::EWicketType::NOT_OUT) return;
     if (!S::IsPlayerBatting || !game.IsOfflineGame()) return InvokeDelayResetThisBall();
     Invoke(&CWicketKeeper::InvokeDelayResetThisBall, 3);

@@ -23,6 +23,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -136,14 +137,12 @@ void CGameFSM::OnWicketKeeperCollectMissedBallState() {
     ModuleHandler()->WicketKeeperModuleHandler()->PlayCatchAnimation();
 }
 void CGameFSM::LoadRunningControlPage() {
-    const bool isWanted = CurrentGameMode == EGameMode::Nets
-                              ? CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill()
-                              : !CGameSettings::ReplayMode && !CGameSettings::isUmpireInMotion;
+    const bool isWanted = Playing().IsPractice ? CCareerModeManager::Instance && CCareerModeManager::Instance->IsRunningDrill()
+                                               : !CGameSettings::ReplayMode && !CGameSettings::isUmpireInMotion;
     if (isWanted) VQ_UIManager::Instance()->ShowPage(Page::RUNNING_CONTROL_PAGE);
 }
 void CGameFSM::UnLoadRunningControlPage() {
-    if (CurrentGameMode != EGameMode::Nets && VQ_UIManager::Instance())
-        VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
+    if (!Playing().IsPractice && VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
 }
 void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath> path) {
     const auto hub = CGameModuleHandler::Instance();
@@ -160,7 +159,7 @@ void CGameFSM::CalculateWicketkeeperAIValues() {
         hub->GetBallPositionAsPerBatingGrid(keepers->m_WicketKeeperInstance->Object().Position().z));
 }
 void CGameFSM::SetBallSpeedDisplay() {
-    if (CurrentGameMode == EGameMode::Nets) return;
+    if (Playing().IsPractice) return;
     if (const auto board = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE))
         board->EnableTweenForBowlerSpeedPanel();
     else

@@ -14,6 +14,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -62,7 +63,7 @@ void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
 void CGameFSM::ScoreClickSkipCallback() {
-    const bool isTest = CurrentGameMode == EGameMode::TestMatch, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
+    const bool isTest = Playing().HasDays, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
     if (isTest) {
         RemoveSkipPage();
         if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
@@ -114,7 +115,7 @@ void BeginDay(CGameFSM& game) { // what the last ball of the day before has left
 void CGameFSM::AfterMatchOver() {
     Application::KeepAwake(false);
     MenuSounds::Button();
-    const bool isTest = CurrentGameMode == EGameMode::TestMatch;
+    const bool isTest = Playing().HasDays;
     if (isTest && S::bMatchEnded) return LeaveMatch();
     if (std::exchange(S::IsDayEnded, false)) return; // the page of the day's end goes on
     if (std::exchange(S::IsDayStarted, false)) {
@@ -128,8 +129,7 @@ void CGameFSM::AfterMatchOver() {
             return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
         if (isTest && S::ECurrentInning == Innings::SecondInning)
             return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
-        if (S::ECurrentInning == Innings::FirstInning && CurrentGameMode != EGameMode::Nets &&
-            CurrentGameMode != EGameMode::OnlyBatting)
+        if (S::ECurrentInning == Innings::FirstInning && !Playing().IsPractice && CurrentGameMode != EGameMode::OnlyBatting)
             return BeginInnings(Innings::SecondInning, true, StateEvents::SECOND_INNING_ENTRY_STATE);
     }
     LeaveMatch();
@@ -164,7 +164,7 @@ void CGameFSM::SetupMatchExit() {
     InGameChangeStateTo(Phase::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
     Hide(Page::BATTING_CONTROL_PAGE);
-    Hide(CurrentGameMode == EGameMode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    Hide(Playing().Board);
     GameplayManager::Instance()->EnableBowlingMarker(false);
     hub->DestroyAllAvatar();
     GameplayManager::Instance()->autoTapToContinueOn = true;
@@ -176,8 +176,7 @@ void CGameFSM::QuitToGame() {
     DestroyGameRelatedAssets();
     Time::SetScale(1);
     ModuleHandler()->CleanUpAfterMatch();
-    if (CurrentGameMode == EGameMode::Nets || CurrentGameMode == EGameMode::SkillMatch ||
-        CurrentGameMode == EGameMode::CareerModeCompleteMatch)
+    if (Playing().IsPractice || CurrentGameMode == EGameMode::SkillMatch || CurrentGameMode == EGameMode::CareerModeCompleteMatch)
         if (CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();

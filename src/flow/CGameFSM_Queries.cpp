@@ -14,6 +14,7 @@
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGameManager.h"
 #include "match/SaveOnGoingMatchData.h"
 #include "modes/CFTUEManager.h"
@@ -43,7 +44,7 @@ bool CGameFSM::IsMasterClientOfMultiplayer() const {
 }
 
 Ref<SuperOverManager> CGameFSM::GetCurrentSuperOverManager() const {
-    const bool isSuperOver = CurrentGameMode == EGameMode::FlashbackSuperOver || CurrentGameMode == EGameMode::CustomSuperOver;
+    const bool isSuperOver = Playing().IsSuperOver;
     return isSuperOver ? m_CurrentLiveOpsChallengeManager.As<SuperOverManager>() : Ref<SuperOverManager>();
 }
 Ref<CFTUEManager> CGameFSM::FTUEManager() const {

@@ -5,7 +5,7 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
 #include "match/BookedBall.h"
@@ -73,7 +73,7 @@ bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
 }
 bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch && S::ECurrentInning != Innings::FourthInning)
+    if (Playing().HasDays && S::ECurrentInning != Innings::FourthInning)
         return S::ECurrentInning == Innings::ThirdInning && score.isAllWicketsGone() && total < target && !S::IsPlayerBatting;
     return S::IsPlayerBatting ? total > target : total < target;
 }

@@ -10,6 +10,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -178,7 +179,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         if (const auto sounds = CGameSoundManager::Instance) sounds->PlayCrowdSound(CSFX_Type::CROWD_19, false);
         return;
     }
-    const bool isNets = CGameFSM::S_FSM->CurrentGameMode == Mode::Nets;
+    const bool isNets = Playing().IsPractice;
     switch (S::m_EBallType) {
     case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : ClassOfLegalBall(); break;
     case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : ClassOfWide(); break;
@@ -208,8 +209,7 @@ void CBeforeResetForNextBall::CheckForCameraSwitch() {
 
 void CBeforeResetForNextBall::Book() {
     const auto& game = *CGameFSM::S_FSM;
-    if (game.CurrentGameMode == Mode::TestMatch && S::m_EBallType == S::EBallType::NORMAL_BALL)
-        ++S::t_DayBallsPlayedCount_TestMatch;
+    if (Playing().HasDays && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
     game.MatchScoreManager->SetCurrentBallData();
     SaveBookedBall(*CGameModuleHandler::Instance());
     S::Islastballcancelled = false;

@@ -11,6 +11,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -86,7 +87,7 @@ void CBeforeResetForNextBall::ShowReplay() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     hub->ResetGamePlayBall_ReplayState();
     const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
-    if (mode == Mode::Nets) {
+    if (Playing().IsPractice) {
         if (!CFadeEffect::Instance) return hub->ResetGamePlayBall();
         CFadeEffect::Instance->FadeInAndOut([hub] {
             if (hub) hub->ResetGamePlayBall();

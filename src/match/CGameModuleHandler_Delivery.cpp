@@ -20,6 +20,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -82,7 +83,7 @@ void CGameModuleHandler::StartBallDelivery() {
     CGameSettings::m_TimeBallDetachedFromBowlerHand = static_cast<float>(Time::SinceSceneLoad());
     balls->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
     if (const auto striker = GetStriker()) striker->EnableAllColliders();
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets) return;
+    if (Playing().IsPractice) return;
     const auto bowling = BowlingModuleHandler();
     if (const auto bowler = bowling->Bowler()) {
         FieldingModuleHandler()->AddBowlerToFieldingList(bowler);

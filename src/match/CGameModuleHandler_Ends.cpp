@@ -13,6 +13,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
@@ -75,7 +76,7 @@ Routine CGameModuleHandler::ExecuteOverEndCutscene() {
 }
 
 void CGameModuleHandler::checkInningEnd() {
-    if (CGameFSM::S_FSM->CurrentGameMode != Mode::TestMatch) return InningEnd();
+    if (!Playing().HasDays) return InningEnd();
     S::is25PercentUsed = S::is50PercentUsed = S::is75PercentUsed = false;
     const auto score = MatchScoreManager();
     score->storeInningsData();
@@ -116,10 +117,9 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
 void CGameModuleHandler::onInningsEnd() {
     Hide(Page::BOWLING_CONTROL_PAGE);
     Hide(Page::BATTING_CONTROL_PAGE);
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isDayOver = mode == Mode::TestMatch && EndOverOfDay();
+    const bool isDayOver = Playing().HasDays && EndOverOfDay();
     if (isDayOver && S::testMatchDay >= 5) return checkMatchEnd(); // no time is left
-    if (mode != Mode::Nets) checkInningEnd();
+    if (!Playing().IsPractice) checkInningEnd();
     UpdateScore();
     if (isDayOver) {
         ResetCutscenes();

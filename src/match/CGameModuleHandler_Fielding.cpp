@@ -16,6 +16,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -115,9 +116,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
     return avatar;
 }
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
-    const auto drills = CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets
-                            ? CCareerModeManager::Instance
-                            : Ref<CCareerModeManager>();
+    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
     if (!drills || drills->AllowCameraMovement)
         CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit)); // the stroke is seen first
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);

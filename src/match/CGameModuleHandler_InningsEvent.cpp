@@ -8,6 +8,7 @@
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -31,7 +32,7 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
         values = {{"match_id", S::Match_Of_The_Day_Match_Id}, {"selected_overs", std::to_string(overs)}};
         return AnalyticsController::LogEvents("c_zrt_live_challenge_innings_complete", values);
     }
-    if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver) {
+    if (Playing().IsSuperOver) {
         values = {{"match_id", S::LiveChallenge_Match_Id},
                   {"role", role},
                   {"player_team", own},

@@ -14,6 +14,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
@@ -61,7 +62,7 @@ bool EndOverOfDay() {
 
 void SetMaxWickets() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isSuperOver = mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver;
+    const bool isSuperOver = Playing().IsSuperOver;
     const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && // a quick match is as short only after a tie
                            (S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League || mode == Mode::QuickMatch);
     S::m_MaxWickets = isSuperOver || isOneOver ? 2 : 10;
@@ -72,7 +73,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndTutorialMatch(*this);
     const auto score = MatchScoreManager();
     const auto series = game.m_CurrentLiveOpsChallengeManager;
-    const bool isNets = game.CurrentGameMode == Mode::Nets, isSkillMatch = series && series->IsSkillMatch();
+    const bool isNets = Playing().IsPractice, isSkillMatch = series && series->IsSkillMatch();
     if (isSkillMatch && series->m_WinningTeamForCutscene != CutSceneState::None) {
         checkMatchEnd();
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_BUTTON_PAGE);
@@ -83,7 +84,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     bool isMatchOver = !isNets && IsMatchOver(*score);
     bool isInningsOver = !isNets && S::ECurrentInning == Innings::FirstInning && score->isInningsCompleted();
     bool isDayOver = false;
-    if (game.CurrentGameMode == Mode::TestMatch) {
+    if (Playing().HasDays) {
         const auto isDecided = [](int status) {
             return status == static_cast<int>(S::EMatchStatus::WIN) || status == static_cast<int>(S::EMatchStatus::LOSE) ||
                    status == static_cast<int>(S::EMatchStatus::DRAW);
@@ -123,7 +124,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
 void CGameModuleHandler::SwapBatsmanLogic() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     if (!S::GetUserPlayerTutorial() || !ball || S::Islastballcancelled) return;
-    if (CGameFSM::S_FSM->CurrentGameMode == Mode::Nets) { // whoever practises faces the next ball too
+    if (Playing().IsPractice) { // whoever practises faces the next ball too
         BatsmanModuleHandler()->m_ProvisionalRuns = 0;
         return;
     }

@@ -8,6 +8,7 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
@@ -29,7 +30,7 @@ using Wicket = CGameSettings_EWicketType;
 
 namespace {
 void KeepRewards(CMatchData& match, Mode mode) {
-    const bool isTest = mode == Mode::TestMatch;
+    const bool isTest = PlanOf(mode).HasDays;
     if (!isTest && mode != Mode::QuickMatch) return;
     match.m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
     match.m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
@@ -46,8 +47,7 @@ bool HasReachedItsGoal() { // or missed it
 
 bool IsMatchOver(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
-    if (CGameFSM::S_FSM->CurrentGameMode != Mode::TestMatch)
-        return S::ECurrentInning == Innings::SecondInning && (total > target || score.isInningsCompleted());
+    if (!Playing().HasDays) return S::ECurrentInning == Innings::SecondInning && (total > target || score.isInningsCompleted());
     if (S::testMatchDay >= 5 && score.isDayCompleted()) return true;
     if (S::ECurrentInning == Innings::FourthInning) return total > target || score.isAllWicketsGone();
     return S::ECurrentInning == Innings::ThirdInning && total < target && score.isAllWicketsGone(); // by an innings
@@ -67,7 +67,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
-    const bool isKept = mode != Mode::Nets && mode != Mode::LiveScenario && S::m_userPlayedTutorial &&
+    const bool isKept = !Playing().IsPractice && mode != Mode::LiveScenario && S::m_userPlayedTutorial &&
                         !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
     if (!isKept || !ball || IsMatchOver(*score)) return;
     // The actors change ends only once everything has been shown; on disk they have.
@@ -94,7 +94,7 @@ void CGameModuleHandler::SavingLogic() {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;
     const auto score = MatchScoreManager();
-    if (!score || S::ReplayMode || mode == Mode::Nets) return;
+    if (!score || S::ReplayMode || Playing().IsPractice) return;
     RefreshMatchData();
     KeepRewards(*m_matchdata, mode);
     S::ResumeMatch = false;

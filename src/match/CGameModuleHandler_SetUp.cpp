@@ -18,7 +18,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -37,13 +37,12 @@
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
-using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsNets() { return CGameFSM::S_FSM->CurrentGameMode == Mode::Nets; }
 Ref<CNewInGameScoreHud> ScoreBoard() {
     const auto pages = VQ_UIManager::Instance();
-    return pages && !IsNets() ? pages->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE) : Ref<CNewInGameScoreHud>();
+    return pages && !Playing().IsPractice ? pages->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE)
+                                          : Ref<CNewInGameScoreHud>();
 }
 } // namespace
 
@@ -81,7 +80,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
             fielding->SetPowerPlayFielding();
     }
     if (S::m_userPlayedTutorial) // the first lessons need the room
-        VQ_UIManager::Instance()->ShowPage(IsNets() ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+        VQ_UIManager::Instance()->ShowPage(Playing().Board);
     if (game->IsMultiplayerMasterGame()) CRPCManager::Instance->PushRPC("RPC_EnableAllSyncTransforms", RelayTarget::All, {});
     if (std::exchange(MatchScoreManager()->m_AsksWhoBowls, false)) S::OverComplete = true;
     CheckBattingOrBowling();
@@ -97,8 +96,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
 }
 
 void CGameModuleHandler::CleanUpAfterMatch() {
-    if (const auto pages = VQ_UIManager::Instance())
-        pages->HidePage(IsNets() ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(Playing().Board);
     InGameChangeStateTo(CInGameState_StateEvents::Idle);
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::None);
     if (const auto cameras = CameraModuleHandler()) cameras->ReParent();

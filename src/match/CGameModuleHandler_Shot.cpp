@@ -16,7 +16,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "match/WhoDecides.h"
@@ -33,8 +33,7 @@ using Trajectory = CGameSettings::EBattingShotTrajectoryCategory;
 namespace {
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 bool IsDrillWithoutBatsman() {
-    const auto drills =
-        CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
+    const auto drills = Playing().IsPractice ? CCareerModeManager::Instance : Ref<CCareerModeManager>();
     return drills && drills->CurrentNodeType == NodeType::BowlingTraining && !drills->IsBattingEnabled;
 }
 } // namespace

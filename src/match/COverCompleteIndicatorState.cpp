@@ -7,7 +7,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
@@ -85,7 +85,7 @@ void COverCompleteIndicatorState::OnEnter() {
     } else if (S::IsPlayerBatting) {
         pages->ShowPage(Page::BOWLING_ORDER_SELECTION_PAGE);
     }
-    pages->HidePage(game->CurrentGameMode == CGameFSM::EGameMode::Nets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    pages->HidePage(Playing().Board);
     pages->HidePage(Page::BATTING_PRECISION_TIMER_PAGE);
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
 }

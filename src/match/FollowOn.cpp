@@ -2,7 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
@@ -27,7 +27,7 @@ void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading,
 }
 bool FollowOn::DecideFor(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
     const auto& test = saved->testMatchData;
-    if (saved->CurrentGameMod != CGameFSM::EGameMode::TestMatch || !test || test->isFollowOnDecided ||
+    if (!PlanOf(saved->CurrentGameMod).HasDays || !test || test->isFollowOnDecided ||
         saved->currentMatchInning != CGameSettings::EMatchInnings::SecondInning)
         return false;
     const bool isUserIn = saved->m_Current_BattingTeam_ID == saved->m_UserMatchData->m_TeamId;

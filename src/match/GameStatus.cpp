@@ -1,11 +1,10 @@
 #include "match/GameStatus.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/Counted.h"
 
 namespace {
-bool IsTestMatch() { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 std::string Bold(const std::string& text) { return "<b>" + text + "</b>"; }
 std::string Bold(int number) { return Bold(std::to_string(number)); }
 } // namespace
@@ -16,7 +15,7 @@ std::string Inning::GetStatus() {
 }
 void Inning::SetRates(const std::string& current, const std::string& required) {
     status[0] = "RUN RATE " + Bold(current);
-    if (!IsTestMatch()) status[0] += "   NEEDED " + Bold(required);
+    if (!Playing().HasDays) status[0] += "   NEEDED " + Bold(required);
 }
 void Inning::SetDay(int line, int day) { status.at(static_cast<size_t>(line)) = "Day " + Bold(day); }
 void Inning::SetTrailBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "TRAIL BY " + Bold(runs); }
@@ -25,7 +24,7 @@ void Inning::SetRemainingOvers(int line, int overs) {
     status.at(static_cast<size_t>(line)) = "Remaining " + Counted(overs, "over");
 }
 
-std::string FirstInning::GetStatus() { return IsTestMatch() && CGameSettings::IsDayEnded ? "STUMPS" : Inning::GetStatus(); }
+std::string FirstInning::GetStatus() { return Playing().HasDays && CGameSettings::IsDayEnded ? "STUMPS" : Inning::GetStatus(); }
 void FirstInning::SetRunRate(const std::string& rate) { status[0] = "RUN RATE " + Bold(rate); }
 void FirstInning::SetProjectedScore(float score) {
     std::string whole = std::to_string(std::lround(score));

@@ -29,6 +29,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -66,7 +67,6 @@ void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zen
 
 // Not while something else waits for the player, or while people come and go.
 bool CanPause() {
-    const auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
     const auto phases = CInGameFSM::InGameFSM();
     for (const auto phase : {Phase::ResultState, Phase::ScoreState, Phase::BowlingSelectionState, Phase::BattingSelectionState,
@@ -74,7 +74,7 @@ bool CanPause() {
         if (phases && phases->IsCurrentState(phase)) return false;
     if (CGameSettings::m_AfterScoreCard) return false;
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->IsSpeaking()) return false;
-    if (game.CurrentGameMode == Mode::Nets) return true;
+    if (Playing().IsPractice) return true;
     for (const auto state : {hub->GetStrikerFSMCurrentState(), hub->GetNonStrikerFSMCurrentState()})
         if (state == CBatsmanState_StateEvents::Entry || state == CBatsmanState_StateEvents::Exit) return false;
     return true;
@@ -83,7 +83,7 @@ bool CanPause() {
 
 void GameplayManager::OnPauseButtonClicked() {
     auto& game = *CGameFSM::S_FSM;
-    if (game.CurrentGameMode != Mode::TestMatch) {
+    if (!Playing().HasDays) {
         if (game.IsMultiplayerGame()) { // the other one plays on
             Show(Page::PAUSE_PAGE, true);
             return;
@@ -127,7 +127,7 @@ void GameplayManager::OnStumpsBowledState() {
     const auto hub = CGameModuleHandler::Instance();
     hub->StumpsModuleHandler()->StrikerStumps()->PlayAnimation(CAnimationEnums::StumpsAnimation::Bowled, true);
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallStumpsBowledState);
-    const bool isInNets = CGameFSM::S_FSM->CurrentGameMode == Mode::Nets, isSafe = CheckNoBallOrFreeBall();
+    const bool isInNets = Playing().IsPractice, isSafe = CheckNoBallOrFreeBall();
     if (isInNets) {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
         Crowd::Cheer();
@@ -203,7 +203,7 @@ void GameplayManager::BallHit() {
 }
 
 void GameplayManager::OnWicketkeeperRunState() {
-    if (CGameFSM::S_FSM->CurrentGameMode == Mode::Nets) return; // he watches
+    if (Playing().IsPractice) return; // he watches
     const auto hub = CGameModuleHandler::Instance();
     const auto decision = hub->GetFieldingAIData();
     const auto keepers = hub->WicketKeeperModuleHandler();

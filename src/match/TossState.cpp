@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
@@ -28,8 +28,7 @@ void CTossState::OnEnter() {
         score->m_OversBefore = overs;
         return game->TossPlayerSelectedBattingCallback();
     }
-    if (game->IsMultiplayerGame() || game->CurrentGameMode == CGameFSM::EGameMode::TestMatch)
-        game->MatchScoreManager->InitialiseTeams();
+    if (game->IsMultiplayerGame() || Playing().HasDays) game->MatchScoreManager->InitialiseTeams();
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
     MenuSounds::StopMusic();

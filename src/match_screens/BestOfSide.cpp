@@ -5,6 +5,7 @@
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "scoring/CMatchDataVO.h"
@@ -43,15 +44,14 @@ void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, c
 
 std::string ScoreOfInnings(const CMatchDataVO& side) {
     const std::string score = std::to_string(side.m_TotalScore);
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::TestMatch && side.m_TotalWickets >= 10) return score; // all out
+    if (Playing().HasDays && side.m_TotalWickets >= 10) return score; // all out
     return score + "/" + std::to_string(side.m_TotalWickets) + (side.isInningsDeclared ? "d" : "");
 }
 std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {
     const std::string now = ScoreOfInnings(*side);
     using enum CGameSettings_EMatchInnings;
     const auto innings = CGameSettings::ECurrentInning;
-    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM_EGameMode::TestMatch || (innings != ThirdInning && innings != FourthInning))
-        return now;
+    if (!Playing().HasDays || (innings != ThirdInning && innings != FourthInning)) return now;
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto& before = side == score.m_UserMatchData ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2;
     if (!before) return now;

@@ -4,7 +4,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -50,7 +50,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
     _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
     _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
     const bool hasMoreThan5 = _remainingOversToSimulateInning > 5;
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch) {
+    if (Playing().HasDays) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
         Show(_day_End_Section, true);
         if (overs >= 50 && !hasMoreThan5) _coinsNeededToSimulateDay = _coinsNeededToSimulate5Overs;

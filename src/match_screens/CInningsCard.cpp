@@ -1,12 +1,12 @@
 #include "match_screens/CInningsCard.h"
-#include "match_screens/BestOfSide.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
+#include "match_screens/BestOfSide.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -20,7 +20,6 @@ namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
 
 namespace {
-bool IsTest() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 void ClearRows(std::vector<Ref<CScoreCardStrip>>& rows) {
     for (const auto& row : rows)
         if (row) DestroyNow(&row->Object());
@@ -35,8 +34,8 @@ void CInningsCard::Init() {
     index = innningShown == Innings::FirstInning ? 1 : 2;
     SetData();
     Show(m_HeaderPanel, CGameFSM::S_FSM->IsOfflineGame());
-    Show(m_Arrows, !IsTest() && innningShown != Innings::FirstInning);
-    Show(m_InningsSwitch, IsTest() && innningShown != Innings::FirstInning);
+    Show(m_Arrows, !Playing().HasDays && innningShown != Innings::FirstInning);
+    Show(m_InningsSwitch, Playing().HasDays && innningShown != Innings::FirstInning);
     OnBattingButtonSelected();
 }
 void CInningsCard::DeInit() {
@@ -64,7 +63,7 @@ void CInningsCard::TakeSides(std::pair<Side, Side> sides) {
 }
 void CInningsCard::SetData() {
     m_showFirstInning = false;
-    TakeSides(IsTest() ? TestMatchSides() : SidesOf(false));
+    TakeSides(Playing().HasDays ? TestMatchSides() : SidesOf(false));
     ShowDataInUI();
 }
 
@@ -105,7 +104,7 @@ void CInningsCard::ShowDataInUI() {
     if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
     if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
     // Of two, or in a test match that of each side.
-    const bool isOwnSecond = !IsTest() || innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning;
+    const bool isOwnSecond = !Playing().HasDays || innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning;
     const bool isOfSecondSide = innningShown == Innings::SecondInning || innningShown == Innings::FourthInning;
     Write(m_InningText, std::string("INNINGS ") + (isOfSecondSide ? "2" : "1") + "/" + (isOwnSecond ? "2" : "1"));
 }

@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -175,7 +175,7 @@ void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallB
 }
 bool CNewBowlingSelectionPage::MayBowl(const CTeamDataVO& player, CBowlerStrip& strip) const {
     const auto game = CGameFSM::S_FSM;
-    strip.m_maxoverbowled = game->CurrentGameMode != CGameFSM::EGameMode::TestMatch && CBowlingModuleHandler::TestMaxOver(player);
+    strip.m_maxoverbowled = !Playing().HasDays && CBowlingModuleHandler::TestMaxOver(player);
     return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID !=
                                           (IsOnline() ? game->MatchScoreManager->BowlingSide() : game->MatchScoreManager->m_UserMatchData)
                                               ->m_CurrentBowlerId;

@@ -13,6 +13,7 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/Choices.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -219,7 +220,7 @@ const char* CNewInGameScoreHud::InWords(PowerPlayLabel label) {
     return "";
 }
 void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver) {
-    if (CGameFSM::S_FSM->CurrentGameMode == Mode::TestMatch) return;
+    if (Playing().HasDays) return;
     if (bowlingTeam.m_BallsBowled == 0) return Write(m_PowerPlay, InWords(S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1 : PowerPlayLabel::P));
     const auto fielding = GameModuleHandler()->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
@@ -245,7 +246,7 @@ void CNewInGameScoreHud::SetPowerPlayIconOnOff() {
     const auto game = CGameFSM::S_FSM;
     const bool isPastFirstRun = game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Complete;
     Show(m_PowerPlayObject, (isPastFirstRun || game->IsMultiplayerOnlineGame()) && GameModuleHandler()->IsPowerPlayOn() &&
-                                game->CurrentGameMode != Mode::Nets);
+                                !Playing().IsPractice);
 }
 
 // --- The speed of the ball, in the place of the over until the ball is booked

@@ -2,7 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
 #include "match_screens/CNewInGameScoreHud.h"
@@ -114,7 +114,7 @@ void CNewInGameScoreHud::UpdateStandardScore() {
                        score->GetTotalScore(),
                        score->GetTargetScore(),
                        S::m_MaxWickets - batting->m_TotalWickets,
-                       CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch};
+                       Playing().HasDays};
     if (S::ECurrentInning != S::EMatchInnings::FirstInning) {
         m_CurrentScore = now.Runs;
         m_TargetScoreForInfoPanel = now.RunsOfOthers + 1;

@@ -9,6 +9,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
@@ -56,7 +57,7 @@ void CNewPauseMenuPage::Init() {
         bgImage->Tint = isOnline ? multiplayerBgImageColor : bgImageColor;
     }
     if (toggleButton) toggleButton->IsUsable = S::IsPlayerBatting;
-    if (m_ScoreCardButton) m_ScoreCardButton->IsUsable = game.CurrentGameMode != Mode::Nets;
+    if (m_ScoreCardButton) m_ScoreCardButton->IsUsable = !Playing().IsPractice;
     VQ_UIManager::Instance()->HidePage(EUIPageId::DEBUG_PAGE);
     HapticToggleButtonRefresh(S::IsHapticFeedBackOn());
     RefreshMusicUI(S::m_CanPlayMusic());
@@ -66,8 +67,8 @@ void CNewPauseMenuPage::Init() {
 
     if (const auto remote = RemoteConfigController::Instance)
         S::AutoplayFeatureEnabled = remote->GetBooleanValue(RemoteConfigKey::AutoplayFeatureEnabled, S::AutoplayFeatureEnabled);
-    const bool isLong = game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament ||
-                        game.CurrentGameMode == Mode::TestMatch;
+    const bool isLong =
+        game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || Playing().HasDays;
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
     const int overs = S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
     const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs); // none for a single over
@@ -89,9 +90,7 @@ void CNewPauseMenuPage::Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, b
         if (const auto text = toggle->Object().Get<CTextToggle>()) text->OnSelect(isOn);
     }
 }
-void CNewPauseMenuPage::setDeclareButton() {
-    Offer(m_declareButton, CGameFSM::S_FSM->CurrentGameMode == Mode::TestMatch, S::isDeclarButtonEnable);
-}
+void CNewPauseMenuPage::setDeclareButton() { Offer(m_declareButton, Playing().HasDays, S::isDeclarButtonEnable); }
 
 void CNewPauseMenuPage::OnResumeButtonClicked() {
     Unmute();

@@ -10,6 +10,7 @@
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -38,7 +39,6 @@ using Status = CMatchScoreManager::EMatchStatus;
 namespace {
 constexpr auto OnClock = Countdown::Face::TimerUIType_Clock;
 bool IsMode(Mode mode) { return CGameFSM::S_FSM->CurrentGameMode == mode; }
-bool IsSuperOver() { return IsMode(Mode::FlashbackSuperOver) || IsMode(Mode::CustomSuperOver); }
 Status Result() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
 } // namespace
 
@@ -87,8 +87,9 @@ Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) { // the last sce
 
 void CNewScorePage::SetData() {
     CInningsCard::SetData();
-    const bool isOver = S::isResultDeclaredForceFully || (IsMode(Mode::TestMatch) ? S::bMatchEnded : innningShown != Innings::FirstInning);
-    const bool canTryAgain = IsSuperOver() && isOver && (Result() == Status::LOSE || Result() == Status::DRAW);
+    const bool isOver =
+        S::isResultDeclaredForceFully || (Playing().HasDays ? S::bMatchEnded : innningShown != Innings::FirstInning);
+    const bool canTryAgain = Playing().IsSuperOver && isOver && (Result() == Status::LOSE || Result() == Status::DRAW);
     Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? "HOME" : "PLAY");
 }
 std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides() const {
@@ -141,7 +142,7 @@ void CNewScorePage::OnClickSkip() {
         S::isResultDeclaredForceFully = false;
         return game->DestroyMultiplayerRoom();
     }
-    if (IsSuperOver()) {
+    if (Playing().IsSuperOver) {
         const auto quit = [this] { MatchQuit(); };
         if (Result() == Status::LOSE && m_SuperOverManager) {
             const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());

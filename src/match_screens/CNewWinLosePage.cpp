@@ -15,6 +15,7 @@
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Counted.h"
@@ -92,7 +93,7 @@ void CNewWinLosePage::SetData() {
     const Status result = scoreManager->MatchResult;
     const bool isWon = result == Status::WIN;
     SetDescriptionText();
-    if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver) Write(lbl_NextButton, "HOME");
+    if (Playing().IsSuperOver) Write(lbl_NextButton, "HOME");
     const Side second = scoreManager->BattingSide(), first = scoreManager->BowlingSide();
     ShowSide(first, second, 1);
     ShowSide(second, first, 2);

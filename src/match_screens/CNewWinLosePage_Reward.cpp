@@ -13,6 +13,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
@@ -194,7 +195,7 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
     }
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
-    if (mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver || mode == Mode::Multiplayer) return;
+    if (Playing().IsSuperOver || mode == Mode::Multiplayer) return;
     const bool isCoins =
         mode == Mode::QuickMatch || mode == Mode::TestMatch || mode == Mode::MatchOfTheDay || mode == Mode::VPLMultiplayer;
     const int amount = item.BundledAmount(isCoins ? "GC" : "PC");

@@ -6,6 +6,7 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -36,7 +37,7 @@ void CResumeMatch::Init() {
     if (!isFree) m_WathcAdKey = advert->m_AdKey;
     Show(m_BtnWatchAd, !isFree);
     Show(m_BtnYes, isFree);
-    const bool isSuperOver = mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver;
+    const bool isSuperOver = Playing().IsSuperOver;
     Show(m_ContentText, !isSuperOver);
     Show(m_TeamDetailsPanel, isSuperOver);
     if (isSuperOver) ShowSides();

@@ -5,7 +5,7 @@
 #include "data/ModeEnums.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
@@ -58,10 +58,7 @@ Colour MatchPages::ColourOf(const CMatchDataVO& side) {
     if (HasOtherColours(side.m_strDressName)) return KitFor(CUtilities::ToLower(side.m_strDressName)).Shirt;
     return DataManager::Instance()->GetTeamColorCodeByTeamName(side.m_TeamFullName);
 }
-VQ_UIPage_EUIPageId MatchPages::ScorePage() {
-    using enum VQ_UIPage_EUIPageId;
-    return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Nets_Mode_HUD : INGAME_SCORE_HUD_PAGE;
-}
+VQ_UIPage_EUIPageId MatchPages::ScorePage() { return Playing().Board; }
 void MatchPages::HideScoreBoard() { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE); }
 std::string MatchPages::OversText(int balls) {
     const int over = std::max<int>(1, CGameSettings::m_ballsPerOver);

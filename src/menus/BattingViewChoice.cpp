@@ -1,7 +1,7 @@
 #include "menus/BattingViewChoice.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"
@@ -24,7 +24,7 @@ void BattingViewChoice::OnBehindBatsmanChosen(bool isOn) {
 void BattingViewChoice::Choose(bool isFromBowlersEnd) {
     Preferences::Set(Kept, isFromBowlersEnd ? 1 : 0);
     const auto game = CGameFSM::S_FSM;
-    if (!game || !game->PauseGame || game->CurrentGameMode == CGameFSM::EGameMode::Nets) return; // a drill has its own view
+    if (!game || !game->PauseGame || Playing().IsPractice) return; // a drill has its own view
     game->SetIsInGameCameraSwitched();
     const auto hub = CGameModuleHandler::Instance();
     if (const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>()) cameras->SetCamera();

@@ -6,6 +6,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/BackKey.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
@@ -80,8 +81,7 @@ void QuitGame::QuitMatch() {
     game.InGameChangeStateTo(CInGameState_StateEvents::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
     pages->HidePage(EUIPageId::BATTING_CONTROL_PAGE);
-    pages->HidePage(game.CurrentGameMode == CGameFSM::EGameMode::Nets ? EUIPageId::Nets_Mode_HUD
-                                                                      : EUIPageId::INGAME_SCORE_HUD_PAGE);
+    pages->HidePage(Playing().Board);
     GameplayManager::Instance()->EnableBowlingMarker(false);
     hub->DestroyAllAvatar();
     GameplayManager::Instance()->autoTapToContinueOn = true;

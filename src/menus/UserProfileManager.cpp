@@ -1,8 +1,8 @@
+#include "menus/UserProfileManager.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
-#include "menus/UserProfileManager.h"
+#include "flow/ModePlan.h"
 #include "platform/core/Describe.h"
 #include "services/PlatformServices.h"
 
@@ -19,7 +19,7 @@ UserProfileData::Record& UserProfileData::Of(int overs) {
 
 int UserProfileData::LengthOfMatch() {
     namespace S = CGameSettings;
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::TestMatch) return 90;
+    if (Playing().HasDays) return 90;
     constexpr std::array lengths{2, 5, 10, 20, 50};
     const int overs = S::m_ballsPerOver > 0 ? S::MaxBallToLoopAGame / S::m_ballsPerOver : 0;
     const auto fitting = std::ranges::find_if(lengths, [overs](int length) { return overs <= length; });

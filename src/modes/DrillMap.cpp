@@ -1,7 +1,7 @@
 #include "modes/DrillMap.h"
 #include "data/CGameSettings_Delivery.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "officials/CCameraSetting.h"
@@ -9,12 +9,10 @@
 #include "platform/interface/Interface.h"
 #include "platform/maths/Maths.h"
 
-static bool IsInNets() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::Nets; } // drills are nowhere else
-
 void CDrillMap::OnEnable() { // before each ball, and seen from the end where the camera stands now
     for (const auto& mark : std::exchange(Marks, {}))
         if (mark) Destroy(mark);
-    if (!IsInNets()) return;
+    if (!Playing().IsPractice) return; // drills are nowhere else
     if (const auto drill = FindFirst<RegionTrainingManager>())
         for (const float turn : drill->Turns) Put(m_Way, RegionTrainingManager::Striker, turn);
     if (const auto drill = FindFirst<ObjectHitTrainingManager>())
@@ -35,7 +33,9 @@ void CDrillMap::Put(const Ref<SceneObject>& original, Vec3 place, float turn) {
     mark->SetActive(true);
 }
 
-void CLengthMap::OnEnable() { Drill = IsInNets() ? FindFirst<BasicBowlingTrainingManager>() : Ref<BasicBowlingTrainingManager>(); }
+void CLengthMap::OnEnable() {
+    Drill = Playing().IsPractice ? FindFirst<BasicBowlingTrainingManager>() : Ref<BasicBowlingTrainingManager>();
+}
 void CLengthMap::Update() {
     const auto wanted = Drill ? Drill->Lengths : decltype(Shown)();
     if (wanted == Shown) return;

@@ -12,6 +12,7 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
 #include "flow/GameProgram.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -42,8 +43,7 @@ void CNetsGameplayState::OnExit() {
     CGameState::OnExit();
     if (Curtain) Destroy(std::exchange(Curtain, {}));
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayBackgroundMusic(false);
-    const bool isNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
-    VQ_UIManager::Instance()->HidePage(isNets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE);
+    VQ_UIManager::Instance()->HidePage(Playing().Board);
 }
 Routine CNetsGameplayState::ExecuteLoading() {
     S::ECurrentInning = S::EMatchInnings::FirstInning;

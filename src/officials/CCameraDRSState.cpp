@@ -9,7 +9,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/GameplayConstants.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -49,8 +49,7 @@ void CCameraDRSState::OnEnter() {
         Time::SetScale(2);
         Sequence = CameraSequence::Ready;
         if (CameraRef) MainCam = &CameraRef->Object();
-        pages->HidePage(CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets ? Page::Nets_Mode_HUD
-                                                                                      : Page::INGAME_SCORE_HUD_PAGE);
+        pages->HidePage(Playing().Board);
     } else {
         StartAt = Shot_NormalView;
         pages->HidePage(Page::DRS_SNICKOMETER);

@@ -21,6 +21,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -125,7 +126,7 @@ void CCutSceneModuleHandler::DecideTheCutSceneType() {
         return;
     }
     m_CurrentCutSceneState = Shot::None;
-    if (game.CurrentGameMode == CGameFSM::EGameMode::Nets) return;
+    if (Playing().IsPractice) return;
     switch (S::m_EBallType) {
     case S::EBallType::NORMAL_BALL: return ChooseAfterNormalBall();
     case S::EBallType::NO_BALL: ChooseAfterBoundary(); return;

@@ -1,6 +1,6 @@
 #include "officials/CFadeEffect.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
@@ -23,7 +23,7 @@ void CFadeEffect::SetImage(float alpha) {
 }
 
 bool CFadeEffect::IsNetsMode() {
-    const bool isNets = CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::Nets;
+    const bool isNets = Playing().IsPractice;
     if (m_FaderCanvasGroup) m_FaderCanvasGroup->Alpha = isNets ? 0 : 1;
     SetImage(isNets ? 1 : 0);
     return isNets;

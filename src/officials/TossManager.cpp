@@ -8,6 +8,7 @@
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/GameEvents.h"
@@ -35,7 +36,7 @@ enum Actor : size_t { UserCaptain, Umpire, OtherCaptain, Commentator };
 void TossManager::Awake() {
     if (m_Actors && !m_Actors->Figures.empty()) {
         const auto mode = CGameFSM::S_FSM->CurrentGameMode; // as they are dressed in the match
-        const char* kind = mode == CGameFSM::EGameMode::TestMatch ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
+        const char* kind = Playing().HasDays ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
         const int own = CGameSettings::UserTeamID(), other = CGameSettings::OppoTeamID();
         m_Actors->Figures[UserCaptain].Side = MatchPages::KitOf(own) + kind;
         m_Actors->Figures[OtherCaptain].Side = MatchPages::KitOf(other, own) + kind;

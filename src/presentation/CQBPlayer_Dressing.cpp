@@ -6,6 +6,7 @@
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CActiveObject.h"
 #include "foundation/DebugUtils.h"
 #include "platform/animation/Animator.h"
@@ -19,7 +20,7 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 bool IsMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
-std::string Whites() { return IsMode(Mode::TestMatch) ? "_Test" : ""; }
+std::string Whites() { return Playing().HasDays ? "_Test" : ""; }
 
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));

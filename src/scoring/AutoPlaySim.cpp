@@ -13,6 +13,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "scoring/AutoplayConfigs.h"
 #include "scoring/CBallDataVO.h"
@@ -29,7 +30,7 @@ Listeners<const CBallDataVO&> AutoPlaySim::BallSimulatedEvent;
 
 namespace {
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
-bool IsTest() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
+bool IsTest() { return Playing().HasDays; }
 int16_t Key(auto value) { return static_cast<int16_t>(value); }
 bool IsSafe(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wicket::UMPIRE_NOT_OUT; }
 } // namespace

@@ -14,6 +14,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -133,7 +134,7 @@ void CAutoPlayState::GoOn() {
     pages->HideAllpages();
     Unpause();
     HearAgain();
-    const bool isTest = CGameFSM::S_FSM->CurrentGameMode == Mode::TestMatch;
+    const bool isTest = Playing().HasDays;
     if (isTest || (S::ECurrentInning != S::EMatchInnings::SecondInning && _autoPlaySim->IsInningEnd())) {
         pages->HidePage(Page::PAUSE_PAGE);
         pages->HidePage(Page::INGAME_EVENT_POPUPS_PAGE);

@@ -11,7 +11,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "flow/teamstats.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CVectorPosition.h"
@@ -86,7 +86,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_FogColorR = fog.R, m_FogColorG = fog.G, m_FogColorB = fog.B, m_FogColorA = fog.A;
     m_FogStart = Scenery::FogStart;
     m_FogEnd = Scenery::FogEnd;
-    if (game.CurrentGameMode == CGameFSM::EGameMode::TestMatch) SetTestMatchData(score);
+    if (Playing().HasDays) SetTestMatchData(score);
 }
 void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
     if (!testMatchData) testMatchData = std::make_shared<TestMatchData>();

@@ -21,7 +21,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -310,7 +310,7 @@ void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType,
 void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType,
                                              int currentStrikerID, int currentNonStrikerID, int currentBowlerID) {
     CGameModuleHandler& hub = *GameModuleHandler();
-    const bool isInNets = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets;
+    const bool isInNets = Playing().IsPractice;
     if (!m_BallDataVO) m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     DebugUtils::Log("a_WicketType = " + NameOf(a_WicketType) +
                     "\tReplayMode = " + (CGameSettings::ReplayMode ? "True" : "False"));
@@ -402,8 +402,8 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
 void CMatchScoreManager::HatrickTest() {
     CGameSettings::m_GotHatRick = false;
     if (!GameModuleHandler()->IsFirstReplay) return; // the ball is shown again and has been booked
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets || CGameSettings::m_bIsFreeHit ||
-        CGameSettings::m_EBallType != Ball::NORMAL_BALL || !IsBowlersWicket(CGameSettings::WicketType))
+    if (Playing().IsPractice || CGameSettings::m_bIsFreeHit || CGameSettings::m_EBallType != Ball::NORMAL_BALL ||
+        !IsBowlersWicket(CGameSettings::WicketType))
         return;
     if (!m_BallDataVO) {
         DebugUtils::Log("m_BallDataVO is null ");
@@ -418,8 +418,8 @@ void CMatchScoreManager::HatrickTest() {
         }
 }
 bool CMatchScoreManager::IsGoingTobeHattrick() {
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Nets || CGameSettings::ReplayMode ||
-        CGameSettings::m_bIsFreeHit || CGameSettings::m_EBallType != Ball::NORMAL_BALL || !m_BallDataVO)
+    if (Playing().IsPractice || CGameSettings::ReplayMode || CGameSettings::m_bIsFreeHit ||
+        CGameSettings::m_EBallType != Ball::NORMAL_BALL || !m_BallDataVO)
         return false;
     const int bowler = CurrentBowler();
     int wickets = 0;

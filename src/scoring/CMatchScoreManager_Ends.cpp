@@ -2,7 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "modes/ChaptersConfig.h"
@@ -13,7 +13,7 @@ using Innings = CGameSettings_EMatchInnings;
 using Status = CGameSettings_EMatchStatus;
 
 bool CMatchScoreManager::isInningsCompleted() const {
-    const bool isTest = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
+    const bool isTest = Playing().HasDays;
     return isAllWicketsGone() ||
            (isTest ? BattingSide()->isInningsDeclared : GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame);
 }

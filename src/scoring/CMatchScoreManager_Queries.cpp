@@ -10,6 +10,7 @@
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -29,7 +30,7 @@ namespace {
 bool IsMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
 bool IsSecondHalfOfTest() {
     const Innings innings = CGameSettings::ECurrentInning;
-    return IsMode(Mode::TestMatch) && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
+    return Playing().HasDays && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
 }
 float Rate(int runs, int balls) { return balls > 0 ? static_cast<float>(runs) * 6 / static_cast<float>(balls) : 0; }
 
@@ -61,7 +62,7 @@ int CMatchScoreManager::GetTotalScore() const {
 int CMatchScoreManager::GetTargetScore() const {
     if (IsMode(Mode::OnlyBatting)) return CGameFSM::S_FSM->OnlyBattingTargetScore;
     const Side bowling = BowlingSide();
-    if (!bowling || (!IsMode(Mode::TestMatch) && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
+    if (!bowling || (!Playing().HasDays && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
     const Side& before = bowling == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
     return bowling->m_TotalScore + (IsSecondHalfOfTest() && before ? before->m_TotalScore : 0);
 }
@@ -209,7 +210,7 @@ void CMatchScoreManager::setDataForStrikerAndNonStriker() {
 void CMatchScoreManager::TestOverComplete() {
     const auto snapshot = GameModuleHandler()->m_matchdata;
     const auto last = snapshot ? snapshot->GetLastBallData() : nullptr;
-    if (CGameSettings::ReplayMode || IsMode(Mode::Tutorial) || IsMode(Mode::Nets) || !last ||
+    if (CGameSettings::ReplayMode || IsMode(Mode::Tutorial) || Playing().IsPractice || !last ||
         last->m_BallType != Ball::NORMAL_BALL)
         return;
     const int balls = GetTotalBalls();

@@ -12,6 +12,7 @@
 #include "data/StorageManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "modes/ChaptersConfig.h"
@@ -39,8 +40,7 @@ Status StatusOf(int target, int total) { // as the user sees it, whose side may 
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
 bool IsSuperOver(const CMatchScoreManager& score) {
-    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
-    return !score.m_TieBefore.empty() || mode == Mode::FlashbackSuperOver || mode == Mode::CustomSuperOver;
+    return !score.m_TieBefore.empty() || Playing().IsSuperOver;
 }
 bool IsKnockOut() { // where a tie needs a winner
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;

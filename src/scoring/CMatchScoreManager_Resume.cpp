@@ -10,7 +10,7 @@
 #include "data/ModeEnums.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
@@ -55,7 +55,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     m_autoplay_Used = saved.m_autoplay_Used;
     m_TieBefore = saved.m_TieBefore;
     m_OversBefore = saved.m_OversBefore;
-    if (saved.CurrentGameMod != CGameFSM::EGameMode::TestMatch || !saved.testMatchData) return;
+    if (!PlanOf(saved.CurrentGameMod).HasDays || !saved.testMatchData) return;
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
     S::testMatchDay = test.matchDay;
@@ -120,7 +120,7 @@ void CMatchScoreManager::ReplaceWhoIsOut() {
 }
 // As the hub does it after the last ball. A match that was left behind its last page begins its next innings at once.
 void CMatchScoreManager::ChangeSides() {
-    const bool isTest = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::TestMatch;
+    const bool isTest = Playing().HasDays;
     if (isTest) storeInningsData();
     if (isTest && EndOverOfDay()) S::TestDayIncrease();
     if (!isTest || S::ECurrentInning != Innings::SecondInning || !recIsFollowOn) S::IsPlayerBatting = !S::IsPlayerBatting;

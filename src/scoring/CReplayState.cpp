@@ -12,7 +12,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
@@ -43,8 +43,6 @@ void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 void CReplayState::OnEnter() {
     CInGameState::OnEnter();
     const auto hub = CGameModuleHandler::Instance();
-    const auto game = CGameFSM::S_FSM;
-    const bool isInNets = game->CurrentGameMode == CGameFSM::EGameMode::Nets;
     lastballdata = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     if (!lastballdata) return hub->ResetGamePlayBall();
     S::ReplayMode = true;
@@ -52,11 +50,11 @@ void CReplayState::OnEnter() {
         CGameSoundManager::Instance->PlayRandomPitchingUpCrowdCheerBG(false);
     if (IronSourceMediationHelper::Instance) IronSourceMediationHelper::Instance->ShowBannerAd("Loading_new_screen");
     S::CurrentBatsmanAnimation = lastballdata->BatsmanAnimation;
-    for (const Page page : {Page::BATTING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE, Page::PAUSE_BUTTON_PAGE,
-                            isInNets ? Page::Nets_Mode_HUD : Page::INGAME_SCORE_HUD_PAGE})
+    for (const Page page :
+         {Page::BATTING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE, Page::PAUSE_BUTTON_PAGE, Playing().Board})
         Hide(page);
     GameplayManager::Instance()->isBowlerBowlling = false;
-    if (S::IsPlayerBatting && !isInNets) hub->BowlingModuleHandler()->TestFieldingChangeForAI(false);
+    if (S::IsPlayerBatting && !Playing().IsPractice) hub->BowlingModuleHandler()->TestFieldingChangeForAI(false);
     PrepareForNextDelivery();
     hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = hub->CameraModuleHandler();

@@ -6,6 +6,7 @@
 #include "data/ModeEnums.h"
 #include "fielding/CFielderSetting.h"
 #include "flow/CGameFSM.h"
+#include "flow/GameModes.h"
 #include "platform/assets/Assets.h"
 
 using Place = CFielderSetting::EFieldingPositionName;
@@ -95,6 +96,6 @@ TEST_F(Fields, MayBeChangedWithinTheRules) {
     const auto legSide = Allowed(field, Place::MidOn, false);
     EXPECT_TRUE(legSide.contains(Place::ShortLeg));
     EXPECT_FALSE(legSide.contains(Place::LegSlip)) << "two are behind square already";
-    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::TestMatch;
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     EXPECT_TRUE(Allowed(field, Place::CoverPoint, true).contains(Place::LegSlip));
 }
