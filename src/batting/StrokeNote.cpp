@@ -27,15 +27,17 @@ const char* SideFor(CGameModuleHandler& hub, const std::string& cell) {
     const float middle = std::remainder((data->m_InLineShotAngleLimit.m_MinAngle + data->m_InLineShotAngleLimit.m_MaxAngle) / 2, 360.0f);
     return std::abs(middle) < 45 ? "STRAIGHT" : middle > 0 ? "TO THE OFF SIDE" : "TO THE LEG SIDE";
 }
-bool IsFielderInTheWay(CGameModuleHandler& hub) {
-    constexpr float Beside = 12; // degrees that he covers in time
+float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed
+    constexpr float Beside = 12; // degrees that one covers in time
     const auto striker = hub.GetStriker();
-    if (!striker) return false;
     const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));
-    return std::ranges::any_of(hub.getFieldersTransform(), [&](const Ref<SceneObject>& fielder) {
-        const Vec3 there = fielder ? (fielder->Position() - striker->Object().Position()) * Vec3(1, 0, 1) : Vec3(0);
-        return glm::length(there) > 1 && glm::dot(Normalised(there), way) > std::cos(glm::radians(Beside));
-    });
+    float nearest = std::numeric_limits<float>::max();
+    for (const auto& fielder : hub.getFieldersTransform()) {
+        const Vec3 there = fielder && striker ? (fielder->Position() - striker->Object().Position()) * Vec3(1, 0, 1) : Vec3(0);
+        const float metres = glm::length(there);
+        if (metres > 1 && glm::dot(there / metres, way) > std::cos(glm::radians(Beside))) nearest = std::min(nearest, metres);
+    }
+    return nearest;
 }
 } // namespace
 
@@ -44,32 +46,32 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
     using Feedback = S::ETimingFeedback;
     if (!Instance) return;
     auto& reason = Instance->Reason = "";
+    Instance->IsOnlyForCatch = false;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
     const auto striker = hub.GetStriker();
     if (contact == Contact::Miss)
         reason = "THE BALL WAS OUT OF REACH";
     else if (contact == Contact::Edge && lostPercentage >= Noticed && striker)
         reason = std::string("WRONG DIRECTION: PLAY A BALL LIKE THIS ") + SideFor(hub, striker->m_Grid);
-    else if (isTimed && !Playing().IsPractice && IsFielderInTheWay(hub))
-        reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
+    else if (isTimed && !Playing().IsPractice) {
+        constexpr float Run = 35; // while a ball is fetched from further away one can run
+        const float fielder = NearestInTheWay(hub);
+        if (fielder < 200) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
+        Instance->IsOnlyForCatch = fielder > Run;
+    }
 }
 void StrokeNote::TellIfFailed() {
     if (!Instance || S::ReplayMode) return;
     const std::string reason = std::exchange(Instance->Reason, "");
     const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
     if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary || (!isOut && S::ScoreScored > 0) ||
-        S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
+        (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) || S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
         return;
     constexpr float ReadSeconds = 2.2f;
     MatchPages::Write(Instance->m_Text, reason);
     MatchPages::Show(Instance->m_Panel, true);
     Instance->CancelInvokes();
     Instance->Invoke(&StrokeNote::Hide, ReadSeconds);
-}
-void StrokeNote::Forget() {
-    if (!Instance) return;
-    Instance->Reason.clear();
-    Instance->Hide();
 }
 void StrokeNote::Hide() {
     CancelInvokes();

@@ -15,12 +15,12 @@ public:
     // How bat and ball met, and how much of its power the stroke lost by its direction.
     static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
     static void TellIfFailed(); // the ball that has just ended
-    static void Forget();
 
 protected:
     void Awake() override { Instance = this; }
 
 private:
     std::string Reason;
+    bool IsOnlyForCatch = false; // the ball went far enough for a run
     void Hide();
 };

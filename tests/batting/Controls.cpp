@@ -4,6 +4,7 @@
 #include "batting/CHitRegionInUse.h"
 #include "batting/CNewBattingControlPage.h"
 #include "batting/Striker.h"
+#include "batting/StrokeNote.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
@@ -11,6 +12,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Shot.h"
@@ -177,4 +179,37 @@ TEST_F(BattingControls, ShowTheZonesOfThePitchAndWhereTheBallWasHit) {
     EXPECT_FALSE(Meter->m_Bar->IsActive()) << "it stands in the bar's place";
     Meter->ResetBallSliderAndHidePointer();
     EXPECT_TRUE(Meter->m_Bar->IsActive());
+}
+
+TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
+    using Contact = S::EConnectedBallType;
+    using Wicket = CGameSettings_EWicketType;
+    struct Case {
+        Contact Met;
+        S::ETimingFeedback Timing;
+        int Runs;
+        Wicket Out;
+        const char* Reason;
+    };
+    const auto note = StrokeNote::Instance;
+    Hub->GetStriker()->m_Grid = "A2"; // wide of the off stump
+    for (const Case& stroke : {Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::NOT_OUT, "WRONG DIRECTION: PLAY A BALL LIKE THIS TO THE OFF SIDE"},
+                               Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr},
+                               Case{Contact::Edge, S::ETimingFeedback::Early, 1, Wicket::CATCH, "WRONG DIRECTION: PLAY A BALL LIKE THIS TO THE OFF SIDE"},
+                               Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::NOT_OUT, "THE BALL WAS OUT OF REACH"},
+                               Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, nullptr},
+                               Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr}}) {
+        note->m_Panel->SetActive(false);
+        S::TimingFeedback = stroke.Timing;
+        StrokeNote::Judge(*Hub, stroke.Met, 20);
+        S::ScoreScored = static_cast<int16_t>(stroke.Runs);
+        S::WicketType = stroke.Out;
+        StrokeNote::TellIfFailed();
+        EXPECT_EQ(note->m_Panel->IsActive(), stroke.Reason != nullptr);
+        if (stroke.Reason) EXPECT_EQ(note->m_Text->Text, stroke.Reason);
+    }
+    S::ScoreScored = 0;
+    S::WicketType = Wicket::NOT_OUT;
+    Pass(3);
+    EXPECT_FALSE(note->m_Panel->IsActive());
 }
