@@ -33,7 +33,7 @@ void main() {
 #endif
     colour *= (0.88 + 0.24 * patches) * (0.62 + 0.76 * blades);
     colour.r *= 1.0 + 0.16 * (patches - 0.5);
-    if (FogRange.z > 0.0) colour *= mix(vec3(0.78, 0.86, 0.95), vec3(0.48, 0.62, 0.83), smoothstep(10.0, 78.0, length(at))); // by lamplight
+    if (FogRange.z > 0.0) colour *= mix(vec3(0.78, 0.86, 0.95), vec3(0.56, 0.7, 0.87), smoothstep(10.0, 78.0, length(at))); // by lamplight
     float left = clamp(Tint.a + (blades + patches - 1.0) * 3.0 * Tint.a * (1.0 - Tint.a), 0.0, 1.0); // in tufts
     colour = mix(vec3(0.66, 0.6, 0.42) * (0.9 + 0.2 * patches), colour, left);
     Pixel = vec4(ToScreen(Fogged(Lit(ToLinear(colour * Tint.rgb), World, vec3(0, 1, 0), 0.0), World)), 1);

@@ -25,6 +25,9 @@ namespace S = CGameSettings;
 
 namespace {
 int BattingTeam() { return S::IsPlayerBatting ? S::UserTeamID() : S::OppoTeamID(); }
+void ShowFace(const Ref<Picture>& picture, int playerId) {
+    if (picture) picture->Shown = CGameFSM::S_FSM->GetPlayerImageById(playerId);
+}
 std::string Level(float level) { return std::to_string(static_cast<int>(Round(level))); }
 } // namespace
 
@@ -39,6 +42,7 @@ Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
                                                                     : Ref<CBatsman>();
     if (!batsman) co_return;
     const int id = batsman->QBPlayer()->m_iID;
+    ShowFace(page->m_Face, id);
     const auto names = CUtilities::GetPlayerFullName(batsman->QBPlayer()->m_strPlayerName);
     if (!names.empty()) Write(page->m_BatsmanOutNameTxt, names.size() > 1 ? names[0] + " <b>" + names[1] + "</b>" : names[0]);
     const auto player = CGameFSM::S_FSM->MatchScoreManager->BattingSide()->GetPlayerByID(id);
@@ -83,6 +87,7 @@ Task<> CNewBatsmanEntryPage::ShowBatsmanInPopup(Ref<CNewBatsmanEntryPage> page) 
     Write(page->m_BatsManFName, "");
     if (batsman && batsman->QBPlayer()) {
         const auto player = batsman->QBPlayer();
+        ShowFace(page->m_Face, player->m_iID);
         const bool isRight = player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right;
         Write(page->m_BatsmanInHandedTypeTxt, isRight ? "RIGHT HAND BATTER" : "LEFT HAND BATTER");
         page->SetSilloutSprite(page->m_SillouteImage, isRight);
@@ -105,6 +110,6 @@ Task<> CNewBatsmanEntryPage::ShowBatsmanInPopup(Ref<CNewBatsmanEntryPage> page) 
 }
 
 DESCRIBE(CNewBatsmanExitPage, m_BatsmanOutNameTxt, m_BatsmanOutRunsTxt, m_BatsmanOutBallsTxt, m_BatsmanOutDescTxt,
-         m_BatsmanOutFoursTxt, m_BatsmanOutSixesTxt, m_BatsmanOutStrikeRateTxt, m_playerOverall, teamIcon)
-DESCRIBE(CNewBatsmanEntryPage, m_BatsManFName, m_BatsmanInHandedTypeTxt, m_playerOverall, teamFlag, m_SillouteImage,
+         m_BatsmanOutFoursTxt, m_BatsmanOutSixesTxt, m_BatsmanOutStrikeRateTxt, m_playerOverall, teamIcon, m_Face)
+DESCRIBE(CNewBatsmanEntryPage, m_BatsManFName, m_BatsmanInHandedTypeTxt, m_playerOverall, teamFlag, m_Face, m_SillouteImage,
          m_StrikerBatIcon, m_RightHandedSilloute, m_LeftHandedSilloute)

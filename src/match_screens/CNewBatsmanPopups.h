@@ -10,7 +10,7 @@ class CNewBatsmanExitPage : public VQ_UIPage {
 public:
     Ref<Label> m_BatsmanOutNameTxt, m_BatsmanOutRunsTxt, m_BatsmanOutBallsTxt, m_BatsmanOutDescTxt, m_BatsmanOutFoursTxt,
         m_BatsmanOutSixesTxt, m_BatsmanOutStrikeRateTxt, m_playerOverall;
-    Ref<Picture> teamIcon;
+    Ref<Picture> teamIcon, m_Face;
     void SetCallBack(); // once it is shown
 
 private:
@@ -20,7 +20,7 @@ private:
 class CNewBatsmanEntryPage : public VQ_UIPage {
 public:
     Ref<Label> m_BatsManFName, m_BatsmanInHandedTypeTxt, m_playerOverall;
-    Ref<Picture> teamFlag, m_SillouteImage, m_StrikerBatIcon;
+    Ref<Picture> teamFlag, m_Face, m_SillouteImage, m_StrikerBatIcon;
     std::shared_ptr<const Sprite> m_RightHandedSilloute, m_LeftHandedSilloute;
     void SetCallBack();
     void SetSilloutSprite(Ref<Picture> SillouteImage, bool m_IsRightHandedBatsman);
