@@ -40,7 +40,7 @@ void CSettingsPanel::InitGraphicsUIElements() {
     UpdateGraphicsText();
 }
 void CSettingsPanel::SetQuilitySettings(int level) {
-    CGameSettings::EnableBlobShadow = level < 2;
+    CGameSettings::EnableBlobShadow = level < 2 || Scenery::LightReach > 0; // lamps throw no others
     if (Application::Asked().Tier < 0) Scenery::SetQuality(level); // the command line comes first
 }
 // The very high level lies too close to its neighbours to be worth a step.
