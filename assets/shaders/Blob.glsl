@@ -9,10 +9,14 @@ uniform float _Height; // of somebody whom lamps shine at
 void main() {
     vec3 world, facing;
     Place(world, facing);
-    vec2 middle = Model[3].xz, out_ = world.xz - middle;
+#ifdef SKINNED
+    vec2 middle = world.xz;
+#else
+    vec2 middle = Model[3].xz;
+#endif
     float size = FogRange.z > 0.0 && _Height > 0.0 ? _Height * 2.4 : 1.0;
     At = (TexturePoint * 2.0 - 1.0) * size;
-    Away = out_ * size;
+    Away = (world.xz - middle) * size;
     gl_Position = ViewProjection * vec4(middle.x + Away.x, world.y + 0.012, middle.y + Away.y, 1);
 }
 #else
