@@ -92,7 +92,7 @@ void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
     Write(m_TxtScore, MatchoftheDayTeamSelection::ScoreOf(match));
     Write(m_TxtPlayAs, "PLAY AS " + MatchPages::TeamName(match.UserTeamId));
     Write(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
-    Write(m_TxtReward, Vault()->GetSoftCurrencyReward(match.MatchId));
+    Write(m_TxtReward, Vault()->IsMatchWon(match.MatchId) ? "WON" : std::to_string(Vault()->GetSoftCurrencyReward(match.MatchId)));
     ShowButtons();
 }
 void CZRTVaultMenuPage::ShowButtons() {
@@ -103,6 +103,7 @@ void CZRTVaultMenuPage::ShowButtons() {
     for (const auto& tile : m_Tiles) {
         Show(tile->m_TileHighlightner, tile->m_matchId == selectedMatchId);
         Show(tile->m_Lock, !vault->IsMatchUnlocked(tile->m_matchId));
+        Show(tile->m_Won, vault->IsMatchWon(tile->m_matchId));
     }
     const auto* keys = vault->GetCurrentSeasonKeys();
     const auto shop = IAPController::Instance();
@@ -154,7 +155,7 @@ DESCRIBE_PAGE_STATE(ZRTVaultSeasonSelectionState, ZRT_VAULT_SEASON_SELECTION_STA
 DESCRIBE_PAGE_STATE(ZRTVaultChallengeSelectionState, ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_CHALLENGE_SELECTION_PAGE)
 DESCRIBE(CZRTVaultSeasonSelectionPage)
 DESCRIBE(CZRTVaultChallengePanel, matchTitle, matchYear, matchName, matchLocation, m_UserTeamIcon, m_OpponentTeamIcon,
-         m_TileHighlightner, m_Lock)
+         m_TileHighlightner, m_Lock, m_Won)
 DESCRIBE(CZRTVaultMenuPage, challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock,
          m_UnlockAllChallengesButton, m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs,
          m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage)

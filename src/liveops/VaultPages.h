@@ -24,7 +24,7 @@ class CZRTVaultChallengePanel : public Behaviour { // a match's tile
 public:
     Ref<Label> matchTitle, matchYear, matchName, matchLocation;
     Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
-    Ref<SceneObject> m_TileHighlightner, m_Lock;
+    Ref<SceneObject> m_TileHighlightner, m_Lock, m_Won;
     std::string m_matchId;
     std::function<void()> Chosen;
     void SetData(const SkillMatchData& match);

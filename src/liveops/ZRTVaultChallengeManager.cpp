@@ -7,6 +7,8 @@
 #include "liveops/SeriesOutcomes.h"
 #include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
@@ -15,13 +17,16 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* UnlockedKey = "ZRTVaultUnlocked"; // what is paid for belongs to the account, not to the device
-std::string SerialOf(const std::string& matchId) { return matchId.substr(std::min(matchId.size(), matchId.find('m') + 1)); }
-std::string UnlockedWith(const std::string& matchId) {
-    auto unlocked = LiveDocument::ReadOwn<std::vector<std::string>>(UnlockedKey);
-    unlocked.push_back(matchId);
-    return WriteJson(unlocked);
+constexpr const char *UnlockedKey = "ZRTVaultUnlocked", *WonKey = "ZRTVaultWon"; // they belong to the account, not to the device
+bool Has(const char* key, const std::string& matchId) {
+    return std::ranges::count(LiveDocument::ReadOwn<std::vector<std::string>>(key), matchId) > 0;
 }
+std::string With(const char* key, const std::string& matchId) {
+    auto matches = LiveDocument::ReadOwn<std::vector<std::string>>(key);
+    matches.push_back(matchId);
+    return WriteJson(matches);
+}
+std::string SerialOf(const std::string& matchId) { return matchId.substr(std::min(matchId.size(), matchId.find('m') + 1)); }
 } // namespace
 
 void ZRTVaultChallengeManager::InitializeSeasonData(const std::string& seasons) {
@@ -61,14 +66,23 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
                                                  {}, std::to_string(cash), std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
-    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, UnlockedWith(matchId)}}});
+    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, With(UnlockedKey, matchId)}}});
     return true;
 }
-bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
-    return std::ranges::count(LiveDocument::ReadOwn<std::vector<std::string>>(UnlockedKey), matchId) > 0;
+bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const { return Has(UnlockedKey, matchId); }
+bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return Has(WonKey, matchId); }
+int ZRTVaultChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
+    return IsMatchWon(matchId) && matchId != JustWon ? 0 : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
+}
+void ZRTVaultChallengeManager::OweReward() {
+    if (IsMatchWon(m_CurrentMatchId)) return;
+    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Vault " + m_CurrentMatchId;
+    PayReward();
+    JustWon = m_CurrentMatchId;
+    PlatformServices::Instance()->SetUserData(WonKey, With(WonKey, m_CurrentMatchId));
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
-    if (!IsMatchPurchased(matchId)) PlatformServices::Instance()->SetUserData(UnlockedKey, UnlockedWith(matchId));
+    if (!IsMatchPurchased(matchId)) PlatformServices::Instance()->SetUserData(UnlockedKey, With(UnlockedKey, matchId));
 }
 void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
     m_ChallengesPlayedStatus = LiveDocument::ReadOwn<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);
@@ -105,6 +119,7 @@ void ZRTVaultChallengeManager::OnChallengeFail() {
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void ZRTVaultChallengeManager::Exit() {
+    JustWon.clear();
     LiveOpsChallengeManager::Exit();
     CGameFSM::S_FSM->ChangeStateToZRTVaultChallengeSelection();
 }

@@ -22,7 +22,8 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override { InitializeSeasonData(seasons); }
-    void OweReward() override { PayReward(); }
+    void OweReward() override; // each match pays once
+    int GetSoftCurrencyReward(const std::string& matchId) override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
@@ -37,11 +38,13 @@ public:
     bool IsMatchPurchased(const std::string& matchId) const;
     bool IsMatchUnlocked(const std::string& matchId) const { return IsMatchPurchased(matchId) || HasSeasonPass(); }
     void SetMatchPurchased(const std::string& matchId);
+    bool IsMatchWon(const std::string& matchId) const;
     void OnEnteredIntoMatch();
     void TellMatch(const char* event, bool isOver = false); // these two to the analytics
     void TellSeasonPass(const std::string& product) const;
 
 private:
     bool IsUnlocking = false;
+    std::string JustWon; // its reward is still on the screen
     std::string SeasonId() const { return m_CurrentSeason ? m_CurrentSeason->SeasonId : ""; }
 };

@@ -30,7 +30,7 @@ protected:
 // Coins for the whole eleven, in blocks: each is spread over the players by chance, by what their roles want and what is not full.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
-    static constexpr int Block = 100000;
+    static constexpr int Block = 10000; // a few evenings
 
     // Set in the layout
     Ref<SceneObject> teamMemberTemplate, content;

@@ -60,8 +60,11 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
-    Do("tap Info/Start");
+    Do("expect \"WON\"\ntap Info/Start");
     ToTheFirstBall();
+    EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP); // for the pleasure of it
+    Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1");
+    EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
 }
 
 // Nothing begins or opens unpaid; what is paid for and not begun stays paid.

@@ -80,6 +80,8 @@ protected:
 
 TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     const int id = 1009; // a bowler who bats a little
+    S::DeductUserCurrency(S::GetUserCurrency() - 5000);
+    ASSERT_TRUE(Wait([] { return S::GetUserCurrency() == 5000; }, 5));
     auto& page = OpenPlayer(id);
     const int coins = S::GetUserCurrency(), batting = Player(id).m_PlayerAttributes.m_Batting.Timing;
     page.onClickFieldingUpgradePlus();
@@ -149,16 +151,16 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
 }
 
 TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
-    Earn(300000);
+    Earn(10000);
     Game().ChangeToTeamUpgradeState();
     Frames(2);
     auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
     for (int i = 0; i < 4; ++i) page.OnClickPlus(); // the fourth is too much
-    EXPECT_EQ(page.totalMoney, 300000);
-    EXPECT_EQ(page.upgradeCost->Text, "3 L");
+    EXPECT_EQ(page.totalMoney, 30000);
+    EXPECT_EQ(page.upgradeCost->Text, "30000");
     page.OnClickMinus();
-    EXPECT_EQ(page.totalMoney, 200000);
+    EXPECT_EQ(page.totalMoney, 20000);
     EXPECT_GT(page.batOverallProposed + page.bowlOverallProposed + page.fieldOverallProposed,
               page.batOverall + page.bowlOverall + page.fieldOverall);
     int64_t price = 0;
@@ -174,7 +176,7 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     page.OnClickUpgrade();
     page.OnClickUpgrade();
     ASSERT_TRUE(Wait([&] { return page.totalMoney == 0; }, 5));
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - std::min<int64_t>(price, 200000); }, 5));
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - std::min<int64_t>(price, 20000); }, 5));
     for (const auto& [id, points] : expected)
         for (const Skill skill : PlayerProgress::Skills) {
             const auto& player = Player(id);

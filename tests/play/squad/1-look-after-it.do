@@ -34,13 +34,13 @@ tap Rest
 gone "REST HIM"
 expect Coins "24500"
 tap Batting/Plus
-expect Cost "9600"
+expect Cost "1200"
 expect Batting/Plan "Power +"
 tap Foot/Upgrade
 wait "BATTING UPGRADE"
 tap Result/Panel/Ok
 gone "BATTING UPGRADE"
-expect Coins "14900"
+expect Coins "23300"
 tap Back
 wait "SUBSTITUTES"
 tap "SUBSTITUTES"

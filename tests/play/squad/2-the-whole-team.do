@@ -2,7 +2,7 @@
 # All of it is kept. Somebody rich betters the whole team.
 wait "MATCH OF THE DAY"
 wait "Mihir Sengar"
-expect Header "314900"
+expect Header "323300"
 tap Team
 wait "ALL PLAYERS"
 pause 0.5
@@ -13,17 +13,17 @@ tap "Nambisan"
 tap Buttons/Upgrade
 wait "PLAYER PROFILE"
 expect Batting/Value "95"
-expect Coins "314900"
+expect Coins "323300"
 tap Back
 wait "UPGRADE TEAM"
 tap "UPGRADE TEAM"
 wait "TEAM OVERALL"
 pause 0.5
 tap Foot/Plus
-expect Budget "1 L"
+expect Budget "10000"
 tap Foot/Plus
-expect Budget "2 L"
+expect Budget "20000"
 tap Foot/Upgrade
 pause 1
 expect Budget "0"
-gone "314900"
+gone "323300"

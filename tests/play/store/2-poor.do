@@ -8,9 +8,9 @@ wait "SUBSTITUTES"
 tap "Nambisan"
 tap Buttons/Upgrade
 wait "PLAYER PROFILE"
-tap Batting/Plus
-tap Batting/Plus
-tap Batting/Plus
+tap Bowling/Plus
+tap Bowling/Plus
+tap Bowling/Plus
 tap Foot/Upgrade
 wait "NOT ENOUGH COINS"
 tap "GET MORE"
