@@ -7,7 +7,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
-#include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"

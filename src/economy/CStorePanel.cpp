@@ -119,7 +119,7 @@ void CStorePanel::onClickBuy() {
     const Ref<CStorePanel> self(this);
     const auto paid = [self, tile, id = tile->m_ID](bool isPaid) {
         if (self) self->IsPaying = false;
-        if (!isPaid) return StorePurchase::Say("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED");
+        if (!isPaid) return StorePurchase::Say("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
         CGameSettings::SetPlayerOwn(id, true);
         if (self) self->OnBought(tile);
     };

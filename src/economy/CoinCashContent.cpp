@@ -86,7 +86,7 @@ void CoinCashContent::ShowAddButton() {
     });
 }
 void CoinCashContent::RewardWithAd(bool isWatched) {
-    if (!isWatched) return StorePurchase::Say("Sorry!", "Process incomplete");
+    if (!isWatched) return StorePurchase::Say("NO REWARD", "The video was not watched to its end.");
     StorePurchase::FreezeCounters(true);
     const Ref<CoinCashContent> self(this);
     const int amount = m_Reward + m_ExtraReward;
@@ -95,9 +95,9 @@ void CoinCashContent::RewardWithAd(bool isWatched) {
         const auto close = [self] {
             if (self) self->OnBuyDenied();
         };
-        if (!isCredited) return StorePurchase::Say("Sorry!", "Process incomplete", close);
+        if (!isCredited) return StorePurchase::Say("NO REWARD", "The coins could not be booked. Please try again.", close);
         self->isAds = true;
-        StorePurchase::Say("CONGRATULATIONS!", "The purchase was successful", close);
+        StorePurchase::Say("CONGRATULATIONS!", "Your reward is here.", close);
         Events::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
         self->Report("c_credit_gc", amount, "source", "reward", "watch_ads", 0);
     });

@@ -19,10 +19,10 @@ void End(const Order& order, bool isBought) {
     Running = false;
     if (!isBought) {
         FreezeCounters(false);
-        return Say("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED").c_str(), order.Closed);
+        return Say("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH.").c_str(), order.Closed);
     }
     if (order.Bought) order.Bought();
-    Say("CONGRATULATIONS!", "The purchase was successful", order.Closed);
+    Say("CONGRATULATIONS!", "It is yours now.", order.Closed);
 }
 void Pay(const Order& order) {
     if (Running) return;
@@ -51,7 +51,7 @@ void Begin(Order order) {
     const auto pay = [order, isForMoney] {
         const auto balances = ZRTCurrency::Instance();
         if (isForMoney || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price)) return Pay(order);
-        Say("FAILED", "You have insufficient funds.");
+        Say("NOT BOUGHT", "This costs more than you have.");
     };
     if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, pay, [] {}, price);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);

@@ -134,7 +134,7 @@ void GachaPacksPanel::Buy(const GachaPack& pack, Give give) {
         },
         [self] {
             if (self) self->IsOpening = false;
-            StorePurchase::Say("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED");
+            StorePurchase::Say("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
         });
 }
 

@@ -60,7 +60,7 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
     const auto answer = [self = Ref(this), matchId, cash, onUnlocked](bool isPaid) {
         if (!self) return;
         self->IsUnlocking = false;
-        if (!isPaid) return CGenericDB::Notice("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED"));
+        if (!isPaid) return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
         SeriesOutcomes::TellEconomy("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId, SerialOf(matchId),
                                                  {}, std::to_string(cash), std::to_string(S::GetUserPremiumCurrency()), {}, {}, true);

@@ -195,7 +195,7 @@ void CNewScorePage::SuperOverMatchRestart() {
             VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         },
         [this] {
-            CGenericDB::Notice("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED", [this] { OnBuyDenied(); });
+            CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [this] { OnBuyDenied(); });
         });
 }
 void CNewScorePage::SuperOverMatchRetryOnDraw() {

@@ -292,7 +292,7 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         if (stadium.OwnNow) stadium.OwnNow->IsUsable = true;
         if (!isBought) {
             DebugUtils::Error("Purchase is failed " + item);
-            return CGenericDB::Notice("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED."));
+            return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
         }
         DebugUtils::Log("Purchase transaction successful => " + item);
         self->UnlockRentedStadium(stadium);
@@ -320,7 +320,7 @@ void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& 
                                   enable(true);
                                   if (!item) {
                                       DebugUtils::Error("Rent transaction failed");
-                                      return CGenericDB::Notice("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED."));
+                                      return CGenericDB::Notice("NOT BOUGHT", PlayfabManager::Because("YOUR PURCHASE DID NOT GO THROUGH."));
                                   }
                                   self->UnlockRentedStadium(stadium);
                                   done();

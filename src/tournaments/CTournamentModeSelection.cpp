@@ -162,7 +162,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     IsPaying = true;
     const auto paid = [self = Ref(this), data = *data, balance, isInCoins](bool isPaid) {
         if (self) self->IsPaying = false;
-        if (!isPaid) return CGenericDB::Notice("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED");
+        if (!isPaid) return CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
         S::SetData(data.tournamentID, true);
         if (self) self->Unlocked(data, balance, !isInCoins);
     };
@@ -204,7 +204,7 @@ void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
     const auto* data = SelectedData();
     if (!data || data->androidPurchaseID != productId) return;
     S::SetTournamentPurchased(data->tournamentID);
-    CGenericDB::Notice("PURCHASE SUCCESS", "CONGRATULATIONS!!! YOUR PURCHASE SUCCESS", [self = Ref(this)] {
+    CGenericDB::Notice("BOUGHT", "THE TOURNAMENT IS YOURS.", [self = Ref(this)] {
         if (self) self->ClosePopUp();
     });
     const auto cost = IAPController::Instance()->GetCostOfProduct(productId);
@@ -212,7 +212,7 @@ void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
     SetPlayOrEntryButton(true, true);
 }
 void CTournamentModeSelection::OnPurchaseFailed(const std::string&) {
-    CGenericDB::Notice("PURCHASE FAIL", "SORRY!!! YOUR PURCHASE FAILED", [self = Ref(this)] {
+    CGenericDB::Notice("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [self = Ref(this)] {
         if (self) self->ClosePopUp();
     });
 }

@@ -112,7 +112,7 @@ TEST_F(UnpaidChallenge, OfTheVaultStaysLocked) {
     Do("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
        "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");
     Refuse(true);
-    Do("tap \"YES\"\nwait \"PURCHASE FAIL\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"UNLOCK\"");
+    Do("tap \"YES\"\nwait \"NOT BOUGHT\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"UNLOCK\"");
     BackendFault = [](std::string_view name) -> std::optional<std::string> { // paid and opened is one thing
         if (name == "SetUserData") return "NoRoom";
         return std::nullopt;

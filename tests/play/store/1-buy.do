@@ -21,10 +21,10 @@ wait "144000"
 tap "280"
 wait "CONFIRMATION"
 tap Buttons/Yes
-wait "FAILED"
-expect "INSUFFICIENT FUNDS"
+wait "NOT BOUGHT"
+expect "COSTS MORE THAN YOU HAVE"
 tap "OK"
-gone "FAILED"
+gone "NOT BOUGHT"
 tap "20"
 wait "CONFIRMATION"
 tap Buttons/Yes
