@@ -104,8 +104,9 @@ void WeeklyGoalsManager::PullProgressFromServer() {
     HasPulled = true;
     progression.reset();
     WeeklyGoalsProgress stored;
-    const std::string text = services->GetUserData(PROGRESS_DATA_KEY);
-    if (text.empty() || text == "\"\"") return;
+    std::string text = services->GetUserData(PROGRESS_DATA_KEY);
+    if (text.empty() || text == "\"\"") text = LeftOfThisWeek();
+    if (text.empty()) return;
     std::string error;
     if (!ReadJson(text, stored, &error)) {
         DebugUtils::Error("The progress of the weekly goals cannot be read: " + error);
@@ -114,7 +115,8 @@ void WeeklyGoalsManager::PullProgressFromServer() {
     const auto end = DateTime::Read(stored.endDate, DatePattern);
     if (!end) return ClearProgression();
     progression = std::move(stored);
-    if (*end != endDate) { // an earlier week
+    if (*end != endDate) { // another week: one that is over, unless the device's date is wrong
+        if (*end < endDate) services->SetUserData(LEFT_DATA_KEY, text);
         showRewardPopUp = std::ranges::any_of(progression->goals, &GoalProgress::IsOwed);
         if (!showRewardPopUp) ClearProgression();
         return;
@@ -126,6 +128,11 @@ void WeeklyGoalsManager::PullProgressFromServer() {
         goal->progressCount = entry->rewardClaimed ? goal->targetCount : std::clamp(entry->progressCount, 0, goal->targetCount);
         goal->goalCompleted = goal->progressCount >= goal->targetCount;
     }
+}
+std::string WeeklyGoalsManager::LeftOfThisWeek() const {
+    const std::string text = PlatformServices::Instance()->GetUserData(LEFT_DATA_KEY);
+    WeeklyGoalsProgress left;
+    return !text.empty() && ReadJson(text, left) && DateTime::Read(left.endDate, DatePattern) == endDate ? text : "";
 }
 void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
     if (!HasPulled || showRewardPopUp) return; // what is owed from an earlier week lies there until it is paid
@@ -141,6 +148,9 @@ void WeeklyGoalsManager::ClearProgression() {
     PlatformServices::Instance()->SetUserData(PROGRESS_DATA_KEY, "\"\"", [](bool isKept) {
         if (!isKept) DebugUtils::Error("failed to clear progress data");
     });
+    if (LeftOfThisWeek().empty()) return;
+    HasPulled = false; // the date is right again
+    PullProgressFromServer();
 }
 
 void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* ball) {

@@ -22,7 +22,8 @@ struct WeeklyGoalsProgress {
 class WeeklyGoalsManager : public Behaviour {
 public:
     enum class UpdateState { BeforeBallResetDone, AutoPlayBallSimulated };
-    static constexpr const char *GOALS_DATA_KEY = "weekly_goals_data", *PROGRESS_DATA_KEY = "WeeklyGoalProgress";
+    static constexpr const char *GOALS_DATA_KEY = "weekly_goals_data", *PROGRESS_DATA_KEY = "WeeklyGoalProgress",
+                          *LEFT_DATA_KEY = "WeeklyGoalProgressLeft";
     static constexpr const char* DatePattern = "dd-MM-yyyy HH:mm:ss";
     static Ref<WeeklyGoalsManager> Instance;
 
@@ -52,6 +53,7 @@ protected:
     void Awake() override;
 
 private:
+    std::string LeftOfThisWeek() const; // "" but where the device showed a later week meanwhile
     void UpdateByState(UpdateState state, const CBallDataVO* ball);
     void SyncLocallySavedProgress();
     void Reached(const WeeklyGoal& goal);

@@ -4,6 +4,7 @@
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
 #include "modes/ScriptedMatches.h"
+#include "platform/application/Application.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -65,6 +66,22 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP); // for the pleasure of it
     Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
+}
+
+// Where there are videos, one takes the place of the fee, and one of the first other try's.
+TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
+    Options options = Application::Asked();
+    options.WatchesAdverts = true;
+    Application::Ask(options);
+    const int before = S::GetUserCurrency();
+    Do("tap \"LIVE CHALLENGE\"\nwait \"WATCH A VIDEO\"\npause 0.5\ntap \"WATCH A VIDEO\"");
+    ToTheFirstBall();
+    EndWith(false);
+    Do("expect \"BETTER LUCK NEXT TIME CHAMP\"\ntap \"WATCH\"");
+    ToTheFirstBall();
+    EXPECT_EQ(S::GetUserCurrency(), before);
+    EndWith(false);
+    Do("expect \"RETRY BY SPENDING\"\ntap \"LEAVE\"\nwait \"MATCH OF THE DAY\"");
 }
 
 // Nothing begins or opens unpaid; what is paid for and not begun stays paid.

@@ -107,6 +107,30 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     EXPECT_EQ(S::GetUserCurrency(), coins + reward);
 }
 
+TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
+    const DateTime now = DateTime::Utc();
+    const auto counted = [&](int weeksAhead) { // by a start of the game
+        DestroyNow(Ref<SceneObject>(&WeeklyGoalsManager::Instance->Object()));
+        Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
+        const auto day = [&](int days) { return DateTime{now.Seconds + (weeksAhead * 7 + days) * 86400}.Text(WeeklyGoalsManager::DatePattern); };
+        EXPECT_TRUE(Goals->InitializeData("[" + Week(day(-3).c_str(), day(4).c_str(),
+                                                     R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":9})") + "]",
+                                          DateTime{now.Seconds + weeksAhead * 7 * 86400}));
+        Goals->initialized = true;
+        Goals->weeklyGoals.front()->Initialize();
+        Goals->PullProgressFromServer();
+        return Goals->weeklyGoals.front()->progressCount;
+    };
+    EXPECT_EQ(counted(0), 0);
+    Goals->weeklyGoals.front()->UpdateProgress(4);
+    Goals->PushProgressToServer();
+    EXPECT_EQ(counted(1), 0);
+    Goals->weeklyGoals.front()->UpdateProgress(1);
+    Goals->PushProgressToServer();
+    EXPECT_EQ(counted(0), 4);
+    EXPECT_EQ(counted(1), 0) << "a week that is over does not go on";
+}
+
 TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     Goals = WeeklyGoalsManager::Instance;
     const int coins = S::GetUserCurrency();
