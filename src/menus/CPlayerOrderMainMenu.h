@@ -11,7 +11,7 @@ public:
     int m_id = 0;
     Ref<CMainMenu> _cMainMenuRef;
     Ref<Label> m_PlayerName, m_PlayerOverValue, m_TimerText;
-    Ref<Picture> PlayerType, MainBG, m_AirplaneImage, m_fatigueImage, m_TimerBG;
+    Ref<Picture> PlayerType, m_Face, MainBG, m_AirplaneImage, m_fatigueImage, m_TimerBG;
     float m_Fatigue = 0; // 1: fresh
     Ref<Button> m_ReplenishButton, m_ReplenishButton_Ad;
 

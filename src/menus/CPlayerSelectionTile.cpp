@@ -33,6 +33,7 @@ void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
     m_IsSelected = false;
     const auto game = CGameFSM::S_FSM;
     if (m_PlayerTypeIcon) m_PlayerTypeIcon->Shown = game->GetPlayerTypeIcon(card.m_playerType);
+    if (m_Face) m_Face->Shown = game->GetPlayerImageById(card.m_PlayerId);
     const bool isAllRounder = card.m_playerType == Role::AllRounder;
     for (const auto& object : {m_AllRounderObj, m_AllRounderScorePanel}) Show(object, isAllRounder);
     if (m_TxtPlayerDetails) m_TxtPlayerDetails->Object().SetActive(!isAllRounder);
@@ -76,6 +77,6 @@ void CPlaying11SelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
 }
 void CPlaying11SelectionTile::SetCaptainDisplay(const PlayerCard& card) { Show(m_CaptainObj, card.m_IsCaptain); }
 
-DESCRIBE(CPlayerSelectionTile, m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_PlayerTypeIcon, m_OverSeasIcon,
+DESCRIBE(CPlayerSelectionTile, m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_PlayerTypeIcon, m_Face, m_OverSeasIcon,
          m_AllRounderObj, m_AllRounderScorePanel, m_TxtAllRounderBatsman, m_TxtAllRounderBowler, m_TxtAllRounderScore2)
 DESCRIBE(CPlaying11SelectionTile, m_CaptainObj)
