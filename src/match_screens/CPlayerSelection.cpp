@@ -41,6 +41,7 @@ void CPlayerStrip::Show(int index, const CTeamDataVO& data) {
     m_playerID = data.m_ModelPlayer->m_iID;
     m_strPlayerName = data.m_ModelPlayer->m_strPlayerName;
     m_Role = data.m_ModelPlayer->PlayerType;
+    if (m_Face) m_Face->Shown = CGameFSM::S_FSM->GetPlayerImageById(m_playerID);
     Write(m_PositionText, index + 1);
     Write(m_playerName, CUtilities::ToUpper(m_strPlayerName));
     SetSelected(false);
@@ -124,7 +125,7 @@ void CPlayerSelection::ShowOnlineNames(bool isBattingSide) {
     Write(m_Team1Text, isA ? CGameSettings::m_UserNameForMultiplayer : CGameSettings::m_OpponentNameForMultiplayer);
 }
 
-DESCRIBE(CPlayerStrip, m_playerName, m_PositionText, m_OverallText, m_Selected, m_Button, m_PlayerType,
+DESCRIBE(CPlayerStrip, m_playerName, m_PositionText, m_OverallText, m_Selected, m_Button, m_PlayerType, m_Face,
          m_PlayerTypeBatsmanSelected, m_PlayerTypeBowlerSelected, m_PlayerTypeWicketKeeperSelected,
          m_PlayerTypeAllrounderSelected, m_PlayerSelectedColor, m_PlayerUnselectedColor)
 DESCRIBE_ACTIONS(CPlayerStrip, OnClick)

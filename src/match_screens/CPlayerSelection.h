@@ -22,7 +22,7 @@ public:
     Ref<Label> m_playerName, m_PositionText, m_OverallText;
     Ref<SceneObject> m_Selected; // marks him
     Ref<Button> m_Button;
-    Ref<Picture> m_PlayerType;
+    Ref<Picture> m_PlayerType, m_Face;
     std::shared_ptr<const Sprite> m_PlayerTypeBatsmanSelected, m_PlayerTypeBowlerSelected, m_PlayerTypeWicketKeeperSelected,
         m_PlayerTypeAllrounderSelected;
     Colour m_PlayerSelectedColor, m_PlayerUnselectedColor;
