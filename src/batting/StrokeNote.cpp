@@ -23,11 +23,12 @@ namespace {
 const char* SideFor(CGameModuleHandler& hub, const std::string& cell) {
     const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
     if (!data) return "TO ANOTHER SIDE";
-    const float middle = std::remainder((data->m_InLineShotAngleLimit.m_MinAngle + data->m_InLineShotAngleLimit.m_MaxAngle) / 2, 360.0f);
+    const float middle =
+        std::remainder((data->m_InLineShotAngleLimit.m_MinAngle + data->m_InLineShotAngleLimit.m_MaxAngle) / 2, 360.0f);
     return std::abs(middle) < 45 ? "STRAIGHT" : middle > 0 ? "TO THE OFF SIDE" : "TO THE LEG SIDE";
 }
 float NearestInTheWay(CGameModuleHandler& hub) { // metres to the fielder to whom he has aimed
-    constexpr float Beside = 12; // degrees that one covers in time
+    constexpr float Beside = 12;                 // degrees that one covers in time
     const auto striker = hub.GetStriker();
     const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));
     float nearest = std::numeric_limits<float>::max();
@@ -63,8 +64,9 @@ void StrokeNote::TellIfFailed() {
     if (!Instance || S::ReplayMode) return;
     const std::string reason = std::exchange(Instance->Reason, "");
     const bool isOut = S::WicketType != Wicket::NOT_OUT, isBoundary = S::m_EMajorShot != S::EMajorShot::None;
-    if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary || (!isOut && S::ScoreScored > 0) ||
-        (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) || S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
+    if (reason.empty() || !S::IsPlayerBatting || S::WicketType == Wicket::RUNOUT || isBoundary ||
+        (!isOut && S::ScoreScored > 0) || (Instance->IsOnlyForCatch && S::WicketType != Wicket::CATCH) ||
+        S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none)
         return;
     constexpr float ReadSeconds = 2.2f;
     MatchPages::Write(Instance->m_Text, reason);

@@ -5,6 +5,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -15,6 +16,7 @@
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
@@ -27,6 +29,10 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/Crowd.h"
+#include "scoring/CMatchDataVO.h"
+#include "scoring/CMatchScoreManager.h"
+#include "scoring/CPartnership.h"
+#include "scoring/CTeamDataVO.h"
 #include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
@@ -141,6 +147,25 @@ void AddFreeHit(std::vector<Step>& steps, const FreeHit& next) {
     steps.insert(steps.end(), {Gap, Signal::FreeHit});
     if (next.HasBanner) steps.push_back(Banner::FreeHit);
 }
+// What the ball, which is not booked yet, makes of the striker's score, or of what the two have made together.
+void AddMilestone(std::vector<Step>& steps) {
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const auto side = score ? score->BattingSide() : nullptr;
+    const auto striker = side && S::m_bBallHit && S::WicketType == CGameSettings_EWicketType::NOT_OUT
+                             ? side->GetPlayerByID(side->m_CurrentStrikerId)
+                             : nullptr;
+    if (!striker || Playing().IsPractice) return;
+    const auto reaches = [](int before, int goal) { return before < goal && before + S::ScoreScored >= goal; };
+    int together = 0;
+    if (score->m_lstOfPartnership)
+        for (const auto& pair : *score->m_lstOfPartnership)
+            if (pair && pair->CheckForPartnershipObject(side->m_CurrentStrikerId, side->m_CurrentNonStrikerId))
+                together = pair->GetpartnershipRun();
+    if (reaches(striker->m_RunsScored, 50)) return steps.push_back(Banner::Runs50);
+    if (reaches(striker->m_RunsScored, 100)) return steps.push_back(Banner::Runs100);
+    if (reaches(together, 50)) return steps.push_back(Banner::Runs50PartnerShip);
+    if (reaches(together, 100)) return steps.push_back(Banner::Runs100PartnerShip);
+}
 std::shared_ptr<BaseExecutionStep> Make(const Step& step, CBeforeResetForNextBall& told) { // reports to whoever tells it
     if (const auto* seconds = std::get_if<float>(&step))
         return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });
@@ -187,6 +212,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     React(telling.Side);
     if (telling.Line) Commentary::Say(*telling.Line);
     if (telling.Noise) telling.Noise();
+    AddMilestone(telling.Steps);
     if (telling.Next) AddFreeHit(telling.Steps, *telling.Next);
     m_arrayOfStepsToExecute.clear();
     for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(Make(step, *this));
@@ -211,9 +237,10 @@ void CBeforeResetForNextBall::SkipButtonCalled() {
     OnSkipPressed();
     // Whoever is tired of umpires still hears what they have decided.
     ExecutionSteps banners;
-    for (size_t i = m_arrayOfStepsToExecute.size() - std::min<size_t>(m_arrayOfStepsToExecute.size(), std::max(0, m_StepsRemaingToDo - 1));
-         i < m_arrayOfStepsToExecute.size(); ++i)
-        if (std::dynamic_pointer_cast<EventPopupStep>(m_arrayOfStepsToExecute[i])) banners.push_back(m_arrayOfStepsToExecute[i]);
+    const auto& all = m_arrayOfStepsToExecute;
+    const auto left = std::clamp<std::ptrdiff_t>(m_StepsRemaingToDo - 1, 0, std::ssize(all));
+    std::copy_if(all.end() - left, all.end(), std::back_inserter(banners),
+                 [](const auto& step) { return std::dynamic_pointer_cast<EventPopupStep>(step) != nullptr; });
     if (banners.empty()) return End();
     CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert); // he reports no more
     m_arrayOfStepsToExecute = std::move(banners);
@@ -231,7 +258,8 @@ void CBeforeResetForNextBall::DelayCoroutineCreater(float seconds) { DelayExecut
 static bool HasEnded(Vec3& before) {
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     const Vec3 place = ball ? ball->Object().Position() : Vec3(0);
-    return S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none || glm::distance(std::exchange(before, place), place) < 0.05f;
+    return S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none ||
+           glm::distance(std::exchange(before, place), place) < 0.05f;
 }
 Routine CBeforeResetForNextBall::DelayHandler(float seconds) {
     constexpr float Seen = 1.5f, Look = 0.5f;

@@ -45,7 +45,8 @@ bool IsWicketToCelebrate() {
 bool HasReachedMilestone(const CMatchDataVO& side) {
     const auto striker = CGameFSM::S_FSM->GetStriker();
     const auto player = striker && striker->QBPlayer() ? side.GetPlayerByID(striker->QBPlayer()->m_iID) : nullptr;
-    return player && std::ranges::any_of(Milestones::Steps, [&](int runs) { return runs >= 50 && Milestones::IsDue(*player, runs); });
+    return player &&
+           std::ranges::any_of(Milestones::Steps, [&](int runs) { return runs >= 50 && Milestones::IsDue(*player, runs); });
 }
 } // namespace
 

@@ -22,6 +22,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
@@ -58,6 +59,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 #include "scoring/DRSPages.h"
 #include "tournaments/TournamentEnums.h"
 
@@ -251,6 +253,20 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
         ASSERT_TRUE(Wait([] { return !S::ReplayMode; }, 5));
         if (!isSkipped) PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     }
+}
+
+TEST_F(WholeMatch, AFiftyIsAnnounced) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    const auto side = Score->BattingSide();
+    side->GetPlayerByID(side->m_CurrentStrikerId)->m_RunsScored = 48;
+    S::m_EBallType = S::EBallType::NORMAL_BALL;
+    S::m_bBallHit = S::m_bBoundaryHit = true;
+    S::m_EMajorShot = S::EMajorShot::FourHit;
+    S::ScoreScored = 4;
+    CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+    Do("wait \"FOUR\"\nwait \"FIFTY\"");
 }
 
 TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
