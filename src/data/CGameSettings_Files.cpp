@@ -9,6 +9,7 @@
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "liveops/ZRTVaultChallengeManager.h"
@@ -70,24 +71,11 @@ std::string CGameSettings::GetMatchFileName() {
 }
 
 std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
-    switch (gameMode) {
-    case EGameMode::QuickMatch: return Own("CurrentQuickMatchData");
-    case EGameMode::QPLTournament:
+    if (gameMode == EGameMode::QPLTournament)
         return m_CurrentTournamentMode == ETournamentMode::None ? Own(m_GroupMatchFileName)
                                                                 : GetFileNameFromTournamentMode(m_CurrentTournamentMode);
-    case EGameMode::MatchOfTheDay: return Own(m_MatchOfTheDayFileName);
-    case EGameMode::ZRTAcademy: return Own(m_ZRTAcademyFileName);
-    case EGameMode::ZRTVault: return Own("VaultMatchData");
-    case EGameMode::LiveChallenge: return Own("LiveChallengeMatchData");
-    case EGameMode::SkillMatch:
-    case EGameMode::CareerModeCompleteMatch: return Own("CareerMatchData");
-    case EGameMode::FlashbackSuperOver: return Own(m_FlashbackSuperOverFileName);
-    case EGameMode::CustomSuperOver: return Own(m_CustomSuperOverFileName);
-    case EGameMode::TestMatch: return Own(m_TestMatchFileName);
-    case EGameMode::OnlyBatting: return Own("OnlyBattingMatchData");
-    case EGameMode::WorldCup23: return Own("WorldCupMatchData");
-    default: return "";
-    }
+    const std::string& file = PlanOf(gameMode).Save;
+    return file.empty() ? "" : Own(file);
 }
 
 std::string CGameSettings::GetFileNameFromTournamentMode(ETournamentMode tournamentMode) {
@@ -114,11 +102,11 @@ std::string CGameSettings::GetCheckPointKey(ETournamentMode tournamentMode) {
     case ETournamentMode::WorldCup2023: return TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA;
     case ETournamentMode::None: break;
     }
-    return CurrentMode() == EGameMode::TestMatch ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
+    return Playing().HasDays ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
 }
 std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
-    if (gameMode == EGameMode::TestMatch) return TESTMATCH_CHECKPOINT_DATA;
-    return gameMode == EGameMode::CustomSuperOver ? CUSTOM_SUPEROVER_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
+    const std::string& key = PlanOf(gameMode).SetUp;
+    return key.empty() ? QUICKMATCH_CHECKPOINT_DATA : key;
 }
 
 namespace {

@@ -1,18 +1,80 @@
 #include "flow/ModePlan.h"
+#include "data/CGameSettings_Files.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/EUIPageId.h"
+#include "scoring/CMatchScoreManager.h"
 
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
+namespace S = CGameSettings;
 
 static std::vector<ModePlan> Plans() {
+    using Game = CGameFSM;
+    using Score = CMatchScoreManager;
     std::vector<ModePlan> plans{
         {}, // what has no row of its own
-        {.Mode = Mode::TestMatch, .HasDays = true},
-        {.Mode = Mode::FlashbackSuperOver, .IsSuperOver = true},
-        {.Mode = Mode::CustomSuperOver, .IsSuperOver = true},
-        {.Mode = Mode::Nets, .IsPractice = true, .Board = Page::Nets_Mode_HUD},
+        {.Mode = Mode::QuickMatch,
+         .Save = "CurrentQuickMatchData",
+         .SetUp = S::QUICKMATCH_CHECKPOINT_DATA,
+         .Book = &Score::SetQuikMatchResult,
+         .EndsWithResult = true,
+         .Won = "QUICKMATCH_*_OVER_WIN_REWARD", // with the level behind it
+         .Lost = "QUICKMATCH_*_OVER_LOOSE_REWARD",
+         .Begin = &Game::QuickMatchODIButonPressed},
+        {.Mode = Mode::TestMatch,
+         .HasDays = true,
+         .Save = S::m_TestMatchFileName,
+         .SetUp = S::TESTMATCH_CHECKPOINT_DATA,
+         .Book = &Score::SetTestMatchResult,
+         .EndsWithResult = true,
+         .Won = "TESTMATCH_*_OVER_WIN_REWARD", // by the overs of a day
+         .Lost = "TESTMATCH_*_OVER_LOOSE_REWARD",
+         .Drawn = "TESTMATCH_*_OVER_LOOSE_REWARD", // five days without a winner are an effort, too
+         .Begin = &Game::TestMatchButonPressed},
+        {.Mode = Mode::MatchOfTheDay,
+         .Save = S::m_MatchOfTheDayFileName,
+         .EndsWithResult = true,
+         .Won = "ITEM_*_OVER_MATCHOFTHEDAY_FEE",
+         .Begin = &Game::MatchoftheDayBtnClicked},
+        {.Mode = Mode::FlashbackSuperOver,
+         .IsSuperOver = true,
+         .Wickets = 2,
+         .Save = S::m_FlashbackSuperOverFileName,
+         .Won = "SUPEROVER_FLASHBACK_WIN_REWARD",
+         .Begin = &Game::FlashBackSuperOverButtonClicked},
+        {.Mode = Mode::CustomSuperOver,
+         .IsSuperOver = true,
+         .Wickets = 2,
+         .Save = S::m_CustomSuperOverFileName,
+         .SetUp = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
+         .Won = "SUPEROVER_CUSTOM_WIN_REWARD",
+         .Begin = &Game::SuperOverBtnClicked},
+        {.Mode = Mode::ZRTAcademy, .Save = S::m_ZRTAcademyFileName, .Begin = &Game::ChangeStateToZRTAcademySelection},
+        {.Mode = Mode::ZRTVault, .Save = "VaultMatchData", .Begin = &Game::ChangeStateToZRTVaultChallengeSelection},
+        {.Mode = Mode::LiveChallenge, .Save = "LiveChallengeMatchData", .Book = &Score::SetQuikMatchResult},
+        {.Mode = Mode::SkillMatch,
+         .Save = "CareerMatchData",
+         .Book = &Score::SetQuikMatchResult,
+         .Begin = &Game::ChangeStateToCareerMode},
+        {.Mode = Mode::CareerModeCompleteMatch,
+         .Save = "CareerMatchData",
+         .Book = &Score::SetQuikMatchResult,
+         .Begin = &Game::ChangeStateToCareerMode},
+        {.Mode = Mode::OnlyBatting,
+         .Save = "OnlyBattingMatchData",
+         .Book = &Score::SetQuikMatchResult,
+         .Begin = &Game::OnlyBattingButonPressed},
+        {.Mode = Mode::WorldCup23, .Save = "WorldCupMatchData", .Begin = &Game::ChangeStateToWorldCup2023},
+        {.Mode = Mode::QPLTournament, .Book = &Score::CheckForQPLMatchResult}, // its cup says the rest
+        {.Mode = Mode::Multiplayer, .Book = &Score::SetMultiplayerMatchResult},
+        {.Mode = Mode::VPLMultiplayer,
+         .Book = &Score::SetMultiplayerMatchResult,
+         .Won = "ITEM_VPL_MULTIPLAYER_REWARD",
+         .Drawn = "ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD"},
+        {.Mode = Mode::Nets, .IsPractice = true, .Board = Page::Nets_Mode_HUD, .CountsForGoals = false},
+        {.Mode = Mode::Tutorial, .CountsForGoals = false},
+        {.Mode = Mode::CareerMode, .CountsForGoals = false},
     };
     for (auto& plan : plans)
         if (plan.Board == Page::NONE_PAGE) plan.Board = Page::INGAME_SCORE_HUD_PAGE;

@@ -6,7 +6,7 @@
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
-#include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/UIToast.h"
 #include "liveops/WeeklyGoalsUI.h"
@@ -154,9 +154,7 @@ void WeeklyGoalsManager::ClearProgression() {
 }
 
 void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* ball) {
-    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isPractice = mode == Mode::Nets || mode == Mode::Tutorial || mode == Mode::CareerMode; // there is nothing to win
-    if (!S::m_userPlayedTutorial || isPractice) return;
+    if (!S::m_userPlayedTutorial || !Playing().CountsForGoals) return;
     const auto phases = CInGameFSM::InGameFSM();
     if (!ball && (S::IsLastBallStateDeadBall || (phases && phases->IsCurrentState(CInGameState_StateEvents::AutoPlay)))) return;
     std::vector<std::shared_ptr<WeeklyGoal>> updated;

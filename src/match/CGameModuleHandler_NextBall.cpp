@@ -62,10 +62,9 @@ bool EndOverOfDay() {
 
 void SetMaxWickets() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isSuperOver = Playing().IsSuperOver;
     const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && // a quick match is as short only after a tie
                            (S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League || mode == Mode::QuickMatch);
-    S::m_MaxWickets = isSuperOver || isOneOver ? 2 : 10;
+    S::m_MaxWickets = isOneOver ? 2 : Playing().Wickets;
 }
 
 void CGameModuleHandler::MoveToNextBallLogic() {

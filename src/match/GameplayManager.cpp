@@ -117,8 +117,7 @@ void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto field = controls ? controls->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     if (field && field->Object().IsActiveInScene()) return; // fills the screen, and brings them back itself
     const bool isKnown = mode == Mode::QuickMatch || mode == Mode::Multiplayer || mode == Mode::Nets ||
-                         mode == Mode::OnlyBatting || mode == Mode::LiveScenario ||
-                         (mode >= Mode::QPLTournament && mode <= Mode::WorldCup23);
+                         mode == Mode::OnlyBatting || mode == Mode::LiveScenario || mode >= Mode::QPLTournament;
     if (isKnown) Show(Page::PAUSE_BUTTON_PAGE, true);
     if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScorePage(), true);
 }

@@ -140,20 +140,6 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     auto& game = *CGameFSM::S_FSM;
     const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);
     switch (game.CurrentGameMode) {
-    case Mode::QuickMatch:
-    case Mode::WorldCup:
-    case Mode::SkillMatch:
-    case Mode::CareerModeCompleteMatch:
-    case Mode::MatchOfTheDay:
-    case Mode::LiveChallenge:
-    case Mode::TestMatch:
-    case Mode::OnlyBatting:
-    case Mode::QPLTournament:
-        S::trainCardtimer = false;
-        game.ResetIsUserInGameBool();
-        game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
-        if (!S::m_userPlayedTutorial && score) score->OnClickSkip();
-        break;
     case Mode::Multiplayer:
     case Mode::VPLMultiplayer:
         game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
@@ -163,7 +149,16 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     case Mode::FlashbackSuperOver:
         if (score) score->MatchQuit();
         return;
-    default: break;
+    case Mode::ZRTVault: // their own pages tell what comes next
+    case Mode::ZRTAcademy:
+    case Mode::Tutorial:
+    case Mode::Nets:
+    case Mode::LiveScenario: break;
+    default: // a plain match
+        S::trainCardtimer = false;
+        game.ResetIsUserInGameBool();
+        game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
+        if (!S::m_userPlayedTutorial && score) score->OnClickSkip();
     }
     if (S::m_userPlayedTutorial && CAdsController::Instance) CAdsController::Instance->ShowInterstitialAd("End_of_match");
     S::IsMatchCompleted = false;

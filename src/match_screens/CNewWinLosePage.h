@@ -61,8 +61,8 @@ public:
     // CNewWinLosePage_Reward.cpp
     void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
     void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
-    static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over) { return QuickMatchReward(over, true); }
-    static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over) { return QuickMatchReward(over, false); }
+    static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over);
+    static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over);
     void GrantReward();
     void MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item);
     void endOfParticle(bool val);
@@ -81,8 +81,8 @@ private:
     void DecideReward();
     void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);
     void ReportStage();
-    static eRemoteItemType QuickMatchReward(int over, bool isWon);
-    static std::optional<eRemoteItemType> RewardType(bool isWon, bool isDraw);
+    static const CItemData* QuickMatchReward(int over, bool isWon);
+    static const CItemData* RewardData(bool isWon, bool isDraw);
     const CatalogItem* RewardItem() const;
     void MakeContinueUsable(bool isUsable);
 };

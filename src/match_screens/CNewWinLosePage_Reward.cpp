@@ -21,6 +21,7 @@
 #include "match_screens/CNewWinLosePage.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
+#include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
@@ -40,29 +41,18 @@ using Status = CMatchScoreManager::EMatchStatus;
 using Item = eRemoteItemType;
 
 namespace {
-constexpr int Lengths[]{2, 5, 10, 20, 50}; // matches are paid by their overs
 int Overs() {
     const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore; // a super over is no match of its own
     return before > 0 ? before : S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
 }
-Item Next(Item first, long more) { return static_cast<Item>(static_cast<long>(first) + more); }
 bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
 
 bool CNewWinLosePage::IsPaid() const {
     const auto& game = *CGameFSM::S_FSM;
-    const bool isWon = scoreManager->MatchResult == Status::WIN, isDraw = scoreManager->MatchResult == Status::DRAW;
-    switch (game.CurrentGameMode) {
-    case Mode::TestMatch: return true; // five days without a winner are an effort, too
-    case Mode::QuickMatch: return !isDraw;
-    case Mode::MatchOfTheDay:
-    case Mode::FlashbackSuperOver:
-    case Mode::CustomSuperOver: return isWon;
-    case Mode::VPLMultiplayer: return isWon || isDraw;
-    case Mode::QPLTournament:
-        return isWon && (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame));
-    default: return false;
-    }
+    const bool isWon = scoreManager->MatchResult == Status::WIN;
+    if (game.CurrentGameMode != Mode::QPLTournament) return RewardData(isWon, scoreManager->MatchResult == Status::DRAW);
+    return isWon && (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame));
 }
 void CNewWinLosePage::OweReward() {
     scoreManager = CGameFSM::S_FSM->MatchScoreManager;
@@ -82,39 +72,30 @@ void CNewWinLosePage::DecideReward() {
         ShowTournamentRetryPopUp(); // nor is a draw booked before he has decided
 }
 
-eRemoteItemType CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
-    const auto found = std::ranges::find(Lengths, over);
-    const long length = found == std::end(Lengths) ? 0 : found - Lengths, loss = isWon ? 0 : 1;
-    if (!S::m_EnableDifficultySettings) return Next(Item::QUICKMATCH_2_OVER_WIN_REWARD, length * 3 + loss);
-    return Next(Item::QUICKMATCH_2_OVER_WIN_REWARD_ROOKIE, length * 6 + static_cast<long>(S::DifficultySetting()) * 2 + loss);
+const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
+    const auto& plan = PlanOf(Mode::QuickMatch);
+    const std::string level = S::m_EnableDifficultySettings ? "_" + NameOf(S::DifficultySetting()) : "";
+    return CRemoteConfigItems::ForOvers((isWon ? plan.Won : plan.Lost) + level, over);
 }
-std::optional<eRemoteItemType> CNewWinLosePage::RewardType(bool isWon, bool isDraw) {
-    const int overs = Overs();
-    switch (CGameFSM::S_FSM->CurrentGameMode) {
-    case Mode::MatchOfTheDay:
-        return overs == 2    ? Item::ITEM_2_OVER_MATCHOFTHEDAY_FEE
-               : overs == 10 ? Item::ITEM_10_OVER_MATCHOFTHEDAY_FEE
-               : overs == 20 ? Item::ITEM_20_OVER_MATCHOFTHEDAY_FEE
-                             : Item::ITEM_5_OVER_MATCHOFTHEDAY_FEE;
-    case Mode::TestMatch: { // by the overs of a day
-        constexpr int days[]{5, 10, 15, 50, 90};
-        const auto day = std::ranges::find(days, overs);
-        return Next(Item::TESTMATCH_5_OVER_FEE, (day == std::end(days) ? 0 : day - days) * 3 + (isWon ? 1 : 2));
-    }
-    case Mode::QPLTournament: return Tournaments::PrizeOf(S::m_CurrentTournamentMode, overs);
-    case Mode::FlashbackSuperOver: return Item::SUPEROVER_FLASHBACK_WIN_REWARD;
-    case Mode::CustomSuperOver: return Item::SUPEROVER_CUSTOM_WIN_REWARD;
-    case Mode::Multiplayer: return {};
-    case Mode::VPLMultiplayer: {
-        const auto titleData = PlatformServices::TitleData();
-        const bool isSecondary = titleData && titleData->VPLMPSecondaryEconomyEnabled();
-        if (isDraw)
-            return isSecondary ? Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD
-                               : Item::ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD;
-        return isWon && isSecondary ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD : Item::ITEM_VPL_MULTIPLAYER_REWARD;
-    }
-    default: return QuickMatchReward(overs, isWon);
-    }
+const CItemData* CNewWinLosePage::RewardData(bool isWon, bool isDraw) {
+    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
+    if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, Overs());
+    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(Overs(), isWon);
+    const std::string& name = isWon ? Playing().Won : isDraw ? Playing().Drawn : Playing().Lost;
+    if (name.empty()) return nullptr;
+    const auto titleData = PlatformServices::TitleData();
+    if (mode == Mode::VPLMultiplayer && titleData && titleData->VPLMPSecondaryEconomyEnabled())
+        return CRemoteConfigItems::GetItemData(isWon ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD
+                                                     : Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD);
+    return CRemoteConfigItems::ForOvers(name, Overs());
+}
+eRemoteItemType CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(int over) {
+    const auto* item = QuickMatchReward(over, true);
+    return item ? MemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
+}
+eRemoteItemType CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(int over) {
+    const auto* item = QuickMatchReward(over, false);
+    return item ? MemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
 }
 const CatalogItem* CNewWinLosePage::RewardItem() const {
     return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr;
@@ -125,10 +106,8 @@ void CNewWinLosePage::MakeContinueUsable(bool isUsable) {
 }
 
 const CatalogItem* CNewWinLosePage::ChooseReward(bool isWon, bool isDraw) {
-    if (const auto type = RewardType(isWon, isDraw)) {
-        const auto data = CRemoteConfigItems::GetItemData(*type);
-        m_ItemData = data ? std::optional(*data) : std::nullopt;
-    }
+    const auto* data = RewardData(isWon, isDraw);
+    m_ItemData = data ? std::optional(*data) : std::nullopt;
     const auto* item = RewardItem();
     const bool isEffortPaid = item && CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament && item->BundledAmount("GC") > 1;
     return isWon || isEffortPaid ? item : nullptr;

@@ -108,28 +108,14 @@ void CResumeMatch::CancelResumeMatch() {
     }
     GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
     S::ResetMatchXpToZero();
-    switch (mode) {
-    case Mode::QuickMatch:
-    case Mode::TestMatch:
-        S::ResetCheckPointData(mode);
-        return mode == Mode::TestMatch ? game->TestMatchButonPressed() : game->QuickMatchODIButonPressed();
-    case Mode::MatchOfTheDay: return game->MatchoftheDayBtnClicked();
-    case Mode::ZRTAcademy: return game->ChangeStateToZRTAcademySelection();
-    case Mode::ZRTVault: return game->ChangeStateToZRTVaultChallengeSelection();
-    case Mode::SkillMatch:
-    case Mode::CareerModeCompleteMatch: return game->ChangeStateToCareerMode();
-    case Mode::FlashbackSuperOver:
-        FlashbackSuperOverManager::SetPlayed(FlashbackSuperOverManager::LastBegun());
-        return game->FlashBackSuperOverButtonClicked();
-    case Mode::CustomSuperOver:
-        S::ResetCheckPointData(mode);
+    if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::SetPlayed(FlashbackSuperOverManager::LastBegun());
+    if (!Playing().SetUp.empty()) S::ResetCheckPointData(mode);
+    if (mode == Mode::CustomSuperOver) {
         if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->ForgetFee();
         game->ChangeStateToMainMenu();
-        return game->SuperOverBtnClicked();
-    case Mode::OnlyBatting: return game->OnlyBattingButonPressed();
-    case Mode::WorldCup23: return game->ChangeStateToWorldCup2023();
-    default: return game->ChangeStateToMainMenu();
     }
+    const auto begin = Playing().Begin;
+    begin ? ((*game).*begin)() : game->ChangeStateToMainMenu();
 }
 void CResumeMatch::OnWatchAdClick() {
     CAdsController::Instance->ShowRewardedVideoAd(m_WathcAdKey, [self = Ref<CResumeMatch>(this)](bool completed) {

@@ -48,11 +48,7 @@ void MatchOfTheDayManager::SetCurrentMatchOfTheDay() {
     const auto match = FindMatch(CGameFSM::S_FSM->m_TodayDate.Text("ddMMyyyy"));
     m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr; // the page may change it
     if (!match) return;
-    const auto* item =
-        CRemoteConfigItems::GetItemData(match->TotalOvers == 2    ? eRemoteItemType::ITEM_2_OVER_MATCHOFTHEDAY_FEE
-                                        : match->TotalOvers == 5  ? eRemoteItemType::ITEM_5_OVER_MATCHOFTHEDAY_FEE
-                                        : match->TotalOvers == 10 ? eRemoteItemType::ITEM_10_OVER_MATCHOFTHEDAY_FEE
-                                                                  : eRemoteItemType::ITEM_20_OVER_MATCHOFTHEDAY_FEE);
+    const auto* item = CRemoteConfigItems::ForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);
     m_ItemData = item ? std::optional(*item) : std::nullopt;
 }
 int16_t MatchOfTheDayManager::GetOvers() const {

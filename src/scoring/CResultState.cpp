@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -35,30 +36,12 @@ void CResultState::OnEnter() {
     const auto score = game.MatchScoreManager;
     score->SetMatchResult();
     if (game.IsOfflineGame()) SquadPages::TireOut(*score->m_UserMatchData);
-    switch (game.CurrentGameMode) {
-    case Mode::QuickMatch:
-    case Mode::SkillMatch:
-    case Mode::CareerModeCompleteMatch:
-    case Mode::LiveChallenge: score->SetQuikMatchResult(); break;
-    case Mode::OnlyBatting:
-        score->SetQuikMatchResult();
-        OnlyBatting::Book();
-        break;
-    case Mode::Multiplayer:
-    case Mode::VPLMultiplayer: score->SetMultiplayerMatchResult(); break;
-    case Mode::QPLTournament: score->CheckForQPLMatchResult(); break;
-    case Mode::TestMatch: score->SetTestMatchResult(); break;
-    default: break;
-    }
+    if (const auto book = Playing().Book) ((*score).*book)();
+    if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::Book();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
     CAutoPlayPage::ForgetPayment();
-    switch (game.CurrentGameMode) {
-    case Mode::QPLTournament: Run(ForgetTournamentMatch()); break;
-    case Mode::QuickMatch:
-    case Mode::MatchOfTheDay:
-    case Mode::TestMatch: hub->DeleteMatchData(CGameSettings::GetMatchFileName()); break;
-    default: break;
-    }
+    if (game.CurrentGameMode == Mode::QPLTournament) Run(ForgetTournamentMatch());
+    if (Playing().EndsWithResult) hub->DeleteMatchData(CGameSettings::GetMatchFileName());
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
     if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         if (isCup) hub->DeleteTournamentMatchData();

@@ -1,4 +1,6 @@
 #include "services/CRemoteConfigItems.h"
+#include <charconv>
+
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 
@@ -19,6 +21,25 @@ const CItemData* CRemoteConfigItems::GetItemData(eRemoteItemType type) {
     DebugUtils::Log("Get Item Data :" + name);
     const auto found = std::ranges::find(m_ItemDataList, name, &CItemData::ItemName);
     return found == m_ItemDataList.end() ? nullptr : &*found;
+}
+const CItemData* CRemoteConfigItems::ForOvers(std::string_view name, int overs) {
+    const size_t star = std::min(name.find('*'), name.size());
+    const auto before = name.substr(0, star), after = name.substr(std::min(star + 1, name.size()));
+    const CItemData* best = nullptr;
+    int longest = 0;
+    for (const auto& item : m_ItemDataList) {
+        if (item.ItemName == name) return &item;
+        if (star == name.size() || !item.ItemName.starts_with(before)) continue;
+        int length = 0;
+        const char* end = item.ItemName.data() + item.ItemName.size();
+        const auto [rest, error] = std::from_chars(item.ItemName.data() + star, end, length);
+        if (error != std::errc() || std::string_view(rest, end) != after) continue;
+        const bool isBetter = length <= overs ? longest > overs || length > longest : longest > overs && length < longest;
+        if (best && !isBetter) continue;
+        best = &item;
+        longest = length;
+    }
+    return best;
 }
 
 DESCRIBE(CItemData, ItemName, GameCurrencyValue, PremiumCurrencyValue, RewardID)

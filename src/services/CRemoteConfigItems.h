@@ -160,4 +160,7 @@ public:
     static std::vector<CItemData> m_ItemDataList;
     static void InitializeRemoteItems(std::string_view items);
     static const CItemData* GetItemData(eRemoteItemType type); // null when there is none
+    // "QUICKMATCH_*_OVER_FEE": of the longest match that is not longer than this one, else of the shortest. Null when there is
+    // none.
+    static const CItemData* ForOvers(std::string_view name, int overs);
 };

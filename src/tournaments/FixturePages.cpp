@@ -29,12 +29,11 @@ using Status = CWorldTourTeam_EMatchStatus;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-int FeeOf(eRemoteItemType type) {
-    const auto* item = CRemoteConfigItems::GetItemData(type);
+int FeeOf(std::string_view name, int overs) {
+    const auto* item = CRemoteConfigItems::ForOvers(name, overs);
     return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
 }
-int CashOf(eRemoteItemType prize) {
-    const auto* item = CRemoteConfigItems::GetItemData(prize);
+int CashOf(const CItemData* item) {
     const auto* bundle = item ? Catalog::Find(item->RewardID) : nullptr;
     return bundle ? bundle->BundledAmount("PC") : 0;
 }
@@ -103,17 +102,12 @@ void CTournamentFixturePage::IsContinueButtonEnabled(bool isEnabled) {
     if (m_ContinueButton) m_ContinueButton->IsUsable = isEnabled;
 }
 void CTournamentFixturePage::SetGameEntryFee() {
-    static constexpr std::array lengths{2, 5, 10, 20, 50};
-    const auto length = std::ranges::find(lengths, m_currentMatchOvers) - lengths.begin();
-    if (m_ShouldEnforceZeroEntryFee)
-        m_QualifierEntryFee = m_SemifinalEntryFee = m_FinalEntryFee = 0;
-    else if (length < std::ssize(lengths)) {
-        const auto first = static_cast<long>(IsInCash() ? eRemoteItemType::TI_2_QUALIFIER_FEE : eRemoteItemType::TR_2_QUALIFIER_FEE);
-        const auto fee = [=](long stage) { return FeeOf(static_cast<eRemoteItemType>(first + length * 3 + stage)); };
-        m_QualifierEntryFee = fee(0);
-        m_SemifinalEntryFee = fee(1);
-        m_FinalEntryFee = fee(2);
-    }
+    const auto fee = [this](const char* inCoins, const char* inCash) {
+        return m_ShouldEnforceZeroEntryFee ? 0 : FeeOf(IsInCash() ? inCash : inCoins, m_currentMatchOvers);
+    };
+    m_QualifierEntryFee = fee("TR_*_QUALIFIER_FEE", "TI_*_QUALIFIER_FEE");
+    m_SemifinalEntryFee = fee("TR_*_SEMI_FEE", "TI_*_SEMI_FEE");
+    m_FinalEntryFee = fee("TR_*_FINAL_FEE", "TI_*_FINAL_FEE");
 }
 
 void CBaseRoundRobinFixturePage::CalculatePoints() {

@@ -155,19 +155,14 @@ Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side)
     return nullptr;
 }
 
-eRemoteItemType PrizeOf(Mode tournament, int overs) {
-    using Item = eRemoteItemType;
-    static constexpr std::array lengths{2, 5, 10, 20, 50};
-    const long length = std::min<long>(std::ranges::find(lengths, overs) - lengths.begin(), 4);
-    const auto prize = [](Item first, long more) { return static_cast<Item>(static_cast<long>(first) + more); };
-    switch (tournament) {
-    case Mode::RoundRobin: return prize(Item::WC_2019_REWARD_2, length);
-    case Mode::ChampionsTrophy2013: return prize(Item::WC_2013_REWARD_2, length);
-    case Mode::ChampionsTrophy2022: return prize(Item::WC_2022_REWARD_2, length);
-    case Mode::VadudoDovRoundRobin: return prize(Item::FC_REWARD_2, length);
-    case Mode::VornPremierLeagure: return prize(Item::VPL_2_OVER_REWARD, std::min(length, 3L));
-    default: return prize(Item::WC_2016_REWARD_2, length);
-    }
+const CItemData* PrizeOf(Mode tournament, int overs) {
+    const char* name = tournament == Mode::RoundRobin            ? "WC_2019_REWARD_*"
+                       : tournament == Mode::ChampionsTrophy2013 ? "WC_2013_REWARD_*"
+                       : tournament == Mode::ChampionsTrophy2022 ? "WC_2022_REWARD_*"
+                       : tournament == Mode::VadudoDovRoundRobin ? "FC_REWARD_*"
+                       : tournament == Mode::VornPremierLeagure  ? "VPL_*_OVER_REWARD"
+                                                                 : "WC_2016_REWARD_*";
+    return CRemoteConfigItems::ForOvers(name, overs);
 }
 std::string Standing(CGameFSM& game, const Kind& kind) {
     const int user = S::UserTeamID();

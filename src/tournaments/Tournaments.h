@@ -2,12 +2,12 @@
 #pragma once
 
 enum class VQ_UIPage_EUIPageId;
-enum class eRemoteItemType;
 class CGameFSM;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_TeamIdMode;
 enum class CGameState_StateEvents;
 struct CFixtures;
+struct CItemData;
 struct CWorldTour;
 struct CWorldTourTeam;
 struct teamstats;
@@ -55,6 +55,6 @@ bool Plays(const CWorldTourTeam& match, int side);
 int Other(const CWorldTourTeam& match, int side);
 int Loser(const CWorldTourTeam& match);
 
-eRemoteItemType PrizeOf(Mode tournament, int overs); // for who wins its last match
+const CItemData* PrizeOf(Mode tournament, int overs);   // for who wins its last match
 std::string Standing(CGameFSM& game, const Kind& kind); // where the user stands and what he needs
 } // namespace Tournaments

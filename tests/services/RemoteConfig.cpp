@@ -86,6 +86,22 @@ TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
     EXPECT_TRUE(CRemoteConfigItems::GetItemData(eRemoteItemType::QUICKMATCH_5_OVER_FEE));
 }
 
+TEST_F(RemoteConfig, AMatchOfAnUnheardOfLengthPaysAsTheNextShorterOne) {
+    CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
+    const auto name = [](const char* pattern, int overs) {
+        const auto* item = CRemoteConfigItems::ForOvers(pattern, overs);
+        return item ? item->ItemName : "";
+    };
+    EXPECT_EQ(name("QUICKMATCH_*_OVER_WIN_REWARD", 10), "QUICKMATCH_10_OVER_WIN_REWARD");
+    EXPECT_EQ(name("QUICKMATCH_*_OVER_WIN_REWARD", 15), "QUICKMATCH_10_OVER_WIN_REWARD");
+    EXPECT_EQ(name("QUICKMATCH_*_OVER_WIN_REWARD", 1), "QUICKMATCH_2_OVER_WIN_REWARD");
+    EXPECT_EQ(name("QUICKMATCH_*_OVER_WIN_REWARD_PRO", 90), "QUICKMATCH_50_OVER_WIN_REWARD_PRO");
+    EXPECT_EQ(name("VPL_*_OVER_REWARD", 50), "VPL_20_OVER_REWARD");
+    EXPECT_EQ(name("WC_2019_REWARD_*", 5), "WC_2019_REWARD_5");
+    EXPECT_EQ(name("SUPEROVER_CUSTOM_WIN_REWARD", 1), "SUPEROVER_CUSTOM_WIN_REWARD");
+    EXPECT_EQ(name("NOBODY_PAYS_*", 5), "");
+}
+
 TEST_F(RemoteConfig, TheConnectionIsLostOnEachFailureAndGainedOnce) {
     struct Ear : Behaviour {
         std::string Heard;
