@@ -36,8 +36,8 @@ void CAutoPlayPage::Init() {
     S::Autoplay_Amount_GC = 0;
     IsPaying = false;
     const int perOver = std::max<int>(1, S::m_ballsPerOver), overs = S::MaxBallToLoopAGame / perOver;
-    _remainingOversToSimulateInning =
-        static_cast<int16_t>(overs - CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled / perOver);
+    const int bowled = Playing().HasDays ? S::t_DayBallsPlayedCount_TestMatch : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
+    _remainingOversToSimulateInning = static_cast<int16_t>(overs - bowled / perOver);
     ShowButtons(overs);
     ShowTeamDetails();
 }
@@ -53,7 +53,10 @@ void CAutoPlayPage::ShowButtons(int overs) {
     if (Playing().HasDays) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
         Show(_day_End_Section, true);
-        if (overs >= 50 && !hasMoreThan5) _coinsNeededToSimulateDay = _coinsNeededToSimulate5Overs;
+        // What is left of a day costs its share, and is paid once, however many innings it sees.
+        const int day = CGameFSM::S_FSM->MatchScoreManager->m_PaidDay == S::testMatchDay ? 0 : prices->GC_Day_End_Cost;
+        _coinsNeededToSimulate5Overs = day * 5 / overs;
+        _coinsNeededToSimulateDay = day * std::max<int>(1, _remainingOversToSimulateInning) / overs;
     } else {
         if (overs >= 6 && !hasMoreThan5) _coinsNeededToSimulateInning = _coinsNeededToSimulate5Overs;
         Show(_inning_Section, true);
@@ -65,7 +68,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
                                               {_inning_Coins_Button, _inning_Coins, _coinsNeededToSimulateInning},
                                               {_day_End_Coins_Button, _day_End_Coins, _coinsNeededToSimulateDay}}) {
-        Write(text, price);
+        Write(text, price > 0 ? std::to_string(price) : "PAID");
         if (button) button->IsUsable = coins >= price;
     }
 }
@@ -80,6 +83,7 @@ void CAutoPlayPage::ShowTeamDetails() {
 }
 
 void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
+    if (price == 0) return CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     if (S::GetUserCurrency() < price || std::exchange(IsPaying, true)) return;
     // It plays for a while. Whoever closes the game meanwhile has paid for the next one that costs the same.
     std::string name = Preferences::Get(PaidKey, "");
@@ -91,6 +95,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         if (!isPaid) return;
         S::Autoplay_Amount_GC = price;
         SendGCDebitBIEvent(price, S::GetUserCurrency());
+        if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});

@@ -61,8 +61,8 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     const auto striker = _battingTeam->GetPlayerByID(_battingTeam->m_CurrentStrikerId);
     const int rating = striker ? striker->m_ModelPlayer->m_PlayerAttributes.m_Batting.GetOverAllBatting() : 50;
     TakeOdds(data ? data->GetAutoplayProbabilityConfig_TestMatch(rating) : nullptr);
-    // The odds are those of whole days. In shorter ones everybody hurries, as in a day that is played, or nobody would ever be all out.
-    const double hurry = std::max(1.0, 50.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
+    // The odds are those of whole days. In shorter ones everybody hurries, so that five of them have room for four innings too.
+    const double hurry = std::max(1.0, 90.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
     for (auto& [wicket, weight] : WicketTypeProbabilty)
         if (!IsSafe(static_cast<Wicket>(wicket))) weight *= hurry;
     for (auto& [runs, weight] : RunProbabilty)
@@ -200,11 +200,11 @@ bool AutoPlaySim::IsInningEnd() {
 }
 bool AutoPlaySim::IsDayEnd() const { return IsTest() && Score()->isDayCompleted(); }
 int16_t AutoPlaySim::GetNoOfBallsToSimulate(EAutoPlayType type) const {
-    const int left = S::MaxBallToLoopAGame - _bowlingTeam->m_BallsBowled;
+    const int left = S::MaxBallToLoopAGame - (IsTest() ? S::t_DayBallsPlayedCount_TestMatch : _bowlingTeam->m_BallsBowled);
     switch (type) {
     case EAutoPlayType::Overs_5: return Key(std::min(left, 5 * S::m_ballsPerOver));
-    case EAutoPlayType::Inning: return Key(left);
-    case EAutoPlayType::Day: return Key(S::MaxBallToLoopAGame - S::t_DayBallsPlayedCount_TestMatch);
+    case EAutoPlayType::Inning:
+    case EAutoPlayType::Day: return Key(left);
     }
     return 0;
 }

@@ -95,6 +95,7 @@ void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
     test.recIsThirdInningPlayerBatting = score.recIsThirdInningPlayerBatting;
     test.recIsFollowOn = score.recIsFollowOn;
     test.isFollowOnDecided = score.isFollowOnDecided;
+    test.paidDay = score.m_PaidDay;
     test.isFirstInningsDeclared = score.isFirstInningsDeclared;
     test.isSecondInningsDeclared = score.isSecondInningsDeclared;
     test.isThirdInningsDeclared = score.isThirdInningsDeclared;
@@ -148,7 +149,7 @@ DESCRIBE(CMatchDataVO, m_Once, m_TeamId, m_TeamFullName, m_TeamName, m_bIsBattin
          m_TotalWickets, m_TotalExtras, m_TeamData, m_strDressName, m_FOW, m_TeamOverAllStrength, lastBattingIndex,
          lastBowlingIndex, BattingReview, BowlingReview, noOfMaidenOvers, noOfHattricks, isInningsDeclared, RawDataForHattricks)
 DESCRIBE(SaveOnGoingMatchData, m_OngoingMatchFixtureData, m_GroupATeamStats, m_GroupBTeamStats)
-DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInningPlayerBatting, recIsFollowOn, isFollowOnDecided,
+DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInningPlayerBatting, recIsFollowOn, isFollowOnDecided, paidDay,
          isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared, rec_m_UserMatchData_1_2,
          rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4, matchDay,
          t_DayBallsPlayedCount_TestMatch)

@@ -22,6 +22,7 @@ public:
     struct TestMatchData {
         bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
         bool isFollowOnDecided = false;
+        int16_t paidDay = 0;
         bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
         std::shared_ptr<CMatchDataVO> rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
             rec_m_OpponentMatchData_3_4;

@@ -43,6 +43,7 @@ public:
     bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false; // what the partnership has earned
     int hatrickCounterAtBall = -1;
     bool m_autoplay_Used = false;
+    int16_t m_PaidDay = 0;       // of a test match: the computer plays what is left of it
     bool m_AsksWhoBowls = false; // the match was left between two overs of the user's side
     EMatchStatus MatchResult{}; // as the user sees it
     std::string MatchResultDescription;
@@ -158,7 +159,7 @@ public:
     static bool is25PercentChance();
     static bool is50PercentChance();
     static bool is75PercentChance();
-    void SetTestMatchResult() { getTestMatchStatus(); }
+    void SetTestMatchResult();
 
     // CMatchScoreManager_Results.cpp: who has won, and what the player gets for it
     void SetMatchResult();

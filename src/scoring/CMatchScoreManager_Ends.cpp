@@ -68,3 +68,7 @@ bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
 bool CMatchScoreManager::is25PercentChance() { return Chance::Shared().Between(0, 4) == 0; }
 bool CMatchScoreManager::is50PercentChance() { return Chance::Shared().Between(0, 2) == 0; }
 bool CMatchScoreManager::is75PercentChance() { return Chance::Shared().Between(0, 4) != 0; }
+void CMatchScoreManager::SetTestMatchResult() {
+    getTestMatchStatus();
+    DebugUtils::Log("[Test Match] " + MatchResultDescription + " after " + Scores());
+}

@@ -95,7 +95,8 @@ std::string CMatchScoreManager::Scores() const {
     const auto score = [](const CMatchDataVO& side) {
         return side.m_TeamFullName + " " + std::to_string(side.m_TotalScore) + "/" + std::to_string(side.m_TotalWickets);
     };
-    return score(*BowlingSide()) + ", " + score(*BattingSide());
+    const Side first = BowlingSide(), second = BattingSide();
+    return first && second ? score(*first) + ", " + score(*second) : "";
 }
 void CMatchScoreManager::SetQuikMatchResult() {
     DecideLimitedOvers();

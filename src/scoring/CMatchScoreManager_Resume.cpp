@@ -65,6 +65,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
     recIsFollowOn = S::isFollowOn = test.recIsFollowOn;
     isFollowOnDecided = test.isFollowOnDecided;
+    m_PaidDay = test.paidDay;
     isFirstInningsDeclared = test.isFirstInningsDeclared;
     isSecondInningsDeclared = test.isSecondInningsDeclared;
     isThirdInningsDeclared = test.isThirdInningsDeclared;

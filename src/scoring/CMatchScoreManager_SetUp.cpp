@@ -82,7 +82,7 @@ void CMatchScoreManager::StartRecords() {
         *innings = nullptr;
     MatchResultDescription.clear();
     m_TieBefore.clear();
-    m_OversBefore = 0;
+    m_OversBefore = m_PaidDay = 0;
     m_CurrentRunRate = "0";
 }
 void CMatchScoreManager::InitialiseTeams() {
