@@ -16,6 +16,7 @@ void CUmpire::Awake() {
     SetBodyPart(m_BodyModel, "AssetsUmpireBodybody_01", tier);
     SetBodyPart(m_HeadModel, "AssetsUmpireHead" + m_Head, tier);
     SetBodyPart(m_CapModel, "AssetsUmpireCap", tier);
+    setActiveMesh(m_CapModel, true);
     SetBodyPart(m_ShoeModel, "AssetsUmpireShoesshoes_01", tier);
 }
 void CUmpire::OnStart() {

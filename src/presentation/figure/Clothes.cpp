@@ -19,7 +19,8 @@ float Creases(const Vec3& p) {
     const float side = std::abs(p.x), fromPit = std::hypot(side - 0.17f, p.y - 1.33f);
     const float pull = std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * Soft(0.2f, 0.05f, fromPit);
     const auto around = [&](float y, float reach) {
-        return std::sin(130 * p.y + 5 * std::sin(17 * p.x + 2 * y) + 9 * p.z) * Soft(reach, 0.2f * reach, std::abs(p.y - y));
+        const float broken = 0.5f + 0.5f * std::sin(37 * p.x + 11 * p.y + 19 * p.z); // none goes all the way round
+        return std::sin(120 * p.y + 9 * std::sin(13 * p.x + 2 * y) + 9 * p.z) * broken * Soft(reach, 0.2f * reach, std::abs(p.y - y));
     };
     const float sleeve = std::sin(110 * (side - p.y) + 6 * std::sin(30 * p.z)) * Soft(0.2f, 0.26f, side) * 0.7f;
     return std::clamp(pull + 0.8f * around(0.97f, 0.12f) + 0.9f * around(0.5f, 0.13f) + 0.9f * around(0.12f, 0.1f) + sleeve, -1.0f, 1.0f);
