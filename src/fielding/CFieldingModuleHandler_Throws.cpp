@@ -17,7 +17,9 @@
 #include "fielding/FielderRecords.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
+#include "flow/CGameFSM.h"
 #include "match/PeopleNow.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "scoring/CBallDataVO.h"
@@ -101,6 +103,7 @@ void CFieldingModuleHandler::setThrowPosition(Ref<CFielder> fielder) {
         end = !keeper && CGameSettings::m_bBatsmanRunningStarted ? End::NonStrikerEndDirectHit : End::WicketkeeperInHand;
     const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
     if (end == End::WicketkeeperInHand && (!keepers || !keepers->m_WicketKeeperInstance)) end = End::BowlerEndInHand; // a drill
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) GameModuleHandler()->MultiplayerClientModuleHandler()->AgreeOnThrow();
 }
 CFieldingModuleHandler::EFielderThrowAtEnd CFieldingModuleHandler::getThrowPosition(Ref<CFielder> fielder) const {
     if (!CGameSettings::m_bBatsmanRunningStarted)

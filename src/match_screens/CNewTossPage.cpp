@@ -144,8 +144,8 @@ void CNewTossPage::SelectToss(bool won) {
 }
 void CNewTossPage::ShowWinner(bool isUser) {
     MatchPages::ShowFlag(afterWinTeamImage, isUser ? S::UserTeamID() : S::OppoTeamID());
-    if (CGameFSM::S_FSM->IsMultiplayerGame())
-        return Write(afterTossTeamName, isUser ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowWinningPlayer(isUser);
+    Show(m_ProfilePicGO, false);
     Write(afterTossTeamName, NameOfSide(isUser));
 }
 void CNewTossPage::EnterForAIOnSelectToss() {
@@ -214,6 +214,7 @@ void CNewTossPage::OnClickContinue() {
 void CNewTossPage::HomeClick() {
     MenuSounds::Button();
     CancelInvokes();
+    StopWaiting();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     aiChooseBatting = S::IsAiChoose = false;
     CGameFSM::S_FSM->ChangeStateToMainMenu();
@@ -269,7 +270,7 @@ Tween CNewTossPage::Slide(Ref<Rectangle> panel, float from, float to) {
 
 DESCRIBE(CNewTossPage, background, selectHeadTailPanel, selectBattingBowlingPanel, userWonPanel, m_TossResultPanel,
          playerTeamImage, opponentTeamImage, afterWinTeamImage, playerTeamName, opponentTeamName, afterTossTeamName,
-         opponentPageChooseText, aiSelectBatBowl, m_OpponentWonPanelContinueButton, _stadiumCutsceneSkipButton, m_BtnHome,
-         m_TossSceneTemplate, m_ScreenTransitionEffect, m_CoverDelay, resultDisplayDelay, resultDisplayDelayForMultiplayer,
+         opponentPageChooseText, aiSelectBatBowl, m_ProfilePicGO, m_ProfilePicImage, m_OpponentWonPanelContinueButton,
+         _stadiumCutsceneSkipButton, m_BtnHome, m_TossSceneTemplate, m_ScreenTransitionEffect, m_CoverDelay, resultDisplayDelay, resultDisplayDelayForMultiplayer,
          m_DecisionDelay)
 DESCRIBE_ACTIONS(CNewTossPage, OnClickHeadTail, OnClickBatting, OnClickBowling, OnClickContinue, HomeClick, SkipStadiumCutscene)

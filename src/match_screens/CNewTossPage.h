@@ -17,6 +17,8 @@ public:
     Ref<SceneObject> userWonPanel, m_TossResultPanel;
     Ref<Picture> playerTeamImage, opponentTeamImage, afterWinTeamImage;
     Ref<Label> playerTeamName, opponentTeamName, afterTossTeamName, opponentPageChooseText, aiSelectBatBowl;
+    Ref<SceneObject> m_ProfilePicGO; // online, beside the flag: both may play with the same side
+    Ref<Picture> m_ProfilePicImage;
     Ref<SceneObject> m_OpponentWonPanelContinueButton, _stadiumCutsceneSkipButton;
     Ref<Button> m_BtnHome;
     Ref<SceneObject> m_TossSceneTemplate, tossSceneController; // those who act the toss out
@@ -67,6 +69,8 @@ private:
     void StartPlayerBAFKTimerCallBack();
     void AFKTimerForSessionEndCallBack();
     void ShowPendingDecision();
+    void ShowWinningPlayer(bool isA);
+    void StopWaiting();
     void ChooseOnline(bool isBatting);
     void OnPlayerSelection(bool localBats);
     void LetTheComputerChoose() { OnPlayerSelection(!aiChooseBatting); }

@@ -75,6 +75,13 @@ void CNewTossPage::CallOnline(bool won) {
     Tell("RPC_HideTimer", RelayTarget::All, {{true}});
     Tell("RPC_SelectToss", RelayTarget::All, {{won}, {false}});
 }
+void CNewTossPage::ShowWinningPlayer(bool isA) {
+    const bool isHere = isA == S::isUserPlayerOfMultiplayer;
+    Write(afterTossTeamName, isHere ? "YOU" : isA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
+    const auto face = isA ? S::m_UserProfilePicTextureForMultiplayer : S::m_OpponentProfilePicTextureForMultiplayer;
+    Show(m_ProfilePicGO, static_cast<bool>(face));
+    if (m_ProfilePicImage) m_ProfilePicImage->Shown = face;
+}
 void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) {
     S::tossWonStatusOfMultiplayer = playerAWon == S::isUserPlayerOfMultiplayer ? Status::Won : Status::Loss;
     if (const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL))
@@ -93,6 +100,11 @@ void CNewTossPage::ShowTimer(bool forPlayerA) {
     });
 }
 void CNewTossPage::HideTimer(bool) { Countdown::Stop(OnClock); }
+void CNewTossPage::StopWaiting() {
+    if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
+    HideTimer(true);
+    VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_OPPONENT_PANEL);
+}
 void CNewTossPage::StartPlayerBAFKTimerCallBack() { // he has lost the toss
     HideTimer(true);
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())

@@ -86,7 +86,17 @@ void CNewWinLosePage::DeInit() {
     Write(lbl_NextButton, "NEXT");
 }
 
-void CNewWinLosePage::SetDescriptionText() { Write(winLoseText, CUtilities::ToUpper(scoreManager->MatchResultDescription)); }
+int CNewWinLosePage::TeamOf(bool isOwn) { // online "user" is the room's master on both devices
+    const auto& game = *CGameFSM::S_FSM;
+    const bool isUserHere = !game.IsMultiplayerGame() || S::isUserPlayerOfMultiplayer;
+    return isOwn == isUserHere ? game.UserTeamID() : game.OppositionTeamID();
+}
+void CNewWinLosePage::SetDescriptionText() {
+    std::string text = scoreManager->MatchResultDescription;
+    const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
+    if (CGameFSM::S_FSM->IsMultiplayerGame() && scoreManager->MatchResult == Status::WIN && text.starts_with(own)) text.replace(0, own.size(), "You");
+    Write(winLoseText, CUtilities::ToUpper(text));
+}
 void CNewWinLosePage::SetData() {
     const auto& game = *CGameFSM::S_FSM;
     const Mode mode = game.CurrentGameMode;
@@ -98,9 +108,9 @@ void CNewWinLosePage::SetData() {
     ShowSide(first, second, 1);
     ShowSide(second, first, 2);
     if (m_UserImage) {
-        m_UserImage->Object().SetActive(result != Status::DRAW);
-        const bool isUserHere = !game.IsMultiplayerGame() || S::isUserPlayerOfMultiplayer; // online "user" is the room's master on both devices
-        MatchPages::ShowFlag(m_UserImage, isWon == isUserHere ? game.UserTeamID() : game.OppositionTeamID());
+        const bool isOpen = game.IsMultiplayerGame() && S::isResultDeclaredForceFully && S::matchEndReasonForMultiplayer == S::ServerGone;
+        m_UserImage->Object().SetActive(result != Status::DRAW && !isOpen);
+        MatchPages::ShowFlag(m_UserImage, TeamOf(isWon));
     }
     Preferences::Set("TotalMatchesCompleted", Preferences::Get("TotalMatchesCompleted", 0) + 1);
     Show(go_NextButton, true);

@@ -75,6 +75,7 @@ private:
     enum class Payment { None, Asked, Made } m_Payment = Payment::None;
     void PayReward();
     void PayForRetry(int price, bool isInCash);
+    static int TeamOf(bool isOwn); // of this player or of the other side
     void ShowSide(const Side& side, const Side& other, int place);
     bool IsPaid() const; // a match that has ended like this one
     const CatalogItem* ChooseReward(bool isWon, bool isDraw);

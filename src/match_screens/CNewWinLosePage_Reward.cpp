@@ -122,7 +122,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Show(go_NextButton, false); // until it is collected
     MakeContinueUsable(true);
     for (const auto& title : m_RewardTitles) Write(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
-    MatchPages::ShowFlag(Reward_flag, CGameFSM::S_FSM->UserTeamID());
+    MatchPages::ShowFlag(Reward_flag, TeamOf(true));
     Show(Reward_Win_CashHolder, false);
     Show(TournamentReward, isTournament);
     for (const auto& panel : {RewardPanel_Win, Reward_Win_Coin_Holder}) Show(panel, !isTournament && m_IsWin);

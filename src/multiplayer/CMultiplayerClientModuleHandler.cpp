@@ -7,6 +7,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
@@ -80,6 +81,7 @@ Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     listen(BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
     listen("RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetContact);
     listen("RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_GivingUpCounts);
+    listen("RPC_SetThrowEnd", &CMultiplayerClientModuleHandler::RPC_SetThrowEnd);
     listen(LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
 }
 
@@ -117,6 +119,7 @@ void CMultiplayerClientModuleHandler::CatchUp() {
 }
 void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) {
     CatchUp();
+    ThrowEnd.reset();
     namespace S = CGameSettings;
     int luck = 0;
     float angle = 0;
@@ -124,6 +127,19 @@ void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) 
                          S::m_edgeCategory, angle, S::IsLateEdge);
     S::EdgeAngle = std::isfinite(angle) ? std::clamp(angle, -360.0f, 360.0f) : 0;
     Chance::Shared().Seed(static_cast<uint64_t>(luck));
+}
+
+void CMultiplayerClientModuleHandler::AgreeOnThrow() {
+    if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
+        CRPCManager::Instance->PushRPC("RPC_SetThrowEnd", RelayTarget::Others, RelayFields::WriteAll(CGameSettings::m_eThrowAt));
+    else if (ThrowEnd)
+        CGameSettings::m_eThrowAt = *ThrowEnd;
+}
+void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(const RelayValues& values) { // it may come before the ball is picked up here
+    using End = CGameSettings::EFielderThrowAtEnd;
+    End end{};
+    if (!RelayFields::ReadAll(values, end) || end < End::WicketkeeperInHand || end > End::NonStrikerEndDirectHit) return;
+    ThrowEnd = CGameSettings::m_eThrowAt = end;
 }
 
 Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {

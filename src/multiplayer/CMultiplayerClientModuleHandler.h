@@ -2,6 +2,7 @@
 #include "match/CBaseModuleHandler.h"
 #include "multiplayer/FieldMirror.h"
 
+enum class CGameSettings_EFielderThrowAtEnd;
 class BallBatHitRPCModel;
 class BatsmanInputRPCModel;
 class IPhotonRPCModel;
@@ -18,6 +19,7 @@ public:
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // to the other device, in an online match
     void TellContact(); // how the bat meets the ball, and the luck from there on: the same on both devices
+    void AgreeOnThrow(); // to which end; the batsmen may be a step farther there
     // This player gives up; so may the other one at the same time. One device has heard who was first.
     void AwaitWinner(bool isWonByA, const std::string& reason);
     // Whoever got ready after the ball has left the hand would not take it any more, and it would never end.
@@ -33,12 +35,14 @@ public:
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
     void RPC_GivingUpCounts(const std::vector<RelayValue>& values);
     void RPC_SetContact(const std::vector<RelayValue>& values);
+    void RPC_SetThrowEnd(const std::vector<RelayValue>& values);
 
 private:
     FieldMirror Mirror;
     bool IsListening = false, IsBatsmanReady = false;
     float SinceRelease = 0, SinceControls = 0;
     std::optional<std::pair<bool, std::string>> GivenUp; // not answered yet: who has won then, and why
+    std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEnd; // of this ball, as the master has told it
     Routine GiveUpUnheard(float patience);
     void EndForgottenBall(float seconds);
     void CatchUp();

@@ -160,6 +160,8 @@ void MPMatchMakingPage::PlayTheComputer() {
 
 void MPMatchMakingPage::HidePageAfterZoomInEffect() {
     m_TimerStarted = false;
+    Write(m_TimerDescriptionText, "OPPONENT FOUND");
+    for (const auto& waiting : {m_Searching, m_TimerText ? Ref(&m_TimerText->Object()) : Ref<SceneObject>()}) Show(waiting, false);
     Run(Close());
 }
 Routine MPMatchMakingPage::Close() {

@@ -15,12 +15,16 @@
 #include "match_screens/MatchPages.h"
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/TeamPickers.h"
+#include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
+#include "services/PlayfabManager.h"
 
 namespace S = CGameSettings;
 using EGameMode = CGameFSM_EGameMode;
+constexpr const char* Chosen = "OnlineTeam";
 
 int MPTeamSelectionPanel::TeamOf(int content) const {
     const auto& teams = DataManager::Instance()->teamsData;
@@ -36,12 +40,24 @@ void MPTeamSelectionPanel::Fill(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
     if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamOf(content));
 }
+// The side that he has chosen the last time, else another one for each player: two who change nothing hardly ever play with the same.
+int MPTeamSelectionPanel::Proposal() const {
+    constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // none of them is much weaker than another
+    static Chance draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
+    const int drawn = equals[static_cast<size_t>(draws.Between(0, std::size(equals)))];
+    const auto& teams = DataManager::Instance()->teamsData;
+    const auto known = std::ranges::find(teams, Preferences::Get(Chosen, drawn), [](const auto& team) { return team->ID; });
+    return known == teams.end() ? 0 : static_cast<int>(known - teams.begin());
+}
 void MPTeamSelectionPanel::Init() {
+    const int proposed = m_Flags->lastSelectedPanID = Proposal();
+    Proposed = TeamOf(proposed);
     CTeamSelection_UIPage::Init();
     TeamNames.clear();
     for (const auto& team : DataManager::Instance()->teamsData) TeamNames.push_back(team->Name);
     m_SelectedTeamID = 0;
     m_CircularList->SetCount(static_cast<int>(TeamNames.size()));
+    m_CircularList->Select(proposed);
 }
 void MPTeamSelectionPanel::DeInit() {
     CTeamSelection_UIPage::DeInit();
@@ -77,6 +93,7 @@ void MPTeamSelectionPanel::OnConfirmButtonClicked() {
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;
+    if (m_SelectedTeamID != Proposed) Preferences::Set(Chosen, m_SelectedTeamID);
     MenuSounds::Button();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::VPLMultiplayer) game->CurrentGameMode = EGameMode::VPLMultiplayer;
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::Multiplayer) game->CurrentGameMode = EGameMode::Multiplayer;

@@ -26,6 +26,8 @@ protected:
     void Awake() override;
 
 private:
+    int Proposed = 0; // the side that was there without his doing
+    int Proposal() const;
     int TeamOf(int content) const;
     void Fill(Ref<SceneObject> box, int content);
     Task<> ShowLevels(int teamId);

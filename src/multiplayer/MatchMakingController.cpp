@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
+#include "data/DataManager.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -34,7 +35,9 @@
 
 using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
+using CGameSettings::ServerGone;
 using EGameMode = CGameFSM_EGameMode;
+constexpr int Patience = 60; // questions, one in 5 seconds
 constexpr auto LowPing = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
@@ -43,8 +46,9 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 namespace {
 constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
 constexpr const char* CalledOff = "CalledOff"; // said by who leaves a match before it can begin
-constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended
+constexpr const char* Untold = "OnlineMatchUntold"; // its room and how it ended; "left": before its end
 std::string FeeHeld() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; } // paid for a match that has not begun
+std::string FeePlayed() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; } // and for one whose end is not known yet
 
 // An online match that a bad connection may end now.
 bool IsWatched() {
@@ -102,10 +106,17 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     DebugUtils::Warning("Matchmaking started");
 }
 void MatchMakingController::OnStartGame(Match& match) {
+    const auto& sides = DataManager::Instance()->teamsData;
+    const int other = stringExtensions::ToInt(match.OpponentTeamId());
+    if (!sides.empty() && std::ranges::none_of(sides, [other](const auto& side) { return side->ID == other; })) {
+        DebugUtils::Error("The other device plays with a side that does not exist");
+        MatchMaking::Instance->Leave();
+        return StartMatchMaking(CGameFSM::S_FSM->CurrentGameMode); // somebody else
+    }
     match.SetVisibility(false); // nobody else is to find it
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " + match.OpponentTeamId());
     Room = Service<Relay>().Room();
-    IsUnderWay = IsCutOff = IsAlone = IsCalledOff = HasPaid = false;
+    IsUnderWay = IsCutOff = IsServerGone = IsAlone = IsCalledOff = HasPaid = false;
     IsPlayed = true;
     OnStartGameEvent();
 }
@@ -134,8 +145,7 @@ void MatchMakingController::PayFee(int coins) {
     CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = FeeHeld(), room = Room](bool isPaid) {
         if (!isPaid || !self) return;
         self->HasPaid = self->Room == room;
-        if (self->BegunIn == room) return;
-        Preferences::Set(key, room);
+        Preferences::Set(self->BegunIn == room ? FeePlayed() : key, room);
         Preferences::Flush();
     });
 }
@@ -152,34 +162,61 @@ void MatchMakingController::ReportResult() {
     using enum CMatchScoreManager::EMatchStatus;
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->CurrentState) return;
-    if (Room.empty()) {
-        if (game->IsCurrentState(MAINMENU_STATE) && Time::RealNow() > NextReport) TellServer();
-        return;
-    }
+    if (!IsUnderWay && Time::RealNow() > NextReport) TellServer(); // of the last match
+    if (Room.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
     if (!IsUnderWay && IsInLivePlay()) {
         IsUnderWay = true;
         BegunIn = Room;
         Preferences::Delete(FeeHeld());
-        Preferences::Set(Untold, Room + " lost");
+        if (HasPaid) Preferences::Set(FeePlayed(), Room);
+        Preferences::Set(Untold, Room + " left");
         Preferences::Flush(); // he may close the game right now
     }
     const auto result = score->MatchResult;
     if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    Preferences::Set(Untold, std::exchange(Room, "") + (result == WIN ? " won" : result == LOSE ? " lost" : " tied"));
+    Preferences::Set(Untold, std::exchange(Room, "") + (result == WIN ? " won" : result == DRAW ? " tied" : IsServerGone ? " cut" : " lost"));
     IsUnderWay = false;
     TellServer();
 }
 void MatchMakingController::TellServer() {
-    NextReport = Time::RealNow() + 20;
+    NextReport = Time::RealNow() + 5;
     const std::string untold = Preferences::Get(Untold, "");
     const size_t space = untold.find(' ');
     if (space == std::string::npos) return;
-    Service<Backend>().ReportMatch(untold.substr(0, space), untold.substr(space + 1)).Then([untold](const Reply<>& reply) {
-        const std::string& error = reply.Result().Error;
-        if ((error.empty() || error == "InvalidParams") && Preferences::Get(Untold, "") == untold) Preferences::Delete(Untold); // else: again later
+    const std::string room = untold.substr(0, space), word = untold.substr(space + 1);
+    if (std::exchange(IsAsking, true)) return;
+    Service<Backend>().ReportMatch(room, word == "left" ? "lost" : word).Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
+        if (!self) return;
+        self->IsAsking = false;
+        const auto& [other, error, message] = reply.Result();
+        if ((!error.empty() && error != "InvalidParams") || Preferences::Get(Untold, "") != untold) return; // again later
+        if (word == "cut" && error.empty() && other.empty() && ++self->Unanswered < Patience) return; // the other one may be on his way back
+        self->Unanswered = 0;
+        Preferences::Delete(Untold);
+        self->Settle(room, word, other);
     });
+}
+// Whoever lost his own line has lost: the other one has gone on, and won. If neither has, it was the server.
+void MatchMakingController::Settle(const std::string& room, const std::string& word, const std::string& other) {
+    const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
+    const bool isFeeBack = isVoid && Preferences::Get(FeePlayed(), "") == room;
+    if (isFeeBack) Preferences::Set(FeeHeld(), room);
+    Preferences::Delete(FeePlayed());
+    if (isVoid)
+        Run(TellInMenu("NOBODY HAS LOST", std::string("The server was away: your online match does not count.") + (isFeeBack ? " Your entry fee is back." : "")));
+    else if (word == "cut")
+        Run(TellInMenu("MATCH LOST", "Your connection was gone. Your opponent has won the online match."));
+    else if (word == "left")
+        Run(TellInMenu("MATCH LOST", "You left your online match before its end."));
+}
+Routine MatchMakingController::TellInMenu(std::string title, std::string text) {
+    co_await Until([] {
+        const auto dialog = CGenericDB::Get();
+        return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
+    });
+    CGenericDB::Notice(std::move(title), std::move(text));
 }
 
 // --- The connection
@@ -189,6 +226,10 @@ void MatchMakingController::Update() {
     ReportResult();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
     if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsPlayed = false;
+    if (isInMenu && IsPlayed) { // he has gone home, from the toss perhaps: the other one is not to wait for him
+        CallOff();
+        MatchMaking::Instance->Leave();
+    }
     if (isInMenu && !IsPlayed) {
         Room.clear();
         GiveFeeBack();
@@ -206,6 +247,7 @@ void MatchMakingController::Listen() {
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsCutOff = true; // a dialog may hold up what comes of it
+    IsServerGone = cause == "ServerTimeout";
     if (cause == "ClientTimeout" && !IsInLivePlay()) IsCalledOff = true; // the other one has waited in vain for the match to begin
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
@@ -226,12 +268,16 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
     // Without a room nobody can tell this device who has won: it applies the result itself.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
+    if (IsServerGone) {
+        CGameSettings::matchEndReasonForMultiplayer = ServerGone;
+        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = "The server cannot be reached";
+    }
     Run(TellOfBadConnection());
 }
 Routine MatchMakingController::TellOfBadConnection() {
     co_await Until([] { return CGameSettings::isResultDeclaredForceFully; });
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE) CGenericDB::Notice("SESSION ENDED", BadConnection);
+    if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE) CGenericDB::Notice("SESSION ENDED", IsServerGone ? "The server cannot be reached. If it is away, nobody has lost." : BadConnection);
 }
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
@@ -252,6 +298,7 @@ void MatchMakingController::CallOff() {
 // This device was quicker, or on its way to the ground: there is no match, and nobody has won it.
 Routine MatchMakingController::LeaveGround() {
     if (HasPaid) Preferences::Set(FeeHeld(), Room);
+    Preferences::Delete(FeePlayed());
     if (Preferences::Get(Untold, "").starts_with(Room + " ")) Preferences::Delete(Untold);
     Room.clear();
     IsPlayed = IsUnderWay = IsAlone = false;

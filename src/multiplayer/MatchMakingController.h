@@ -30,10 +30,13 @@ private:
     bool IsCutOff = false, IsAlone = false; // this device or the other one has left the room, and nothing has come of it yet
     std::string Room;    // whose result has not been told yet
     std::string BegunIn; // the latest in which a ball could be bowled
-    bool IsUnderWay = false, HasPaid = false, IsCalledOff = false;
+    bool IsUnderWay = false, HasPaid = false, IsCalledOff = false, IsServerGone = false, IsAsking = false;
+    int Unanswered = 0;
     double NextReport = 0;
     void ReportResult();
     void TellServer();
+    void Settle(const std::string& room, const std::string& word, const std::string& other);
+    Routine TellInMenu(std::string title, std::string text);
     void GiveFeeBack();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);

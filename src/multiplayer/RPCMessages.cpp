@@ -1,74 +1,92 @@
 #include "multiplayer/RPCMessages.h"
 
 #include "data/CGameSettings_Online.h"
+#include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
 
 namespace {
 using enum RPCMessage::From;
+using enum RPCMessage::Phase;
 // The room's master bats, and his device decides what happens to the ball; the other one bowls and sets the field.
 constexpr RPCMessage Messages[]{
-    {"RPC_SetOpponentPlayerPicForMultiplayer", "siii"},
-    {"RPC_BattingSelectionNextButtonClicked", "ii"},
-    {"RPC_OnBowlerSelectionByUser", "i"},
-    {"RPC_SetBowlingTrajectoryPositions", "s"},
-    {"RPC_UpdateBatsmanSelectedForMultiplayer", ""},
-    {"RPC_BatsmanSelected", "ii"},
-    {"RPC_StartMultiplayerGame", ""},
-    {"RPC_BowlerSelected", "i"},
-    {"RPC_TriggerGameStartAnalyticsEvent", "ssi"},
-    {"RPC_BatsmanSelected_CSeccondInningEntryState", "ii"},
-    {"RPC_StartMultiplayerGame_CSeccondInningEntryState", ""},
-    {"RPC_BowlerSelected_CSeccondInningEntryState", "i"},
-    {"RPC_BattingSelected_CSeccondInningEntryState", ""},
-    {"RPC_SetClientRunOutBool", "b", Master},
-    {"RPC_ForceDeclareWinnerOnMultiplayerDisconnection", "bs"},
-    {"RPC_GivingUpCounts", ""},
-    {"RPC_OnBatsmanReady", "", Master},
-    {"RPC_InitiateBowlingDataSetupForMultiplayerMaster", "iiiiffffffffffffbbifffb", Peer},
-    {"RPC_InitiateBowlerRunForClient", "b"},
-    {"RPC_EnableAllSyncTransforms", "", Master},
-    {"RPC_CancelBall", ""},
-    {"RPC_NoBall", ""},
-    {"RPC_SetBatsmanRunOut", "bbbb", Master},
-    {"RPC_EnableCustomFieldingTimer", ""},
-    {"RPC_SetWaitingForBowlerText", "s"},
-    {"RPC_SetBallStateForMultiplayer", "iiiiibb", Master},
-    {"RPC_StumpsOnTriggerEntered_Striker", "i", Master},
-    {"RPC_StumpsOnTriggerEntered_NonStriker", "i", Master},
-    {"RPC_SetBatsmanInAlertState", "", Master},
-    {"RPC_SetupBatsmanAvatar", "bi"},
-    {"RPC_RegisterInput", "i", Master},
-    {"RPC_AboutToConsecutiveRunOrComplete", "b", Master},
-    {"RPC_CheckForConsecutiveOrCompleteRun", "b", Master},
-    {"RPC_OnRunCompleteAnimComplete", "b", Master},
-    {"RPC_OnCancelAnimComplete", "b", Master},
-    {"RPC_OnDiveAnimComplete", "b", Master},
-    {"RPC_UpdateMasterFieldSetId", "i", Peer},
-    {"RPC_SendFieldingPresetToOtherPlayer", "si"},
-    {"RPC_BatsmanSelected_CNewBattingSelection", "i"},
-    {"RPC_OnConfirmButtonClciked_CNewBattingSelection", ""},
-    {"RPC_BatsmanSelected_CNewBattingSelectionPage", "i"},
-    {"RPC_BowlerSelected_CNewBowlingSelection", "i"},
-    {"RPC_BowlerSelected_CNewBowlingSelectionPage", "i"},
-    {"RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", ""},
-    {"RPC_TimerEnded", "", Master},
-    {"RPC_OnSkipButtonClicked", ""},
-    {"RPC_SelectToss", "bb", Master},
-    {"RPC_HideTimer", "b"},
-    {"RPC_ShowTimer", "b", Master},
-    {"RPC_OnPlayerSelection", "b"},
-    {"RPC_EnableHeadTailButtonsOnMasterSide", "", Peer},
-    {"RPC_MakePlayerUnready", "b"},
-    {"RPC_MakePlayerReady", "b"},
-    {"RPC_StartMultiplayerMatch", "", Master},
-    {"RPC_SetupPitchStadiumAndMatchId", "iis", Master},
-    {"RPC_InitiateBattingInputForMultiplayerClient", "bffffvvvss", Master},
-    {"RPC_SetContact", "ibbiiiifb", Master},
-    {"RPC_ChangeStateToBallHit", "vvvbffv", Master},
-    {"RPC_SetLBWParameters", "ivbb", Master},
+    {"RPC_SetOpponentPlayerPicForMultiplayer", "siii", Room},
+    {"RPC_BattingSelectionNextButtonClicked", "ii", Selection},
+    {"RPC_OnBowlerSelectionByUser", "i", Selection},
+    {"RPC_SetBowlingTrajectoryPositions", "s", Play},
+    {"RPC_UpdateBatsmanSelectedForMultiplayer", "", Selection},
+    {"RPC_BatsmanSelected", "ii", Selection},
+    {"RPC_StartMultiplayerGame", "", Selection},
+    {"RPC_BowlerSelected", "i", Selection},
+    {"RPC_TriggerGameStartAnalyticsEvent", "ssi", Selection},
+    {"RPC_BatsmanSelected_CSeccondInningEntryState", "ii", Play},
+    {"RPC_StartMultiplayerGame_CSeccondInningEntryState", "", Play},
+    {"RPC_BowlerSelected_CSeccondInningEntryState", "i", Play},
+    {"RPC_BattingSelected_CSeccondInningEntryState", "", Play},
+    {"RPC_SetClientRunOutBool", "b", Play, Master},
+    {"RPC_ForceDeclareWinnerOnMultiplayerDisconnection", "bs", Play},
+    {"RPC_GivingUpCounts", "", Play},
+    {"RPC_OnBatsmanReady", "", Play, Master},
+    {"RPC_InitiateBowlingDataSetupForMultiplayerMaster", "iiiiffffffffffffbbifffb", Play, Peer},
+    {"RPC_InitiateBowlerRunForClient", "b", Play},
+    {"RPC_EnableAllSyncTransforms", "", Play, Master},
+    {"RPC_CancelBall", "", Play},
+    {"RPC_NoBall", "", Play},
+    {"RPC_SetBatsmanRunOut", "bbbb", Play, Master},
+    {"RPC_EnableCustomFieldingTimer", "", Play},
+    {"RPC_SetWaitingForBowlerText", "s", Play},
+    {"RPC_SetBallStateForMultiplayer", "iiiiibb", Play, Master},
+    {"RPC_StumpsOnTriggerEntered_Striker", "i", Play, Master},
+    {"RPC_StumpsOnTriggerEntered_NonStriker", "i", Play, Master},
+    {"RPC_SetBatsmanInAlertState", "", Play, Master},
+    {"RPC_SetupBatsmanAvatar", "bi", Play},
+    {"RPC_RegisterInput", "i", Play, Master},
+    {"RPC_AboutToConsecutiveRunOrComplete", "b", Play, Master},
+    {"RPC_CheckForConsecutiveOrCompleteRun", "b", Play, Master},
+    {"RPC_OnRunCompleteAnimComplete", "b", Play, Master},
+    {"RPC_OnCancelAnimComplete", "b", Play, Master},
+    {"RPC_OnDiveAnimComplete", "b", Play, Master},
+    {"RPC_UpdateMasterFieldSetId", "i", Play, Peer},
+    {"RPC_SendFieldingPresetToOtherPlayer", "si", Play},
+    {"RPC_BatsmanSelected_CNewBattingSelection", "i", Selection},
+    {"RPC_OnConfirmButtonClciked_CNewBattingSelection", "", Selection},
+    {"RPC_BatsmanSelected_CNewBattingSelectionPage", "i", Play},
+    {"RPC_BowlerSelected_CNewBowlingSelection", "i", Selection},
+    {"RPC_BowlerSelected_CNewBowlingSelectionPage", "i", Play},
+    {"RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", "", Play},
+    {"RPC_TimerEnded", "", Play, Master},
+    {"RPC_OnSkipButtonClicked", "", Play},
+    {"RPC_SelectToss", "bb", Toss, Master},
+    {"RPC_HideTimer", "b", Toss},
+    {"RPC_ShowTimer", "b", Toss, Master},
+    {"RPC_OnPlayerSelection", "b", Toss},
+    {"RPC_EnableHeadTailButtonsOnMasterSide", "", Toss, Peer},
+    {"RPC_MakePlayerUnready", "b", Room},
+    {"RPC_MakePlayerReady", "b", Room},
+    {"RPC_StartMultiplayerMatch", "", Room, Master},
+    {"RPC_SetupPitchStadiumAndMatchId", "iis", Room, Master},
+    {"RPC_InitiateBattingInputForMultiplayerClient", "bffffvvvss", Play, Master},
+    {"RPC_SetContact", "ibbiiiifb", Play, Master},
+    {"RPC_ChangeStateToBallHit", "vvvbffv", Play, Master},
+    {"RPC_SetThrowEnd", "i", Play, Master},
+    {"RPC_SetLBWParameters", "ivbb", Play, Master},
 };
 
+std::optional<RPCMessage::Phase> Now() {
+    using enum CGameState_StateEvents;
+    const auto game = CGameFSM::S_FSM;
+    const auto isIn = [&](std::initializer_list<CGameState_StateEvents> states) {
+        return std::ranges::any_of(states, [&](auto state) { return game->IsCurrentState(state); });
+    };
+    if (!game || !game->CurrentState) return {};
+    if (isIn({MULTIPLAYER_MATCH_MAKING_STATE, MULTIPAYER_MATCH_START_STATE})) return Room;
+    if (isIn({TOSS_STATE})) return Toss;
+    if (isIn({FIRST_INNING_ENTRY_STATE})) return Selection;
+    if (isIn({GAMEPLAY_STATE, SECOND_INNING_ENTRY_STATE})) return Play;
+    return {};
+}
 bool IsA(char kind, const RelayValue& value) {
     switch (kind) {
     case 'b': return std::holds_alternative<bool>(value.Value);
@@ -91,11 +109,14 @@ bool RPCMessage::Fits(const std::vector<RelayValue>& values) const {
     return std::ranges::equal(Values, values, &IsA);
 }
 bool RPCMessage::MayCome(const std::vector<RelayValue>& values) const {
+    const auto now = Now(); // one of the two may be a little ahead
+    if (now && std::abs(static_cast<int>(*now) - static_cast<int>(When)) > 1) return false;
     const bool isFromMaster = !Service<Relay>().IsMaster();
     if (Sender != Anyone && (Sender == Master) != isFromMaster) return false;
     if (Id == "RPC_MakePlayerReady" || Id == "RPC_MakePlayerUnready") // each speaks for himself
         return std::get<bool>(values[0].Value) == isFromMaster;
     if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection") // one may only give up
-        return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer;
+        return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
+               !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE); // there is nothing to win yet
     return true;
 }

@@ -61,8 +61,7 @@ void SnapScrollingController::OnEnable() {
         if (const auto button = flag->Get<Button>())
             button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { Choose(pan); });
     }
-    Goal = -1;
-    selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
+    Goal = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
     if (SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
 }
 void SnapScrollingController::DestroyAllContent() {

@@ -87,15 +87,16 @@ struct Desk::Request {
     }
     Json ReportMatch() const {
         const std::string outcome = Text(1);
-        if (outcome != "won" && outcome != "lost" && outcome != "tied") throw Refusal{"InvalidParams", "no match ends so"};
+        if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut") throw Refusal{"InvalidParams", "no match ends so"};
         const auto verdict = At.Rooms.Report(Device, Text(0, 200), outcome);
-        if (!verdict) return nullptr;
+        const std::string other = At.Rooms.OtherWord(Device, Text(0, 200));
+        if (!verdict) return other;
         for (const auto& [device, wins] : {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
             const std::string account = Players().SignIn(device);
             Amounts played = Players().Statistics(account, {"OnlineMatches", "OnlineWins"});
             Players().SetStatistics(account, {{"OnlineMatches", played["OnlineMatches"] + 1}, {"OnlineWins", played["OnlineWins"] + wins}});
         }
-        return nullptr;
+        return other;
     }
 };
 

@@ -92,11 +92,21 @@ std::optional<Referee::Verdict> Referee::Report(const std::string& device, const
             throw Refusal{"InvalidParams", "this device has played no such match"};
         const auto match = Data->Read<4>("SELECT master, guest, master_says, guest_says FROM meetings WHERE room=:r", {room})[0];
         const std::string master = match[2].Text(), guest = match[3].Text();
-        const bool isAgreed = (master == "won" && guest == "lost") || (master == "lost" && guest == "won") || (master == "tied" && guest == "tied");
+        const auto isLost = [](const std::string& word) { return word == "lost" || word == "cut"; };
+        const bool isAgreed = (master == "won" && isLost(guest)) || (isLost(master) && guest == "won") || (master == "tied" && guest == "tied");
         if (isAgreed && Data->Change("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))
             verdict = {match[0].Text(), match[1].Text(), master == "won", guest == "won"};
     });
     return verdict;
+}
+
+std::string Referee::OtherWord(const std::string& device, const std::string& room) {
+    std::string word;
+    Do([&] {
+        const auto match = Data->Read<3>("SELECT master, master_says, guest_says FROM meetings WHERE room=:r", {room});
+        word = match.empty() ? "" : match[0][match[0][0].Text() == device ? 2 : 1].Text();
+    });
+    return word;
 }
 
 void Referee::Earn(const std::string& account, const std::string& what, long long amount, long long aDay) {

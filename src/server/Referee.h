@@ -18,8 +18,10 @@ public:
         std::string First, Second;
         int FirstWins, SecondWins; // 0 or 1; both 0 for a tie
     };
-    // "won", "lost" or "tied", as a device of that room says; the first word counts. A verdict, once, when both say the same.
+    // "won", "lost", "tied" or "cut" (off from the server, which may have been away), as a device of that room says; the first word
+    // counts. A verdict, once, when both say the same.
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
+    std::string OtherWord(const std::string& device, const std::string& room); // what the other device has said of it, "": nothing yet
 
     // What devices earn without the server seeing how: at most so much a day.
     void Earn(const std::string& account, const std::string& what, long long amount, long long aDay);

@@ -197,8 +197,8 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto entry = FindFirst<CFirstInningEntryState>();
     ASSERT_TRUE(entry);
     for (const bool isSlow : {false, true}) {
+        game->CurrentState = entry; // who is in the menu plays no match
         Begin(EGameMode::Multiplayer);
-        game->CurrentState = entry;
         if (isSlow) {
             Rooms->Trip = game->m_MaxAcceptablePingRate();
             Pass(3);

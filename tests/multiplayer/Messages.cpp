@@ -3,10 +3,13 @@
 #include "Play.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "flow/GameModes.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/TestRelay.h"
 #include "platform/application/Application.h"
+#include "platform/core/Describe.h"
 #include "platform/online/Messages.h"
 #include "platform/services/Service.h"
 
@@ -92,6 +95,28 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
     }
     for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}}) Rooms->Receivers.at("RPC_CallRPC")(broken);
     EXPECT_EQ(TakeHeard(), Texts{});
+}
+
+TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
+    using enum CGameState_StateEvents;
+    const std::string text = "x";
+    Rooms->Rules = false;
+    CGameSettings::isUserPlayerOfMultiplayer = false;
+    const auto game = CGameFSM::S_FSM;
+    for (const auto& [state, id, values, counts] : std::initializer_list<std::tuple<CGameState_StateEvents, const char*, RelayValues, bool>>{
+             {MULTIPAYER_MATCH_START_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false}, // nothing to win yet
+             {FIRST_INNING_ENTRY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false},
+             {GAMEPLAY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, true},
+             {MULTIPAYER_MATCH_START_STATE, "RPC_SelectToss", {{true}, {false}}, true}, // the other one was a little quicker
+             {GAMEPLAY_STATE, "RPC_SelectToss", {{true}, {false}}, false},
+             {GAMEPLAY_STATE, "RPC_StartMultiplayerMatch", {}, false},
+             {TOSS_STATE, "RPC_NoBall", {}, false},
+         }) {
+        game->CurrentState = game->GetStateByTransitionEvent(state);
+        Listen(id);
+        FromOther(id, values);
+        EXPECT_EQ(TakeHeard().size(), counts) << id << " in " << NameOf(state);
+    }
 }
 
 // MALFORMED says how many; a million take a minute.

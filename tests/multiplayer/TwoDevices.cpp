@@ -1,12 +1,19 @@
 // Two games meet through a real server and play a match.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "multiplayer/TwoDevices.h"
 #include "platform/application/Application.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Relay.h"
 #include "scoring/CBallDataVO.h"
 #include "tournaments/TournamentEnums.h"
+
+static bool IsTold(std::string_view text) {
+    const auto dialog = CGenericDB::Get();
+    return dialog && dialog->Object().IsActive() && dialog->m_TxtDescription->Text.starts_with(text);
+}
 
 // Out of the result, and what the server counts for this player then.
 Amounts MatchOnTwoDevices::LeaveAndCount() {
@@ -57,7 +64,65 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
         EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}})); // once the other one has come back
     });
     ExpectEnd(1, SIGKILL);
-    Start(1, [this] { EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}})); }, Processes[1]);
+    Start(1, [this] {
+        EXPECT_TRUE(Wait([] { return IsTold("YOU LEFT YOUR ONLINE MATCH"); }, 60));
+        EXPECT_EQ(LeaveAndCount(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}}));
+    }, Processes[1]);
+    for (size_t device : {0, 1}) ExpectEnd(device);
+}
+
+// Nobody pays for a match that is not played, and nobody waits for it.
+TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
+    for (const size_t who : {0, 1}) {
+        Start([this, who] {
+            const int coins = S::GetUserCurrency();
+            Meet("LEAGUE MATCH");
+            EXPECT_TRUE(Wait([] { return Shown(Page::TossResult_PAGE) && Shown(Page::TossResult_PAGE).As<CNewTossPage>()->m_IsFadeOutEffectCompleted; }, 90));
+            Shared->Pace = 5;
+            if (Own == who) Do("tap Home");
+            EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 10));
+            EXPECT_EQ(static_cast<bool>(Shown(Page::GENERIC_DB)), Own != who); // he is told
+            EXPECT_TRUE(Wait([&] { return Service<Relay>().State() != RelayState::InRoom && S::GetUserCurrency() == coins; }, 20));
+            Pass(5);
+            EXPECT_EQ(S::GetUserCurrency(), coins);
+            EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)); // the match does not come after him
+        });
+        for (size_t device : {0, 1}) ExpectEnd(device);
+        for (auto& now : Shared->Now) now = 0;
+    }
+}
+
+TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
+    Start([this] {
+        const int coins = S::GetUserCurrency();
+        Meet("LEAGUE MATCH");
+        PlayOnline([this] { return Last && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        EXPECT_EQ(S::GetUserCurrency(), coins - 500);
+        Shared->Pace = 5;
+        ++Shared->Done;
+        EXPECT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 60));
+        ++Shared->Done;
+        EXPECT_TRUE(Wait(
+            [frames = 0]() mutable {
+                if (++frames % 30) return false;
+                if (!IsTold("THE SERVER WAS AWAY")) Press(Page::GENERIC_DB, "Ok");
+                Press(Page::RESULT_PAGE, "Next");
+                Press(Page::SCORE_CARD_PAGE, "Next");
+                return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
+            },
+            90));
+        EXPECT_TRUE(Wait([] { return IsTold("THE SERVER WAS AWAY"); }, 120));
+        EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins; }, 20));
+        Pass(10);
+        EXPECT_EQ(S::GetUserCurrency(), coins); // once
+    });
+    const auto wait = [](int done) {
+        for (int tries = 0; Shared->Done < done && tries < 3000; ++tries) usleep(20'000);
+    };
+    wait(2);
+    Server->Stop(0, SIGKILL);
+    wait(4);
+    Server->Start(0);
     for (size_t device : {0, 1}) ExpectEnd(device);
 }
 

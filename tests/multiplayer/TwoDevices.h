@@ -132,9 +132,9 @@ protected:
 
     void Meet(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
         Log::IsOn = true;
+        Preferences::Set("OnlineTeam", Own && !isSameSide ? 40010 : 40009);
         Do("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" + std::string(mode) +
            "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
-        if (Own && !isSameSide) Do("drag Ring -300 0\npause 1");
         Do("tap \"FIND OPPONENT\"");
         Shared->Pace = 5; // the server answers in life's own time
         ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));

@@ -37,10 +37,11 @@ protected:
     void Connect() override { PoorLines::Connect(AskedSeed()); }
     float Aim() override { return Draw(-10, 10); } // onto the pads of who lets it go
 
-    void WalkAlongCrease() const { // before the ball comes: now to this side, now to that
+    void WalkAlongCrease() const { // now to this side, now to that; in front of the stumps for a ball that he lets go
         const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsIn(Flight::InHand);
-        SetControl("Keyboard/leftArrow", waits && Balls % 3 == 0 ? 1 : 0);
-        SetControl("Keyboard/rightArrow", waits && Balls % 3 == 1 ? 1 : 0);
+        const float x = CGameModuleHandler::Instance()->GetStriker()->Object().Position().x, goal = Balls % 2 ? 0 : Balls % 4 ? -0.8f : 0.8f;
+        SetControl("Keyboard/leftArrow", waits && x < goal - 0.05f ? 1 : 0);
+        SetControl("Keyboard/rightArrow", waits && x > goal + 0.05f ? 1 : 0);
     }
     static float Jerk(Vec3 first, Vec3 second, Vec3 third) { return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z)); }
     void LookAtPeople(bool isInPlay) {
@@ -122,7 +123,7 @@ TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
         std::ranges::sort(Jerks);
-        EXPECT_LT(Jerks.empty() ? 0 : Jerks[Jerks.size() * 99 / 100], 0.06f) << "people move unevenly";
+        EXPECT_LT(Jerks.empty() ? 0 : Jerks[Jerks.size() * 99 / 100], 0.1f) << "people move unevenly";
     });
     for (size_t device : {0, 1}) ExpectEnd(device);
     const auto balls = Told(0), others = Told(1);

@@ -92,9 +92,9 @@ TEST_F(ServerDesk, CountsAMatchOnceWhenBothSayTheSame) {
     const auto wins = [&](const Identity& who) { return Ask(who, "Statistics", Json::array({Json::array({"OnlineMatches", "OnlineWins"})})).dump(); };
     const Json won{guest[2], "won"}, lost{guest[2], "lost"};
     EXPECT_EQ(Ask(Cid, "ReportMatch", won), "InvalidParams");
-    EXPECT_EQ(Ask(Ann, "ReportMatch", won), nullptr);
+    EXPECT_EQ(Ask(Ann, "ReportMatch", won), "");
     EXPECT_EQ(wins(Ann), "{}");
-    Ask(Bob, "ReportMatch", lost);
+    EXPECT_EQ(Ask(Bob, "ReportMatch", lost), "won"); // who has said it
     Ask(Bob, "ReportMatch", won);
     Ask(Ann, "ReportMatch", won);
     EXPECT_EQ(wins(Ann), R"({"OnlineMatches":1,"OnlineWins":1})");

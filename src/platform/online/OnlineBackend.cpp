@@ -62,7 +62,9 @@ public:
         return Ask("ChangeCurrency", Json::array({code, amount, Once(payment.Once), payment.Kept}));
     }
     Reply<> WriteEvent(std::string name, std::string body) override { return Ask("WriteEvent", Json::array({name, body}), Repeat::No); }
-    Reply<> ReportMatch(std::string room, std::string outcome) override { return Ask("ReportMatch", Json::array({room, outcome})); }
+    Reply<std::string> ReportMatch(std::string room, std::string outcome) override {
+        return Ask<std::string>("ReportMatch", Json::array({room, outcome}));
+    }
 
 private:
     struct Question {

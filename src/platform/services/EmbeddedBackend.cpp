@@ -131,7 +131,7 @@ private:
 };
 } // namespace
 
-Reply<> Backend::ReportMatch(std::string, std::string) {
-    return ServiceHost::Refusing<Nothing>("Offline", "online matches count on a server");
+Reply<std::string> Backend::ReportMatch(std::string, std::string) {
+    return ServiceHost::Refusing<std::string>("Offline", "online matches count on a server");
 }
 std::shared_ptr<Backend> MakeEmbeddedBackend() { return std::make_shared<EmbeddedBackend>(); }

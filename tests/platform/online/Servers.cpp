@@ -14,33 +14,36 @@
 
 Servers::Servers(int machines) {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-servers-" + std::to_string(getpid()))).string();
-    const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings",
-                      worker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "worker",
-                      network = "127." + std::to_string(1 + getpid() / 250 % 250) + "." + std::to_string(1 + getpid() % 250) + ".";
+    const std::string settings = Folder + "/settings", network = "127." + std::to_string(1 + getpid() / 250 % 250) + "." + std::to_string(1 + getpid() % 250) + ".";
     std::filesystem::create_directories(Folder);
     std::ofstream file(settings);
     file << "workers=2 secret=test database=sqlite3://" << Folder << "/players.sqlite machines='";
     for (int i = 1; machines > 1 && i <= machines; ++i) file << network << i << " ";
     file << "'\n" << std::flush;
     for (int i = 1; i <= machines; ++i) {
-        const std::string address = network + std::to_string(i), data = Folder + "/" + std::to_string(i), log = data + ".log";
-        const int process = fork();
-        if (process == 0) {
-            setpgid(0, 0);
-            prctl(PR_SET_PDEATHSIG, SIGTERM); // a test that takes too long is killed
-            setenv("SERVER_DATA", data.c_str(), 1);
-            setenv("WORKER", worker.c_str(), 1);
-            if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-            execl(serve.c_str(), serve.c_str(), settings.c_str(), address.c_str(), nullptr);
-            _exit(1);
-        }
-        setpgid(process, process);
-        Processes.push_back(process);
-        Addresses.push_back(address);
+        Processes.push_back(0);
+        Addresses.push_back(network + std::to_string(i));
+        Start(static_cast<size_t>(i - 1));
     }
     Options options = Application::Asked();
     options.Server = Addresses[0];
     Application::Ask(options);
+}
+void Servers::Start(size_t machine) {
+    const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings", data = Folder + "/" + std::to_string(machine + 1),
+                      log = data + ".log", worker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "worker";
+    const int process = fork();
+    if (process == 0) {
+        setpgid(0, 0);
+        prctl(PR_SET_PDEATHSIG, SIGTERM); // a test that takes too long is killed
+        setenv("SERVER_DATA", data.c_str(), 1);
+        setenv("WORKER", worker.c_str(), 1);
+        if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
+        execl(serve.c_str(), serve.c_str(), settings.c_str(), Addresses[machine].c_str(), nullptr);
+        _exit(1);
+    }
+    setpgid(process, process);
+    Processes[machine] = process;
 }
 void Servers::Stop(size_t machine, int how) {
     if (const int process = std::exchange(Processes[machine], 0)) {

@@ -6,6 +6,7 @@ struct Servers {
     explicit Servers(int machines = 1);
     ~Servers();
     void Stop(size_t machine, int how); // with all that runs on it
+    void Start(size_t machine);         // again, with what it knew
     std::string Folder;
     std::vector<std::string> Addresses;
     std::vector<int> Processes;
