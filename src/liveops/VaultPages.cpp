@@ -2,7 +2,9 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/DataManager.h"
 #include "data/ModeEnums.h"
+#include "data/QWTeamData.h"
 #include "economy/CatalogItemType.h"
 #include "economy/IAPController.h"
 #include "flow/CGameFSM.h"
@@ -18,13 +20,21 @@
 #include "modes/MatchOfTheDayPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
+#include "presentation/StadiumEnums.h"
+#include "presentation/ground/GroundPlan.h"
+#include "presentation/ground/Grounds.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
 
 namespace {
 Ref<ZRTVaultChallengeManager> Vault() { return FindFirst<ZRTVaultChallengeManager>(); }
+bool IsUnlockedAtOnce() {
+    const auto* keys = Vault()->GetCurrentSeasonKeys();
+    return keys && Preferences::Get(keys->DisableUnlockPopupKey(), "false") == "True";
+}
 } // namespace
 
 void ZRTVaultChallengeSelectionState::OnEnter() {
@@ -57,8 +67,18 @@ void CZRTVaultChallengePanel::SetData(const SkillMatchData& match) {
     Write(matchYear, CUtilities::ToUpper(match.ExtraParameter1));
     Write(matchLocation, CUtilities::ToUpper(match.ExtraParameter2));
     Write(matchName, CUtilities::ToUpper(match.ExtraParameter3));
-    MatchPages::ShowFlag(m_UserTeamIcon, match.UserTeamId);
-    MatchPages::ShowFlag(m_OpponentTeamIcon, match.OpponentTeamId);
+    const auto side = [](int id, const Ref<Picture>& flag, const Ref<Label>& name, const Ref<Picture>& colour) {
+        MatchPages::ShowFlag(flag, id);
+        const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
+        if (!team) return;
+        Write(name, CUtilities::ToUpper(team->ScoreboardName));
+        colour->Tint = DataManager::Instance()->GetTeamColorCodeByTeamName(team->Name);
+    };
+    side(match.UserTeamId, m_UserTeamIcon, m_UserTeamName, m_UserTeamBG);
+    side(match.OpponentTeamId, m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamBG);
+    constexpr const char* days[]{"morning", "afternoon", "evening", "night"};
+    if (const auto ground = match.m_GameScene ? Grounds::Of(*match.m_GameScene) : nullptr)
+        m_GameVenue->Shown = ground->Picture(days[static_cast<size_t>(match.DayMode.value_or(DayMode::Afternoon))]);
 }
 void CZRTVaultChallengePanel::OnClick() {
     if (Chosen) Chosen();
@@ -70,7 +90,7 @@ void CZRTVaultMenuPage::Init() {
     m_Tiles.clear();
     const auto vault = Vault();
     if (!vault || !vault->m_CurrentSeason) return;
-    Write(m_Heading, "THE VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
+    Write(m_Heading, "VORN VAULT | " + CUtilities::ToUpper(vault->m_CurrentSeason->SeasonName));
     for (const auto& match : vault->m_ListOfSkillMatches) {
         const auto tile = MatchPages::AddRow<CZRTVaultChallengePanel>(m_TileTemplate, challengePanelContainerTransform);
         tile->Object().Name = match->MatchId;
@@ -90,6 +110,7 @@ void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
     Write(challengeDescription, match.MatchDescription);
     Write(m_TxtObjective, match.MatchObjective);
     Write(m_TxtScore, MatchoftheDayTeamSelection::ScoreOf(match));
+    MatchPages::ShowFlag(m_BattingTeamFlag, match.Inning && match.IsUserBatting() ? match.UserTeamId : match.OpponentTeamId);
     Write(m_TxtPlayAs, "PLAY AS " + MatchPages::TeamName(match.UserTeamId));
     Write(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
     Write(m_TxtReward, Vault()->IsMatchWon(match.MatchId) ? "WON" : std::to_string(Vault()->GetSoftCurrencyReward(match.MatchId)));
@@ -100,6 +121,8 @@ void CZRTVaultMenuPage::ShowButtons() {
     const bool isOpen = vault->IsMatchUnlocked(selectedMatchId);
     Show(m_BtnStart, isOpen);
     Show(m_BtnUnlock, !isOpen);
+    Show(m_AskFirst, !isOpen);
+    toggleUnlockChallengePopup->SetSilently(!IsUnlockedAtOnce());
     for (const auto& tile : m_Tiles) {
         Show(tile->m_TileHighlightner, tile->m_matchId == selectedMatchId);
         Show(tile->m_Lock, !vault->IsMatchUnlocked(tile->m_matchId));
@@ -127,12 +150,17 @@ void CZRTVaultMenuPage::OnClickUnlock() {
     MenuSounds::Button();
     const auto vault = Vault();
     if (!vault->CheckPlayerHasCashCurrency(selectedMatchId)) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+    if (IsUnlockedAtOnce()) return OnUnlockThroughPremiumCurrencyClick();
     CGenericDB::Question("UNLOCK THIS MATCH?",
                          "It costs " + std::to_string(vault->GetCashCurrencyBet(selectedMatchId)) +
                              " cash once. Then you play it as often as you like.",
                          [self = Ref<CZRTVaultMenuPage>(this)] {
                              if (self) self->OnUnlockThroughPremiumCurrencyClick();
                          });
+}
+void CZRTVaultMenuPage::OnToggleValueChange() {
+    if (const auto* keys = Vault()->GetCurrentSeasonKeys())
+        Preferences::Set(keys->DisableUnlockPopupKey(), toggleUnlockChallengePopup->Value() ? "False" : "True");
 }
 void CZRTVaultMenuPage::OnUnlockThroughPremiumCurrencyClick() {
     Vault()->UnlockThroughPremiumCurrency(selectedMatchId, [self = Ref<CZRTVaultMenuPage>(this)] {
@@ -155,9 +183,9 @@ DESCRIBE_PAGE_STATE(ZRTVaultSeasonSelectionState, ZRT_VAULT_SEASON_SELECTION_STA
 DESCRIBE_PAGE_STATE(ZRTVaultChallengeSelectionState, ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_CHALLENGE_SELECTION_PAGE)
 DESCRIBE(CZRTVaultSeasonSelectionPage)
 DESCRIBE(CZRTVaultChallengePanel, matchTitle, matchYear, matchName, matchLocation, m_UserTeamIcon, m_OpponentTeamIcon,
-         m_TileHighlightner, m_Lock, m_Won)
+         m_TileHighlightner, m_Lock, m_Won, m_UserTeamName, m_OpponentTeamName, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue)
 DESCRIBE(CZRTVaultMenuPage, challengePanelContainerTransform, m_TileTemplate, m_BtnStart, m_BtnUnlock,
          m_UnlockAllChallengesButton, m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs,
-         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage)
+         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage, m_BattingTeamFlag, m_AskFirst, toggleUnlockChallengePopup)
 DESCRIBE_ACTIONS(CZRTVaultChallengePanel, OnClick)
-DESCRIBE_ACTIONS(CZRTVaultMenuPage, OnClickStart, OnClickUnlock, OnClickUnlockButton)
+DESCRIBE_ACTIONS(CZRTVaultMenuPage, OnClickStart, OnClickUnlock, OnClickUnlockButton, OnToggleValueChange)

@@ -4,6 +4,7 @@
 #include "liveops/SeasonSelection.h"
 
 class Picture;
+class Toggle;
 struct SeasonDataInfo;
 struct SkillMatchData;
 
@@ -22,8 +23,8 @@ public:
 
 class CZRTVaultChallengePanel : public Behaviour { // a match's tile
 public:
-    Ref<Label> matchTitle, matchYear, matchName, matchLocation;
-    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
+    Ref<Label> matchTitle, matchYear, matchName, matchLocation, m_UserTeamName, m_OpponentTeamName;
+    Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon, m_UserTeamBG, m_OpponentTeamBG, m_GameVenue; // in the sides' colours
     Ref<SceneObject> m_TileHighlightner, m_Lock, m_Won;
     std::string m_matchId;
     std::function<void()> Chosen;
@@ -37,6 +38,9 @@ public:
     Ref<Label> m_Heading, challengeTitle, challengeDescription, m_TxtObjective, m_TxtScore, m_TxtPlayAs, m_TxtUnlockMatchCashCurrency,
         m_TxtReward, m_TxtPurchasePriceMainPage;
     std::string selectedMatchId;
+    Ref<Picture> m_BattingTeamFlag;
+    Ref<SceneObject> m_AskFirst;
+    Ref<Toggle> toggleUnlockChallengePopup; // whether he is asked before a match of this season is unlocked
     std::vector<Ref<CZRTVaultChallengePanel>> m_Tiles;
 
     void Init() override;
@@ -44,6 +48,7 @@ public:
     void OnClickStart();
     void OnClickUnlock();
     void OnUnlockThroughPremiumCurrencyClick();
+    void OnToggleValueChange();
     void OnClickUnlockButton(); // the season's pass
 
 private:

@@ -39,6 +39,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
 
 #include <charconv>
@@ -53,6 +54,7 @@ using Status = CMatchScoreManager::EMatchStatus;
 namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 constexpr size_t Eleven = 11;
+void TellNotPaid() { CGenericDB::Notice("PURCHASE FAIL", PlayfabManager::Because("SORRY!!! YOUR PURCHASE FAILED")); }
 
 std::shared_ptr<QWTeamData> Team(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string PlayerName(int id) {
@@ -392,7 +394,7 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
         },
         [self = Ref<FlashbackTemplate>(this), series = m_SuperOverManager, fee] {
             series->SetPurchased(fee, false);
-            S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
+            TellNotPaid();
             if (self) self->m_FSOEntryFee->IsUsable = true;
         },
         true);
@@ -592,6 +594,7 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
             if (self && self->Active) self->GoOn(); // or it waits for him
         },
         [self = Ref(this)] {
+            TellNotPaid();
             if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
         },
         false);
