@@ -182,9 +182,13 @@ DataManager::Icon DataManager::GetTeamIconByID(int teamId) const {
 }
 DataManager::Icon DataManager::GetPlayerIconByID(int playerId) const {
     if (const auto icon = PlayerIcons.find(playerId); icon != PlayerIcons.end()) return icon->second;
-    if (const auto player = GetPlayerDataById(playerId)) { // as he looks on the field
-        const CPlayerModel& looks = *player->ModelData;
-        if (auto face = Load<Sprite>("Faces/" + NameOf(looks.PlayerHeadType) + "/" + NameOf(looks.PlayerCap))) return face;
+    if (const auto player = GetPlayerDataById(playerId)) {
+        // A side has more players than there are heads: who shares one wears something else on it. Heads come round about every five.
+        static constexpr std::array<const char*, 3> wears{"None", "cap_01", "cap_02"};
+        const std::string head = NameOf(player->ModelData->PlayerHeadType);
+        const auto number = static_cast<size_t>(std::abs(playerId));
+        const size_t which = head.starts_with("head_turban") ? 0 : (number / 5 + 2 * number) % wears.size();
+        if (auto face = Load<Sprite>("Faces/" + head + "/" + wears[which])) return face;
     }
     const auto icon = PlayerIcons.find(0);
     return icon == PlayerIcons.end() ? missingPhoto : icon->second;
