@@ -12,12 +12,26 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
+namespace {
+std::shared_ptr<CMatchDataVO> FirstInningsOf(const CMatchDataVO& side) { // once a test match is in its second half
+    using enum CGameSettings_EMatchInnings;
+    const auto innings = CGameSettings::ECurrentInning;
+    if (!Playing().HasDays || (innings != ThirdInning && innings != FourthInning)) return nullptr;
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    return &side == score.m_UserMatchData.get() ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2;
+}
+} // namespace
+int BallsBowledBy(const CMatchDataVO& side) {
+    const auto before = FirstInningsOf(side);
+    return side.m_BallsBowled + (before ? before->m_BallsBowled : 0);
+}
 void ShowBest(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, const Ref<SceneObject>& batsmen,
               const Ref<SceneObject>& bowlers) {
     const auto fill = [&](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
         if (!list || !row) return;
         MatchPages::Empty(list);
         auto players = side.m_TeamData;
+        if (const auto before = FirstInningsOf(side)) players.insert(players.begin(), before->m_TeamData.begin(), before->m_TeamData.end());
         std::erase_if(players, [&merit](const auto& line) { return merit(line) == decltype(merit(line))(); }); // who did nothing
         std::ranges::stable_sort(players, std::greater<>(), merit);
         players.resize(std::min(players.size(), static_cast<size_t>(std::max(0, most))));
@@ -49,13 +63,9 @@ std::string ScoreOfInnings(const CMatchDataVO& side) {
 }
 std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {
     const std::string now = ScoreOfInnings(*side);
-    using enum CGameSettings_EMatchInnings;
-    const auto innings = CGameSettings::ECurrentInning;
-    if (!Playing().HasDays || (innings != ThirdInning && innings != FourthInning)) return now;
-    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    const auto& before = side == score.m_UserMatchData ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2;
+    const auto before = FirstInningsOf(*side);
     if (!before) return now;
-    const bool isSecondBegun = innings == FourthInning || side == score.BattingSide();
-    const std::string first = ScoreOfInnings(*before);
-    return isSecondBegun ? first + " & " + now : first;
+    const bool isSecondBegun = CGameSettings::ECurrentInning == CGameSettings_EMatchInnings::FourthInning ||
+                               side == CGameFSM::S_FSM->MatchScoreManager->BattingSide();
+    return ScoreOfInnings(*before) + (isSecondBegun ? " & " + now : "");
 }

@@ -2,6 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModePlan.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
@@ -57,7 +58,9 @@ void CNewOverCompleteIndicator::SetValues(std::function<void()> OnCloseClicked, 
     Write(m_NewBowlerName, NewBowlerName);
     Write(m_NewBowlerType, CUtilities::ToUpper(NewBowlerType));
     Write(m_NewBowlerLevel, NewBowlerLevel);
-    if (S::ECurrentInning == S::EMatchInnings::SecondInning)
+    if (Playing().HasDays)
+        SetLead();
+    else if (S::ECurrentInning == S::EMatchInnings::SecondInning)
         SetRunsRequired();
     else
         SetProjectedRPO();
@@ -79,6 +82,16 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
         Write(txt_Lead_Title, team + " LEAD BY");
         Write(lbl_Lead_Runs, lead < 2 ? "RUN" : "RUNS");
     }
+}
+void CNewOverCompleteIndicator::SetLead() { // an innings of a test match has no end that a score could be worked out for
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    const int lead = score->GetTotalScore() - score->GetTargetScore();
+    const bool isLast = S::ECurrentInning == S::EMatchInnings::FourthInning;
+    const int runs = isLast ? 1 - lead : std::abs(lead);
+    Show(m_PanelRunsLead, S::ECurrentInning != S::EMatchInnings::FirstInning);
+    Write(txt_Lead_Runs, runs);
+    Write(txt_Lead_Title, score->BattingSide()->m_TeamName + (isLast ? " NEED" : lead < 0 ? " TRAIL BY" : " LEAD BY"));
+    Write(lbl_Lead_Runs, runs == 1 ? "RUN" : "RUNS");
 }
 void CNewOverCompleteIndicator::SetProjectedRPO() {
     Show(m_PanelProjectedRPO, true);

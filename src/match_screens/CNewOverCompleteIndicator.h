@@ -32,6 +32,7 @@ protected:
 
 private:
     void SetRunsRequired();
+    void SetLead();
     void SetProjectedRPO();
     bool IsRegistered = false;
 };

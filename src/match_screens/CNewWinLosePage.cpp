@@ -61,6 +61,7 @@ void CNewWinLosePage::Init() {
     scoreManager = game.MatchScoreManager;
     m_totalScore = 0;
     m_Payment = Payment::None;
+    m_OffersRetry = false;
     for (const auto& panel : {RewardPanel_Parent, TournamentReward}) Show(panel, false);
     const bool isSingle = mode == Mode::QuickMatch || mode == Mode::LiveScenario || mode == Mode::QPLTournament ||
                           mode == Mode::LiveChallenge || mode == Mode::FlashbackSuperOver;
@@ -138,8 +139,8 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
     Write(isFirst ? m_Team1FullName : m_Team2FullName, name);
     Write(isFirst ? m_Team1ShortName : m_Team2ShortName, side->m_TeamName);
     Write(isFirst ? m_Team1Score : m_Team2Score, ScoreOfSide(side));
-    const bool isTargetOnly = side->m_TotalScore > 0 && other->m_BallsBowled == 0; // its innings was never played
-    Write(isFirst ? Team1OversText : Team2OversText, isTargetOnly ? "-" : MatchPages::OversText(other->m_BallsBowled));
+    const bool isTargetOnly = side->m_TotalScore > 0 && BallsBowledBy(*other) == 0; // its innings was never played
+    Write(isFirst ? Team1OversText : Team2OversText, isTargetOnly ? "-" : MatchPages::OversText(BallsBowledBy(*other)));
     MatchPages::ShowFlag(isFirst ? m_Team1Image : m_Team2Image, side->m_TeamId);
     for (const auto& icon : isFirst ? m_Team1_Icons : m_Team2_Icons)
         if (icon) icon->Tint = MatchPages::ColourOf(*side);
@@ -148,6 +149,8 @@ void CNewWinLosePage::ShowSide(const Side& side, const Side& other, int place) {
 }
 void CNewWinLosePage::ResultClickSkipCallback() {
     auto& game = *CGameFSM::S_FSM;
+    if (const auto dialog = CGenericDB::Get(); dialog && dialog->IsOpen()) return;
+    if (std::exchange(m_OffersRetry, false)) return ShowTournamentRetryPopUp();
     const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);
     switch (game.CurrentGameMode) {
     case Mode::Multiplayer:
@@ -177,7 +180,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
 
 // A match of a tournament that was not won may be played again: for its entry fee, or for a video where there are any.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
-    const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH DRAW" : "MATCH LOST";
+    const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH TIED" : "MATCH LOST";
     const char* text = "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
         return CGenericDB::Question(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
@@ -213,7 +216,8 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     match.m_SelectedStadiumScene = S::m_SelectedStadiumScene;
     match.m_SelectedStadiumLocation = S::m_SelectedStadiumLocation;
     match.m_EntryFeeAlreadyDeducted = true;
-    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(match)}}};
+    ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(match)}}};
+    for (const auto& [key, text] : scoreManager->m_CupBefore) payment.Kept[key] = text; // the defeat does not count any more
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
         if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."), askAgain);
         if (self) self->OnRetryTournament();
@@ -232,6 +236,7 @@ void CNewWinLosePage::OnRetryClick() {
 }
 void CNewWinLosePage::OnRetryTournament() {
     auto& game = *CGameFSM::S_FSM;
+    game.MatchScoreManager->TakeBackDefeat();
     game.m_isTournamentRetry = true;
     game.ScoreClickSkipCallback();
     game.SetUserTeamID(S::UserTeamID());
@@ -239,7 +244,11 @@ void CNewWinLosePage::OnRetryTournament() {
     game.MatchScoreManager->InitialiseTeams();
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_tournament");
 }
-void CNewWinLosePage::OnExitClick() { CGameFSM::S_FSM->MatchScoreManager->SetQPLTournamentResult(); }
+void CNewWinLosePage::OnExitClick() {
+    const bool hasNews = !scoreManager->m_CupNews.first.empty();
+    scoreManager->TellCupNews();
+    if (!hasNews) ResultClickSkipCallback();
+}
 
 void CNewWinLosePage::Set_Worldcup23Ui(bool didWeWon) {
     const auto text = [](float rate) { return CUtilities::RoundToTwoDecimalPlaces(rate); };

@@ -35,6 +35,7 @@ public:
     int m_totalScore = 0;
     std::optional<CItemData> m_ItemData;
     bool m_IsGameWon = false;
+    bool m_OffersRetry = false; // of a cup match that was not won
     int totalScore() const { return m_totalScore; }
     void SettotalScore(int coins) { m_totalScore = coins; }
 

@@ -69,7 +69,7 @@ void CNewWinLosePage::DecideReward() {
     if (scoreManager->MatchResult == Status::WIN)
         ReportStage();
     else
-        ShowTournamentRetryPopUp(); // nor is a draw booked before he has decided
+        m_OffersRetry = true; // once he has seen the result
 }
 
 const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {

@@ -47,6 +47,8 @@ public:
     bool m_AsksWhoBowls = false; // the match was left between two overs of the user's side
     EMatchStatus MatchResult{}; // as the user sees it
     std::string MatchResultDescription;
+    std::pair<std::string, std::string> m_CupNews; // title and text: where the cup leads him, or that he is out
+    std::map<std::string, std::string> m_CupBefore; // what the account knew of the cup before a match was booked that was not won
     std::string m_TieBefore; // the scores of the match that this super over decides
     int m_OversBefore = 0;   // and its length, by which the winner is paid
     Chance random;
@@ -178,6 +180,8 @@ public:
 
     // CMatchScoreManager_League.cpp: a tournament goes on after the user's match
     void SetQPLTournamentResult();
+    void TellCupNews();     // whether he goes on, once he has taken the result
+    void TakeBackDefeat();  // another try is paid
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
     bool SetSemiFinalMatchResult(CFixtures& Fixtures, int index, const teamstats& userTeam, bool currentGroupSemifinalCompleted);
@@ -227,6 +231,7 @@ private:
     bool EndRun(const char* title, const char* text, const char* stage);
     bool ForgetRun(const char* stage);
     void SaveTournament();
+    void BookDefeat();
     void DecideLimitedOvers();
     std::string WonBy(const std::string& winner, const std::string& margin) const;
     std::string WicketsLeft() const; // of the side that is in

@@ -1,6 +1,7 @@
 // A tournament goes on after the user's match.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/ModeEnums.h"
@@ -13,6 +14,7 @@
 #include "modes/ChaptersConfig.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
+#include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentPopup.h"
 #include "tournaments/CWorldTour.h"
@@ -35,10 +37,7 @@ constexpr const char* LostFinal = "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THE
 
 void Tell(const char* title, const char* text, bool isOver) {
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = isOver;
-    const auto pages = VQ_UIManager::Instance();
-    if (!pages) return;
-    pages->ShowPage(Page::TOURNAMENT_POPUP);
-    if (const auto popup = pages->GetPage<CTournamentPopup>(Page::TOURNAMENT_POPUP)) popup->SetData(title, text);
+    CGameFSM::S_FSM->MatchScoreManager->m_CupNews = {title, text};
 }
 void Pair(CWorldTourTeam& match, int first, int second) {
     match.m_team1ID = first;
@@ -78,6 +77,32 @@ void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, con
             (*match)->m_MatchStatus = tourTeam.m_MatchStatus;
             (*match)->m_RunRate = tourTeam.m_RunRate; // after a resumed match it is another record
         }
+}
+
+void CMatchScoreManager::TellCupNews() {
+    const auto [title, text] = std::exchange(m_CupNews, {});
+    const auto pages = VQ_UIManager::Instance();
+    if (title.empty() || !pages) return;
+    pages->ShowPage(Page::TOURNAMENT_POPUP);
+    if (const auto popup = pages->GetPage<CTournamentPopup>(Page::TOURNAMENT_POPUP)) popup->SetData(title, text);
+}
+// A match that was not won counts at once, whenever the game is closed. Another try begins with what the account knew before.
+void CMatchScoreManager::BookDefeat() {
+    m_CupBefore.clear();
+    for (const std::string& key : {S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)})
+        if (!key.empty()) m_CupBefore[key] = S::GetData(key);
+    SetQPLTournamentResult();
+}
+void CMatchScoreManager::TakeBackDefeat() {
+    auto& game = *CGameFSM::S_FSM;
+    const auto* kind = Current();
+    if (!kind || m_CupBefore.empty()) return;
+    for (const auto& [key, text] : std::exchange(m_CupBefore, {}))
+        if (S::GetData(key) != text) S::SetData(key, text);
+    kind->HasGroups ? game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData) : game.LoadTournamentData(S::m_UserTourProgressData);
+    PutOn(game, *kind, NextMatch(Stages(game, *kind), S::UserTeamID()));
+    game.m_showTournamentSelectionUIAfterCompletion = false;
+    m_CupNews = {};
 }
 
 void CMatchScoreManager::SetQPLTournamentResult() {
@@ -135,7 +160,7 @@ bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final, const char* l
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
     if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
-    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(Page::TOURNAMENT_POPUP);
+    m_CupNews = {}; // the cup itself tells it
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = true;
     return ForgetRun("Final Won");
 }

@@ -105,7 +105,9 @@ void CMatchScoreManager::SetQuikMatchResult() {
 }
 void CMatchScoreManager::CheckForQPLMatchResult() { // one that was not won may be tried again
     DecideLimitedOvers();
-    if (MatchResult != EMatchStatus::LOSE && MatchResult != EMatchStatus::DRAW) SetQPLTournamentResult();
+    if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return BookDefeat();
+    SetQPLTournamentResult();
+    TellCupNews();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
     if (m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0) S::SetTeamTotalMatchesPlayed();

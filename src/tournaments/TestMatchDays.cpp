@@ -79,8 +79,8 @@ void CTestMatchDayEndPage::SetData() {
     };
     show(batting, m_Team2Image, m_Team2_Icons);
     show(bowling, m_Team1Image, m_Team1_Icons);
-    Write(Team2OversText, MatchPages::OversText(bowling->m_BallsBowled)); // bowled to it
-    Write(Team1OversText, MatchPages::OversText(batting->m_BallsBowled));
+    Write(Team2OversText, MatchPages::OversText(BallsBowledBy(*bowling))); // bowled to it
+    Write(Team1OversText, MatchPages::OversText(BallsBowledBy(*batting)));
     ShowBest(*bowling, m_playerDetails, m_NoOfPlayersToDisplay, m_Team1BattingDetailsContent, m_Team1BowlingDetailsContent);
     ShowBest(*batting, m_playerDetails, m_NoOfPlayersToDisplay, m_Team2BattingDetailsContent, m_Team2BowlingDetailsContent);
 }

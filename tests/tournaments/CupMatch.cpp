@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/ModeEnums.h"
 #include "devtools/CDebugSettings.h"
@@ -94,9 +95,32 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     BeginFinal();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
+    const std::string before = S::GetData(S::m_UserTourProgressData);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    Do("wait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"\npause 0.5\ntap \"GO ON\"");
+    EXPECT_NE(S::GetData(S::m_UserTourProgressData), before) << "a defeat counts at once";
+    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"\npause 0.5\ntap \"GO ON\"");
     ComeHome();
+}
+TEST_P(CupMatch, IsPlayedAgainForItsFee) {
+    if (GetParam() != Tournament::RoundRobin && GetParam() != Tournament::GroupFixture) GTEST_SKIP() << "one of each sort is enough";
+    BeginFinal();
+    Score->m_UserMatchData->m_TotalScore = 0;
+    Score->m_OpponentMatchData->m_TotalScore = 1;
+    const int user = S::UserTeamID(), opponent = S::OppoTeamID();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_EQ(Tournaments::Tour(*Game, Kind)->m_UserTeamId, 0) << "he is out";
+    Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Pay");
+    ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::TossResult_PAGE)); }, 60));
+    EXPECT_EQ(Tournaments::Tour(*Game, Kind)->m_UserTeamId, user);
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Kind), user);
+    ASSERT_TRUE(next);
+    EXPECT_EQ(Tournaments::Other(*next, user), opponent);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
+    Score->m_UserMatchData->m_TotalScore = 200;
+    const int cash = S::GetUserPremiumCurrency();
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
 }
 TEST_P(CupMatch, GoesOnAfterItWasLeft) {
     if (GetParam() != Tournament::VornPremierLeagure && GetParam() != Tournament::GroupFixture) GTEST_SKIP() << "one of each sort is enough";
