@@ -5,6 +5,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModePlan.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -23,6 +24,7 @@
 #include "scoring/ScoringEnums.h"
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/PlayfabManager.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -92,7 +94,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     const auto paid = [self = Ref<CAutoPlayPage>(this), price, type](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid) return;
+        if (!isPaid)
+            return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."));
         S::Autoplay_Amount_GC = price;
         SendGCDebitBIEvent(price, S::GetUserCurrency());
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;

@@ -195,13 +195,8 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
                                       [this] { OnExitClick(); });
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
 }
-// Paid for is the same match, set up and waiting for its toss: so the cup finds it, whenever the game is closed.
-void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
-    const auto askAgain = [self = Ref(this)] {
-        if (self) self->ShowTournamentRetryPopUp();
-    };
-    if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
-        return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
+// What another try buys: the same match, set up and waiting for its toss. So the cup finds it, whenever the game is closed.
+static CCheckPointData AnotherTry(int price) {
     CCheckPointData match;
     match.m_GameMode = CGameFSM::S_FSM->CurrentGameMode;
     match.m_TournamentMode = S::m_CurrentTournamentMode;
@@ -216,7 +211,15 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     match.m_SelectedStadiumScene = S::m_SelectedStadiumScene;
     match.m_SelectedStadiumLocation = S::m_SelectedStadiumLocation;
     match.m_EntryFeeAlreadyDeducted = true;
-    ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(match)}}};
+    return match;
+}
+void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
+    const auto askAgain = [self = Ref(this)] {
+        if (self) self->ShowTournamentRetryPopUp();
+    };
+    if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
+        return CGenericDB::Notice(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.", askAgain);
+    ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(AnotherTry(price))}}};
     for (const auto& [key, text] : scoreManager->m_CupBefore) payment.Kept[key] = text; // the defeat does not count any more
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
         if (!isPaid) return CGenericDB::Notice("NOT PAID", PlayfabManager::Because("The payment did not go through. Nothing was charged."), askAgain);
@@ -228,9 +231,10 @@ void CNewWinLosePage::OnRetryClick() {
     const std::string key = "Tour_match_tie";
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(key, [self = Ref(this), key](bool isEarned) {
-        if (isEarned && self)
+        if (isEarned && self) {
+            S::SetCheckPointData(AnotherTry(S::m_LastConfirmedEntryFeeForTournament));
             self->OnRetryTournament();
-        else
+        } else
             DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + key);
     });
 }
