@@ -1,4 +1,5 @@
 #include "Frames.h"
+#include "Looks.h"
 #include "Match.h"
 
 #include <fmt/format.h>
@@ -110,6 +111,7 @@ public:
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!Shown(Page::RESULT_PAGE) && (Order.Seconds <= 0 || Time::Now() < Order.Seconds)) Step();
         if (Order.IsDrawn) return Frames::Tell();
+        if (Order.IsWatched) return Looks::Tell();
         Order.IsTest ? TellTest() : Tell(batsFirst);
     }
 
@@ -138,6 +140,7 @@ private:
         S::PowerPlayOvers = static_cast<int16_t>(Order.Overs >= 50 ? Order.Overs / 5 : std::max(1, Order.Overs * 3 / 10));
         WhoDecides::IsComputerAlone = WhoDecides::AreSidesEqual = true;
         if (Order.IsDrawn) Frames::Watch();
+        if (Order.IsWatched) Looks::Watch();
         BareMatch::Prepare(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Order.Overs);
         WaitFor("the sides", BareMatch::IsReady);
     }

@@ -7,6 +7,7 @@ struct MatchOrder {
     bool IsWordy = false; // tells what the game logs
     bool IsTest = false;  // four innings in five days of so many overs
     bool IsDrawn = false; // every frame, to find the long ones
+    bool IsWatched = false; // for what looks wrong
     float Seconds = 0;    // of a drawn match, with its loading; 0: all of it
 };
 

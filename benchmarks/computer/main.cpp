@@ -3,6 +3,7 @@
 //   matches --one [--overs 20] [--seed 1] [--log]      one match, ball by ball
 //   matches --frames [--overs 20] [--seed 1]           one match as in a window: its longest frames
 //           [--seconds 20]                             only so far
+//   matches --looks [--overs 20] [--seed 1]            one match: feet that slide, balls beside the bat, people who jump
 //   matches --test [--count 12] [--overs 10] ...       test matches, of so many overs a day
 #include <fmt/format.h>
 
@@ -144,13 +145,15 @@ void Print(const Numbers& n, int overs) {
 
 int main(int count, char** words) {
     std::map<std::string, long> asked{{"--count", 12}, {"--overs", 0}, {"--jobs", 4}, {"--seed", 1}, {"--seconds", 0}};
-    bool isOne = false, isWordy = false, isTest = false, isDrawn = false;
+    bool isOne = false, isWordy = false, isTest = false, isDrawn = false, isWatched = false;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
         if (word == "--one")
             isOne = true;
         else if (word == "--frames")
             isOne = isDrawn = true;
+        else if (word == "--looks")
+            isOne = isWatched = true;
         else if (word == "--log")
             isWordy = true;
         else if (word == "--test") {
@@ -175,7 +178,7 @@ int main(int count, char** words) {
         setenv("GALLIUM_NOOP", "1", 0); // 0 paints all the same, which takes twenty times as long
     }
     Application::Ask(silent);
-    if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, static_cast<float>(asked["--seconds"])});
+    if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, isWatched, static_cast<float>(asked["--seconds"])});
 
     std::vector<Result> results(static_cast<size_t>(asked["--count"]));
     std::atomic<size_t> next = 0;

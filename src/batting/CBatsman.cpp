@@ -96,6 +96,7 @@ float CBatsman::GetStrikerElevationAngle() {
 void CBatsman::ResetStriker() {
     using Place = Batsman_Constants::Config::Striker;
     ShotPlayed = false;
+    m_BallComesAt = m_MetAt = 0;
     Object().SetPosition(IsLeftHanded() ? Place::LeftHanded_Position : Place::RightHanded_Position);
     Object().SetRotation(FromEuler({0, 180, 0}));
     ERunningStatus = m_eRunningStatus::Idle;

@@ -20,6 +20,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/WhoDecides.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -145,14 +146,14 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
         const float hit = static_cast<float>(CGameFSM::S_FSM->GetUpdatedBatsmanHitFrameNumber()) / 30;
         DebugUtils::Log("ball travel time " + std::to_string(m_BallTravelTime));
         DebugUtils::Log("shot animation Hit Frame " + std::to_string(hit));
+        constexpr float slowest = 0.6f, fastest = 4;
         auto& speed = CGameSettings::m_BatsmanAnimationTargetSpeed;
-        if (m_BallTravelTime <= 0 || hit <= 0)
-            speed = 1;
-        else
-            speed = m_BallTravelTime > hit ? m_BallTravelTime / hit + 0.05f : hit / m_BallTravelTime - 0.05f;
+        speed = m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, fastest) : 1;
         DebugUtils::Log("batsman anim time " + std::to_string(speed));
     }
-    if (m_Striker) m_Striker->ActivateIK(m_BallTravelTime);
+    if (!m_Striker) return;
+    m_Striker->m_BallComesAt = Time::Now() + m_BallTravelTime;
+    m_Striker->ActivateIK(m_BallTravelTime);
 }
 float CBatsmanModuleHandler::GetAIBatsmanShotTiming() {
     if (!CGameSettings::m_userPlayedTutorial) // he is late for a new player's first ball

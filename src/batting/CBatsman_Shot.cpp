@@ -16,9 +16,11 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
+#include "presentation/figure/Moments.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -248,10 +250,31 @@ Routine CBatsman::SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX)
     }
 }
 
+// The bat comes down when the ball is there. Who is early waits with his bat raised; who is late hurries all of it.
+void CBatsman::KeepTimeWithBall() {
+    constexpr float swing = 0.2f, slowest = 0.2f, fastest = 4; // seconds; times as fast as made
+    const auto ahead = SecondsToContact();
+    const float speed = m_Animator ? m_Animator->Speed : 0;
+    const auto left = ahead && speed > 0 ? m_Animator->TimeUntil("BallInBatZone") : std::nullopt;
+    if (!left) return;
+    const float clip = *left * speed, ball = std::max(*ahead, 0.001f);
+    const bool canWait = clip > swing && ball > clip;
+    SetAnimatorSpeed(std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, fastest));
+}
+std::optional<float> CBatsman::SecondsToContact() const {
+    if (ShotPlayed || !CGameSettings::BallCanBeHit || m_BallComesAt <= 0) return {};
+    return static_cast<float>(m_BallComesAt - Time::Now());
+}
+Vec3 CBatsman::SweetSpot() const {
+    const auto bat = m_BatBoneTip ? m_BatBoneTip->Parent() : Ref<SceneObject>();
+    return bat ? bat->Position() + bat->Rotation() * ::SweetSpot : Object().Position();
+}
+
 void CBatsman::AnimEventBallInBatZone() {
     if (!CGameFSM::S_FSM || ShotPlayed) return;
     SetAnimatorSpeed(1);
     ShotPlayed = true;
+    m_MetAt = Time::Now();
     const auto hub = GameModuleHandler();
     if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting) {
         hub->CheckIfWideBall();

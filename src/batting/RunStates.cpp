@@ -6,8 +6,10 @@
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Chance.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/FirstSteps.h"
 
 using Animation = CAnimationEnums::BatsmanAnimation;
 using Status = CBatsman::m_eRunningStatus;
@@ -36,7 +38,15 @@ template <class Role> void Runner<Role>::SetRunningDirection() {
 }
 template <class Role> void Runner<Role>::StartToRun() {
     m_RunningSpeed = this->Batsman()->NormalizedRunningSpeed;
+    m_Whole = 0;
     SetRunningDirection();
+}
+template <class Role> void Runner<Role>::BeginRun(float stands) {
+    constexpr float nearCrease = 6; // metres from the middle, where the clip takes him in
+    const float way = std::abs(this->Batsman()->Feet().z - std::copysign(nearCrease, m_TargetPosition.z));
+    m_Ran = 0;
+    m_Stands = stands;
+    m_Whole = way / std::max(m_RunningSpeed, 1.0f);
 }
 template <class Role> void Runner<Role>::Face(float a_fDeltaTime) {
     SceneObject& object = this->Batsman()->Object();
@@ -47,7 +57,9 @@ template <class Role> void Runner<Role>::Face(float a_fDeltaTime) {
 }
 template <class Role> bool Runner<Role>::MoveOn(float a_fDeltaTime) {
     SceneObject& object = this->Batsman()->Object();
-    object.SetPosition(object.Position() + m_vecDirection * (m_RunningSpeed * a_fDeltaTime));
+    const float share = m_Whole > 0 ? FirstSteps::Share(m_Ran, m_Whole, m_Stands) : 1;
+    m_Ran += a_fDeltaTime;
+    object.SetPosition(object.Position() + m_vecDirection * (m_RunningSpeed * share * a_fDeltaTime));
     return this->IsBatsmanNearTheCrease();
 }
 template <class Role> void Runner<Role>::Arrive() {
@@ -75,11 +87,18 @@ template <class Role> void RunState<Role>::OnEnter() {
     const bool isBackAtHisEnd = batsman->m_ProvisionalRuns % 2 == 0;
     this->Head(isBackAtHisEnd != Role::IsStriker);
     this->StartToRun();
-    batsman->PlayAnimation(Animation::Run, Role::IsStriker);
+    constexpr float swing = 0.25f; // seconds after the contact
+    const float since = static_cast<float>(Time::Now() - batsman->m_MetAt);
+    m_SwingsOn = Role::IsStriker ? std::clamp(swing - since, 0.0f, swing) : 0;
+    this->BeginRun(m_SwingsOn);
+    if (m_SwingsOn <= 0) batsman->PlayAnimation(Animation::Run, Role::IsStriker);
 }
 template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
     if (this->isBatsmanNearTheCrease || !this->Batsman()) return;
-    this->Face(a_fDeltaTime);
+    if (m_SwingsOn <= 0)
+        this->Face(a_fDeltaTime);
+    else if ((m_SwingsOn -= a_fDeltaTime) <= 0)
+        this->Batsman()->PlayAnimation(Animation::Run, Role::IsStriker);
     if (!this->MoveOn(a_fDeltaTime)) return;
     this->isBatsmanNearTheCrease = true;
     Tell(&CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun, Role::IsStriker);

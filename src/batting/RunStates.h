@@ -22,9 +22,13 @@ protected:
     void Face(float a_fDeltaTime);   // turns him on his way
     bool MoveOn(float a_fDeltaTime); // a step; true as he comes near
     void Arrive();                   // his bat is home
+    void BeginRun(float stands); // on his next steps, after so many seconds
     // The clip should take him in. One that falls short must not keep him out for good.
     bool IsHome(float a_fDeltaTime);
     float m_Waited = 0;
+
+private:
+    float m_Ran = 0, m_Whole = 0, m_Stands = 0; // seconds: since he set out, of all the way, and before his first step
 };
 
 template <class Role> class RunState : public Runner<Role> {
@@ -32,6 +36,9 @@ public:
     void Initialize() override { this->Join(CBatsmanState_StateEvents::Run); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
+
+private:
+    float m_SwingsOn = 0; // seconds: the stroke is played to its end before he runs
 };
 template <class Role> class CompleteRunState : public Runner<Role> {
 public:

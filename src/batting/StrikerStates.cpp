@@ -114,6 +114,11 @@ void CStrikerHit::OnEnter() {
     if (const auto striker = Striker()) striker->PlayShotAnimation();
 }
 
+void CStrikerHit::GameUpdate(float a_fDeltaTime) {
+    CStrikerState::GameUpdate(a_fDeltaTime);
+    if (const auto striker = Striker()) striker->KeepTimeWithBall();
+}
+
 void CStrikerLeaveTheBallState::Initialize() {
     CStrikerState::Initialize();
     m_stateEvent = StateEvents::LeaveTheBall;

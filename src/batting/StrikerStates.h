@@ -33,6 +33,7 @@ class CStrikerHit : public CStrikerState { // he plays his shot
 public:
     void Initialize() override;
     void OnEnter() override;
+    void GameUpdate(float a_fDeltaTime) override;
 };
 class CStrikerLeaveTheBallState : public CStrikerState {
 public:

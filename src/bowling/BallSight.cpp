@@ -1,9 +1,12 @@
 #include "bowling/BallSight.h"
+#include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/core/StepMoves.h"
+#include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 
 using State = CBallState_StateEvents;
@@ -23,6 +26,7 @@ void BallSight::LateUpdate() {
     if (const auto hub = CGameModuleHandler::Instance(); std::exchange(LastState, static_cast<int>(state)) != static_cast<int>(state))
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
+    if (state == State::BowlingProjectile || state == State::ThirdProjectile) ShowAtBat(*ball, state == State::ThirdProjectile);
     const auto least = [&] { // asked for a ball in flight only: to ask where a held one is poses who holds it
         const float away = glm::distance(ball->Position(), camera->Object().Position());
         return LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
@@ -33,6 +37,19 @@ void BallSight::LateUpdate() {
     Object().SetLocalScale(Vec3(Seen / BallWidth));
     if (const auto own = ball->Get<Renderer>(); own && isLarger && !own->Materials.empty()) skin->Materials = own->Materials;
     if (const auto trail = ball->Get<Trail>()) trail->Width = Seen * 0.8f;
+}
+
+void BallSight::ShowAtBat(SceneObject& ball, bool isHit) {
+    constexpr float before = 0.05f, after = 0.1f; // seconds
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
+    if (!striker) return;
+    const auto ahead = striker->SecondsToContact();
+    const float since = static_cast<float>(Time::Now() - striker->m_MetAt);
+    const float share = !isHit ? (ahead ? 1 - *ahead / before : 0) : 1 - since / after;
+    if (share <= 0) return;
+    if (!isHit || since <= 0) MetAt = striker->SweetSpot();
+    DrawNearer(ball, MetAt, SmoothStep(0, 1, share));
 }
 
 DESCRIBE(BallSight, LeastPart)

@@ -1,6 +1,7 @@
 #pragma once
 
 // Far away the ball would be a speck. It is drawn so large that the eye can follow it, with a trail and a shadow to match.
+// It moves half a metre from one step to the next: where it meets the bat, it is drawn at the blade.
 class BallSight : public Behaviour {
 public:
     static constexpr float BallWidth = 0.072f; // metres, as it is
@@ -11,6 +12,8 @@ protected:
     void LateUpdate() override;
 
 private:
+    void ShowAtBat(SceneObject& ball, bool isHit);
+    Vec3 MetAt{0}; // the blade
     int LastState = -1;
     static float Seen;
 };

@@ -22,10 +22,12 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "presentation/Commentary.h"
+#include "presentation/FirstSteps.h"
 #include "scoring/CMatchScoreManager.h"
 
 using Anim = CAnimationEnums::FielderAnimation;
@@ -33,6 +35,7 @@ using Setting = CFieldingSetting;
 using VectorUtils::OnGround;
 
 namespace {
+constexpr float LongRun = 9; // seconds
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
 void SayCaught() {
@@ -56,7 +59,7 @@ bool CFielderChaseState::Choose() {
     if (!newFielder || !m_BallTransform) return false;
     startFixedupdate = true;
     m_StartManualTransform = m_StartSecondPlayerManualTransform = false;
-    fielderTime = waitTime = 0;
+    fielderTime = waitTime = m_Ran = 0;
     newFielder->m_amIFieldingTheBall = true;
     newFielder->m_StartPos = newFielder->Object().Position();
     newFielder->StopLookSmoothlyAtBall();
@@ -77,21 +80,24 @@ void CFielderChaseState::SendSecondFielder() {
     if (!secondNearestFielder || secondNearestFielder == newFielder) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     secondNearestFielder->StopLookSmoothlyAtBall();
-    secondNearestFielder->LootAtCollisionPoint(point);
+    m_SecondRan = 0;
     secondNearestFielder->PlayAnimationWithSpeed(
         Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(secondNearestFielder->m_RunningSpeed));
     m_vecSecondPlayerDirection = Normalised(OnGround(point - secondNearestFielder->Object().Position()));
     m_StartSecondPlayerManualTransform = true;
 }
 static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
+    constexpr float most = 540 * Time::FixedStep; // degrees
     auto& body = fielder.Object();
     body.SetPosition(body.Position() + way);
-    if (glm::length(looks) > 0.001f) body.SetRotation(Slerp(body.Rotation(), LookRotation(looks), 0.1f));
+    if (glm::length(looks) < 0.001f) return;
+    const float left = Angle(body.Rotation() * Vec3(0, 0, 1), looks);
+    body.SetRotation(Slerp(body.Rotation(), LookRotation(looks), std::min({0.2f, most / std::max(left, 0.01f)})));
 }
 void CFielderChaseState::MoveSecondFielder(float step, float share, bool stopsInTime) {
     if (!m_StartSecondPlayerManualTransform || !secondNearestFielder) return;
-    MoveFielder(*secondNearestFielder, m_vecSecondPlayerDirection * (secondNearestFielder->m_RunningSpeed * share * step),
-                m_vecSecondPlayerDirection);
+    const float pace = secondNearestFielder->m_RunningSpeed * share * FirstSteps::Share(m_SecondRan += step, LongRun);
+    MoveFielder(*secondNearestFielder, m_vecSecondPlayerDirection * (pace * step), m_vecSecondPlayerDirection);
     const float left = glm::length(OnGround(m_FieldingAIData->CollisionPoint - secondNearestFielder->Object().Position()));
     if (left >= (stopsInTime ? Setting::m_TransformInSlowDown : 1)) return;
     m_StartSecondPlayerManualTransform = Setting::m_ISSecondNearestFielderRunning = false;
@@ -106,11 +112,15 @@ void CFielderChaseState::StopSecondFielder() {
     helper->PlayAnimation(Anim::fielder_run_slow_down);
 }
 void CFielderChaseState::RunAlong(float step) {
-    if (m_StartManualTransform) MoveFielder(*newFielder, m_vecDirection * (m_FielderRunningSpeed * step), m_vecDirection);
+    if (!m_StartManualTransform) return;
+    const float pace = m_FielderRunningSpeed * FirstSteps::Share(m_Ran, requiredTimeToReach);
+    m_Ran += step;
+    MoveFielder(*newFielder, m_vecDirection * (pace * step), m_vecDirection);
 }
 void CFielderChaseState::RunToEnd(float step, Vec3 looks) {
-    if (!m_StartManualTransform) return;
-    fielderTime += step / std::max(requiredTimeToReach, 0.01f);
+    if (!m_StartManualTransform) return MoveFielder(*newFielder, Vec3(0), m_vecDirection); // he turns and waits
+    fielderTime += step / std::max(requiredTimeToReach, 0.01f) * FirstSteps::Share(m_Ran, requiredTimeToReach);
+    m_Ran += step;
     newFielder->Object().SetPosition(Lerp(fielderStartPosition, fielderEndPosition, std::clamp(fielderTime, 0.0f, 1.0f)));
     MoveFielder(*newFielder, Vec3(0), looks);
 }
@@ -142,7 +152,6 @@ void CFielderNormalFieldingState::OnEnter() {
     Setting::m_ISSecondNearestFielderRunning = false;
     if (!Choose()) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
-    newFielder->LootAtCollisionPoint(point);
     if (NeedsHelp())
         SendSecondFielder();
     else
@@ -200,7 +209,6 @@ void CFielderRunCatchState::OnEnter() {
     Setting::m_ISSecondNearestFielderRunning = false;
     if (!Choose()) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
-    newFielder->LootAtCollisionPoint(point);
     const Vec3 beyond = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
     const Vec3 goal = OnGround(point) + beyond * glm::length(OnGround(Hub()->GetCatchFramePosition(Anim::fielder_catch_1)));
     const Vec3 way = OnGround(goal - newFielder->m_StartPos);
@@ -248,7 +256,6 @@ void CFielderRunningState::OnEnter() {
     Setting::m_ISSecondNearestFielderRunning = false;
     if (!Choose()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
-    newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     const float own = std::max(newFielder->m_RunningSpeed, 1.0f);
     m_RunningTime = std::abs(m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime);
     float length = distanceBetweenFielder - Setting::m_AvgTransformInAnimation;
@@ -378,11 +385,11 @@ void CFielderSkidRunState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
     if (!Choose()) return;
-    newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     constexpr float nearer = 0.4f;
     m_RunningTime = m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime;
     if (m_RunningTime < 0) m_RunningTime = 0.01f;
     m_FielderRunningSpeed = std::max(distanceBetweenFielder - Setting::m_MaxTransformInSkid + nearer, 0.0f) / m_RunningTime;
+    requiredTimeToReach = m_RunningTime;
     PlayRun(m_FielderRunningSpeed);
     Invoke(&CFielderSkidRunState::InvokePlayAnimationAfterRunningTimeOver, m_RunningTime);
     m_StartManualTransform = true;

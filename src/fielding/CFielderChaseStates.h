@@ -16,6 +16,7 @@ public:
     float fielderTime = 0; // of the run, 0 to 1
     Vec3 fielderStartPosition{0}, fielderEndPosition{0};
     float waitTime = 0;
+    float m_Ran = 0, m_SecondRan = 0; // seconds that they have run
 
     void OnExit() override;
 

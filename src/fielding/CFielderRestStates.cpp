@@ -34,6 +34,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "presentation/Commentary.h"
+#include "presentation/FirstSteps.h"
 
 using Anim = CAnimationEnums::FielderAnimation;
 using Setting = CFieldingSetting;
@@ -113,7 +114,7 @@ void CFielderFourSixState::OnEnter() {
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
     newFielder->StopLookSmoothlyAtBall();
-    newFielder->LootAtCollisionPoint(point);
+    m_Ran = 0;
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run,
                                        Module()->GetNormalisedFielderRunningAnimationSpeed(m_FielderRunningSpeed));
     m_FielderRunningDirection = Normalised(OnGround(point - newFielder->Object().Position()));
@@ -153,7 +154,8 @@ void CFielderFourSixState::FixGameUpdate(float a_fDeltaTime) {
     }
     if (!m_StartManualTransform || !newFielder) return;
     auto& body = newFielder->Object();
-    body.SetPosition(body.Position() + m_FielderRunningDirection * (m_FielderRunningSpeed * a_fDeltaTime));
+    const float pace = m_FielderRunningSpeed * FirstSteps::Share(m_Ran += a_fDeltaTime, 9);
+    body.SetPosition(body.Position() + m_FielderRunningDirection * (pace * a_fDeltaTime));
     if (glm::length(m_FielderRunningDirection) > 0.5f)
         body.SetRotation(Slerp(body.Rotation(), LookRotation(m_FielderRunningDirection), 0.1f));
     const auto& ways = Module()->m_fielderBoundaryAnimationArray;

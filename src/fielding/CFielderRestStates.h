@@ -52,6 +52,7 @@ public:
 private:
     void ChooseAnimation(Vec3 ball);
     void PlayFirst();
+    float m_Ran = 0; // seconds
 };
 
 class CFielderAppealState : public CFieldingState {

@@ -76,7 +76,7 @@ void CWicketKeeper::PlayAnimation(WicketKeeperAnimation animation) {
         SetAnimatorSpeed(1);
         return;
     case wicketkeeper_run:
-        m_Animator->Play("WK_Run");
+        m_Animator->SetTrigger("WK_Run");
         SetAnimatorSpeed(1);
         return;
     case wicket_keeper_stand_alert: m_ShotAnimationWeight = m_SpinnerPosition ? 1 : 0; [[fallthrough]];

@@ -21,6 +21,7 @@
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/FirstSteps.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -67,6 +68,8 @@ void CWicketKeeperRunningState::OnEnter() {
     Vec3 way = m_WaitingPosition - keeper->Object().Position();
     way.y = 0;
     m_vecDirection = Normalised(way);
+    m_Ran = 0;
+    m_Whole = glm::length(way) / std::max(m_RunningSpeed, 1.0f);
     keeper->CanMove(false);
     keeper->PlayAnimation(Clips::wicketkeeper_run);
 }
@@ -76,7 +79,10 @@ void CWicketKeeperRunningState::FixGameUpdate(float a_fDeltaTime) {
     SceneObject& keeper = Keeper()->Object();
     const Vec3 place = keeper.Position();
     if (glm::distance(place, m_WaitingPosition) > 0.15f && m_WaitingPosition.z < place.z) {
-        keeper.SetPosition(place + m_vecDirection * m_RunningSpeed * a_fDeltaTime);
+        const float pace = m_RunningSpeed * FirstSteps::Share(m_Ran, m_Whole);
+        m_Ran += a_fDeltaTime;
+        keeper.SetPosition(place + m_vecDirection * pace * a_fDeltaTime);
+        if (glm::length(m_vecDirection) > 0.5f) keeper.SetRotation(Slerp(keeper.Rotation(), LookRotation(m_vecDirection), 0.1f));
         return;
     }
     UpdateState = false;

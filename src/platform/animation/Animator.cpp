@@ -57,6 +57,8 @@ struct Animator::Inside final : LatePlaces {
     size_t NextCall = 0;  // of the state's events
     uint64_t Entered = 0; // counts every state that was asked for: events of an older one are dropped
     float FadeLeft = 0, FadeWhole = 0;
+    std::optional<Vec3> Stood; // on the ground in the last fixed step; only of a state with a stride
+    float Pace = 0;            // metres a second
     bool IsSeen = false;      // a pose has been shown that can be faded from
     bool IsInterface = false; // runs in real time
     std::vector<std::pair<const std::string*, uint64_t>> Due;
@@ -84,6 +86,7 @@ struct Animator::Inside final : LatePlaces {
         IsSettled = false;
     }
     void Advance(float seconds);
+    void TakePace(float step);
     void Move(float from, float to);
     void Pose();
     void Show(const Shown& pose);
@@ -175,8 +178,21 @@ void Animator::Inside::Move(float from, float to) {
     object.SetLocalRotation(object.LocalRotation() * step.Turn);
 }
 
+void Animator::Inside::TakePace(float step) {
+    constexpr float fastest = 15; // beyond that he was put elsewhere
+    if (!State() || State()->State->Stride <= 0) {
+        Stood.reset();
+        return;
+    }
+    const Vec3 place = Owner.Object().Position() * Vec3(1, 0, 1);
+    const float pace = Stood ? glm::distance(place, *Stood) / step : 0;
+    if (pace < fastest) Pace = pace;
+    Stood = place;
+}
+
 void Animator::Inside::Advance(float seconds) {
-    float left = seconds * Owner.Speed;
+    const float stride = State()->State->Stride;
+    float left = seconds * (stride > 0 ? Pace / stride * State()->Seconds() : Owner.Speed);
     FadeLeft = std::max(0.0f, FadeLeft - seconds);
     Due.clear();
     for (int passes = 0; passes < 100; ++passes) { // a clip of one frame may pass several times
@@ -312,6 +328,10 @@ struct Animators {
         static std::vector<Ref<Animator>> all;
         return all;
     }
+    static void TakePaces(float step) {
+        for (const Ref<Animator>& animator : All())
+            if (animator) animator->In->TakePace(step);
+    }
     static void Step(float seconds) {
         std::erase_if(All(), [](const auto& animator) { return !animator; });
         const auto animators = All(); // events may switch others on and off
@@ -327,7 +347,7 @@ struct Animators {
         }
     }
 };
-static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step);
+static const bool hasTurn = OnTurn(Turn::Animators, 0, &Animators::Step), hasSteps = OnTurn(Turn::FixedStep, 1, &Animators::TakePaces);
 
 void Animator::OnEnable() {
     In->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());

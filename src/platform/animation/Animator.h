@@ -15,6 +15,7 @@ struct AnimationState {
     std::string Name, Clip, BlendBy, Next;
     bool Loop = false, RootMotion = false, Mirrored = false;
     float Speed = 1, Fade = 0.15f;
+    float Stride = 0; // metres of a cycle: it goes as fast as its object over the ground, so that feet stay where they are set
     std::vector<StateBlend> Blends;
     std::vector<StateEntry> Enters;
     std::vector<StateCall> Events; // besides those of the clip

@@ -7,7 +7,7 @@
 
 DESCRIBE(StateBlend, Clip, At)
 DESCRIBE(StateEntry, By, Is, While)
-DESCRIBE(AnimationState, Name, Clip, BlendBy, Next, Loop, RootMotion, Mirrored, Speed, Fade, Blends, Enters, Events)
+DESCRIBE(AnimationState, Name, Clip, BlendBy, Next, Loop, RootMotion, Mirrored, Speed, Fade, Stride, Blends, Enters, Events)
 DESCRIBE(AnimationController, Layer, First, Like, Mirrored, States)
 
 void AnimationController::AfterLoad() {

@@ -185,10 +185,10 @@ Task<> BringIntoView(std::string name) {
 }
 
 int FilmEvery = 0; // frames; 0 while nobody films
-Task<> Film(std::string name) {
+Task<> Film(std::string name, float from, float until) {
     for (int frame = 0; FilmEvery > 0; ++frame) {
         co_await EndOfFrame();
-        if (FilmEvery <= 0 || frame % FilmEvery) continue;
+        if (FilmEvery <= 0 || frame % FilmEvery || Time::Now() < from || Time::Now() > until) continue;
         char end[32];
         std::snprintf(end, sizeof end, "-%05d-%.2f.png", frame, Time::Now());
         if (!Window::SavePicture(name + end)) co_return;
@@ -260,7 +260,7 @@ Task<Outcome> DoStep(std::vector<std::string> words) {
     } else if (verb == "film") {
         const bool hasBegun = FilmEvery > 0;
         FilmEvery = static_cast<int>(number(2, 3)) * (words.size() > 1);
-        if (FilmEvery > 0 && !hasBegun) Film(word(1)).Then([](const Task<>&) {});
+        if (FilmEvery > 0 && !hasBegun) Film(word(1), number(3, 0), number(4, 1e9f)).Then([](const Task<>&) {});
     } else if (verb == "expect")
         co_return co_await Expect(word(1), Unquoted(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
     else if (verb == "gone") {

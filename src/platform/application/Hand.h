@@ -9,6 +9,7 @@
 //   expect NAME "25,000"             somewhere in it stands this text; expect "PLAY" anywhere
 //   picture menu.png                 what is on the screen now
 //   film ball 3                      from now on every third frame, as ball-NUMBER-SECOND.png; film alone ends it
+//   film ball 1 36 38                the same between two seconds of the game only
 //   until "COLLECT" 300              for so many seconds at most (600), the steps below that stand further in: always the first
 //     tap "PLAY"                     whose aim can be touched
 //     tap Stroke after 0.4           so long after that

@@ -1,6 +1,7 @@
 #include "platform/core/StepMoves.h"
 
 #include "platform/core/Engine.h"
+#include "platform/core/EngineState.h"
 
 bool StepMoves::IsOpen = false;
 
@@ -13,9 +14,18 @@ struct Move {
     bool IsShown = false;
 };
 std::vector<Move> Moves;
+struct Pull {
+    Ref<SceneObject> Object;
+    Vec3 Point, Place{0};
+    float Share;
+    uint64_t Frame;
+};
+std::vector<Pull> Pulls;
 uint32_t Step = 0;
 constexpr float Jump = 5; // metres
 } // namespace
+
+void DrawNearer(SceneObject& object, Vec3 point, float share) { Pulls.push_back({&object, point, Vec3(0), share, EngineState::Frame}); }
 
 void StepMoves::Begin() {
     Moves.clear();
@@ -49,9 +59,16 @@ BetweenSteps::BetweenSteps() {
         move.Object->SetLocalPosition(Lerp(move.From, move.To, fraction));
         if (move.FromTurn != move.ToTurn) move.Object->SetLocalRotation(Slerp(move.FromTurn, move.ToTurn, fraction));
     }
+    std::erase_if(Pulls, [](const Pull& pull) { return !pull.Object || pull.Frame != EngineState::Frame; });
+    for (Pull& pull : Pulls) {
+        pull.Place = pull.Object->LocalPosition();
+        pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Point, pull.Share));
+    }
 }
 
 BetweenSteps::~BetweenSteps() {
+    for (const Pull& pull : Pulls)
+        if (pull.Object) pull.Object->SetLocalPosition(pull.Place);
     for (const Move& move : Moves)
         if (move.IsShown && move.Object) {
             move.Object->SetLocalPosition(move.To);

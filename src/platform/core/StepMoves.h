@@ -8,6 +8,9 @@ struct StepMoves {
     static void End();
 };
 
+// In this frame an object is drawn so much nearer to a point, 0 to 1, than it is.
+void DrawNearer(SceneObject& object, Vec3 point, float share);
+
 // Puts all that moved in the last step between the two, until it goes out of scope. What has jumped, has a new parent or was
 // moved by frame code since stays where it is.
 class BetweenSteps {

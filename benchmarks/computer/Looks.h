@@ -1,0 +1,7 @@
+// What an eye sees only when it is told where to look: feet that slide, a ball beside the bat, people who jump for one frame.
+#pragma once
+
+struct Looks {
+    static void Watch(); // from now on, as the frames are drawn
+    static void Tell();
+};
