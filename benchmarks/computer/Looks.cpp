@@ -126,11 +126,12 @@ void Looks::Watch() {
     OnTurn(Turn::FrameEnd, 999, [](float) { Look(Time::Delta()); });
 }
 
-void Looks::Tell() {
+bool Looks::Tell() {
     for (const auto& [state, slide] : Slides)
         if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3) fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
     for (const auto& [what, count] : Jumps) fmt::print("{} times somebody {}\n", count, what);
     const auto past = [](const std::vector<float>& values, float limit) { return std::ranges::count_if(values, [&](float value) { return value > limit; }); };
     fmt::print("{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
                Misses.size(), past(Misses, 0.12f), past(Behind, 1));
+    return !Misses.empty() && past(Misses, 0.12f) + past(Behind, 1) <= static_cast<long>(Misses.size()) / 20;
 }

@@ -111,7 +111,10 @@ public:
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!Shown(Page::RESULT_PAGE) && (Order.Seconds <= 0 || Time::Now() < Order.Seconds)) Step();
         if (Order.IsDrawn) return Frames::Tell();
-        if (Order.IsWatched) return Looks::Tell();
+        if (Order.IsWatched) {
+            if (!Looks::Tell()) throw Failure("the ball passes the bat");
+            return;
+        }
         Order.IsTest ? TellTest() : Tell(batsFirst);
     }
 

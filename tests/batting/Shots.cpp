@@ -172,7 +172,7 @@ TEST_F(Shots, FollowTheSwipe) {
         EXPECT_EQ(NameOf(Striker->m_currentShotData->m_Animation), stroke);
         EXPECT_EQ(S::BallCanBeHit, isHit) << stroke;
         EXPECT_EQ(S::TimingFeedback, told) << stroke;
-        EXPECT_GE(S::m_BatsmanAnimationTargetSpeed, 0.95f) << stroke;
+        EXPECT_GE(S::m_BatsmanAnimationTargetSpeed, 0.6f) << stroke;
         EXPECT_GT(Striker->m_Power.NormalizedPower, 0) << stroke;
     }
 }

@@ -105,7 +105,7 @@ protected:
         return apart;
     }
     static void ExpectSmooth(const Way& way) {
-        constexpr size_t offTheBat = 4; // frames
+        constexpr size_t offTheBat = 9; // frames: it is drawn on its way from the blade
         for (size_t i = offTheBat; i < way.size(); ++i) {
             const Vec3 before = way[i - 1] - way[i - 2], now = way[i] - way[i - 1];
             EXPECT_GE(before.x * now.x + before.z * now.z, 0) << "it runs back in frame " << i;
