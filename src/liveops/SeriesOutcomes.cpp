@@ -2,7 +2,6 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "economy/CoinParticlePlacementController.h"
-#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameStateEnums.h"
@@ -48,15 +47,12 @@ void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
 void ChallengeRewardPopup::CollectReward() {
     const auto collect = m_BtnOk->Get<Button>();
     if (!collect->IsUsable) return; // it is in the air
-    if (CoinCount + CashCount <= 0) return OnOkClick();
     collect->IsUsable = false;
-    const auto close = [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
+    CoinParticlePlacementController::FlyReward(m_Cash, CashCount, m_Coins, CoinCount, [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
         if (!self) return;
         collect->IsUsable = true;
         self->OnOkClick();
-    };
-    if (CashCount > 0) CoinParticlePlacementController::Fly(m_Cash, ZRTCurrency::PC, CashCount, false, CoinCount > 0 ? nullptr : std::function(close));
-    if (CoinCount > 0) CoinParticlePlacementController::Fly(m_Coins, ZRTCurrency::GC, CoinCount, false, close);
+    });
 }
 
 void SeriesRewardState::OnEnter() {

@@ -10,7 +10,6 @@
 #include "economy/Catalog.h"
 #include "economy/CoinParticlePlacementController.h"
 #include "economy/Owed.h"
-#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "flow/ModePlan.h"
@@ -142,13 +141,9 @@ void CNewWinLosePage::GrantReward() {
     MakeContinueUsable(false);
     const bool isCup = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     const auto from = isCup ? TournamentReward : m_IsGameWon ? Reward_Win_Coin_Holder : Reward_Loss_Coin_Holder;
-    const int coins = item->BundledAmount("GC"), cash = item->BundledAmount("PC");
-    const auto land = [self = Ref(this)](bool) {
+    CoinParticlePlacementController::FlyReward(from, item->BundledAmount("PC"), from, item->BundledAmount("GC"), [self = Ref(this)](bool) {
         if (self) self->endOfParticle(true);
-    };
-    if (cash > 0) CoinParticlePlacementController::Fly(from, ZRTCurrency::PC, cash, false, coins > 0 ? nullptr : std::function<void(bool)>(land));
-    if (coins > 0) CoinParticlePlacementController::Fly(from, ZRTCurrency::GC, coins, false, land);
-    if (coins + cash <= 0) endOfParticle(true);
+    });
 }
 void CNewWinLosePage::PayReward() {
     if (m_Payment == Payment::Asked) return;
