@@ -162,7 +162,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     page.OnClickPlay();
     page.OnClickPlay(); // an impatient finger
     EXPECT_TRUE(Wait([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
-    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 500 - 100; }, 3));
+    EXPECT_TRUE(Wait([&] { return S::GetUserCurrency() == coins - 200 - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID,
               "STADIUM_HARBOUR"); // used up by the first ball

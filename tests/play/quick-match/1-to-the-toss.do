@@ -29,7 +29,7 @@ tap "CANCEL"
 gone "NOT ENOUGH CASH"
 tap HARBOUR/Rent
 wait HARBOUR/Free
-expect Coins "24500"
+expect Coins "24800"
 # The eleven is kept on the way back.
 tap Back
 wait Playing

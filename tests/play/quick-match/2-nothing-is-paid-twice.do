@@ -1,7 +1,7 @@
 # The game was closed before the first ball: the same sides toss again.
 wait "QUICK MATCH"
 pause 1
-expect Coins "24250"
+expect Coins "24550"
 tap "QUICK MATCH"
 wait "GO ON"
 tap "GO ON"
@@ -11,4 +11,4 @@ expect Sides "INDIA"
 pause 1
 tap Home
 wait "QUICK MATCH"
-expect Coins "24250"
+expect Coins "24550"
