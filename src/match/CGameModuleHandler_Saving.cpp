@@ -39,6 +39,11 @@ bool HasGoalOfItsOwn() { // which judges the ball only after it has been booked
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     return series && series->m_HasCustomGoal;
 }
+bool IsKeptDecided() { // the last ball counts while its scene is shown: the match then goes on with its result
+    const auto& game = *CGameFSM::S_FSM;
+    const Mode mode = game.CurrentGameMode;
+    return !game.m_CurrentLiveOpsChallengeManager && (Playing().EndsWithResult || mode == Mode::QPLTournament || mode == Mode::WorldCup23);
+}
 bool HasReachedItsGoal() { // or missed it
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     return series && series->m_WinningTeamForCutscene != CutSceneState::None;
@@ -69,7 +74,7 @@ void SaveBookedBall(CGameModuleHandler& hub) {
     const auto ball = hub.m_matchdata->GetLastBallData();
     const bool isKept = !Playing().IsPractice && mode != Mode::LiveScenario && S::m_userPlayedTutorial &&
                         !S::GetMatchFileName().empty() && !HasGoalOfItsOwn();
-    if (!isKept || !ball || IsMatchOver(*score)) return;
+    if (!isKept || !ball || (IsMatchOver(*score) && !IsKeptDecided())) return;
     // The actors change ends only once everything has been shown; on disk they have.
     CMatchData saved = *hub.m_matchdata;
     KeepRewards(saved, mode);
@@ -100,7 +105,7 @@ void CGameModuleHandler::SavingLogic() {
     S::ResumeMatch = false;
     if (IsMatchOver(*score)) {
         if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-        return;
+        if (!IsKeptDecided()) return;
     }
     if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty() || HasReachedItsGoal()) return;
     if (const auto* kind = mode == Mode::QPLTournament ? Tournaments::Current() : nullptr)

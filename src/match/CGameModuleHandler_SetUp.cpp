@@ -21,6 +21,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WhoDecides.h"
@@ -69,6 +70,10 @@ void CGameModuleHandler::GamePlayStartHandler() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     S::m_bIsFreeHit = false;
+    if (S::ResumeMatch && IsMatchOver(*MatchScoreManager())) { // it was left behind its last ball
+        S::ResumeMatch = false;
+        return checkMatchEnd();
+    }
     const auto fielding = FieldingModuleHandler();
     if (CameraModuleHandler())
         CameraModuleHandler()->ChangeStateTo(

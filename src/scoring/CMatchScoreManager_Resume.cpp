@@ -123,7 +123,6 @@ void CMatchScoreManager::ReplaceWhoIsOut() {
 void CMatchScoreManager::ChangeSides() {
     const bool isTest = Playing().HasDays;
     if (isTest) storeInningsData();
-    if (isTest && EndOverOfDay()) S::TestDayIncrease();
     if (!isTest || S::ECurrentInning != Innings::SecondInning || !recIsFollowOn) S::IsPlayerBatting = !S::IsPlayerBatting;
     S::ECurrentInning = static_cast<Innings>(static_cast<int>(S::ECurrentInning) + 1);
     if (S::ECurrentInning == Innings::ThirdInning) BeginSecondHalf();
@@ -145,7 +144,11 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     SetMaxWickets();
     const auto lastBall = snapshot->GetLastBallData();
     ReplaceWhoIsOut();
-    const bool isNewInnings = S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this);
+    bool isNewInnings = S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this);
+    if (isNewInnings && Playing().HasDays && EndOverOfDay()) {
+        isNewInnings = S::testMatchDay < 5; // no time is left for it
+        if (isNewInnings) S::TestDayIncrease();
+    }
     if (isNewInnings) ChangeSides();
     snapshot->currentMatchInning = S::ECurrentInning;
 

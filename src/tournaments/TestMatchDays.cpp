@@ -69,7 +69,7 @@ void CTestMatchDayEndPage::SetData() {
     Write(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
     Write(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
     Write(m_Team2Score, ScoreOfSide(batting));
-    Write(m_Team1Score, ScoreOfSide(bowling));
+    Write(m_Team1Score, S::ECurrentInning == S::EMatchInnings::FirstInning ? "-" : ScoreOfSide(bowling)); // it has not batted yet
     if (S::ECurrentInning != Innings::FirstInning) checkDescriptionStatus();
 
     const auto show = [](const Side& side, const Ref<Picture>& flag, const std::vector<Ref<Picture>>& icons) {

@@ -1,21 +1,18 @@
 // A match that is left goes on as it was: the game is killed again and again, at every kind of moment, until the match is over.
 #include "data/BallEnums.h"
-#include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/ModeEnums.h"
 #include "data/CQBModelPlayer.h"
-#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
-#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
-#include "match_screens/CNewPauseMenuPage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Ref.h"
@@ -26,6 +23,9 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "scoring/ScoringEnums.h"
+#include "tournaments/CTournamentModeSelection.h"
+#include "tournaments/TournamentEnums.h"
+#include "tournaments/Tournaments.h"
 
 #include <fmt/format.h>
 
@@ -71,7 +71,8 @@ protected:
     }
 
     // Each moment in a run of its own: the match goes on from the one before it, and the game is killed there.
-    void KillAt(const std::vector<Moment>& moments, const std::function<void()>& begin, const std::function<void()>& goOn) {
+    void KillAt(const std::vector<Moment>& moments, const std::function<void()>& begin, const std::function<void()>& goOn,
+                const std::function<bool()>& isOver = {}) {
         for (size_t i = 0; i <= moments.size() && !HasFailure(); ++i)
             UntilKilled([&] {
                 SCOPED_TRACE(i < moments.size() ? moments[i].Name : "to the end");
@@ -84,7 +85,7 @@ protected:
                     begin();
                 } else {
                     goOn();
-                    PlayUntil(IsBallDue);
+                    PlayUntil([] { return IsBallDue() || Shown(Page::RESULT_PAGE); });
                     SCOPED_TRACE(std::string("after: ") + moments[i - 1].Name);
                     const std::string before = Preferences::Get("Standing", ""), now = Standing();
                     // Whoever came in meanwhile stands beside the one who was in.
@@ -95,7 +96,7 @@ protected:
                     for (std::string man; in >> man;)
                         if (std::isdigit(static_cast<unsigned char>(man[0]))) EXPECT_NE(now.find(man), std::string::npos) << now;
                 }
-                if (i == moments.size()) return PlayToTheEnd();
+                if (i == moments.size()) return isOver ? PlayUntil(isOver) : PlayToTheEnd();
                 moments[i].Reach();
                 Preferences::Set("Standing", Standing());
                 Preferences::Flush();
@@ -134,6 +135,11 @@ TEST_F(GoesOn, ALimitedMatch) {
                  Score->m_UserMatchData->m_TotalScore = 500;
                  Simulate("Overs/Pay");
                  Do("wait \"GO ON\"");
+             }},
+            {"behind the last ball", [this] {
+                 PlayUntil(IsBallDue);
+                 Score->m_UserMatchData->m_TotalScore = 0;
+                 PlayUntil([] { return S::bMatchEnded; });
              }},
         },
         [this] {
@@ -182,5 +188,53 @@ TEST_F(GoesOn, ATestMatch) {
             EXPECT_EQ(S::ECurrentInning, Innings::ThirdInning);
             EXPECT_FALSE(S::IsPlayerBatting) << "the others follow on";
         });
+}
+
+TEST_F(GoesOn, ACupMatch) {
+    const auto choose = [this] {
+        const auto& kind = *Tournaments::Of(CGameSettings_ETournamentMode::RoundRobin);
+        S::SetData(kind.Id, true);
+        Game->ChangeStateToTournamentSelection();
+        const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
+        page->OnClicked(kind.Teams);
+        page->OnPlayButtonClicked();
+    };
+    KillAt(
+        {
+            {"in mid-over", [this] { ToBall(2); }},
+            {"at the card of the innings", [this] { ToPhase(Phase::ScoreState); }},
+            {"in the chase", [this] {
+                 PlayUntil(IsBallDue);
+                 Score->m_UserMatchData->m_TotalScore = 200;
+                 ToBall(3);
+             }},
+            {"behind the last ball", [this] { PlayUntil([] { return S::bMatchEnded; }); }},
+        },
+        [=, this] {
+            choose();
+            Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"\npause 0.5\ntap \"NEXT MATCH\"\n"
+               "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+            Game->TossPlayerSelectedBattingCallback();
+        },
+        [=, this] {
+            choose();
+            Do("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        },
+        [] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+}
+TEST_F(GoesOn, ASuperOver) {
+    KillAt(
+        {
+            {"in mid-over", [this] { ToBall(2); }},
+            {"while the umpire shows what the ball was", [this] { PlayUntil([this] { return Score->GetTotalBalls() == 3 && IsIn(Phase::BeforeResetForNextBall); }); }},
+            {"at the card of the innings", [this] { ToPhase(Phase::ScoreState); }},
+            {"in the chase", [this] { ToBall(1); }},
+        },
+        [this] {
+            Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5\ntap M1/Play\n"
+               "wait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
+        },
+        [this] { Do("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); },
+        [] { return Shown(Page::RESULT_PAGE) || Shown(Page::GENERIC_DB); });
 }
 } // namespace

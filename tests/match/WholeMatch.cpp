@@ -365,6 +365,8 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
     PlayUntil([this] { return Score->GetTotalBalls() == 2; });
     EXPECT_EQ(S::m_MaxWickets, 2);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_NE(Score->MatchResultDescription.find("The match was a tie: "), std::string::npos) << Score->MatchResultDescription;
     PlayToTheEnd();
 }
 
@@ -433,7 +435,7 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     Game->TossPlayerSelectedBattingCallback();
     const int coins = S::GetUserCurrency();
     const std::string simulate = "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n"
-                                 "tap \"100\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"";
+                                 "tap \"300\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"";
     PlayUntil(
         [this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && Shown(Page::BATTING_CONTROL_PAGE) && !HasStruck; });
     Do(simulate);
@@ -441,9 +443,9 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
     // This one was paid for already, before the game was closed in its middle.
     Preferences::Set("PaidSimulation", "second");
-    Service<Backend>().ChangeCurrency("GC", -100, {Md5("second100"), {}});
+    Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
     Do(simulate);
-    EXPECT_EQ(S::GetUserCurrency(), coins - 200);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 600);
     PlayToTheEnd();
 }
 

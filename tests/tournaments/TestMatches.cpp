@@ -141,7 +141,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
         bool HasDeclared; // the side that bowls, in its last innings
         std::string Score, Line;
     } const cases[] = {
-        {S::EMatchInnings::FirstInning, false, "300/6", ""},
+        {S::EMatchInnings::FirstInning, false, "-", ""},
         {S::EMatchInnings::SecondInning, true, "300/6d", "TRAIL BY"},
         {S::EMatchInnings::SecondInning, false, "300/6", "TRAIL BY"},
         {S::EMatchInnings::ThirdInning, true, "300/6d", "BY"},
