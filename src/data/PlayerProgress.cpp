@@ -91,11 +91,14 @@ void Begin(const CQBModelPlayer& player) {
         if (const auto steps = Steps(player, skill); !steps.empty()) Preferences::Set(PointsKey(id, skill), steps.front());
     }
     CGameSettings::SetPlayerSH(id, 0);
-    CGameSettings::SetPlayerCurrentFatigue(id, 0);
-    CGameSettings::SetPlayerStartFatigueTime(id, "");
-    CGameSettings::SetPlayerEndFatigueTime(id, "");
-    CGameSettings::SetIsPlayerFatigue(id, false);
+    Rest(id);
     CGameSettings::SetPlayerFTMoney(id, 0);
+}
+void Rest(int playerId) {
+    CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
+    CGameSettings::SetPlayerStartFatigueTime(playerId, "");
+    CGameSettings::SetPlayerEndFatigueTime(playerId, "");
+    CGameSettings::SetIsPlayerFatigue(playerId, false);
 }
 
 // On the first step he is worth what his record says. No step has a precision in every record, so that he never loses his own.

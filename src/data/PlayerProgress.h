@@ -28,6 +28,7 @@ std::string Gains(const CQBModelPlayer& player, Skill skill, int from, int to);
 std::optional<std::pair<int, const char*>> UnlockedShots(const CQBModelPlayer& player, int shots, int points);
 
 void Begin(const CQBModelPlayer& player); // with the values of his first steps, fresh and rested
+void Rest(int playerId);                  // he is fresh at once
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
 CPlayerAttributes Attributes(const CQBModelPlayer& player); // as he plays for the user today
 

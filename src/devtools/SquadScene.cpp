@@ -1,11 +1,12 @@
 // The pages of the squad that no button of the game opens, and the other forms of those that one does:
 // ./play --scene tests/scenes/Squad
-#include "data/CGameSettings_Players.h"
+#include "data/CGameSettings_Cards.h"
 #include "devtools/OtherPages.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 
 using Page = VQ_UIPage_EUIPageId;
@@ -31,8 +32,7 @@ public:
 private:
     void Open(size_t other, Event screen) {
         StandIn(other);
-        const auto squad = CGameFSM::S_FSM->PlayerIds;
-        const int somebody = *std::ranges::find_if(squad, CGameSettings::GetPlayerPartofEleven);
+        const int somebody = SquadPages::Eleven(SquadPages::Cards().Result()).front();
         if (screen == Event::SWAP_PLAYER_STATE)
             CGameFSM::S_FSM->ChangeToSwapPlayerState(somebody);
         else

@@ -17,6 +17,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "menus/SquadPages.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/OnlineChoice.h"
 #include "platform/services/Relay.h"
@@ -100,12 +101,11 @@ void CGameFSM::OnBowlingSelectionNext() {
 }
 
 void CGameFSM::ChangeToUpgradeBeforeMatch() {
-    if (const auto side = UserCQBTeam())
-        for (const int id : side->Players())
-            if (S::GetPlayerPartofEleven(id) && S::GetIsPlayerFatigue(id)) {
-                Fatigue_PlayerID = id;
-                return VQ_UIManager::Instance()->ShowPage(Page::FATIGUE_POPUP);
-            }
+    for (const int id : SquadPages::Eleven(SquadPages::Cards().Result()))
+        if (S::GetIsPlayerFatigue(id)) {
+            Fatigue_PlayerID = id;
+            return VQ_UIManager::Instance()->ShowPage(Page::FATIGUE_POPUP);
+        }
     Open(StateEvents::UPGRADE_BEFORE_MATCH);
 }
 Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }

@@ -10,6 +10,7 @@
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/ExtensionMethods_Players.h"
+#include "data/PlayerProgress.h"
 #include "flow/CGameFSM.h"
 #include "flow/MatchSetUp.h"
 #include "foundation/UIManager.h"
@@ -56,14 +57,6 @@ void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, in
     ChangeToSwapPlayerState();
 }
 
-namespace {
-void MakeFresh(int playerId) {
-    CGameSettings::SetIsPlayerFatigue(playerId, false);
-    CGameSettings::SetPlayerStartFatigueTime(playerId, "");
-    CGameSettings::SetPlayerEndFatigueTime(playerId, "");
-    CGameSettings::SetPlayerCurrentFatigue(playerId, 0);
-}
-} // namespace
 void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a word
     if (!m_UserCQBTeam || !PlatformServices::Instance()->CanFetchPlayerData()) return;
     for (const int id : PlayerIds) {
@@ -72,7 +65,7 @@ void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a
         const auto start = DateTime::Read(CGameSettings::GetPlayerStartFatigueTime(id), form);
         const auto end = DateTime::Read(CGameSettings::GetPlayerEndFatigueTime(id), form);
         if (!start || !end || *end <= *start || GetCurrentServerTime() > *end)
-            MakeFresh(id);
+            PlayerProgress::Rest(id);
         else
             CGameSettings::SetPlayerCurrentFatigue(id, 100.0f *
                                                            static_cast<float>(end->Seconds - GetCurrentServerTime().Seconds) /
@@ -81,6 +74,6 @@ void CGameFSM::FetchOwnedPlayers() { // who has slept enough is fresh, without a
 }
 void CGameFSM::Replenish(int playerId) {
     if (!CGameSettings::GetPlayerID_HasKey(playerId)) return;
-    MakeFresh(playerId);
+    PlayerProgress::Rest(playerId);
     if (UIManager::Instance()) UIManager::Instance()->ShowTextAnim("PLAYER REPLENISHED", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }

@@ -14,8 +14,11 @@
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
 
 using MatchPages::Show;
@@ -29,6 +32,10 @@ std::string Waiting(const GachaPack& pack) { // one that is paid for and still c
     const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
+}
+std::string CardsText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
+void Play(CSFX::Type sound) {
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sound);
 }
 } // namespace
 
@@ -52,6 +59,7 @@ void GachaPackItem::OnOpenClick() {
 void GachaPacksPanel::Init() {
     VQ_UIPage::Init();
     IsOpening = false;
+    Show(opened, false);
     ShowGachaPacks();
     ShowCards();
 }
@@ -81,7 +89,7 @@ void GachaPacksPanel::ShowCards() {
         const auto card = MatchPages::AddRow<CRewardedPlayerCard>(cardPrefab, cards);
         card->m_PlayerCard.m_PlayerId = id;
         card->SetPlayerCardInfo(card->m_PlayerCard);
-        Write(card->m_TxtCollectedCards, std::to_string(count) + (count == 1 ? " CARD" : " CARDS"));
+        Write(card->m_TxtCollectedCards, CardsText(count));
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
             const std::string name = SquadPages::NameOf(used.m_PlayerId), gains = TrainingCards::Use(used.m_PlayerId);
             CGenericDB::Notice("TRAINING", name + (gains.empty() ? " cannot get any better." : ": " + gains));
@@ -97,24 +105,24 @@ void GachaPacksPanel::ShowInsufficientCoinsPopup() { SquadPages::FloatText("INSU
 void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     if (GachaManager::Instance->GetNonOwnedPlayersFromUsersTeam().empty())
         return CGenericDB::Notice("ALL HERE", "Every player of your side is yours already.");
-    Buy(pack, [id = pack.ID]() -> std::string {
+    Buy(pack, [id = pack.ID]() -> std::vector<Drawn> {
         const int player = GachaManager::Instance->OpenNewPlayerPackOverMyTeam(id);
         DebugUtils::Log("New unlocked Player-Id : " + std::to_string(player));
-        if (!player) return "";
+        if (!player) return {};
         CGameSettings::SetPlayerOwn(player, true);
-        return SquadPages::NameOf(player) + " joins your side.";
+        return {{player, "JOINS YOUR SIDE"}};
     });
 }
 void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
     Buy(pack, [id = pack.ID] {
         const auto drawn = GachaManager::Instance->OpenUpgradationPackOverMyTeam(id);
-        std::string text;
+        std::vector<Drawn> told;
         for (const auto& [player, count] : drawn) {
             DebugUtils::Log("Upgraded Player-Id : " + std::to_string(player) + " - " + std::to_string(count));
-            text += (text.empty() ? "" : ", ") + std::to_string(count) + " x " + SquadPages::NameOf(player);
+            told.push_back({player, CardsText(count)});
         }
         TrainingCards::Add(drawn);
-        return text;
+        return told;
     });
 }
 
@@ -146,7 +154,7 @@ Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
     if (!instance.empty()) {
         // The content and this note reach the disk together: a pack that could not be taken away is not opened twice.
         const bool isNew = Preferences::Get("OpenedPack", "") != instance;
-        if (isNew) CGenericDB::Notice(pack.name, give());
+        if (isNew) Reveal(pack, give());
         Preferences::Set("OpenedPack", instance);
         const Ref<GachaPacksPanel> self(this);
         PlatformServices::Instance()->GetService<IInventoryService>()->ConsumeInventoryItem(pack.ItemId(), [self](bool) {
@@ -160,9 +168,47 @@ Routine GachaPacksPanel::Open(GachaPack pack, Give give) {
         ShowGachaPacks();
     }
 }
+
+// --- An open pack
+
+void GachaPacksPanel::Reveal(const GachaPack& pack, const std::vector<Drawn>& drawn) {
+    Write(openedName, pack.name);
+    SquadPages::Clear(openedCards);
+    FaceDown.clear();
+    Show(opened, true);
+    Play(CSFX::Type::sfx_gravellon_opening_01);
+    for (const auto& [player, text] : drawn) {
+        const auto card = MatchPages::AddRow<CRewardedPlayerCard>(openedCardPrefab, openedCards);
+        card->m_PlayerCard.m_PlayerId = player;
+        card->SetPlayerCardInfo(card->m_PlayerCard);
+        Write(card->m_TxtCollectedCards, text);
+        const Ref<SceneObject> object(&card->Object());
+        Show(object->Find("Front"), false);
+        FaceDown.push_back(object);
+        Delay(object, 0.3f + 0.5f * static_cast<float>(FaceDown.size()), [self = Ref<GachaPacksPanel>(this), object] {
+            if (self) self->Turn(object);
+        });
+    }
+}
+void GachaPacksPanel::Turn(const Ref<SceneObject>& card) {
+    if (std::erase(FaceDown, card) == 0) return;
+    Play(CSFX::Type::sfx_gravellon_card_select_01);
+    const auto widen = [card](float width) { card->SetLocalScale({width, 1, 1}); };
+    TweenValue(card, 1.0f, 0.02f, 0.14f, widen).Eased(Ease::InSine).Then([card, widen] {
+        Show(card->Find("Back"), false);
+        Show(card->Find("Front"), true);
+        TweenValue(card, 0.02f, 1.0f, 0.22f, widen).Eased(Ease::OutBack);
+    });
+}
+void GachaPacksPanel::OnOpenedOk() {
+    MenuSounds::Button();
+    if (FaceDown.empty()) return Show(opened, false);
+    for (const auto& card : std::vector(FaceDown)) Turn(card);
+}
 } // namespace Gacha
 
 using namespace Gacha;
 DESCRIBE(GachaPackItem, nameText, priceText, contentText, saleText, coin)
 DESCRIBE_ACTIONS(GachaPackItem, OnOpenClick)
-DESCRIBE(GachaPacksPanel, gachaPackPrefab, gridLayoutGroup, cardPrefab, cards, noCards)
+DESCRIBE(GachaPacksPanel, gachaPackPrefab, gridLayoutGroup, cardPrefab, cards, noCards, opened, openedCards, openedCardPrefab, openedName)
+DESCRIBE_ACTIONS(GachaPacksPanel, OnOpenedOk)

@@ -2,6 +2,7 @@
 #include "foundation/VQ_UIPage.h"
 #include "liveops/GachaPacks.h"
 
+class CRewardedPlayerCard;
 class Label;
 
 namespace Gacha {
@@ -21,6 +22,8 @@ class GachaPacksPanel : public VQ_UIPage {
 public:
     Ref<SceneObject> gachaPackPrefab, gridLayoutGroup;
     Ref<SceneObject> cardPrefab, cards, noCards;
+    Ref<SceneObject> opened, openedCards, openedCardPrefab; // an open pack: its cards lie on their faces and turn over
+    Ref<Label> openedName;
 
     void Init() override;
     void ShowGachaPacks();
@@ -29,9 +32,17 @@ public:
     void ShowInsufficientCoinsPopup();
     void NewPlayerGachaPackOpenClicked(const GachaPack& pack);
     void UpgradationGachaPackOpenClicked(const GachaPack& pack);
+    void OnOpenedOk(); // turns what still lies on its face, then puts the cards away
 
 private:
-    using Give = std::function<std::string()>; // hands over what is in it, and tells what that is
+    struct Drawn {
+        int Player;
+        std::string Text;
+    };
+    using Give = std::function<std::vector<Drawn>()>; // hands over what is in it, and tells what that is
+    void Reveal(const GachaPack& pack, const std::vector<Drawn>& drawn);
+    void Turn(const Ref<SceneObject>& card);
+    std::vector<Ref<SceneObject>> FaceDown;
     void Buy(const GachaPack& pack, Give give);
     Routine Open(GachaPack pack, Give give);
     bool IsOpening = false;

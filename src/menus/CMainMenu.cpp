@@ -341,7 +341,6 @@ Routine CMainMenu::setStrips() {
     SquadPages::TakeOver(cards);
     SquadOrder::Resume();
     Owed::Pay();
-    CGameFSM::S_FSM->FetchOwnedPlayers(); // time has passed for the tired ones
     const bool canUpgrade = bool(CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE));
     size_t next = 0;
     for (const PlayerCard& card : *cards) {

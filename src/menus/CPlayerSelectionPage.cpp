@@ -97,9 +97,10 @@ void CPlayerSelectionPage::UpdateTeamAttributesDisplay() {
         bowling += card.GetBowlingScore();
         fielding += card.GetFieldingScore();
     }
-    Write(m_TxtTeamBattingAttributes, batting / 11);
-    Write(m_TxtTeamBowlingAttributes, bowling / 11);
-    Write(m_TxtTeamFieldingAttributes, fielding / 11);
+    const auto each = [](int sum) { return static_cast<int>(Round(sum / 11.0)); }; // as TEAM UPGRADE tells it
+    Write(m_TxtTeamBattingAttributes, each(batting));
+    Write(m_TxtTeamBowlingAttributes, each(bowling));
+    Write(m_TxtTeamFieldingAttributes, each(fielding));
 }
 
 // --- Taps

@@ -48,12 +48,15 @@ void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
         Write(m_TxtAllRounderBowler, bowls);
         Write(m_TxtAllRounderScore2, card.GetBowlingScore());
         Write(m_TxtOverallAttributes, card.GetBattingScore());
+        Write(m_TxtSkill, "BAT");
     } else if (card.m_playerType == Role::Bowler) {
         Write(m_TxtPlayerDetails, bowls);
         Write(m_TxtOverallAttributes, card.GetBowlingScore());
+        Write(m_TxtSkill, "BOWL");
     } else if (card.m_playerType == Role::Batsman || card.m_playerType == Role::WicketKeeper) {
         Write(m_TxtPlayerDetails, bats);
         Write(m_TxtOverallAttributes, card.GetBattingScore());
+        Write(m_TxtSkill, "BAT");
     }
 }
 void CPlayerSelectionTile::Widen(float scale) {
@@ -77,6 +80,6 @@ void CPlaying11SelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
 }
 void CPlaying11SelectionTile::SetCaptainDisplay(const PlayerCard& card) { Show(m_CaptainObj, card.m_IsCaptain); }
 
-DESCRIBE(CPlayerSelectionTile, m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_PlayerTypeIcon, m_Face, m_OverSeasIcon,
+DESCRIBE(CPlayerSelectionTile, m_TxtPlayerName, m_TxtOverallAttributes, m_TxtSkill, m_TxtPlayerDetails, m_PlayerTypeIcon, m_Face, m_OverSeasIcon,
          m_AllRounderObj, m_AllRounderScorePanel, m_TxtAllRounderBatsman, m_TxtAllRounderBowler, m_TxtAllRounderScore2)
 DESCRIBE(CPlaying11SelectionTile, m_CaptainObj)

@@ -6,7 +6,7 @@ struct PlayerCard;
 
 class CPlayerSelectionTile : public CUiUpdateButtonElements {
 public:
-    Ref<Label> m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails;
+    Ref<Label> m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_TxtSkill; // which of them the score tells
     Ref<Picture> m_PlayerTypeIcon, m_Face, m_OverSeasIcon;
     Ref<SceneObject> m_AllRounderObj, m_AllRounderScorePanel; // he has two lines and two scores
     Ref<Label> m_TxtAllRounderBatsman, m_TxtAllRounderBowler, m_TxtAllRounderScore2;

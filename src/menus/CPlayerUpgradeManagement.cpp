@@ -69,8 +69,10 @@ Task<> CPlayerUpgradeManagement::ShowOverall() {
 }
 void CPlayerUpgradeManagement::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    const bool isTired = CGameSettings::GetIsPlayerFatigue(m_currentSelectedPlayerID);
     if (m_FatigueSlider) m_FatigueSlider->SetSilently(100 - CGameSettings::GetPlayerCurrentFatigue(m_currentSelectedPlayerID));
-    if (replenishButton) replenishButton->Object().SetActive(CGameSettings::GetIsPlayerFatigue(m_currentSelectedPlayerID));
+    Show(m_Energy, isTired);
+    if (replenishButton) replenishButton->Object().SetActive(isTired);
 }
 
 // --- The three skills
@@ -263,7 +265,7 @@ void CPlayerUpgradeManagement::onClickBack() {
 
 DESCRIBE(CPlayerUpgradeManagement, enablePlayerUpgrade, enableNameChange, battingSkillOverall, bowlingSkill, fieldingSkill, overAll,
          playerOverallText, m_PlayerFirstName, m_PlayerLastName, m_playerInfo, m_UpgradeCost, m_UpgradeButton, m_FillFatigueCost, m_PlayerImage,
-         m_playerType, m_Figure, m_FatigueSlider, _cPlayerUpgradeRef, m_BattingSliderImage, m_BowlingSliderImage,
+         m_playerType, m_Figure, m_FatigueSlider, m_Energy, _cPlayerUpgradeRef, m_BattingSliderImage, m_BowlingSliderImage,
          m_FieldingSliderImage, m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage,
          m_FieldingSliderShowingUpgradeImage, m_BattingPlan, m_BowlingPlan, m_FieldingPlan, upgradePopup, airplaneImage,
          comingSoonPopup, editNamePopup, replenishButton, m_EditNameButton, battingUpgradeRewardText, bowlingUpgradeRewardText,

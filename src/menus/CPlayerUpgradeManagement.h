@@ -23,6 +23,7 @@ public:
     Ref<Picture> m_PlayerImage, m_playerType;
     Ref<FigurePicture> m_Figure;
     Ref<Slider> m_FatigueSlider;
+    Ref<SceneObject> m_Energy; // the slider and its name
     Ref<CPlayerUpgrade> _cPlayerUpgradeRef;
     Ref<Picture> m_BattingSliderImage, m_BowlingSliderImage, m_FieldingSliderImage;
     Ref<Picture> m_BattingSliderShowingUpgradeImage, m_BowlingSliderShowingUpgradeImage, m_FieldingSliderShowingUpgradeImage;

@@ -1,5 +1,6 @@
 #include "menus/CTeamManagement.h"
 #include "data/CGameSettings_Features.h"
+#include "economy/CNewStorePanel.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -86,6 +87,7 @@ void CTeamManagement::onClickSwap(const CPlayerTileTeamManagement& tile) {
 void CTeamManagement::onClickStore() {
     MenuSounds::Button();
     CGameFSM::S_FSM->ChangeToStore();
+    if (const auto store = VQ_UIManager::Instance()->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE)) store->ShowCards();
 }
 void CTeamManagement::onClickUpgradeTeam() {
     MenuSounds::Button();

@@ -8,6 +8,7 @@
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/PlayerProgress.h"
+#include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
@@ -47,6 +48,11 @@ void CTeamUpgrade::SetUpgraded(Skill skill, bool isUpgraded) {
     (skill == Skill::Batting   ? isBattingUpgraded
      : skill == Skill::Bowling ? isBowlingUpgraded
                                : isFieldingUpgraded) = isUpgraded;
+}
+void CTeamUpgrade::ShowPoints(Skill skill, int points, int planned) {
+    const std::string text = std::to_string(std::min(Full, points + planned));
+    Write(skill == Skill::Batting ? m_TxtBatting : skill == Skill::Bowling ? m_TxtBowling : m_TxtFielding,
+          planned > 0 ? "<color=good>" + text + "</color>" : text);
 }
 
 // --- The plan
@@ -121,18 +127,25 @@ void CTeamUpgradeManagement::ClearPlan() {
 
 void CTeamUpgradeManagement::Init() {
     VQ_UIPage::Init();
-    createStrips();
+    Begin();
+}
+Task<> CTeamUpgradeManagement::Begin() {
+    const Ref<CTeamUpgradeManagement> self(this);
+    const auto cards = co_await SquadPages::Cards();
+    if (!self) co_return;
+    createStrips(*cards);
     totalCost = plusCount = totalMoney = 0;
     batOverallProposed = bowlOverallProposed = fieldOverallProposed = 0;
     ClearPlan();
     SetUpgradeCostText();
     SettingBarValues();
 }
-void CTeamUpgradeManagement::createStrips() {
+void CTeamUpgradeManagement::createStrips(const std::vector<PlayerCard>& squad) {
     SquadPages::Clear(content);
     playerList.clear();
-    for (const int id : CGameFSM::S_FSM->PlayerIds) {
-        if (playerList.size() == 11 || !CGameSettings::GetPlayerPartofEleven(id)) continue;
+    for (const PlayerCard& card : squad) {
+        if (playerList.size() == 11 || !card.m_IsInPlaying11) continue;
+        const int id = card.m_PlayerId;
         const auto strip = MatchPages::AddRow<CTeamUpgrade>(teamMemberTemplate, content);
         strip->_cTeamUpgradeManagementRef = this;
         strip->m_Id = id;
@@ -153,6 +166,7 @@ void CTeamUpgradeManagement::SettingBarValues() {
                 const int points = PlayerProgress::Points(*player, skill);
                 stored[k] += points;
                 planned[k] += std::min(Full, points + playerUpgradeDataArray[i][k]);
+                playerList[i]->ShowPoints(skill, points, playerUpgradeDataArray[i][k]);
             }
     const auto show = [&](size_t k, float& now, float& then, const Ref<Label>& text, const Ref<Picture>& bar, const Ref<Picture>& proposed) {
         now = static_cast<float>(Round(stored[k] / 11.0));
@@ -254,7 +268,7 @@ void TeamUpgradePoPUp::onClickTeamUpgrade() {
     CGameFSM::S_FSM->ChangeToTeamUpgradeState();
 }
 
-DESCRIBE(CTeamUpgrade, playerName, m_BattingImage, m_BowlingImage, m_FieldingImage, m_Image)
+DESCRIBE(CTeamUpgrade, playerName, m_BattingImage, m_BowlingImage, m_FieldingImage, m_Image, m_TxtBatting, m_TxtBowling, m_TxtFielding)
 DESCRIBE_ACTIONS(CTeamUpgrade, OnClick)
 DESCRIBE(CTeamUpgradeManagement, teamMemberTemplate, content, upgradeCost, overallTeamText, battingOverAllText, bowlingOverAllText,
          fieldingOverAllText, battingBarActualBar, battingBarProposedBar, bowlingBarActualBar, bowlingBarProposedBar,

@@ -8,6 +8,7 @@ enum class Skill;
 class CTeamUpgradeManagement;
 class Label;
 class Picture;
+struct PlayerCard;
 struct Sprite;
 
 class CTeamUpgrade : public Behaviour { // one of the eleven, with an arrow for each skill that the plan betters
@@ -15,12 +16,14 @@ public:
     Ref<Label> playerName;
     bool isBattingUpgraded = false, isBowlingUpgraded = false, isFieldingUpgraded = false;
     Ref<Picture> m_BattingImage, m_BowlingImage, m_FieldingImage;
+    Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding; // his points, green where the plan adds some
     std::shared_ptr<const Sprite> m_Image;
     int m_Id = 0;
     Ref<CTeamUpgradeManagement> _cTeamUpgradeManagementRef;
 
     void OnClick();
     void SetUpgraded(PlayerProgress::Skill skill, bool isUpgraded);
+    void ShowPoints(PlayerProgress::Skill skill, int points, int planned);
 
 protected:
     void Start() override;
@@ -49,7 +52,7 @@ public:
 
     void Init() override;
     void OnGameUpdate(float) override {}
-    void createStrips();
+    void createStrips(const std::vector<PlayerCard>& squad);
     void SetUpgradeCostText();
     void SetUpgradeData(int amountOfMoney, int waitWhile);
     void SettingBarValues();
@@ -64,6 +67,7 @@ public:
     void revertUpgrade() {}
 
 private:
+    Task<> Begin();
     void ClearPlan();
     int Price() const; // of the plan, never more than the budget that the player chose
     bool IsPaying = false;

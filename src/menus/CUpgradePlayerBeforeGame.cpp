@@ -51,9 +51,9 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
     _buttonRef.clear();
     _buttonSwapRef.clear();
     _tileBGRef.clear();
-    const auto squad = CGameFSM::S_FSM->PlayerIds;
-    for (const int id : squad) {
-        if (!CGameSettings::GetPlayerPartofEleven(id)) continue;
+    const auto eleven = SquadPages::Eleven(co_await SquadPages::Cards());
+    if (isOver()) co_return;
+    for (const int id : eleven) {
         const auto tile = MatchPages::AddRow<CPlayerTileBeforeMatch>(tileTemplate, _cPlayerTileBeforeMatchRef.size() < 6 ? sixTileHolder : fiveTileHolder);
         tile->_cUpgradePlayerBeforeGameRef = this;
         tile->m_id = id;
@@ -70,8 +70,7 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
         Write(tile->m_playerOverall, static_cast<int>(Round(level)));
     }
     std::array<float, 3> sums{};
-    for (const int id : squad) {
-        if (!CGameSettings::GetPlayerOwn(id) || !CGameSettings::GetPlayerPartofEleven(id)) continue;
+    for (const int id : eleven) {
         sums[0] += co_await CGameSettings::GetPlayerBattingCurrentLevel(id);
         sums[1] += co_await CGameSettings::GetPlayerBowlingCurrentLevel(id);
         sums[2] += co_await CGameSettings::GetPlayerFieldingCurrentLevel(id);

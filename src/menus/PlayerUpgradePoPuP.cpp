@@ -30,8 +30,8 @@ Task<> PlayerUpgradePoPuP::ShowLevel() {
 }
 int PlayerUpgradePoPuP::getPlayerID() const {
     int best = 0, choice = 0;
-    for (const int id : CGameFSM::S_FSM->PlayerIds)
-        if (const int points = CGameSettings::GetPlayerCurrentBTUpgrade(id); CGameSettings::GetPlayerPartofEleven(id) && points > best) {
+    for (const int id : SquadPages::Eleven(SquadPages::Cards().Result()))
+        if (const int points = CGameSettings::GetPlayerCurrentBTUpgrade(id); points > best) {
             best = points;
             choice = id;
         }

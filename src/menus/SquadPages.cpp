@@ -15,11 +15,8 @@
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
-#include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
-#include "scoring/CMatchDataVO.h"
-#include "scoring/CTeamDataVO.h"
 #include <sstream>
 
 namespace SquadPages {
@@ -35,6 +32,12 @@ const PlayerCard* CardOf(const PlayerCards& cards, int playerId) {
     for (const PlayerCard& card : *cards)
         if (card.m_PlayerId == playerId) return &card;
     return nullptr;
+}
+std::vector<int> Eleven(const PlayerCards& cards) {
+    std::vector<int> ids;
+    for (const PlayerCard& card : *cards)
+        if (card.m_IsInPlaying11) ids.push_back(card.m_PlayerId);
+    return ids;
 }
 int Overseas(const PlayerCards& cards) {
     return static_cast<int>(std::ranges::count_if(*cards, [](const PlayerCard& card) {
@@ -83,10 +86,6 @@ void ShowPicture(const Ref<Picture>& picture, int playerId) {
 void ShowRole(const Ref<Picture>& sign, int playerId) {
     if (const auto player = PlayerOf(playerId); player && sign) sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
 }
-std::string Energy(int playerId) {
-    if (CGameSettings::GetIsPlayerFatigue(playerId)) return "<color=bad>TIRED</color>";
-    return std::to_string(static_cast<int>(Round(100 - CGameSettings::GetPlayerCurrentFatigue(playerId)))) + " %";
-}
 void Introduce(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first, const Ref<Label>& last) {
     ShowPicture(photograph, playerId);
     ShowRole(role, playerId);
@@ -110,31 +109,13 @@ void FloatText(const char* text) {
     if (const auto shared = UIManager::Instance()) shared->ShowTextAnim(text, 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }
 
-// A spell of six overs or a long innings tires a man. He is fresh again after some hours, or sooner for coins.
-void TireOut(const CMatchDataVO& side) {
-    constexpr float ball = 3, stroke = 1; // of a hundred
-    constexpr int price = 500, hours = 4;
-    constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
-    for (const int id : CGameFSM::S_FSM->PlayerIds) {
-        if (!CGameSettings::GetPlayerID_HasKey(id) || CGameSettings::GetIsPlayerFatigue(id)) continue;
-        const auto line = side.GetPlayerByID(id);
-        float fatigue = 0;
-        if (line)
-            fatigue = CGameSettings::GetPlayerCurrentFatigue(id) + ball * line->m_BallsBowled + stroke * line->m_BallsFaced;
-        CGameSettings::SetPlayerCurrentFatigue(id, std::min(fatigue, 100.0f));
-        if (fatigue < 100) continue;
-        const DateTime now = CGameFSM::S_FSM->GetCurrentServerTime();
-        CGameSettings::SetIsPlayerFatigue(id, true);
-        CGameSettings::SetPlayerFTMoney(id, price);
-        CGameSettings::SetPlayerStartFatigueTime(id, now.Text(form));
-        CGameSettings::SetPlayerEndFatigueTime(id, DateTime{now.Seconds + hours * 3600}.Text(form));
-    }
-}
-
 void TakeOver(const PlayerCards& cards) {
     for (const PlayerCard& card : *cards) {
         const int id = card.m_PlayerId;
         const auto player = PlayerOf(id);
+        if (CGameSettings::GetIsPlayerFatigue(id) || CGameSettings::GetPlayerCurrentFatigue(id) > 0)
+            PlayerProgress::Rest(id); // older games tired them, which no match ever felt
+        if (card.m_IsInPlaying11 && !CGameSettings::GetPlayerOwn(id)) CGameSettings::SetPlayerOwn(id, true);
         if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
         PlayerProgress::Begin(*player);
         CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);

@@ -1,4 +1,5 @@
 #include "menus/SquadTiles.h"
+#include "data/CGameSettings_Players.h"
 #include "flow/CGameFSM.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CTeamManagement.h"
@@ -9,7 +10,12 @@
 void CPlayerTileTeamManagement::Show() {
     SquadPages::Introduce(m_id, m_Image, m_playerType, m_playerFirstName, m_playerLastName);
     MatchPages::Write(m_playerOverall, m_PlayerCard.GetOverAllScore());
-    MatchPages::Write(m_TxtEnergy, SquadPages::Energy(m_id));
+    MatchPages::Write(m_TxtBatting, m_PlayerCard.GetBattingScore());
+    MatchPages::Write(m_TxtBowling, m_PlayerCard.GetBowlingScore());
+    MatchPages::Write(m_TxtFielding, m_PlayerCard.GetFieldingScore());
+    const bool isTired = CGameSettings::GetIsPlayerFatigue(m_id);
+    MatchPages::Write(m_TxtEnergy, isTired ? "<color=bad>TIRED</color>" : "");
+    MatchPages::Show(m_Skills, !isTired);
     MatchPages::Show(airplaneImage, CGameFSM::S_FSM->IsPlayerOverSeas(m_id));
 }
 void CPlayerTileTeamManagement::onClickTile() {
@@ -30,7 +36,7 @@ void CPlayerTileSubstituteManagement::onClickStore() {
 }
 
 DESCRIBE(CPlayerTileTeamManagement, buttonHolder, swapButton, airplaneImage, m_Image, m_playerType, m_TxtEnergy,
-         m_playerFirstName, m_playerLastName, m_playerOverall, m_BtnUpgrade)
+         m_playerFirstName, m_playerLastName, m_playerOverall, m_TxtBatting, m_TxtBowling, m_TxtFielding, m_Skills, m_BtnUpgrade)
 DESCRIBE_ACTIONS(CPlayerTileTeamManagement, onClickTile, OnClickUpgrade, OnClickSwap)
 DESCRIBE(CPlayerTileSubstituteManagement, m_Image, m_playerName, m_ImageName)
 DESCRIBE_ACTIONS(CPlayerTileSubstituteManagement, OnClickUpgrade, onClickStore)

@@ -15,6 +15,8 @@ public:
     Ref<SceneObject> buttonHolder, swapButton, airplaneImage;
     Ref<Picture> m_Image, m_playerType;
     Ref<Label> m_TxtEnergy, m_playerFirstName, m_playerLastName, m_playerOverall;
+    Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding;
+    Ref<SceneObject> m_Skills; // what the overall is made of; a tired player's gives way to the word
     Ref<Button> m_BtnUpgrade;
     bool m_selected = false, deSelected = false;
 

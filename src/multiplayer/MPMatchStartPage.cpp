@@ -74,10 +74,6 @@ Task<> MPMatchStartPage::SetUpEleven() {
     const auto game = CGameFSM::S_FSM;
     const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
     game->SetTeamPlayerDataForMultiplayer(own);
-    for (const int id : game->PlayerIds) {
-        S::SetPlayerOwn(id, false);
-        S::SetPlayerPartofEleven(id, false);
-    }
     co_await game->SetInitialPlaying11(own);
 }
 void MPMatchStartPage::SetUp() {

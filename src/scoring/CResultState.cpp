@@ -13,7 +13,6 @@
 #include "match/CInGameStateEnums.h"
 #include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewWinLosePage.h"
-#include "menus/SquadPages.h"
 #include "modes/CFTUEManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
@@ -35,7 +34,6 @@ void CResultState::OnEnter() {
     const auto hub = CGameModuleHandler::Instance();
     const auto score = game.MatchScoreManager;
     score->SetMatchResult();
-    if (game.IsOfflineGame()) SquadPages::TireOut(*score->m_UserMatchData);
     if (const auto book = Playing().Book) ((*score).*book)();
     if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::Book();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();

@@ -174,8 +174,6 @@ bool CTournamentFixturePage::Prepare() {
     const auto game = GameFSM();
     S::SetUserTeamID(m_currentMatchTeam_01);
     game->SetUserTeamPlayerData();
-    if (!Kind().HasGroups) // the eleven is chosen afresh
-        for (const int player : game->PlayerIds) S::SetPlayerPartofEleven(player, false);
     S::SetOppoTeamID(m_currentMatchTeam_02);
     game->SetInitialPlaying11(m_currentMatchTeam_02);
     MenuSounds::Button();

@@ -216,27 +216,24 @@ TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
     EXPECT_EQ(tiles.sixTileHolder->InChildren<CPlayerTileBeforeMatch>(Search::Active).size(), 6u);
 }
 
-TEST_F(Squad, HardWorkTiresAndADayOffRefreshes) {
-    const auto squad = Game().PlayerIds;
-    const int works = squad[8], rests = squad[9];
-    S::SetPlayerCurrentFatigue(rests, 60);
-    CMatchDataVO side;
-    const auto line = std::make_shared<CTeamDataVO>();
-    line->m_ModelPlayer = SquadPages::PlayerOf(works);
-    line->m_BallsBowled = 24;
-    side.m_TeamData = {line};
-    SquadPages::TireOut(side);
-    EXPECT_FALSE(S::GetIsPlayerFatigue(works));
-    EXPECT_EQ(S::GetPlayerCurrentFatigue(works), 72);
-    EXPECT_EQ(S::GetPlayerCurrentFatigue(rests), 0);
-    SquadPages::TireOut(side); // the next match
-    EXPECT_TRUE(S::GetIsPlayerFatigue(works));
-    EXPECT_GT(S::GetPlayerFTMoney(works), 0);
-    Game().FetchOwnedPlayers();
-    EXPECT_TRUE(S::GetIsPlayerFatigue(works));
-    S::SetPlayerEndFatigueTime(works, S::GetPlayerStartFatigueTime(works)); // hours later
-    Game().FetchOwnedPlayers();
-    EXPECT_FALSE(S::GetIsPlayerFatigue(works));
+TEST_F(Squad, WhoeverIsTiredInASaveIsFresh) {
+    const int tired = Cards()->at(8).m_PlayerId;
+    Tire(tired, 500);
+    S::SetPlayerEndFatigueTime(tired, "01-01-2090 00:00:00");
+    Game().TransitionTo(Event::MY_TEAM_STATE);
+    Game().TransitionTo(Event::MAINMENU_STATE);
+    ASSERT_TRUE(Wait([&] { return !S::GetIsPlayerFatigue(tired); }, 5));
+    EXPECT_EQ(S::GetPlayerCurrentFatigue(tired), 0);
+}
+
+TEST_F(Squad, WhoPlaysIsAskedInOnePlace) {
+    for (const int id : Game().PlayerIds) S::SetPlayerPartofEleven(id, false); // as older games left it after a tournament's match
+    Game().ChangeToTeamUpgradeState();
+    Frames(2);
+    const auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
+    ASSERT_EQ(page.playerList.size(), 11u);
+    EXPECT_GT(page.batOverall, 0);
+    EXPECT_EQ(page.playerList[0]->m_TxtBatting->Text, std::to_string(PlayerProgress::Points(Player(page.playerList[0]->m_Id), Skill::Batting)));
 }
 
 TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {

@@ -1,4 +1,4 @@
-# The eleven is changed, a tired player rests, and he is bettered.
+# The eleven is changed, somebody is bettered, and whoever an older game left tired is fresh.
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
@@ -6,12 +6,7 @@ tap "PLAY AS GUEST"
 wait "MATCH OF THE DAY"
 wait "Raghav Nambisan"
 pause 0.5
-tap "Raghav Nambisan"
-wait "LET HIM REST?"
-pause 0.3
-tap "NO"
-gone "LET HIM REST?"
-expect Coins "25000"
+gone "REST"
 tap Team
 wait "ALL PLAYERS"
 pause 0.5
@@ -25,14 +20,14 @@ wait "ALL PLAYERS"
 pause 0.5
 tap "ALL PLAYERS"
 wait "Sengar"
-expect Playing/Six "TIRED"
+gone "TIRED"
 tap "Nambisan"
 tap Buttons/Upgrade
-wait "REST HIM"
-expect Who "Nambisan"
-tap Rest
+wait "PLAYER PROFILE"
+pause 0.5
 gone "REST HIM"
-expect Coins "24500"
+expect Who "Nambisan"
+expect Coins "25000"
 tap Batting/Plus
 expect Cost "1200"
 expect Batting/Plan "Power +"
@@ -40,11 +35,12 @@ tap Foot/Upgrade
 wait "BATTING UPGRADE"
 tap Result/Panel/Ok
 gone "BATTING UPGRADE"
-expect Coins "23300"
+expect Coins "23800"
 tap Back
 wait "SUBSTITUTES"
 tap "SUBSTITUTES"
 wait "Marathe"
+expect "PLAYER CARDS"
 tap Home
 wait "MATCH OF THE DAY"
 expect Eleven "Mihir Sengar"

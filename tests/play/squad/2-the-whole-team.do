@@ -2,7 +2,7 @@
 # All of it is kept. Somebody rich betters the whole team.
 wait "MATCH OF THE DAY"
 wait "Mihir Sengar"
-expect Header "323300"
+expect Header "323800"
 tap Team
 wait "ALL PLAYERS"
 pause 0.5
@@ -13,7 +13,7 @@ tap "Nambisan"
 tap Buttons/Upgrade
 wait "PLAYER PROFILE"
 expect Batting/Value "95"
-expect Coins "323300"
+expect Coins "323800"
 tap Back
 wait "UPGRADE TEAM"
 tap "UPGRADE TEAM"
@@ -26,4 +26,4 @@ expect Budget "20000"
 tap Foot/Upgrade
 pause 1
 expect Budget "0"
-gone "323300"
+gone "323800"
