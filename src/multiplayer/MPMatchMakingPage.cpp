@@ -49,7 +49,6 @@ void MPMatchMakingPage::Init() {
     const int side = S::m_PlayerTeamIDForMultiplayer;
     const auto data = DataManager::Instance();
     if (m_PlayerATeamFlag) m_PlayerATeamFlag->Shown = data->GetTeamIconByID(side);
-    if (m_PlayerATeamBanner) m_PlayerATeamBanner->Shown = GetTeamBannerSpriteByID(side);
     if (const auto team = data->GetTeamDataByID(side, S::TeamIdMode::DefaultMode)) {
         Write(My_Team_Text, team->ScoreboardName);
         if (m_PlayerFigure) m_PlayerFigure->Wear(CUtilities::ToLower(team->AssetExtension), false);
@@ -191,5 +190,5 @@ Routine MPMatchMakingPage::Cancel() {
 }
 
 DESCRIBE(MPMatchMakingPage, m_CancelButton, m_TimerText, m_TimerDescriptionText, m_PlayerAUserName, m_PlayerAUserProfilePic,
-         m_PlayerATeamFlag, m_PlayerATeamBanner, m_PlayerFigure, m_Searching, m_LocalTimerTime, m_SetupTime, m_TransitionTime)
+         m_PlayerATeamFlag, m_PlayerFigure, m_Searching, m_LocalTimerTime, m_SetupTime, m_TransitionTime)
 DESCRIBE_ACTIONS(MPMatchMakingPage, OnCancelButtonClicked)

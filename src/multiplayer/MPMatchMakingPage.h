@@ -9,7 +9,7 @@ public:
     bool isMatchCreated = false; // the countdown runs, or has run
     Ref<SceneObject> m_CancelButton;
     Ref<Label> m_TimerText, m_TimerDescriptionText, m_PlayerAUserName;
-    Ref<Picture> m_PlayerAUserProfilePic, m_PlayerATeamFlag, m_PlayerATeamBanner;
+    Ref<Picture> m_PlayerAUserProfilePic, m_PlayerATeamFlag;
     Ref<FigurePicture> m_PlayerFigure;
     Ref<SceneObject> m_Searching; // turns while nobody is there
     float m_LocalTimerTime = 60, m_SetupTime = 1, m_TransitionTime = 0.6f;

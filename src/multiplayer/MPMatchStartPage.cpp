@@ -24,6 +24,7 @@
 #include "multiplayer/SkinPainter.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 
@@ -108,7 +109,6 @@ void MPMatchStartPage::SetUp() {
 void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser) {
     Write(profile.PlayerUserName, name);
     if (profile.PlayerTeamFlag) profile.PlayerTeamFlag->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
-    if (profile.PlayerTeamBanner) profile.PlayerTeamBanner->Shown = GetTeamBannerSpriteByID(teamId);
     if (const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode)) {
         Write(profile.Player_Team_Text, CUtilities::ToUpper(team->ScoreboardName));
         if (profile.PlayerFigure) profile.PlayerFigure->Wear(MatchPages::KitOf(teamId, isUser ? -1 : S::UserTeamID()), false);
@@ -159,6 +159,8 @@ void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
     Write(m_PitchTypeText, CUtilities::ToUpper(NameOf(S::PitchType)));
     Write(m_OversText, panel.GetOvers());
     Write(m_DayText, CUtilities::ToUpper(NameOf(S::m_SelectedDayMode)));
+    if (m_DayTimeImage)
+        m_DayTimeImage->Shown = std::array{m_MorningSprite, m_AfternoonSprite, m_EveningSprite, m_NightSprite}.at(static_cast<size_t>(panel.m_DayMode));
 }
 
 // --- Ready
@@ -233,8 +235,9 @@ void MPMatchStartPage::CloseRoom() {
     controller->Run(controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
 }
 
-DESCRIBE(MPMatchStartPage_UserProfile, PlayerUserName, PlayerUserProfilePic, PlayerTeamFlag, PlayerTeamBanner, PlayerReadyButton, PlayerIsReady,
+DESCRIBE(MPMatchStartPage_UserProfile, PlayerUserName, PlayerUserProfilePic, PlayerTeamFlag, PlayerReadyButton, PlayerIsReady,
          Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text, PlayerFigure)
 DESCRIBE(MPMatchStartPage, m_PlayerLeftProfile, m_PlayerRightProfile, m_PrimaryTimeLeft, m_SecondaryTimeLeft, m_DescriptionText,
-         m_TimerUIType, m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText, m_PitchPanel)
+         m_TimerUIType, m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText, m_DayTimeImage, m_MorningSprite, m_AfternoonSprite, m_EveningSprite,
+         m_NightSprite, m_PitchPanel)
 DESCRIBE_ACTIONS(MPMatchStartPage, OnReadyButtonClicked)

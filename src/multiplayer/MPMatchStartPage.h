@@ -10,7 +10,7 @@ struct RelayValue;
 
 struct MPMatchStartPage_UserProfile { // one player, as the page shows him
     Ref<Label> PlayerUserName;
-    Ref<Picture> PlayerUserProfilePic, PlayerTeamFlag, PlayerTeamBanner;
+    Ref<Picture> PlayerUserProfilePic, PlayerTeamFlag;
     Ref<Button> PlayerReadyButton;
     Ref<SceneObject> PlayerIsReady; // lies over the button
     Ref<Label> Player_Team_Text, Player_TeamBattingLevel_Text, Player_TeamBowlingLevel_Text, Player_TeamFieldingLevel_Text;
@@ -28,6 +28,8 @@ public:
     std::string m_DescriptionText = "MATCH STARTS IN";
     Countdown::Face m_TimerUIType{};
     Ref<Label> m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText;
+    Ref<Picture> m_DayTimeImage; // one of these
+    std::shared_ptr<const Sprite> m_MorningSprite, m_AfternoonSprite, m_EveningSprite, m_NightSprite;
     Ref<MPPitchPanel> m_PitchPanel;
     bool isPlayerAReady = false, isPlayerBReady = false, isPlayerAPicSet = false, isPlayerBPicSet = false;
 

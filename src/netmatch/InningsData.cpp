@@ -4,7 +4,7 @@ namespace tAvmo::CricketGame {
 DESCRIBE(BatsmanSummary, BatsmanId, BallsFaced, RunsScored)
 DESCRIBE(BowlerSummary, BowlerId, NumBallsBowled, RunsGiven, WicketsTaken)
 DESCRIBE(InningsSummary, BattingTeamId, BowlingTeamId, RunsScored, NumWickets, NumOvers, NumBalls, BattingSummary, BowlingSummary)
-DESCRIBE(InningsData::BallSummary, StrikerId, BowlerId, OutBatsmanId, RunsScored, WicketsTaken, IsWide)
+DESCRIBE(InningsData::BallSummary, StrikerId, BowlerId, OutBatsmanId, RunsScored, WicketsTaken, IsWide, IsNoBall)
 
 InningsData::InningsData(Data::TeamData bowlingTeam, Data::TeamData battingTeam)
     : m_BowlingTeam(std::move(bowlingTeam)), m_BattingTeam(std::move(battingTeam)) {}
@@ -26,9 +26,13 @@ void InningsData::SetLastBallRunsScored(uint8_t runs) {
 
 void InningsData::SetLastBallIsWide() {
     LastBall().IsWide = true;
-    SetLastBallIsNoBall();
+    AddExtra();
 }
 void InningsData::SetLastBallIsNoBall() {
+    LastBall().IsNoBall = true;
+    AddExtra();
+}
+void InningsData::AddExtra() {
     SetLastBallRunsScored(1);
     --Balls;
 }
@@ -45,7 +49,10 @@ const InningsData::BallSummary& InningsData::LastBallSummary() const { return Li
 const std::vector<InningsData::BallSummary>& InningsData::GetLastOverSummary() const {
     return ListUtils::LastItem(m_Overs).BallsSummary;
 }
-bool InningsData::IsCurrentOverConcluded() const { return ListUtils::LastItem(m_Overs).CalcNumBalls() == BallsPerOver; }
+int InningsData::Over::CalcLegalBalls() const {
+    return static_cast<int>(std::ranges::count_if(BallsSummary, [](const BallSummary& ball) { return !ball.IsWide && !ball.IsNoBall; }));
+}
+bool InningsData::IsCurrentOverConcluded() const { return ListUtils::LastItem(m_Overs).CalcLegalBalls() == BallsPerOver; }
 
 InningsSummary InningsData::Summarize() const {
     InningsSummary innings{.BattingTeamId = m_BattingTeam.ID, .BowlingTeamId = m_BowlingTeam.ID};
@@ -54,14 +61,15 @@ InningsSummary InningsData::Summarize() const {
     for (const Over& over : m_Overs) {
         ++innings.NumOvers;
         for (const BallSummary& ball : over.BallsSummary) {
-            ++innings.NumBalls;
+            const uint32_t isExtra = ball.IsWide || ball.IsNoBall, isLegal = 1 - isExtra;
+            innings.NumBalls += isLegal;
             innings.NumWickets += ball.WicketsTaken;
             innings.RunsScored += ball.RunsScored;
             if (batting.empty() || batting.back().BatsmanId != ball.StrikerId) batting.push_back({ball.StrikerId});
-            ++batting.back().BallsFaced;
-            batting.back().RunsScored += ball.RunsScored;
+            batting.back().BallsFaced += !ball.IsWide;
+            batting.back().RunsScored += ball.RunsScored - isExtra;
             if (bowling.empty() || bowling.back().BowlerId != ball.BowlerId) bowling.push_back({ball.BowlerId});
-            ++bowling.back().NumBallsBowled;
+            bowling.back().NumBallsBowled += isLegal;
             bowling.back().RunsGiven += ball.RunsScored;
             bowling.back().WicketsTaken += ball.WicketsTaken;
         }

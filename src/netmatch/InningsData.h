@@ -26,13 +26,14 @@ public:
     struct BallSummary {
         uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // 0: nobody is out
         uint8_t RunsScored = 0, WicketsTaken = 0;
-        bool IsWide = false;
+        bool IsWide = false, IsNoBall = false; // each a run that no batsman has made, and a ball that does not count
     };
     struct Over {
         uint32_t BowlerId = 0;
         std::vector<Ball> Balls;
         std::vector<BallSummary> BallsSummary;
         int CalcNumBalls() const { return static_cast<int>(BallsSummary.size()); } // wides too
+        int CalcLegalBalls() const;
     };
 
     InningsData(Data::TeamData bowlingTeam, Data::TeamData battingTeam);
@@ -55,6 +56,7 @@ public:
 
 private:
     BallSummary& LastBall();
+    void AddExtra();
     void SetLastBallOut(uint32_t batsmanId);
     Data::TeamData m_BowlingTeam, m_BattingTeam;
     std::vector<Over> m_Overs;

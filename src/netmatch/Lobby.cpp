@@ -138,7 +138,7 @@ void RoomController::Forget() {
 }
 void RoomController::OnEnable() {
     m_RoomView->SetActive(true);
-    SelectTeam(m_CurrentTeamSelectionIndex);
+    SelectTeam(Rooms().IsMaster() ? m_CurrentTeamSelectionIndex : std::max(1, m_CurrentTeamSelectionIndex)); // not the same side twice
     ShowRemoteTeam();
     Refresh();
 }

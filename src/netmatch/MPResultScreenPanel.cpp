@@ -47,13 +47,18 @@ void MPResultScreenPanel::OnClick_ScoreCard() {
 }
 void MPResultScreenPanel::OnClick_CloseScoreCard() { m_ScoreCard->SetActive(false); }
 
+static std::optional<bool> HasBattedFirst() { // this player
+    const auto match = FindFirst<Match::MatchController>();
+    return match && !match->Innings().empty() ? std::optional(match->Innings().front().HasBatted) : std::nullopt;
+}
+static std::string NameOf(const std::string& side, bool isFirst) { return HasBattedFirst() == isFirst ? side + " (you)" : side; }
 void MPResultScreenPanel::SetupFirstTeam(const std::string& name, int score, int wickets, int id) {
-    m_FirstTeamName->Text = name;
+    m_FirstTeamName->Text = NameOf(name, true);
     m_FirstTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
     m_FirstTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
 }
 void MPResultScreenPanel::SetupSecondTeam(const std::string& name, int score, int wickets, int id) {
-    m_SecondTeamName->Text = name;
+    m_SecondTeamName->Text = NameOf(name, false);
     m_SecondTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
     m_SecondTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
 }
@@ -66,6 +71,8 @@ void MPResultScreenPanel::SetupWinningTeam(int number, const std::string& name, 
     m_WinningTeamsFlag->Shown = FlagOf(static_cast<uint32_t>(id));
     const int by = number == 1 ? scoreDifference : 10 - wickets;
     const char* what = number == 1 ? "run" : "wicket";
-    m_WinningTeamText->Text = fmt::format("{} has won the match by {} {}{}", name, by, what, by == 1 ? "" : "s");
+    const auto batsFirst = HasBattedFirst(); // both may play with the same side: who has won is told to each of them
+    const std::string who = batsFirst ? *batsFirst == (number == 1) ? "You have won" : "You have lost" : name + " has won";
+    m_WinningTeamText->Text = fmt::format("{} the match by {} {}{}", who, by, what, by == 1 ? "" : "s");
 }
 } // namespace tAvmo::CricketGame

@@ -154,6 +154,7 @@ Routine MatchController::CheckBoundaryCrossed() {
 void MatchController::OnBallCrossedBoundary() {
     m_BowlingTeamController->SetFieldersToStopIntercepting();
     Stop(m_CheckForRunCompletedCoroutine);
+    if (m_Score % 2) m_BattingTeamController->SwapBatsmen(); // what they have run meanwhile does not count: each back to his end
     m_Score = 4;
     Decide(Decision::Four);
     EndBall(2);

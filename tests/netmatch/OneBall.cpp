@@ -186,20 +186,24 @@ TEST(NetInnings, EveryBallIsBooked) {
     ball(10);
     innings.SetLastBallRunsScored(4);
     ball(10);
-    EXPECT_FALSE(innings.IsCurrentOverConcluded());
+    innings.SetLastBallIsNoBall();
+    innings.SetLastBallRunsScored(2);
+    ball(10);
+    ball(10);
+    EXPECT_FALSE(innings.IsCurrentOverConcluded()); // seven balls, five of them legal
     ball(10);
     EXPECT_TRUE(innings.IsCurrentOverConcluded());
     EXPECT_TRUE(innings.IsInningsConcluded());
-    EXPECT_EQ(std::tuple(innings.RunScored, innings.WicketsTaken, innings.Balls), std::tuple(6, 1, 5));
+    EXPECT_EQ(std::tuple(innings.RunScored, innings.WicketsTaken, innings.Balls), std::tuple(9, 1, 6));
     EXPECT_EQ(
         WriteJson(innings.Summarize()),
-        R"({"BattingTeamId":1,"BowlingTeamId":2,"RunsScored":6,"NumWickets":1,"NumOvers":1,"NumBalls":6,)"
-        R"("BattingSummary":[{"BatsmanId":10,"BallsFaced":1,"RunsScored":1},{"BatsmanId":11,"BallsFaced":2,"RunsScored":1},{"BatsmanId":10,"BallsFaced":3,"RunsScored":4}],)"
-        R"("BowlingSummary":[{"BowlerId":20,"NumBallsBowled":6,"RunsGiven":6,"WicketsTaken":1}]})");
+        R"({"BattingTeamId":1,"BowlingTeamId":2,"RunsScored":9,"NumWickets":1,"NumOvers":1,"NumBalls":6,)"
+        R"("BattingSummary":[{"BatsmanId":10,"BallsFaced":1,"RunsScored":1},{"BatsmanId":11,"BallsFaced":1,"RunsScored":0},{"BatsmanId":10,"BallsFaced":5,"RunsScored":6}],)"
+        R"("BowlingSummary":[{"BowlerId":20,"NumBallsBowled":6,"RunsGiven":9,"WicketsTaken":1}]})");
     innings.SetLastBallRunsScored(200);
     innings.SetLastBallRunsScored(200);
     EXPECT_EQ(innings.LastBallSummary().RunsScored, 144);
-    EXPECT_EQ(innings.RunScored, 406);
+    EXPECT_EQ(innings.RunScored, 409);
 }
 
 // With the game's own tables: any two sides can play, and every ball that can be bowled is over some day.

@@ -7,11 +7,13 @@
 #include "multiplayer/RelayFields.h"
 #include "multiplayer/TestRelay.h"
 #include "netmatch/BallEntity.h"
+#include "netmatch/BattingTeamController.h"
 #include "netmatch/CoinToss.h"
 #include "netmatch/GameController.h"
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/MPUIBattingInputPage.h"
 #include "netmatch/MatchController.h"
+#include "netmatch/PlayerEntity.h"
 #include "netmatch/ProjectInstaller.h"
 #include "netmatch/Signals.h"
 #include "netmatch/UserControllers.h"
@@ -188,4 +190,15 @@ TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
     EXPECT_TRUE(isShown(running->m_RunButton));
     ASSERT_TRUE(Wait([&] { return Marks().size() == 1; }, 40));
     EXPECT_EQ(Score->m_ScoreText->Text + " " + Marks().back(), "0/0 ") << "the same run, not broken off, is a run out";
+}
+
+TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
+    const auto batting = FindFirst<Batting::BattingTeamController>();
+    const uint32_t striker = batting->Striker->PlayerData.ID;
+    EXPECT_EQ(Bowl(0.45f, [this] {
+        Bat->OnShot(false, 0.5f);
+        Bat->OnRun();
+    }), "4/0 4 FOUR RUNS");
+    EXPECT_TRUE(HasLogged("Single run completed"));
+    EXPECT_EQ(batting->Striker->PlayerData.ID, striker);
 }

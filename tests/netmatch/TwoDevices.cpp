@@ -28,7 +28,7 @@ protected:
     Ref<MatchController> Match;
     double NextPress = 0;
     int Strokes = 0;
-    bool LeavesBallsAlone = false, HasLoaded = false, HasChosen = false; // the second device plays otherwise
+    bool LeavesBallsAlone = false, HasLoaded = false; // the second device plays otherwise
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Fate); }
     void SetUp() override { // the devices set up games; here is only who watches them
@@ -64,7 +64,6 @@ protected:
         const bool isDue = Time::RealNow() > NextPress;
         if (isDue) NextPress = Time::RealNow() + 0.3;
         if (room->IsEnabled() && isDue) {
-            if (Own == 1 && !std::exchange(HasChosen, true)) room->OnTeamNext();
             room->OnReadyToggled(true);
             if (Service<Relay>().IsMaster()) room->OnStartClicked();
         }
