@@ -1,5 +1,6 @@
 // The live challenge and the vault: entered, lost, tried again, won and paid. And what the computer bowls.
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
@@ -66,6 +67,19 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP); // for the pleasure of it
     Do("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
+}
+
+TEST_F(LiveChallenge, IsThereInEveryMinute) {
+    const auto series = FindFirst<LiveChallengeManager>();
+    const auto& matches = series->m_ListOfSkillMatches; // that has just ended, that runs, those to come
+    for (size_t i = 0; i + 1 < matches.size(); ++i) EXPECT_EQ(matches[i]->EndTimeUTC, matches[i + 1]->StartTimeUTC) << matches[i]->MatchId;
+    const auto today = series->FetchMatchData();
+    ASSERT_TRUE(today);
+    S::LiveChallenge_Match_Id = "yesterday";
+    S::LiveChallenge_EndTime = Game->GetCurrentServerTime().Seconds - 1; // while the menu is open
+    Frames(2);
+    EXPECT_EQ(S::LiveChallenge_Match_Id, today->MatchId);
+    Do("expect \"" + today->MatchTitle + "\"");
 }
 
 // Where there are videos, one takes the place of the fee, and one of the first other try's.
