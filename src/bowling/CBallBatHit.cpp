@@ -165,9 +165,8 @@ void CBallBatHit::PlayBallBatHitSound() {
     if (!sounds) return;
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto& power = GameplayConstants::Config::Batting::LoftShotPower;
-    const float volume = striker ? CUtilities::RemapValueFromOneRangeToAnotherRange(striker->m_Power.NormalizedPower, power.Min,
-                                                                                    power.Max, 0.5f, 1)
-                                 : 1;
+    const float speed = striker ? striker->m_Power.NormalizedPower * 3.6f : power.Max; // in km/h, as its limits
+    const float volume = CUtilities::NormaliseInRange(speed, power.Min, power.Max, 0.5f, 1);
     if (CGameSettings::ReplayMode) {
         sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_Ball_Bat_Hit_Slomo_Knock, volume, 1, false);
         return;
@@ -175,7 +174,8 @@ void CBallBatHit::PlayBallBatHitSound() {
     const auto category = CGameSettings::ShotTrajectoryCategory;
     const bool isEdged = category == Trajectory::OutOutsideEdge || category == Trajectory::OutInsideEdge ||
                          category == Trajectory::OutUpperEdge || category == Trajectory::OutMistimedEdge;
-    if (IsDefensiveBallHit())
+    const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
+    if (IsDefensiveBallHit() && !(decision && (decision->IsFour || decision->IsSix)))
         sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_bat_ball_contact_defend, volume);
     else if (isEdged)
         CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_inGame_edgeshot_01);

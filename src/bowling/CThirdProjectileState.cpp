@@ -25,6 +25,7 @@
 
 namespace {
 constexpr float Turns = 1440; // degrees a second
+constexpr float NearRope = 80; // metres from the middle: there a boundary is greeted
 bool StaysInside(const QB::CFieldingAIData& decision) { // and nobody catches it
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
@@ -118,13 +119,14 @@ void CThirdProjectileState::CheckBoundary(Vec3 place) {
 
 void CThirdProjectileState::Comment(Vec3 place, const QB::CFieldingAIData& decision) {
     const auto sounds = CGameSoundManager::Instance;
-    if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= 30 ||
+    const bool isBoundary = decision.IsSix || decision.IsFour; // which one calls when the ball is nearly there
+    if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= (isBoundary ? NearRope : 30) ||
         !CFieldingSetting::m_IsFieldingAiCalculationDone || !sounds)
         return;
     m_IsOutFieldCommentaryPlayed = true;
     const bool isGrounded = CGameSettings::ShotType == CGameSettings::EShotType::Grounded;
     const bool isPerfect = GetBall()->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
-    if (decision.IsSix || decision.IsFour) {
+    if (isBoundary) {
         Commentary::Say(decision.IsSix ? CGameSoundManager_CommentaryType::six : CGameSoundManager_CommentaryType::four);
     } else if (isGrounded && !isPerfect && !decision.ISBallCatched) {
         sounds->PlaySound(CSFX_Type::CROWD_8);
@@ -138,9 +140,10 @@ void CThirdProjectileState::Cheer(Vec3 place, const QB::CFieldingAIData& decisio
     const bool isBoundary = decision.IsSix || decision.IsFour;
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted, isHigh = isLofted && place.y > 8;
     const bool isPerfect = GetBall()->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect;
-    if (away > 80 && isBoundary && !m_IsBoundaryHitSfxPlayed) {
+    if (away > NearRope && isBoundary && !m_IsBoundaryHitSfxPlayed) {
         m_IsBoundaryHitSfxPlayed = true;
         sounds->PlayCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer, false);
+        if (decision.IsSix) sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01); // the whole ground is up
     }
     if (StaysInside(decision)) {
         const bool races =

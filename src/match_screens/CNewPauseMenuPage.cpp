@@ -149,7 +149,7 @@ void CNewPauseMenuPage::m_SFXStatusChanged(bool m_IsOn) {
         return;
     }
     Click();
-    if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE)) return;
+    if (!CGameSoundManager::IsInMatch()) return;
     sounds->PlayLastCrowdSound();
     sounds->PlayContinueCrowdSound(CSFX_Type::sfx_Crowd_Hum, 1);
 }

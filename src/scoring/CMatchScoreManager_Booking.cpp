@@ -398,38 +398,21 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
                                        m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
 }
 
-// Neither counts on a free hit, where the bowler takes no wicket.
-void CMatchScoreManager::HatrickTest() {
-    CGameSettings::m_GotHatRick = false;
-    if (!GameModuleHandler()->IsFirstReplay) return; // the ball is shown again and has been booked
-    if (Playing().IsPractice || CGameSettings::m_bIsFreeHit || CGameSettings::m_EBallType != Ball::NORMAL_BALL ||
-        !IsBowlersWicket(CGameSettings::WicketType))
-        return;
-    if (!m_BallDataVO) {
-        DebugUtils::Log("m_BallDataVO is null ");
-        return;
-    }
-    const int bowler = CurrentBowler();
-    const Side bowling = BowlingSide();
-    for (const auto& tally : *bowling->RawDataForHattricks)
-        if (tally.bowledId == bowler && tally.noOfWickets == 2) {
-            CGameSettings::m_GotHatRick = true;
-            Add(bowling->noOfHattricks);
-        }
-}
+// Whether another wicket would be his third in a row. None counts on a free hit, where the bowler takes no wicket.
 bool CMatchScoreManager::IsGoingTobeHattrick() {
     if (Playing().IsPractice || CGameSettings::ReplayMode || CGameSettings::m_bIsFreeHit ||
-        CGameSettings::m_EBallType != Ball::NORMAL_BALL || !m_BallDataVO)
+        CGameSettings::m_EBallType != Ball::NORMAL_BALL)
         return false;
+    const Side bowling = BowlingSide();
     const int bowler = CurrentBowler();
-    int wickets = 0;
-    for (auto ball = m_BallDataVO->rbegin(); ball != m_BallDataVO->rend(); ++ball) {
-        const CBallDataVO& last = **ball;
-        if (last.m_BowlerId != bowler || last.m_BallType == Ball::WIDE_BALL || last.m_BallType == Ball::DEAD_BALL) continue;
-        if (last.m_BallType == Ball::NO_BALL || !IsBowlersWicket(last.m_Wicket)) return false;
-        if (++wickets == 2) return true;
-    }
-    return false;
+    return bowling && std::ranges::any_of(*bowling->RawDataForHattricks, [bowler](const auto& tally) {
+               return tally.bowledId == bowler && tally.noOfWickets == 2;
+           });
+}
+void CMatchScoreManager::HatrickTest() {
+    const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // and has been booked
+    CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
+    if (CGameSettings::m_GotHatRick) Add(BowlingSide()->noOfHattricks);
 }
 int CMatchScoreManager::CurrentBowler() {
     const auto module = GameModuleHandler()->BowlingModuleHandler();

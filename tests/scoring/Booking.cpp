@@ -167,7 +167,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         {NO_BALL, NOT_OUT, 202, false, false},      {NORMAL_BALL, CATCH, 202, false, false},  // on a free hit
         {NORMAL_BALL, BOWLED, 202, false, false},   {NORMAL_BALL, RUNOUT, 202, false, false},
         {NORMAL_BALL, BOWLED, 202, false, false},   {NORMAL_BALL, BOWLED, 202, false, true},
-        {NORMAL_BALL, HIT_WICKET, 202, true, true}, {NORMAL_BALL, BOWLED, 202, false, true},
+        {NORMAL_BALL, HIT_WICKET, 202, true, false}, {NORMAL_BALL, BOWLED, 202, false, false},
     };
     int row = 0;
     for (const auto& ball : balls) {

@@ -37,9 +37,9 @@ sfx_cricket_inGame_ball_hit_batsman_pad *pads
 sfx_cricket_inGame_ball_hit_batsman_shoes *shoe
 sfx_cricket_inGame_ball_hit_pitch_01 *pitch_medium
 sfx_cricket_inGame_ball_hit_pitch_fast_bowler *pitch_fast
-sfx_Fast_landing *pitch_fast
-sfx_Medium_landing *pitch_medium
-sfx_Spin_landing *pitch_slow
+sfx_Fast_landing *foot_fast
+sfx_Medium_landing *foot_medium
+sfx_Spin_landing *foot_slow
 sfx_cricket_inGame_bowled_out_01 *bowled_1
 sfx_cricket_inGame_bowled_out_02 *bowled_2
 sfx_cricket_inGame_bowled_out_03 *bowled_3
@@ -114,7 +114,7 @@ sfx_Crowd_Cheer_applause_new_2 applause_2
 sfx_Crowd_Cheer_applause_new_3 cheer_small
 sfx_Stadium_India_Crowd_Cheer_First_ball run_up_1
 sfx_Crowd_Cheer_bowler_runner_up_Intl run_up_2
-sfx_cricket_inGame_pitching_crowd_cheer run_up_1
+sfx_cricket_inGame_pitching_crowd_cheer cheer_rope
 sfx_Stadium_India_Crowd_Cheer_Player_team_entry applause_long
 sfx_Stadium_India_Crowd_Cheer_Wicket_fall cheer_wicket_1
 sfx_Stadium_India_Crowd_Cheer_Boundary cheer_four_1
@@ -124,6 +124,25 @@ sfx_Crowd_Cheer_Boundary_and_Wicket_Intl3 cheer_wicket_2
 sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4 cheer_wicket_1
 sfx_Stadium_India_Crowd_Cheer_catch_drop1 groan
 cheerleader cheerleaders
+CROWD_1 hum
+CROWD_2 lively
+CROWD_3 beat
+CROWD_4 chant
+CROWD_5 applause_long
+CROWD_6 horns
+CROWD_7 cheer_wicket_1
+CROWD_8 applause_few
+CROWD_9 cheer_six
+CROWD_10 cheer_wicket_2
+CROWD_11 cheer_four_2
+CROWD_12 lively
+CROWD_13 beat
+CROWD_14 chant
+CROWD_15 horns
+CROWD_16 hum
+CROWD_17 lively
+CROWD_18 beat
+CROWD_19 gasp
 """
 LOOPS = ("hum", "lively", "beat", "chant", "horns")
 TRACKS = (("morning", "Morning Session"), ("evening", "Evening Light"), ("night_game", "Night Game"))
@@ -146,10 +165,9 @@ def condition(only):
 
 
 def make():
-    crowd = pairs(CROWD) + [[f"CROWD_{i}", LOOPS[(i - 1) % 5]] for i in range(1, 20)]
     sounds = [("Effects", name, "effects/" + clip.lstrip("*"), clip[0] == "*", "") for name, clip in pairs(EFFECTS)]
     sounds += [("Voices", name, "voices/" + clip, True, "") for name, clip in pairs(VOICES)]
-    for name, clip in crowd:  # a cheer must not swell slowly, a loop must not fall in
+    for name, clip in pairs(CROWD):  # a cheer must not swell slowly, a loop must not fall in
         fade = 'm_EnableFadeEffect="true" ' + ('m_FadeInDuration="1.5" m_FadeOutDuration="2"' if clip in LOOPS else 'm_FadeInDuration="0.05" m_FadeOutDuration="1.5"')
         sounds.append(("Crowd", name, "crowd/" + clip, False, " " + fade))
 

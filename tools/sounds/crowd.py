@@ -142,6 +142,8 @@ def make():
     roar = bank(22, 160, ["a", "ea", "e", "ia"], 260, 620, (1.0, 3.0), 0.8, 1.35)
     woe = bank(23, 140, ["o", "ou", "ao", "u"], 170, 420, (0.9, 1.8), 0.55, 1.05)
 
+    breath = bank(24, 140, ["o", "uo", "oa"], 200, 520, (0.5, 1.0), 1.15, 1.45)
+
     def loop(name, seconds, seed, lufs, fill, colour=TALK):
         stand = Stand(seconds, seed, wraps=True)
         fill(stand, stand.rng)
@@ -227,6 +229,11 @@ def make():
         stand.add(woe, rush(rng, [(0, 0.2), (0.25, 1), (0.9, 0.5), (1.8, 0.1), (end, 0.02)], 220, end), 0.9)
         stand.add(talk, rush(rng, [(0, 0.1), (1.5, 1), (end, 0.6)], 40, end), 0.6)
 
+    def gasp(stand, rng):  # a breath drawn in by thousands, then they talk about it
+        end = stand.seconds
+        stand.add(breath, rush(rng, [(0, 0.4), (0.12, 1), (0.5, 0.3), (1, 0.02), (end, 0)], 260, end), 0.9)
+        stand.add(talk, rush(rng, [(0, 0.05), (1.2, 1), (end, 0.5)], 50, end), 0.6)
+
     def rising(stand, rng):  # while the bowler runs in
         end = stand.seconds
         stand.add(woe, rush(rng, [(0, 0.1), (end * 0.75, 1), (end * 0.85, 0.6), (end, 0)], 60, end), 0.6)
@@ -235,16 +242,18 @@ def make():
                 stand.add(claps, np.clip(at + rng.normal(0, 0.02, 150 + 12 * i), 0, end - 0.1), 0.9)
         stand.add(yell, rush(rng, [(0, 0.3), (end * 0.8, 1), (end, 0.1)], 18, end), 0.6)
 
-    once("cheer_small", 5, 41, -27, cheer(0.4, 0.8))
-    once("cheer_four_1", 8, 42, -23, cheer(1.0, 2.0))
-    once("cheer_four_2", 8, 43, -23, cheer(1.1, 2.4, 0.1))
-    once("cheer_six", 10, 44, -21.5, cheer(1.6, 3.2))
-    once("cheer_wicket_1", 9, 45, -22, cheer(1.5, 2.8))
-    once("cheer_wicket_2", 9, 46, -22, cheer(1.3, 3.4, 0.15))
-    once("applause_1", 7, 47, -26, applause(0.8), CLAPS)
-    once("applause_2", 7, 48, -26, applause(1.1), CLAPS)
-    once("applause_long", 12, 49, -25.5, applause(1.2), CLAPS)
-    once("applause_few", 5, 50, -29, applause(0.12), CLAPS)
-    once("groan", 5, 51, -24, groan)
-    once("run_up_1", 7, 52, -26, rising)
-    once("run_up_2", 7, 53, -26, rising)
+    once("cheer_small", 5, 41, -24, cheer(0.4, 0.8))
+    once("cheer_four_1", 8, 42, -19, cheer(1.0, 2.0))
+    once("cheer_four_2", 8, 43, -19, cheer(1.1, 2.4, 0.1))
+    once("cheer_rope", 9, 54, -18, cheer(1.4, 3.5))
+    once("cheer_six", 10, 44, -17.5, cheer(1.6, 3.2))
+    once("cheer_wicket_1", 9, 45, -18, cheer(1.5, 2.8))
+    once("cheer_wicket_2", 9, 46, -18, cheer(1.3, 3.4, 0.15))
+    once("applause_1", 7, 47, -24, applause(0.8), CLAPS)
+    once("applause_2", 7, 48, -24, applause(1.1), CLAPS)
+    once("applause_long", 12, 49, -23.5, applause(1.2), CLAPS)
+    once("applause_few", 5, 50, -28, applause(0.12), CLAPS)
+    once("groan", 5, 51, -20.5, groan)
+    once("gasp", 4, 55, -21, gasp)
+    once("run_up_1", 7, 52, -25, rising)
+    once("run_up_2", 7, 53, -25, rising)

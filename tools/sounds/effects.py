@@ -153,8 +153,13 @@ def make():
         hit(f"bowled_{i}", wicket(r(20 + i), flying, spread), 0.8, 0.1)
     hit("stumping", wicket(r(30), 1, 0.12), 0.6, 0.1)
     hit("stump_hit", outside(stump(r(31)) + 0.5 * thud(r(31), 120, 700, 0.012, 0.25), r(31), 0.12), 0.7)
-    for name, low, high, half, peak in (("pitch_slow", 90, 520, 0.014, 0.2), ("pitch_medium", 100, 750, 0.013, 0.26), ("pitch_fast", 110, 1100, 0.011, 0.33)):
+    for name, low, high, half, peak in (("pitch_slow", 90, 520, 0.014, 0.34), ("pitch_medium", 100, 750, 0.013, 0.42), ("pitch_fast", 110, 1100, 0.011, 0.5)):
         hit(name, outside(thud(r(40), low, high, half) + 0.12 * thud(r(41), 1500, 5000, 0.006), r(42), 0.05), peak)
+    for name, low, high, half, peak in (("foot_slow", 45, 210, 0.03, 0.2), ("foot_medium", 45, 240, 0.028, 0.25), ("foot_fast", 45, 270, 0.026, 0.3)):
+        step = np.pad(thud(r(43), low, high, half, attack=0.004), (0, int(0.1 * dsp.RATE)))  # heel and toe on turf, and spikes that tear it
+        dsp.place(step, 0.6 * thud(r(44), low, high, half, 0.2, 0.004), 0.045)
+        dsp.place(step, grass(r(45), 0.12), 0.01, 0.07)
+        hit(name, step, peak)
     hit("pads", outside(thud(r(50), 110, 620, 0.018) + 0.35 * thud(r(51), 700, 2300, 0.006), r(52), 0.08), 0.5)
     hit("shoe", outside(thud(r(53), 200, 1100, 0.009) + 0.3 * thud(r(54), 1200, 3500, 0.004), r(55), 0.06), 0.4)
     hit("body", outside(thud(r(56), 90, 420, 0.022), r(57), 0.07), 0.45)
@@ -210,7 +215,7 @@ def make():
         out = np.zeros(len(x) + int(0.3 * dsp.RATE))
         dsp.place(out, air / np.abs(air).max(), 0, 0.4)
         dsp.place(out, x / np.abs(x).max(), 0.3)
-        save("popup_" + name, out, -20, 0.4)
+        save("popup_" + name, out, -25, 0.4)  # under the words that go with it
     save("wave", whoosh(r(101), 0.75, 180, 5200, 0.5), -24, 0.15)
 
     # Voices from the field
