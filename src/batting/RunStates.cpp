@@ -1,7 +1,12 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "batting/RunStates.h"
+#include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Shot.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/ChaptersConfig.h"
 #include "platform/core/Chance.h"
@@ -103,10 +108,16 @@ template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
     this->isBatsmanNearTheCrease = true;
     Tell(&CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun, Role::IsStriker);
 }
+static bool IsBallLive() { // or nobody calls for a run
+    const auto phases = CInGameFSM::InGameFSM();
+    using enum CGameSettings_EWicketType;
+    return !CGameSettings::m_bBoundaryHit && CGameSettings::WicketType == NOT_OUT && CGameSettings::TempWicketType == NOT_OUT &&
+           !(phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall));
+}
 void CNewStrikerRunState::OnEnter() {
     RunState::OnEnter();
     const auto sounds = CGameSoundManager::Instance;
-    if (sounds && Batsman() && CGameSoundManager::random.Between(0, 10) < 4)
+    if (sounds && Batsman() && IsBallLive() && CGameSoundManager::random.Between(0, 10) < 4)
         sounds->PlayPlayerVocal(CGameSoundManager::GetRandomBatterVocalAfterBallHit(), Batsman()->Object().Position());
 }
 

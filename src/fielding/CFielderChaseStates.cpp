@@ -39,6 +39,8 @@ constexpr float LongRun = 9; // seconds
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
 void SayCaught() {
+    const auto decision = Hub()->GetFieldingAIData();
+    if (!decision || !decision->IsGonnaCatchAfterProbability || CGameFSM::S_FSM->CheckNoBallOrFreeBall()) return; // he is not out
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     if (scores && scores->IsGoingTobeHattrick()) return; // that has words of its own
     Commentary::Stop();
@@ -319,7 +321,7 @@ void CFielderCatchingState::OnEnter() {
     StopSecondFielder();
 }
 void CFielderCatchingState::InvokeStartCatchAnimation() {
-    if (m_FieldingAIData->IsGonnaCatchAfterProbability) SayCaught();
+    SayCaught();
     newFielder->SetAnimatorSpeed(1);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);

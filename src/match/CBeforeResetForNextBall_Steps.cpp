@@ -112,7 +112,8 @@ const std::map<Ball, Telling>& Tellings() {
          {.Steps = {0.5f, Signal::NoBall, Gap, Signal::Six, Banner::SixRuns}, .Side = AllRest, .Next = FreeHit{6, false}}},
         {NoBallWithRunOutFreeHit,
          {.Steps = {Signal::Out, Banner::RunOut, Gap, Signal::NoBall}, .Line = Spoken::runout, .Next = FreeHit{AsRun, false}}},
-        {NoBallWithCaught, {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Next = FreeHit{}}},
+        {NoBallWithCaught,
+         {.Steps = {1.5f, Signal::NoBall}, .Side = FieldersCelebrate, .Line = Spoken::noball, .Next = FreeHit{}}},
 
         {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Side = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
@@ -146,6 +147,12 @@ void AddFreeHit(std::vector<Step>& steps, const FreeHit& next) {
     if (CBeforeResetForNextBall::CheckGameEnd(1 + (next.Runs == AsRun ? S::ScoreScored : next.Runs))) return;
     steps.insert(steps.end(), {Gap, Signal::FreeHit});
     if (next.HasBanner) steps.push_back(Banner::FreeHit);
+}
+// Does this ball, which counts as one of the over, bring the result?
+bool EndsMatch() {
+    if (Playing().HasDays || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
+    const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
+    return CBeforeResetForNextBall::CheckGameEnd(S::ScoreScored) || (side && side->m_BallsBowled + 1 >= S::MaxBallToLoopAGame);
 }
 // What the ball, which is not booked yet, makes of the striker's score, or of what the two have made together.
 void AddMilestone(std::vector<Step>& steps) {
@@ -186,7 +193,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     switch (m_BallState) { // what the match adds to it
     case Normal:
         if (!m_IsAfterPause) {
-            CGameModuleHandler::Instance()->PlayRunCommentary();
+            if (!EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary(); // the result is told at once
             if (!S::IsPlayerBatting) S::AddXpLocally(1);
         }
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};

@@ -201,7 +201,7 @@ void CNewInGameScoreHud::PraiseBatsmen(CMatchDataVO& battingTeam) {
         if (!batsman || !Milestones::IsDue(*batsman, runs)) continue;
         Milestones::Tell(*batsman, runs);
         isReached = true;
-        if (line) Commentary::Say(*line);
+        if (const auto speaker = line ? Commentary::Speaker() : Ref<CommentaryManager>()) speaker->PlayCommentaryAsNext(*line);
         if (S::IsPlayerBatting && experience) S::AddXpLocally(experience);
         return;
     }

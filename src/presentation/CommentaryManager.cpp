@@ -9,6 +9,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CCommentary.h"
 #include "presentation/CCommentatorSpeakingPage.h"
@@ -86,6 +87,9 @@ void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnRepl
     float delay = 0;
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->Sound)
         if (const float at = source->Position(); at > 0 && at < source->Sound->Seconds) delay = source->Sound->Seconds - at;
+    delay = std::max(delay, static_cast<float>(m_SpokenFor - Time::Now())); // others wait, too
+    const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
+    m_SpokenFor = Time::Now() + delay + (clip ? clip->Seconds : 0);
     Run(SpeakLater(line, delay, IsInMenu()));
 }
 Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu) {
@@ -103,6 +107,7 @@ void CommentaryManager::PlayReplayCommentary(Type type) {
 
 void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
     StopRoutines(); // lines that were to come next
+    m_SpokenFor = 0;
     if (!lastplayed) return;
     if (m_InstantStop) {
         lastplayed->StopAtOnce();

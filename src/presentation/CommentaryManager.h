@@ -69,6 +69,7 @@ protected:
     void Start() override;
 
 private:
+    double m_SpokenFor = 0; // until this time by the lines that wait
     Data* DataOf(CommentaryType type);
     void Speak(Ref<CCommentary> line);
     Routine SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu);
