@@ -4,6 +4,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Shot.h"
+#include "fielding/CFieldingAIData.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -108,16 +109,20 @@ template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
     this->isBatsmanNearTheCrease = true;
     Tell(&CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun, Role::IsStriker);
 }
-static bool IsBallLive() { // or nobody calls for a run
+// Nobody calls for a run once the ball is dead, or for another one while it flies to the rope or into somebody's hands.
+static bool MayCall(bool isFirstRun) {
     const auto phases = CInGameFSM::InGameFSM();
     using enum CGameSettings_EWicketType;
-    return !CGameSettings::m_bBoundaryHit && CGameSettings::WicketType == NOT_OUT && CGameSettings::TempWicketType == NOT_OUT &&
-           !(phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall));
+    if (CGameSettings::m_bBoundaryHit || CGameSettings::WicketType != NOT_OUT || CGameSettings::TempWicketType != NOT_OUT ||
+        (phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)))
+        return false;
+    const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
+    return isFirstRun || !decision || !(decision->IsFour || decision->IsSix || decision->IsGonnaCatchAfterProbability);
 }
 void CNewStrikerRunState::OnEnter() {
     RunState::OnEnter();
     const auto sounds = CGameSoundManager::Instance;
-    if (sounds && Batsman() && IsBallLive() && CGameSoundManager::random.Between(0, 10) < 4)
+    if (sounds && Batsman() && MayCall(Batsman()->m_ProvisionalRuns == 0) && CGameSoundManager::random.Between(0, 10) < 4)
         sounds->PlayPlayerVocal(CGameSoundManager::GetRandomBatterVocalAfterBallHit(), Batsman()->Object().Position());
 }
 
