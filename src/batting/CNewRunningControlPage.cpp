@@ -51,6 +51,7 @@ void CNewRunningControlPage::Init() {
         pitchobj = Instantiate(*pitch, m_Striker ? m_Striker->Parent() : Ref<SceneObject>(&Object()));
         pitchobj->SetIndex(0); // below the markers
     }
+    if (m_Striker && m_Striker->Parent()) m_Striker->Parent()->SetActive(!S::ReplayMode); // a replay shows the run itself
     m_PlayDiveOnReplay = false;
 }
 void CNewRunningControlPage::DeInit() {

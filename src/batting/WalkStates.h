@@ -36,7 +36,8 @@ public:
     void OnEnter() override;
 
 private:
-    Routine WalkOff();
+    void WalkOff();
+    Routine WalkOffAgain();
 };
 template <class Role> class GameEntryState : public Walk<Role> { // the openers
 public:

@@ -87,6 +87,7 @@ public:
 
     // CFielder_Moves.cpp: where he looks, reaches and runs
     void LootAtCollisionPoint(Vec3 point);
+    Vec2 m_BackingUp{0}; // seconds: that he has run to the stumps, and of all the way
     void SetFielderFacingTowardsBall();
     float GiveMeAngleWithDirection(Vec3 point) const; // from where he looks, to the right
     void LootAtTarget(Ref<SceneObject> target);

@@ -18,6 +18,7 @@
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CHashId.h"
+#include "presentation/FirstSteps.h"
 
 using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
 using VectorUtils::OnGround;
@@ -137,9 +138,12 @@ void CFielder::OnFixGameUpdate(float a_fDeltaTime) {
         if (glm::length(way) > 0.01f)
             Object().SetRotation(Slerp(Object().Rotation(), LookRotation(way), std::min(a_fDeltaTime * 20, 1.0f)));
     }
-    if (m_MoveFielderToNonStrikerEndForStumping)
-        Object().SetPosition(Object().Position() +
-                             m_FielderNonStrikerDirection * m_FielderMoveToNonStrikerEndSpeed * a_fDeltaTime);
+    if (!m_MoveFielderToNonStrikerEndForStumping) return;
+    const float pace = m_FielderMoveToNonStrikerEndSpeed * FirstSteps::Share(m_BackingUp.x, m_BackingUp.y);
+    m_BackingUp.x += a_fDeltaTime;
+    Object().SetPosition(Object().Position() + m_FielderNonStrikerDirection * pace * a_fDeltaTime);
+    if (glm::length(m_FielderNonStrikerDirection) > 0.5f)
+        Object().SetRotation(Slerp(Object().Rotation(), LookRotation(m_FielderNonStrikerDirection), 0.15f));
 }
 
 void CFielder::SetFielderPositionAsPerAnimation(Vec3 point, Vec3 offset) {
@@ -193,16 +197,16 @@ void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     const Vec3 goal = isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition
                                  : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition;
     const Vec3 way = OnGround(goal - Object().Position());
-    LootAtCollisionPoint(goal);
     StopLookSmoothlyAtBall(); // he looks where he runs
+    m_BackingUp = {0, glm::length(way) / std::max(m_RunningSpeed, 1.0f)};
     m_FielderNonStrikerDirection = Normalised(way);
     m_FielderMoveToNonStrikerEndSpeed = m_RunningSpeed;
     const CHashId& ids = CGameFSM::S_FSM->AnimationHashIDs();
     ReSetAnimatorTrigger(ids.FL_tfielder_idle);
     ReSetAnimatorTrigger(ids.FL_tFielder_slow_down);
-    PlayAnimationInAnimator(ids.FL_sfielder_run);
+    PlayAnimation(FielderAnimation::fielder_run);
     m_MoveFielderToNonStrikerEndForStumping = true;
-    Invoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps, glm::length(way) / std::max(m_RunningSpeed, 1.0f));
+    Invoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps, m_BackingUp.y);
 }
 Ref<SceneObject> CFielder::StumpsAtHisEnd() const {
     const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
@@ -213,6 +217,8 @@ Ref<SceneObject> CFielder::StumpsAtHisEnd() const {
 }
 void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     const bool isStrikers = m_StumpingPostion == EStumpingPosition::STRIKER_END;
+    const Vec3 from = Object().Position();
+    const Quat turned = Object().Rotation();
     Object().SetPosition(isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition
                                     : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition);
     (isStrikers ? CGameSettings::m_IsFielderAvailableAtStrikerEndForStumping
@@ -234,6 +240,10 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     const auto& stand = stands.at(area);
     if (const auto stumps = StumpsAtHisEnd()) Object().SetPosition(stumps->Position() + stand.Offset);
     if (area == Area::BackArea) Object().SetRotation(FromEuler({0, ToEuler(Object().Rotation()).y + 90, 0}));
+    const Vec3 to = Object().Position(), looks = to + Object().Rotation() * Vec3(0, 0, 5); // he gets there in a step or two
+    Object().SetPosition(from);
+    Object().SetRotation(turned);
+    MoveAndFace(to, looks);
     PlayAnimation(stand.Clip);
 }
 void CFielder::CancelNonStrikerStumpingInvokes() {

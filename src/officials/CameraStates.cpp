@@ -1,16 +1,21 @@
 #include "officials/CameraStates.h"
 #include "batting/BattingEnums.h"
+#include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
+#include "fielding/CWicketKeeper.h"
+#include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "officials/CFadeEffect.h"
+#include "officials/CUmpire.h"
 #include "officials/CUmpireFSM.h"
+#include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
@@ -109,8 +114,38 @@ void CCameraUmpireState::OnEnter() {
     game.KeepBatsmanAwayFromUmpire();
     const auto umpires = CUmpireFSM::Instance() ? CUmpireFSM::Instance()->GetCurrentState() : Ref<CUmpireState>();
     if (!umpires || umpires->m_stateEvent != CUmpireState_StateEvents::ThirdUmpire) game.AddSkipPage();
+    GameUpdate(0);
+}
+// Who celebrates behind the umpire, or runs through him, is not drawn before the next cut.
+void CCameraUmpireState::GameUpdate(float a_fDeltaTime) {
+    CCameraViewState::GameUpdate(a_fDeltaTime);
+    constexpr float aside = 8, behind = 25; // metres
+    const auto hub = CGameModuleHandler::Instance();
+    const auto umpires = hub ? hub->UmpireModuleHandler() : Ref<CUmpireModuleHandler>();
+    const auto umpire = umpires ? umpires->GetUmpire() : Ref<CUmpire>();
+    if (!umpire || !CameraRef) return;
+    const Vec3 place = umpire->Object().Position(), eye = CameraRef->Object().Position();
+    const Vec3 ahead = Normalised((place - eye) * Vec3(1, 0, 1)), across(ahead.z, 0, -ahead.x);
+    const auto hide = [&](const Ref<SceneObject>& person) {
+        if (!person) return;
+        const Vec3 away = person->Position() - eye;
+        const float depth = glm::dot(away, ahead);
+        if (depth < 0 || depth > glm::distance(place, eye) + behind || std::abs(glm::dot(away, across)) > aside) return;
+        for (const auto& skin : person->InChildren<Renderer>(Search::Active))
+            if (skin->IsEnabled()) {
+                skin->SetEnabled(false);
+                Hidden.push_back(skin);
+            }
+    };
+    for (const auto& fielder : hub->getFieldersTransform()) hide(fielder);
+    for (const auto& batsman : {hub->GetStriker(), hub->GetNonStriker()})
+        if (batsman) hide(&batsman->Object());
+    const auto keepers = hub->WicketKeeperModuleHandler();
+    if (keepers && keepers->m_WicketKeeperInstance) hide(&keepers->m_WicketKeeperInstance->Object());
 }
 void CCameraUmpireState::OnExit() {
+    for (const auto& skin : std::exchange(Hidden, {}))
+        if (skin) skin->SetEnabled(true);
     LightFaces(false);
     CGameFSM::S_FSM->ResetBowlerToBowlingPosition();
     CGameFSM::S_FSM->RemoveSkipPage();

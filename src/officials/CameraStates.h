@@ -2,6 +2,8 @@
 #pragma once
 #include "officials/CCameraFSM.h"
 
+class Renderer;
+
 class CCameraViewState : public CCameraState { // looks from its first view, and glides to its second
 public:
     void OnEnter() override;
@@ -53,6 +55,10 @@ public:
     CCameraUmpireState();
     void OnEnter() override;
     void OnExit() override;
+    void GameUpdate(float a_fDeltaTime) override;
+
+private:
+    std::vector<Ref<Renderer>> Hidden; // of those who would stand in his picture
 };
 class CCameraBatsmanEntry : public CCameraScenicState {
 public:

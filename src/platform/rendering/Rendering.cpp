@@ -178,6 +178,8 @@ namespace {
 void DriveCamera() {
     static Ref<VirtualCamera> before;
     static Quat turn;
+    static Vec3 stood;
+    constexpr float jump = 3; // metres in a frame: it looks from elsewhere now
     const Ref<Camera> camera = Camera::Main();
     const auto driver = camera ? camera->Object().Get<CameraDriver>() : Ref<CameraDriver>();
     if (Registered<VirtualCamera>().empty() || !driver || !driver->IsActiveAndEnabled()) {
@@ -187,9 +189,10 @@ void DriveCamera() {
     const Ref<VirtualCamera> wanted = Registered<VirtualCamera>().back();
     const Vec3 place = wanted->Object().Position();
     const Quat aim = wanted->Target ? LookRotation(wanted->Target->Position() - place) : wanted->Object().Rotation();
-    const bool isCut = before != wanted || !wanted->Target || wanted->Damping <= 0;
+    const bool isCut = before != wanted || !wanted->Target || wanted->Damping <= 0 || glm::distance(place, stood) > jump;
     turn = isCut ? aim : Slerp(turn, aim, 1 - std::exp(-4.6f * Time::Delta() / wanted->Damping)); // 99 in 100 by then
     before = wanted;
+    stood = place;
     camera->Object().SetPosition(place);
     camera->Object().SetRotation(turn);
     camera->FieldOfView = wanted->FieldOfView;
