@@ -116,8 +116,8 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
-    _firstClick = swipeDone = SwipesWithFinger = CGameSettings::loftOn = false;
-    _firstClickPos = _endClickPos = Vec3(0);
+    swipeDone = CGameSettings::loftOn = false;
+    Swipes.clear();
 
     EnableSwipeMovementControl(true);
     Show(Arrow, IsAiming());
@@ -208,30 +208,26 @@ bool CNewBattingControlPage::CanStrike() const {
 }
 // A swipe is the way of the finger while the ball flies, wherever it came down before. It is the stroke as soon as one can tell where it
 // goes: a stroke that waited until the finger is lifted would nearly always be late. A finger on a button is no stroke, nor is a tap.
+// Every finger has a way of its own, so that one may rest, or hold a button, while the other swipes.
 void CNewBattingControlPage::FollowSwipe() {
-    constexpr float Clear = 70, Least = 12; // layout units
-    if (Pointer::WasSecondPressed()) {
-        _firstClick = swipeDone = false;
-        _firstClickPos = _endClickPos = Vec3(0);
+    constexpr float Clear = 70;                                    // layout units
+    const float least = Pointer::Fingers().size() > 1 ? 35 : 12; // a thumb that rests beside another slips a little as it is lifted
+    if (Pointer::WasSecondPressed()) Swipes.clear();
+    for (const auto& finger : Pointer::Fingers()) {
+        if (finger.WasPressed) {
+            const auto below = TouchedAt(finger.Pixel);
+            Swipes.erase(finger.Number);
+            if (!below || (!below->InParents<Button>() && !below->InParents<CreaseControl>())) Swipes[finger.Number];
+        }
+        const auto swipe = Swipes.find(finger.Number);
+        if (swipe == Swipes.end() || swipeDone || !CanStrike()) continue;
+        if (!swipe->second) swipe->second = finger.Pixel;
+        const Vec2 way = finger.Pixel - *swipe->second;
+        if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
+        swipeDone = true;
+        m_vDirectionalSwipe = OnField(Vec2(Normalised(Vec3(way, 0))));
+        CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
     }
-    if (Pointer::WasPressed()) {
-        const auto below = TouchedAt(Pointer::Pixel());
-        SwipesWithFinger = !below || (!below->InParents<Button>() && !below->InParents<CreaseControl>());
-        _firstClick = false;
-    }
-    if (swipeDone || !SwipesWithFinger || !CanStrike()) return;
-    if (!_firstClick) {
-        if (!Pointer::IsHeld()) return;
-        _firstClick = true;
-        _firstClickPos = Vec3(Pointer::Pixel(), 0);
-    }
-    _endClickPos = Vec3(Pointer::Pixel(), 0);
-    const float length = glm::length(_endClickPos - _firstClickPos) / Canvas::ScreenScale();
-    if (Pointer::WasReleased()) _firstClick = false;
-    if (length < (_firstClick ? Clear : Least)) return;
-    swipeDone = true;
-    m_vDirectionalSwipe = OnField(Vec2(Normalised(_endClickPos - _firstClickPos)));
-    CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
 }
 void CNewBattingControlPage::JoystickLogic() {
     if (!CanStrike()) return;

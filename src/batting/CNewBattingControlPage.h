@@ -24,8 +24,7 @@ public:
     float m_GroundRadius = 490, m_MiniMapRadius = 500;
     int m_CameraDirection = 1; // -1: the view from behind the batsman turns the map round
     Ref<CBattingControlState> BattingControlState;
-    bool _firstClick = false, swipeDone = false; // a swipe has begun, and ended
-    Vec3 _firstClickPos{0}, _endClickPos{0};     // pixels
+    bool swipeDone = false;          // the stroke has been made
     Vec2 JoystickDirection{0, 1}; // on the map; the first stroke goes straight down the ground
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390; // metres along the crease, and units on the page
     float m_FielderPositionLerpTime = 0.3f;
@@ -124,7 +123,7 @@ private:
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int ProjectileListener = 0;
-    bool SwipesWithFinger = false;   // it came down beside the buttons
+    std::map<int, std::optional<Vec2>> Swipes; // by finger, of those beside the buttons: where it was as the ball came
     bool AimsFromBowlersEnd = false; // whence the map was seen when he aimed
     Vec2 RiskPlace{0};
 };

@@ -32,16 +32,16 @@ Vec3 CBowlingPitch::OnPitch(Vec3 point) { return {std::clamp(point.x, -1.2f, 1.2
 void CBowlingPitch::GetInput() {
     EnableInput = true;
     StartTimer = false;
+    Finger.Drop();
     Stop(Input);
     Input = Run(GetInputFromPitch());
 }
 Routine CBowlingPitch::GetInputFromPitch() {
     for (; EnableInput; co_await NextFrame()) {
-        const Vec3 finger(Pointer::Pixel(), 0);
-        if (!StartTimer) {
-            const bool isFree = Pointer::WasPressed() && !IsTouchable(Pointer::Pixel());
-            const auto hit = isFree ? TouchedAt(Pointer::Pixel(), {"Pitch"}) : std::nullopt;
-            if (!hit) continue;
+        std::optional<RayHit> hit;
+        const auto step = Finger.Follow([&](Vec2 pixel) { return !IsTouchable(pixel) && (hit = TouchedAt(pixel, {"Pitch"})); });
+        const Vec3 finger(Finger.Pixel(), 0);
+        if (step == DrawingFinger::Step::Begins) {
             StartTimer = true;
             Timer = 0;
             InputCancelled = false;
@@ -50,9 +50,10 @@ Routine CBowlingPitch::GetInputFromPitch() {
             OnPitchDragBegin(hit->Point);
             continue;
         }
+        if (!StartTimer) continue;
         Timer += Time::Delta();
-        if (const auto hit = TouchedAt(Pointer::Pixel(), {"Pitch"})) DragPosition = hit->Point;
-        if (Pointer::IsHeld()) continue;
+        if (const auto below = TouchedAt(Finger.Pixel(), {"Pitch"})) DragPosition = below->Point;
+        if (step == DrawingFinger::Step::Goes) continue;
         StartTimer = false;
         DragEndPosition = finger;
         const Vec3 way = DragEndPosition - DragBeginPosition;

@@ -1,6 +1,7 @@
 // The touch surface over the pitch: where the ball shall land, then a swipe.
 #pragma once
 #include "platform/core/Listeners.h"
+#include "platform/interface/DrawingFinger.h"
 #include "platform/physics/Layers.h"
 
 struct RayHit;
@@ -31,4 +32,5 @@ protected:
 private:
     Routine GetInputFromPitch();
     RoutineHandle Input;
+    DrawingFinger Finger;
 };

@@ -120,8 +120,9 @@ void MinipitchBowlingControl::OnPointerStop() {
 // --- The line
 
 void MinipitchBowlingControl::FollowFinger() {
-    if (Pointer::WasPressed() && !IsTouchable(Pointer::Pixel())) {
-        initialMousePosition = Pointer::Pixel();
+    const auto step = Finger.Follow([](Vec2 pixel) { return !IsTouchable(pixel); });
+    if (step == DrawingFinger::Step::Begins) {
+        initialMousePosition = Finger.Pixel();
         DrawLine = true;
         IsFirstPointSet = IsSecondPointSet = canHelpToDrawLine = false;
         Points = {initialMousePosition, initialMousePosition};
@@ -129,8 +130,8 @@ void MinipitchBowlingControl::FollowFinger() {
         Show(hand, false);
         ShowLine();
         if (Page) Page->OnBowlingControlTouched();
-    } else if (DrawLine && !Pointer::IsHeld()) {
-        endMousePosition = Pointer::Pixel();
+    } else if (DrawLine && step != DrawingFinger::Step::Goes) {
+        endMousePosition = Finger.Pixel();
         ContinueLine();
         if (DrawLine) EndLine();
     } else if (DrawLine) {
@@ -141,7 +142,7 @@ void MinipitchBowlingControl::FollowFinger() {
     }
 }
 void MinipitchBowlingControl::ContinueLine() {
-    const Vec2 now = Pointer::Pixel(), before = Points.back();
+    const Vec2 now = Finger.Pixel(), before = Points.back();
     const Rect area = Area();
     if (now.x < area.X || now.x > area.X + area.Width) {
         ClearLine();
@@ -199,6 +200,7 @@ void MinipitchBowlingControl::EndLine() {
 }
 void MinipitchBowlingControl::ClearLine() {
     DrawLine = false;
+    Finger.Drop();
     Show(Passing, false);
     Points.clear();
     ShowLine();

@@ -1,6 +1,7 @@
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "platform/core/Listeners.h"
+#include "platform/interface/DrawingFinger.h"
 #include "platform/maths/Maths.h"
 
 class CBowlingMeter;
@@ -85,6 +86,7 @@ private:
     void SetPace();
     void Put(const Ref<Picture>& preview, Vec2 pixel);
     static Routine Flash(Ref<Picture> preview);
+    DrawingFinger Finger;
     int Wrong = 0;
     RoutineHandle Flashes[2];
 };

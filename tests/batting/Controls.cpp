@@ -70,6 +70,7 @@ protected:
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
         Page->m_UserClickOnArrow = true; // the bowler has run up since
+        Page->SetControlsVisibility(true);
         Page->m_NormalLoftImage->SetActive(true);
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
@@ -134,6 +135,36 @@ TEST_F(BattingControls, TakeAFingerThatWaitedForTheBall) {
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0)) << "a tap is no stroke";
     Swipe({700, 300}, {700, 400});
     EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f) << "and spoils none";
+}
+
+TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
+    using Phase = TouchEvent::Phase;
+    const auto feed = [this](std::initializer_list<TouchEvent> events) {
+        for (const TouchEvent& event : events) {
+            Feed(event);
+            Frames(1);
+        }
+    };
+    const auto middle = [](const SceneObject& object) {
+        const Rect area = object.Get<Rectangle>()->OnScreen();
+        return Vec2(area.X + area.Width / 2, area.Y + area.Height / 2);
+    };
+    FindByName("Loading")->SetActive(false); // it lies over the buttons
+    FaceBall(BattingControlType::Touch);
+    const Vec2 loft = middle(*Page->LoftBtn), move = middle(*Page->MoveBatsmanSwipeControls_Inverted);
+    for (const Vec2 rests : {Vec2(1270, 5), loft, move}) {
+        FaceBall(BattingControlType::Touch);
+        feed({{Phase::Pressed, 0, rests}, {Phase::Pressed, 1, {700, 300}}, {Phase::Moved, 1, {700, 330}}, {Phase::Moved, 1, {700, 400}}});
+        EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f) << "beside a thumb at " << rests.x;
+        feed({{Phase::Released, 1, {700, 400}}, {Phase::Released, 0, rests}});
+    }
+    FaceBall(BattingControlType::Touch); // a button is tapped while the other finger is on its way
+    feed({{Phase::Pressed, 0, {700, 300}}, {Phase::Moved, 0, {700, 310}}, {Phase::Pressed, 1, loft}, {Phase::Released, 1, loft}});
+    EXPECT_EQ(S::m_vecShotDirection, Vec3(0));
+    feed({{Phase::Moved, 0, {700, 400}}});
+    EXPECT_EQ(S::ShotType, S::EShotType::Lofted);
+    EXPECT_NEAR(S::m_vecShotDirection.z, -1, 0.01f);
+    feed({{Phase::Cancelled, 0, {700, 400}}});
 }
 
 TEST_F(BattingControls, AimOnTheMapAndStrikeWithAButton) {

@@ -143,6 +143,37 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
     }
 }
 
+TEST_F(BowlingControls, BesideAThumbThatRests) {
+    using Phase = TouchEvent::Phase;
+    const auto feed = [this](Phase what, int finger, Vec2 pixel) {
+        Feed({what, finger, pixel});
+        Frames(1);
+    };
+    Show(BowlingControlType::Touch_MiniPitch);
+    const auto control = Page->_MinipitchBowlingControl;
+    control->PointerStopButtonObj->Get<Button>()->Click();
+    Frames(1);
+    const float x = Pixel(control->PitchMarker).x;
+    const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10), palm(x, below.y - 20);
+    feed(Phase::Pressed, 0, palm);
+    feed(Phase::Pressed, 1, below);
+    feed(Phase::Moved, 1, (below + above) / 2.0f);
+    feed(Phase::Pressed, 2, palm); // nor does another one take the line over
+    feed(Phase::Moved, 1, above);
+    feed(Phase::Released, 1, above);
+    EXPECT_EQ(control->GetCurrentControlState(), MinipitchBowlingControl::ControlState::SwitchPage);
+
+    Show(BowlingControlType::Touch_BowlingPitch);
+    const Vec2 landing = PixelOf({0.5f, 0, 5});
+    feed(Phase::Pressed, 1, landing);
+    feed(Phase::Moved, 1, landing + Vec2(0, 200));
+    feed(Phase::Released, 1, landing + Vec2(0, 200));
+    ASSERT_TRUE(Page->_PrecisionMeter->StartPrecisionPointer());
+    feed(Phase::Pressed, 1, {900, 500});
+    EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer());
+    for (const int finger : {0, 1, 2}) feed(Phase::Released, finger, palm);
+}
+
 TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
     using enum CBowlingData_EBowlingSide;
     struct Case {

@@ -125,7 +125,10 @@ bool Window::HandleEvents() {
             ShowsLast = false; // it may have been covered, moved or drawn larger
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::SetPaused(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::SetPaused(false);
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::SetFocus(false);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                LetAllFingersGo();
+                Engine::SetFocus(false);
+            }
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::SetFocus(true);
         }
         HandleInput(event);

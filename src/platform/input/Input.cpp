@@ -27,9 +27,12 @@ struct Event { // in the order in which they came
 std::vector<Event> Waiting;
 
 struct PointerState {
+    int Finger = 0;
     Vec2 Pixel{0};
-    bool IsHeld = false, WasPressed = false, WasReleased = false, WasSecondPressed = false;
+    bool IsHeld = false, WasPressed = false, WasReleased = false;
 } Now;
+std::vector<Pointer::Finger> OnScreen;
+constexpr std::string_view SecondButton = "secondButton"; // the mouse's, kept as a key
 std::set<std::string, std::less<>> KeysPressed; // in this frame
 struct Control {
     float Value = 0;
@@ -57,21 +60,33 @@ void Change(std::string_view path, float value) {
 
 void Take(const TouchEvent& event) {
     if (TakesTouchesFirst && TakesTouchesFirst(event)) return;
-    if (event.Finger == 0) {
+    using Phase = TouchEvent::Phase;
+    const auto finger = std::ranges::find_if(OnScreen, [&](const auto& one) { return one.IsHeld && one.Number == event.Finger; });
+    const bool isDown = finger != OnScreen.end(), hovers = !isDown && !Now.IsHeld && event.What == Phase::Moved;
+    if (isDown) {
+        finger->Pixel = event.Pixel;
+        finger->IsHeld = event.What == Phase::Moved;
+        if (event.What == Phase::Cancelled || event.What == Phase::Pressed) OnScreen.erase(finger); // or its lifting was lost
+    }
+    if (event.What == Phase::Pressed) {
+        OnScreen.push_back({event.Finger, event.Pixel, true, true});
+        Now.Finger = event.Finger;
+        Now.IsHeld = Now.WasPressed = true;
+    }
+    if (event.Finger == Now.Finger || hovers) {
         Now.Pixel = event.Pixel;
-        if (event.What == TouchEvent::Phase::Pressed)
-            Now.IsHeld = Now.WasPressed = true;
-        else if (event.What != TouchEvent::Phase::Moved) {
+        if (event.What == Phase::Released || event.What == Phase::Cancelled) {
             Now.WasReleased = Now.IsHeld;
             Now.IsHeld = false;
         }
-    } else if (event.Finger == 1 && event.What == TouchEvent::Phase::Pressed)
-        Now.WasSecondPressed = true;
+    }
     Touched(event);
 }
 
 [[maybe_unused]] const bool TakesTurns = OnTurn(Turn::Input, 0, [](float) {
-    Now.WasPressed = Now.WasReleased = Now.WasSecondPressed = false;
+    Now.WasPressed = Now.WasReleased = false;
+    std::erase_if(OnScreen, [](const auto& finger) { return !finger.IsHeld; });
+    for (auto& finger : OnScreen) finger.WasPressed = false;
     KeysPressed.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
     for (const Event& event : std::exchange(Waiting, {})) {
@@ -121,15 +136,18 @@ static void HandleMouse(const SDL_Event& event) {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button.button == SDL_BUTTON_LEFT)
         Feed({isDown ? Phase::Pressed : Phase::Released, 0, mouse});
-    else if (isDown)
-        Now.WasSecondPressed = true;
+    else
+        FeedKey(SecondButton, isDown);
 }
 
+static std::map<int64_t, int> FingersOfPlatform; // its numbers and ours
 static void HandleFinger(const SDL_TouchFingerEvent& event) {
-    static std::map<int64_t, int> fingers; // the platform's numbers and ours
+    auto& fingers = FingersOfPlatform;
     const Vec2 pixel = PixelOf(event.x, event.y);
     using Phase = TouchEvent::Phase;
     if (event.type == SDL_FINGERDOWN) {
+        if (const auto known = fingers.find(event.fingerId); known != fingers.end()) // its lifting was lost
+            return Feed({Phase::Pressed, known->second, pixel});
         int free = 0;
         while (std::any_of(fingers.begin(), fingers.end(), [free](const auto& entry) { return entry.second == free; })) ++free;
         fingers[event.fingerId] = free;
@@ -140,6 +158,11 @@ static void HandleFinger(const SDL_TouchFingerEvent& event) {
     const bool isUp = event.type == SDL_FINGERUP;
     Feed({isUp ? Phase::Released : Phase::Moved, finger->second, pixel});
     if (isUp) fingers.erase(finger);
+}
+
+void LetAllFingersGo() {
+    FingersOfPlatform.clear();
+    for (const auto& finger : OnScreen) Feed({TouchEvent::Phase::Cancelled, finger.Number, finger.Pixel});
 }
 
 void Feed(TouchEvent event) { Waiting.push_back({event}); }
@@ -174,8 +197,8 @@ void HandleInput(const SDL_Event& event) {
         const std::string name =
             SDL_GameControllerGetStringForButton(static_cast<SDL_GameControllerButton>(event.cbutton.button));
         Change("Gamepad/" + name, event.type == SDL_CONTROLLERBUTTONDOWN ? 1 : 0);
-        if (event.type == SDL_CONTROLLERBUTTONDOWN && name == "a") KeysPressed.insert("jump");
-        if (event.type == SDL_CONTROLLERBUTTONDOWN && name == "b") KeysPressed.insert("escape");
+        if (name == "a") FeedKey("jump", event.type == SDL_CONTROLLERBUTTONDOWN);
+        if (name == "b") FeedKey("escape", event.type == SDL_CONTROLLERBUTTONDOWN);
         break;
     }
     default: break;
@@ -186,7 +209,8 @@ Vec2 Pointer::Pixel() { return Now.Pixel; }
 bool Pointer::IsHeld() { return Now.IsHeld; }
 bool Pointer::WasPressed() { return Now.WasPressed; }
 bool Pointer::WasReleased() { return Now.WasReleased; }
-bool Pointer::WasSecondPressed() { return Now.WasSecondPressed; }
+bool Pointer::WasSecondPressed() { return KeysPressed.contains(SecondButton); }
+const std::vector<Pointer::Finger>& Pointer::Fingers() { return OnScreen; }
 
 bool WasKeyPressed(std::string_view name) {
     std::string plain(name);

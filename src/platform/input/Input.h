@@ -2,9 +2,17 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-struct Pointer {
+struct Pointer { // the mouse, or the finger that came down last: a thumb that rests elsewhere does not hide it
     static Vec2 Pixel();
-    static bool IsHeld(), WasPressed(), WasReleased(), WasSecondPressed();
+    static bool IsHeld(), WasPressed(), WasReleased();
+    static bool WasSecondPressed(); // the mouse's other button
+
+    struct Finger {
+        int Number;
+        Vec2 Pixel;
+        bool WasPressed, IsHeld;
+    };
+    static const std::vector<Finger>& Fingers(); // on the screen, or lifted in this frame; in the order in which they came
 };
 bool WasKeyPressed(std::string_view name);
 void SetControl(std::string_view path, float value);

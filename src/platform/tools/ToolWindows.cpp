@@ -25,7 +25,7 @@ std::shared_ptr<Texture> Letters;
 std::map<std::string, Vec2, std::less<>> Spots, NewSpots; // where a hand finds what stands there, in pixels
 std::string Written, NewlyWritten;
 std::vector<std::string> TypedNow;
-std::set<int> Fingers;
+std::map<int, double> Fingers; // when they came down
 
 void Remember(const std::string& label) {
     if (!ImGui::IsItemVisible()) return;
@@ -144,10 +144,20 @@ void Draw() {
     Canvas2D::SetClip(std::nullopt);
 }
 
+// Three at once, and none on a button: a palm and two thumbs that play call nobody.
+bool IsCalledWith(const TouchEvent& event) {
+    if (event.What == TouchEvent::Phase::Moved) return false;
+    Fingers.erase(event.Finger);
+    if (event.What != TouchEvent::Phase::Pressed) return false;
+    const auto below = TouchedAt(event.Pixel);
+    const auto widget = below ? below->InParents<Touchable>() : Ref<Touchable>();
+    if (widget && !widget.As<ScrollView>()) return false;
+    Fingers[event.Finger] = Time::RealNow();
+    return std::ranges::count_if(Fingers, [](const auto& finger) { return Time::RealNow() - finger.second < 0.2; }) == 3;
+}
 bool Take(const TouchEvent& event) { // before the game sees it
     using Phase = TouchEvent::Phase;
-    if (event.What == Phase::Pressed && Fingers.insert(event.Finger).second && Fingers.size() == 3) Tools::Toggle();
-    if (event.What == Phase::Released || event.What == Phase::Cancelled) Fingers.erase(event.Finger);
+    if (IsCalledWith(event)) Tools::Toggle();
     if (!AreOn || event.Finger != 0) return false;
     auto& io = ImGui::GetIO();
     io.MousePos = {event.Pixel.x, Window::Size().y - event.Pixel.y};

@@ -1,3 +1,4 @@
+#include "platform/input/Events.h"
 #include "platform/input/Input.h"
 
 #include "Play.h"
@@ -13,14 +14,35 @@ TEST_F(Controls, HoldForOneFrame) {
     EXPECT_EQ(Pointer::Pixel(), Vec2(100, 200));
     Frames(1);
     EXPECT_TRUE(!Pointer::WasPressed() && Pointer::IsHeld() && !WasKeyPressed("escape"));
-    Feed({TouchEvent::Phase::Pressed, 1, {300, 200}});
     Feed({TouchEvent::Phase::Released, 0, {110, 200}});
     Frames(1);
-    EXPECT_TRUE(Pointer::WasReleased() && !Pointer::IsHeld() && Pointer::WasSecondPressed());
+    EXPECT_TRUE(Pointer::WasReleased() && !Pointer::IsHeld());
     Feed({TouchEvent::Phase::Pressed, 0, {0, 0}}); // a tap shorter than a frame
     Feed({TouchEvent::Phase::Released, 0, {0, 0}});
     Frames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::WasReleased());
+}
+
+TEST_F(Controls, FollowTheFingerThatCameLast) {
+    using Phase = TouchEvent::Phase;
+    Feed({Phase::Pressed, 0, {10, 10}});
+    Feed({Phase::Pressed, 1, {300, 200}});
+    Frames(1);
+    Feed({Phase::Moved, 0, {12, 10}});
+    Feed({Phase::Moved, 1, {300, 250}});
+    Frames(1);
+    EXPECT_EQ(Pointer::Pixel(), Vec2(300, 250));
+    ASSERT_EQ(Pointer::Fingers().size(), 2u);
+    EXPECT_EQ(Pointer::Fingers()[0].Pixel, Vec2(12, 10));
+    Feed({Phase::Released, 1, {300, 250}});
+    Feed({Phase::Pressed, 0, {500, 10}}); // its lifting was lost
+    Frames(1);
+    EXPECT_TRUE(Pointer::WasPressed() && Pointer::IsHeld());
+    EXPECT_EQ(Pointer::Pixel(), Vec2(500, 10));
+    LetAllFingersGo();
+    Frames(1);
+    EXPECT_TRUE(Pointer::Fingers().empty());
+    EXPECT_FALSE(Pointer::IsHeld());
 }
 
 TEST_F(Controls, FollowTheirBindings) {

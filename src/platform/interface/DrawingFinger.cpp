@@ -1,0 +1,21 @@
+#include "platform/interface/DrawingFinger.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+
+DrawingFinger::Step DrawingFinger::Follow(const std::function<bool(Vec2)>& mayBegin) {
+    constexpr float Rests = 18; // layout units
+    const auto& all = Pointer::Fingers();
+    const bool isOnItsWay = IsDown && glm::distance(From, At) > Rests * Canvas::ScreenScale();
+    const auto next = std::ranges::find_if(all, [&](const auto& finger) { return finger.WasPressed && mayBegin(finger.Pixel); });
+    if (next != all.end() && !isOnItsWay) {
+        Number = next->Number;
+        From = At = next->Pixel;
+        IsDown = true;
+        return Step::Begins;
+    }
+    if (!IsDown) return Step::None;
+    const auto own = std::ranges::find(all, Number, &Pointer::Finger::Number);
+    if (own != all.end()) At = own->Pixel;
+    IsDown = own != all.end() && own->IsHeld;
+    return IsDown ? Step::Goes : Step::Ends;
+}
