@@ -34,6 +34,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/Tournaments.h"
 #include <numeric>
 
 using Attributes = CPlayerAttributes::Bowling;
@@ -288,7 +289,7 @@ void CBowlingAI::SetOverwiseField(EBowlerType bowler, const CMatchDataVO& side) 
         if (over >= overs.size()) return;
         const auto &behaviours = overs[over].m_SuppoterFieldingBehavioursOfOver,
                    &league = overs[over].m_VplSupportedFieldingBehaviourOfOver;
-        const bool isLeague = CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::Vorn_Premier_League &&
+        const bool isLeague = Tournaments::AreOfClubs() &&
                               RemoteConfigController::Instance->GetBoolValue("Use_VplFieldingPreset", true) &&
                               league.size() == behaviours.size();
         if (!behaviours.empty()) fielding->SetFieldSetting(bowler, isLeague ? league.back() : behaviours.back());

@@ -24,6 +24,7 @@
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "tournaments/Tournaments.h"
 
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 
@@ -164,7 +165,7 @@ PlayerCards CGameSettings::BuiltInCards(int teamId) {
 bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId) {
     if (!m_userPlayedTutorial) return false;
     if (teamIdMode == TeamIdMode::QuickMatch && (teamId == UserTeamID() || teamId == OppoTeamID())) return true;
-    return m_CurrentTeamIdMode == TeamIdMode::Vorn_Premier_League && teamId == UserTeamID();
+    return Tournaments::AreOfClubs() && teamId == UserTeamID();
 }
 
 Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {

@@ -18,6 +18,8 @@
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
 
 using EGameMode = CGameFSM_EGameMode;
 
@@ -79,29 +81,14 @@ std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
 }
 
 std::string CGameSettings::GetFileNameFromTournamentMode(ETournamentMode tournamentMode) {
-    switch (tournamentMode) {
-    case ETournamentMode::RoundRobin: return Own(m_RoundRobinMatchFileName);
-    case ETournamentMode::GroupFixture: return Own(m_GroupMatchFileName);
-    case ETournamentMode::ChampionsTrophy2013: return Own(m_ChampionsTrophy2013FileName);
-    case ETournamentMode::ChampionsTrophy2022: return Own(m_ChampionsTrophy2022FileName);
-    case ETournamentMode::VadudoDovRoundRobin: return Own(m_VadudoDovMatchFileName);
-    case ETournamentMode::VornPremierLeagure: return Own(m_VornPremierLeagueMatchFileName);
-    case ETournamentMode::WorldCup2023: return Own(m_WorldCup2023MatchFileName);
-    default: return "None";
-    }
+    if (tournamentMode == ETournamentMode::WorldCup2023) return Own(m_WorldCup2023MatchFileName);
+    const auto* cup = Tournaments::Of(tournamentMode);
+    return cup ? Own(cup->MatchFile) : "None";
 }
 
 std::string CGameSettings::GetCheckPointKey(ETournamentMode tournamentMode) {
-    switch (tournamentMode) {
-    case ETournamentMode::RoundRobin: return TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA;
-    case ETournamentMode::GroupFixture: return TOURNAMENT_GROUP_FIXTURE_CHECKPOINT_DATA;
-    case ETournamentMode::ChampionsTrophy2013: return TOURNAMENT_CHAMPIONS_TROPHY2013_CHECKPOINT_DATA;
-    case ETournamentMode::ChampionsTrophy2022: return TOURNAMENT_CHAMPIONS_TROPHY2022_CHECKPOINT_DATA;
-    case ETournamentMode::VadudoDovRoundRobin: return TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA;
-    case ETournamentMode::VornPremierLeagure: return TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA;
-    case ETournamentMode::WorldCup2023: return TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA;
-    case ETournamentMode::None: break;
-    }
+    if (tournamentMode == ETournamentMode::WorldCup2023) return TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA;
+    if (const auto* cup = Tournaments::Of(tournamentMode)) return cup->SetUpKey;
     return Playing().HasDays ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
 }
 std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {

@@ -21,6 +21,8 @@
 #include "scoring/AutoplayConfigs.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
 #include <nlohmann/json.hpp>
 
 namespace {
@@ -51,7 +53,9 @@ std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGame
     if (named == document.end() || !named->is_object()) return {};
     if (gameMode == EGameMode::ZRTVault || gameMode == EGameMode::ZRTAcademy)
         return GetDataInfoForSeasonGameMode(gameMode, seasonName);
-    const auto entry = gameMode == EGameMode::QPLTournament ? named->find(matchId) : named;
+    auto entry = gameMode == EGameMode::QPLTournament ? named->find(matchId) : named;
+    if (const auto* cup = Tournaments::WithId(matchId); cup && entry == named->end()) // it has the sides of one that is like it
+        entry = named->find(cup->IsOfClubs ? "VORN_PREMIER_LEAGUE" : "WC_2019");
     QWPlayerAndTeamDataInfo info;
     if ((gameMode == EGameMode::QPLTournament && entry == named->end()) || !ReadJson(entry->dump(), info)) return {};
     return info;

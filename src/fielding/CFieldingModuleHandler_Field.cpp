@@ -36,6 +36,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/Tournaments.h"
 
 using Mode = CGameFSM_EGameMode;
 using Behaviour_ = CFielderSetting::EFieldingBehavior;
@@ -170,8 +171,7 @@ void CFieldingModuleHandler::StepFieldAsPerOver(int step) {
     const auto& over =
         overs[std::min(static_cast<size_t>(std::max(WholeOvers(side ? side->m_BallsBowled : 0), 0)), overs.size() - 1)];
     const auto remote = RemoteConfigController::Instance;
-    const bool hasOwnRules = CGameSettings::m_CurrentTeamIdMode == TeamIdMode::Vorn_Premier_League &&
-                             (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
+    const bool hasOwnRules = Tournaments::AreOfClubs() && (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
     StepField(step, [&](int index) {
         if (Playing().HasDays) return true;
         const auto behaviour = m_fieldSetting->GetListOfPresetFromGameMode()[static_cast<size_t>(index)].m_FieldingBehavior;

@@ -27,6 +27,7 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CHashId.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 #include <charconv>
 
@@ -157,11 +158,11 @@ Task<std::shared_ptr<CQBModelPlayer>> CGameFSM::GetWicketKeeperForNets() const {
 }
 
 void CGameFSM::SetOnGoingMatchGameData(const SaveOnGoingMatchData& match) {
-    const auto* kind = Tournaments::Current();
-    if (!kind) return;
-    Tournaments::PutOn(*this, *kind, match.m_OngoingMatchFixtureData);
-    (kind->HasGroups ? m_lstOfCurrentGroupATeamStats : m_lstOfTeamStats) = match.m_GroupATeamStats;
-    if (kind->HasGroups) m_lstOfCurrentGroupBTeamStats = match.m_GroupBTeamStats;
+    const auto* cup = Tournaments::Current();
+    if (!cup) return;
+    Tournaments::PutOn(*this, *cup, match.m_OngoingMatchFixtureData);
+    (cup->HasGroups ? m_lstOfCurrentGroupATeamStats : m_lstOfTeamStats) = match.m_GroupATeamStats;
+    if (cup->HasGroups) m_lstOfCurrentGroupBTeamStats = match.m_GroupBTeamStats;
 }
 
 bool CGameFSM::IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const { return CurrentGameMode == EGameMode::FlashbackSuperOver; }

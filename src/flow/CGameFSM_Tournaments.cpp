@@ -1,4 +1,6 @@
 // Tournaments: their progress and points tables, and the way into their matches.
+#include <ranges>
+
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -27,6 +29,7 @@
 #include "tournaments/CTournamentTeamData.h"
 #include "tournaments/CToursData.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
@@ -69,6 +72,15 @@ std::shared_ptr<CWorldTour> NewTour(int id) {
         }
     return copy;
 }
+bool FitsItsCup(const CWorldTour& tour, const std::string& key) { // whose file may have changed since
+    const auto& cups = Tournaments::All();
+    const auto cup = std::ranges::find(cups, key, &CupPlan::ProgressKey);
+    if (cup == cups.end()) return true;
+    const auto& stages = tour.GetSeasonByID(1)->m_lstOfFixtures;
+    return std::ranges::equal(stages | std::views::drop(1), (*cup)->Rounds, [](const auto& stage, const RoundPlan& round) {
+        return stage->m_lstOfTeam.size() == round.Matches.size();
+    });
+}
 // The tournament that is kept under the key, or a new one where there is none. A text that nobody can read is kept aside.
 std::shared_ptr<CWorldTour> TourAt(const std::string& key, int id) {
     const auto services = PlatformServices::Instance();
@@ -79,10 +91,13 @@ std::shared_ptr<CWorldTour> TourAt(const std::string& key, int id) {
         const auto unpacked = Unpack(text);
         std::string problem;
         if (ReadJson(unpacked.value_or(text), *tour, &problem) && tour->GetSeasonByID(1)) {
-            if (!unpacked) services->SetUserData(key, Pack(text));
-            return tour;
+            if (FitsItsCup(*tour, key)) {
+                if (!unpacked) services->SetUserData(key, Pack(text));
+                return tour;
+            }
+            problem = "its cup has other rounds now";
         }
-        DebugUtils::Error("The tournament " + key + " cannot be read: " + problem);
+        DebugUtils::Error("The tournament " + key + " cannot go on: " + problem);
         services->SetUserData(key + "_damaged", text);
     }
     const auto tour = NewTour(id);
@@ -149,9 +164,9 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     match.Apply();
     if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover)) S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
     MatchScoreManager->InitialiseTeamsForTournament();
-    if (tournament == S::ETournamentMode::VornPremierLeagure) {
-        MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = 2;
-        MatchScoreManager->m_OpponentMatchData->BowlingReview = 2;
+    if (const auto* cup = Tournaments::Of(tournament); cup && cup->Reviews > 0) {
+        MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = cup->Reviews;
+        MatchScoreManager->m_OpponentMatchData->BowlingReview = cup->Reviews;
     }
 
     if (const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode)) {
@@ -180,23 +195,12 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     ChangeToStadiumSelectionState();
 }
 void CGameFSM::DisplayTournamentNextPage() {
-    using enum CGameSettings_TeamIdMode;
-    switch (S::m_CurrentTeamIdMode) {
-    case QuickMatch:
-    case MatchOfTheDay: return S::m_userPlayedTutorial ? ChangeStateToMainMenu() : ChangeStateToTutorial();
-    case WorldCup2019RR:
-    case Vadudo_Dov_Round_Robin: return ChangeStateToQPLTournament();
-    case T20WorldCup2016GM: return ChangeStateToGroupTournament();
-    case ChampionsTrophy2013: return ChangeStateToChampionsTrophy2013Tournament();
-    case ChampionsTrophy2022: return ChangeStateToChampionsTrophy2022Tournament();
-    case Vorn_Premier_League: return ChangeStateToVornPremierLeagueTournament();
-    default: return;
-    }
+    if (const auto* cup = Tournaments::Of(S::m_CurrentTeamIdMode)) return Open(cup->State);
+    if (S::m_CurrentTeamIdMode == S::TeamIdMode::QuickMatch || S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
+        S::m_userPlayedTutorial ? ChangeStateToMainMenu() : ChangeStateToTutorial();
 }
 void CGameFSM::ChangeStateToQPLTournament() {
-    if (S::m_CurrentTeamIdMode == S::TeamIdMode::WorldCup2019RR) return TransitionTo(StateEvents::QPL_TOURNAMENT_STATE);
-    if (S::m_CurrentTeamIdMode == S::TeamIdMode::Vadudo_Dov_Round_Robin) return TransitionTo(StateEvents::VADUDO_DOV_ROUND_ROBIN_STATE);
-    if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure) ChangeStateToVornPremierLeagueTournament();
+    if (const auto* cup = Tournaments::Of(S::m_CurrentTeamIdMode); cup && !cup->HasGroups) Open(cup->State);
 }
 void CGameFSM::ChangeStateToGroupTournament() { Open(StateEvents::GROUP_TOURNAMENT_STATE); }
 void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { Open(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }

@@ -1,3 +1,4 @@
+#include "flow/CSceneLoadingHandler.h"
 #include "data/AssetBundleManager.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
@@ -8,7 +9,6 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingBarPage.h"
 #include "flow/CLoadingState.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
@@ -25,6 +25,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
@@ -254,7 +255,7 @@ void BackToTournament(CGameFSM& game) {
         Hide(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
-    if (const auto* kind = Tournaments::Of(CGameSettings::m_CurrentTeamIdMode)) game.TransitionTo(kind->State);
+    if (const auto* cup = Tournaments::Of(CGameSettings::m_CurrentTeamIdMode)) game.TransitionTo(cup->State);
 }
 void CoverGround() {
     if (const auto camera = CGameFSM::S_FSM->m_mainCamera) camera->SetEnabled(false);

@@ -9,6 +9,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CCoachBuff.h"
 #include "platform/core/Describe.h"
+#include "tournaments/Tournaments.h"
 
 using enum VQ_UIPage_EUIPageId;
 
@@ -33,8 +34,7 @@ void TestMatchTeamSelectionState::OnEnter() {
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
 }
 VQ_UIPage_EUIPageId CNewTeamSelectionState::PageNow() const {
-    return CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::Vorn_Premier_League ? VPL_TEAM_SELECTION
-                                                                                                : NEW_TEAM_SELECTION;
+    return Tournaments::AreOfClubs() ? VPL_TEAM_SELECTION : NEW_TEAM_SELECTION;
 }
 void CNewTeamSelectionState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();

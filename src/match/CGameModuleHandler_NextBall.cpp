@@ -34,6 +34,7 @@
 #include "services/CAdsController.h"
 #include "services/RemoteConfigController.h"
 #include "tournaments/TournamentEnums.h"
+#include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
@@ -63,7 +64,7 @@ bool EndOverOfDay() {
 void SetMaxWickets() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && // a quick match is as short only after a tie
-                           (S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League || mode == Mode::QuickMatch);
+                           (Tournaments::AreOfClubs() || mode == Mode::QuickMatch);
     S::m_MaxWickets = isOneOver ? 2 : Playing().Wickets;
 }
 

@@ -21,6 +21,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
@@ -108,10 +109,10 @@ void CGameModuleHandler::SavingLogic() {
         if (!IsKeptDecided()) return;
     }
     if (!S::m_userPlayedTutorial || mode == Mode::LiveScenario || S::GetMatchFileName().empty() || HasReachedItsGoal()) return;
-    if (const auto* kind = mode == Mode::QPLTournament ? Tournaments::Current() : nullptr)
-        SaveOnGoingMatchData(Tournaments::OnGoing(game, *kind),
-                             kind->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
-                             kind->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
+    if (const auto* cup = mode == Mode::QPLTournament ? Tournaments::Current() : nullptr)
+        SaveOnGoingMatchData(Tournaments::OnGoing(game, *cup),
+                             cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
+                             cup->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
     SerializedSave::SaveMeanwhile(S::GetMatchFileName(), *m_matchdata);
 }
 void CGameModuleHandler::SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB) {

@@ -16,6 +16,7 @@
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
 using P = AnalyticsParameters;
@@ -88,8 +89,7 @@ void COpeningInningEntryState::ReportStart() {
     AnalyticsValues values = MatchValues();
     if (isTournament) {
         CMatchScoreManager::AddTournament(values);
-        if (S::m_CurrentTournamentMode == S::ETournamentMode::VornPremierLeagure && isFirstInnings)
-            values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
+        if (Tournaments::AreOfClubs() && isFirstInnings) values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
         return AnalyticsController::LogEvents("c_tournament_match_start", values);
     }
     values.Add(P::Param_Batting_Control, Lower(NameOf(S::BattingControlType)));

@@ -27,6 +27,7 @@
 #include "scoring/CTeamDataVO.h"
 #include "scoring/Milestones.h"
 #include "services/RemoteConfigController.h"
+#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -236,7 +237,7 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
     const auto over = static_cast<size_t>(bowlingTeam.m_BallsBowled / std::max<int>(1, S::m_ballsPerOver));
     if (overs.empty()) return Show(m_PowerPlayObject, false);
     const auto& now = overs[std::min(over, overs.size() - 1)];
-    const bool isLeague = S::m_CurrentTeamIdMode == S::TeamIdMode::Vorn_Premier_League;
+    const bool isLeague = Tournaments::AreOfClubs();
     const PowerPlayLabel label = isLeague ? now.m_VplPowerPlayLabel : now.m_PowerPlayLabel;
     const bool isOn = now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
     Show(m_PowerPlayObject, isOn);

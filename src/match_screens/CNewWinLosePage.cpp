@@ -47,6 +47,7 @@
 #include "services/RateUS.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/TournamentEnums.h"
+#include "tournaments/Tournaments.h"
 #include "tournaments/WC23ResultPanelController.h"
 
 using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
@@ -184,7 +185,7 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const char* text = "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
         return CGenericDB::Question(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
-    const bool isInCash = S::m_CurrentTournamentMode == S::ETournamentMode::ChampionsTrophy2022;
+    const bool isInCash = Tournaments::AreInCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
     const auto pay = [self = Ref(this), isInCash, price] {
         VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);

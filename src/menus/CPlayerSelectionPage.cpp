@@ -17,6 +17,7 @@
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CVornPremierLeagueFixturePage.h"
+#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
 using Role = CQBModelPlayer_EPlayerType;
@@ -255,7 +256,7 @@ Task<> CPlayerSelectionPage::Confirm() {
                                                    std::make_shared<std::vector<PlayerCard>>(m_PlayerCardsList));
     if (!self || !Active) co_return;
     IsConfirming = false;
-    if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::Vorn_Premier_League) {
+    if (Tournaments::AreOfClubs()) {
         const auto league = VQ_UIManager::Instance()->GetPage<CVornPremierLeagueFixturePage>(
             VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE);
         if (league) league->OnNextClickFromPlayerSelection();

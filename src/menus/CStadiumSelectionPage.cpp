@@ -30,6 +30,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
 namespace S = CGameSettings;
@@ -61,7 +62,7 @@ struct EntryFee {
 bool IsOwnSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
 EntryFee FeeOfMatch() {
     if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
-        return {S::m_LastConfirmedEntryFeeForTournament, S::m_CurrentTournamentMode == S::ETournamentMode::ChampionsTrophy2022};
+        return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::AreInCash()};
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode != Mode::QuickMatch && mode != Mode::TestMatch) return {};
     // Nobody spends himself out of the game: who cannot pay for the shortest match plays it for nothing.

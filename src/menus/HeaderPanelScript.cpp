@@ -37,26 +37,19 @@ void HeaderPanelScript::OnEnable() {
 void HeaderPanelScript::OnDisable() { ZRTCurrency::CurrencyUpdated.Disconnect(Subscription); }
 
 void HeaderPanelScript::Start() {
-    static const std::map<CGameState_StateEvents, const char*> headings{
-        {LIVE_SCENARIO_STATE, "MATCH SCENARIO"},
-        {TEAMSELECTION_STATE, "TEAM SELECTION"},
-        {SWAP_PLAYER_STATE, "PLAYER SELECTION"},
-        {STORE_PAGE, "STORE"},
-        {PLAYER_UPGRADE_STATE, "PLAYER PROFILE"},
-        {TEAM_MANAGEMENT_STATE, "MANAGE TEAM"},
-        {UPGRADE_BEFORE_MATCH, "QUICK MATCH"},
-        {TEAM_UPGRADE_STATE, "TEAM UPGRADE"},
-        {START_PLAYER_SELECTION_STATE, "SELECT PLAYERS"},
-        {QPL_TOURNAMENT_STATE, "VORN MEN'S CRICKET WORLD CUP"},
-        {VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, "VORN PREMIER LEAGUE"},
-        {VADUDO_DOV_ROUND_ROBIN_STATE, "VORN MEN'S VADUDO DOV"},
-        {TOURNAMENT_MODE_SELECTION_STATE, "TOURNAMENT MODE"},
-        {TOURNAMENT_LEAGUE_STATE, "SELECT LEAGUE"},
-        {GROUP_TOURNAMENT_STATE, "VORN MEN'S T20 WORLD CUP"},
-        {CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, "VORN CHAMPION'S TROPHY 2013"},
-        {CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, "VORN MEN'S WORLD CUP 2022"},
-        {NEW_TEAM_SELECTION_STATE, "TEAM SELECTION"},
-        {COMMENTATOR_SELECTION_STATE, "COMMENTARY"}};
+    static const std::map<CGameState_StateEvents, const char*> headings{{LIVE_SCENARIO_STATE, "MATCH SCENARIO"},
+                                                                        {TEAMSELECTION_STATE, "TEAM SELECTION"},
+                                                                        {SWAP_PLAYER_STATE, "PLAYER SELECTION"},
+                                                                        {STORE_PAGE, "STORE"},
+                                                                        {PLAYER_UPGRADE_STATE, "PLAYER PROFILE"},
+                                                                        {TEAM_MANAGEMENT_STATE, "MANAGE TEAM"},
+                                                                        {UPGRADE_BEFORE_MATCH, "QUICK MATCH"},
+                                                                        {TEAM_UPGRADE_STATE, "TEAM UPGRADE"},
+                                                                        {START_PLAYER_SELECTION_STATE, "SELECT PLAYERS"},
+                                                                        {TOURNAMENT_MODE_SELECTION_STATE, "TOURNAMENT MODE"},
+                                                                        {TOURNAMENT_LEAGUE_STATE, "SELECT LEAGUE"},
+                                                                        {NEW_TEAM_SELECTION_STATE, "TEAM SELECTION"},
+                                                                        {COMMENTATOR_SELECTION_STATE, "COMMENTARY"}};
     if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->CurrentState) return;
     if (const auto heading = headings.find(CGameFSM::S_FSM->CurrentState->m_stateEvent); heading != headings.end())
         UpdateHeading(heading->second);

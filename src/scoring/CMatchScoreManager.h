@@ -224,12 +224,10 @@ private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
     void DecideByChance(CWorldTourTeam& match, bool isReversed = false); // between two sides of the computer
     void BookTournamentMatch(CWorldTourTeam& match);                     // the user's
-    bool GoOnAfterLeague(const StageList& stages);
-    bool GoOnAfterGroups(const StageList& stages, const teamstats& userTeam);
-    bool GoOnInPlayOffs(const StageList& stages);
-    bool EndWithFinal(const CWorldTourTeam& final, const char* lost);
-    bool EndRun(const char* title, const char* text, const char* stage);
-    bool ForgetRun(const char* stage);
+    bool GoOnInKnockOut(const StageList& stages);
+    bool EndWithFinal(const CWorldTourTeam& final);
+    bool EndRun(const char* title, const std::string& text, const std::string& stage);
+    bool ForgetRun(const std::string& stage);
     void SaveTournament();
     void BookDefeat();
     void DecideLimitedOvers();

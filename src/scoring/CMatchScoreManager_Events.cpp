@@ -22,6 +22,8 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
 using Ball = CGameSettings_EBallType;
@@ -153,8 +155,8 @@ void CMatchScoreManager::EventOverComplete() {
 void CMatchScoreManager::AddTournament(AnalyticsValues& values) {
     const auto& game = *CGameFSM::S_FSM;
     const int team = S::UserTeamID();
-    const bool isLeague = S::m_CurrentTournamentMode == S::ETournamentMode::RoundRobin ||
-                          S::m_CurrentTournamentMode == S::ETournamentMode::VadudoDovRoundRobin;
+    const auto* cup = Tournaments::Current();
+    const bool isLeague = cup && !cup->HasGroups && !cup->IsOfClubs;
     values.Add("tournament_stage", isLeague ? game.m_RoundRobinTournamentStage : game.m_GroupTournamentStage);
     values.Add("tournament_type", std::string(isLeague ? "roundrobin" : "groupfixture"));
     if (!isLeague)

@@ -7,6 +7,7 @@
 #include "data/ModeEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/teamstats.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -18,6 +19,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentPopup.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
@@ -28,14 +30,13 @@ using namespace Tournaments;
 
 namespace {
 constexpr const char *Out = "OUT OF THE CUP", *On = "CONGRATULATIONS!";
-constexpr const char* OutOfLeague = "YOUR TEAM STANDS TOO LOW IN THE TABLE TO GO ON.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
-constexpr const char* OutOfPlayOffs = "THE PLAY-OFFS GO ON WITHOUT YOUR TEAM.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
-constexpr const char* InSemiFinals = "YOUR TEAM IS IN THE SEMI-FINALS.\n\nTWO MATCHES TO GO!";
-constexpr const char* LostSemiFinal = "YOUR TEAM LOST THE SEMI-FINAL.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
-constexpr const char* InFinal = "YOUR TEAM IS IN THE FINAL.\n\nONE MATCH TO GO!";
-constexpr const char* LostFinal = "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.";
 
-void Tell(const char* title, const char* text, bool isOver) {
+// "SEMI-FINALS", and one of them is a "SEMI-FINAL"
+std::string Named(const std::string& round, bool isOne) {
+    const std::string name = CUtilities::ToUpper(round);
+    return isOne && name.ends_with("S") ? name.substr(0, name.size() - 1) : name;
+}
+void Tell(const char* title, const std::string& text, bool isOver) {
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = isOver;
     CGameFSM::S_FSM->MatchScoreManager->m_CupNews = {title, text};
 }
@@ -43,10 +44,24 @@ void Pair(CWorldTourTeam& match, int first, int second) {
     match.m_team1ID = first;
     match.m_team2ID = second;
 }
-bool TieGoesToUser(int matchId) { // where somebody must go on
-    return (matchId >= 100 && matchId <= 103) || matchId == 1000 || matchId == 1001;
+bool TieGoesToUser(const CWorldTourTeam& match) { // where somebody must go on
+    const auto* cup = Current();
+    const auto stages = cup ? Stages(*CGameFSM::S_FSM, *cup) : std::vector<std::shared_ptr<CFixtures>>();
+    return match.m_iID != Final && !stages.empty() &&
+           std::ranges::none_of(stages.front()->m_lstOfTeam, [&](const Match& other) { return other->m_iID == match.m_iID; });
 }
-int At(const Table& table, size_t place) { return table.at(place - 1)->ID; }
+// Who plays on from this place of the table, or from that match of the knock-out.
+int Resolve(const std::string& side, const std::vector<Match>& knockOut) {
+    const auto& game = *CGameFSM::S_FSM;
+    const size_t number = std::stoul(side.substr(side.find_first_of("123456789")));
+    switch (side.front()) {
+    case 'W': return knockOut.at(number - 1)->m_winningTeamID;
+    case 'L': return Loser(*knockOut.at(number - 1));
+    case 'A': return game.m_lstOfCurrentGroupATeamStats.at(number - 1)->ID;
+    case 'B': return game.m_lstOfCurrentGroupBTeamStats.at(number - 1)->ID;
+    default: return game.m_lstOfTeamStats.at(number - 1)->ID;
+    }
+}
 } // namespace
 
 void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
@@ -54,7 +69,7 @@ void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
     const float rate = GetNetRunrate();
     match.m_MatchStatus = MatchResult;
     match.m_RunRate = MatchResult == EMatchStatus::LOSE ? -rate : rate;
-    if (MatchResult == EMatchStatus::WIN || (MatchResult == EMatchStatus::DRAW && TieGoesToUser(match.m_iID)))
+    if (MatchResult == EMatchStatus::WIN || (MatchResult == EMatchStatus::DRAW && TieGoesToUser(match)))
         match.m_winningTeamID = user;
     else if (MatchResult == EMatchStatus::LOSE)
         match.m_winningTeamID = Other(match, user);
@@ -63,7 +78,8 @@ void CMatchScoreManager::MatchResultForCurrentGroupFixture() {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.m_CurrentOnGoingGroupFixtureGame || !game.m_CurrentGroupFixtureTour) return;
     BookTournamentMatch(*game.m_CurrentOnGoingGroupFixtureGame);
-    if (MatchResult == EMatchStatus::WIN && S::m_CurrentTournamentMode == Mode::ChampionsTrophy2013) S::SetPlayerXp(2);
+    if (const auto* cup = Current(); cup && cup->Experience > 0 && MatchResult == EMatchStatus::WIN)
+        S::SetPlayerXp(cup->Experience);
     UpdateMatchDataAfterMatchComplete(*game.m_CurrentGroupFixtureTour, *game.m_CurrentOnGoingGroupFixtureGame);
 }
 void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam) {
@@ -95,21 +111,22 @@ void CMatchScoreManager::BookDefeat() {
 }
 void CMatchScoreManager::TakeBackDefeat() {
     auto& game = *CGameFSM::S_FSM;
-    const auto* kind = Current();
-    if (!kind || m_CupBefore.empty()) return;
+    const auto* cup = Current();
+    if (!cup || m_CupBefore.empty()) return;
     for (const auto& [key, text] : std::exchange(m_CupBefore, {}))
         if (S::GetData(key) != text) S::SetData(key, text);
-    kind->HasGroups ? game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData) : game.LoadTournamentData(S::m_UserTourProgressData);
-    PutOn(game, *kind, NextMatch(Stages(game, *kind), S::UserTeamID()));
+    cup->HasGroups ? game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData)
+                   : game.LoadTournamentData(S::m_UserTourProgressData);
+    PutOn(game, *cup, NextMatch(Stages(game, *cup), S::UserTeamID()));
     game.m_showTournamentSelectionUIAfterCompletion = false;
     m_CupNews = {};
 }
 
 void CMatchScoreManager::SetQPLTournamentResult() {
     auto& game = *CGameFSM::S_FSM;
-    const auto* kind = Current();
-    if (!kind || !Tour(game, *kind)) return;
-    if (kind->HasGroups) {
+    const auto* cup = Current();
+    if (!cup || !Tour(game, *cup)) return;
+    if (cup->HasGroups) {
         MatchResultForCurrentGroupFixture();
         CalculateAIMatchTillNextUserMatchInGroupFixture();
         GivePointsForGroupFixture();
@@ -123,14 +140,12 @@ void CMatchScoreManager::SetQPLTournamentResult() {
     }
     const auto user = game.GetTeamStatsByID(S::UserTeamID());
     bool isOver = false;
-    if (user && user->Played >= *kind->LeagueMatches) {
-        const auto stages = Stages(game, *kind);
+    if (user && user->Played >= cup->LeagueMatches) {
+        const auto stages = Stages(game, *cup);
         stages.front()->m_bCompleted = true;
-        isOver = kind->Tournament == Mode::VornPremierLeagure ? GoOnInPlayOffs(stages)
-                 : kind->HasGroups                            ? GoOnAfterGroups(stages, *user)
-                                                              : GoOnAfterLeague(stages);
+        isOver = GoOnInKnockOut(stages);
     }
-    if (kind->HasGroups)
+    if (cup->HasGroups)
         SaveSerializedDataIfMatchNotCompleted(isOver);
     else if (!isOver)
         SaveTournament();
@@ -138,11 +153,11 @@ void CMatchScoreManager::SetQPLTournamentResult() {
 }
 
 // These tell whether the run is over for the user. Its progress is a new tournament then.
-bool CMatchScoreManager::EndRun(const char* title, const char* text, const char* stage) {
-    Tell(title, text, true);
+bool CMatchScoreManager::EndRun(const char* title, const std::string& text, const std::string& stage) {
+    Tell(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
     return ForgetRun(stage);
 }
-bool CMatchScoreManager::ForgetRun(const char* stage) {
+bool CMatchScoreManager::ForgetRun(const std::string& stage) {
     if (Current()->HasGroups)
         RestartGroupTournament();
     else
@@ -151,12 +166,10 @@ bool CMatchScoreManager::ForgetRun(const char* stage) {
     TournamentFinishEvent(stage);
     return true;
 }
-bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final, const char* lost) {
-    if (final.m_winningTeamID != S::UserTeamID() || final.m_MatchStatus == Status::DRAW) {
-        if (final.m_MatchStatus == Status::DRAW)
-            return EndRun("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", "Final Lost");
-        return EndRun(Out, lost, "Final Lost");
-    }
+bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final) {
+    if (final.m_MatchStatus == Status::DRAW) return EndRun("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.", "Final Lost");
+    if (final.m_winningTeamID != S::UserTeamID())
+        return EndRun(Out, "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!", "Final Lost");
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
     if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
@@ -165,122 +178,55 @@ bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final, const char* l
     return ForgetRun("Final Won");
 }
 
-bool CMatchScoreManager::GoOnAfterLeague(const StageList& stages) {
+// Fills in the sides of each round as soon as they are known, decides what the computer plays among itself, and stops at the
+// user's next match. If there is none, he is out or has played the final.
+bool CMatchScoreManager::GoOnInKnockOut(const StageList& stages) {
+    const auto& cup = *Current();
     const int user = S::UserTeamID();
-    const auto& table = CGameFSM::S_FSM->m_lstOfTeamStats;
-    auto &first = *stages[1]->m_lstOfTeam.at(0), &second = *stages[1]->m_lstOfTeam.at(1), &final = *stages[2]->m_lstOfTeam.at(0);
-    if (!HasSides(first)) {
-        if (PlaceOf(table, user) > 4) return EndRun(Out, OutOfLeague, "Qualifiers");
-        Tell(On, InSemiFinals, false);
-        Pair(first, At(table, 1), At(table, 4));
-        Pair(second, At(table, 2), At(table, 3));
-        if (!Plays(first, user)) DecideByChance(first);
-        return false;
-    }
-    if (!HasSides(final)) {
-        stages[1]->m_bCompleted = true;
-        Pair(final, first.m_winningTeamID, second.m_winningTeamID);
-        DebugUtils::Log("Player COMPLETED SemiFinal ASSIGN FINAL TEAM " + std::to_string(final.m_team1ID) + " " +
-                        std::to_string(final.m_team2ID));
-        if (!Plays(final, user))
-            return EndRun(Out, LostSemiFinal, "Semi-Finals");
-        Tell(On, InFinal, false);
-        return false;
-    }
-    stages[2]->m_bCompleted = true;
-    return EndWithFinal(final, LostFinal);
-}
-
-bool CMatchScoreManager::GoOnAfterGroups(const StageList& stages, const teamstats& userTeam) {
-    const int user = userTeam.ID;
-    const auto &a = CGameFSM::S_FSM->m_lstOfCurrentGroupATeamStats, &b = CGameFSM::S_FSM->m_lstOfCurrentGroupBTeamStats;
-    const bool hasQuarters = S::m_CurrentTournamentMode == Mode::GroupFixture;
-    const size_t semis = hasQuarters ? 2 : 1;
-    auto& games = stages[1]->m_lstOfTeam;
-    if (!HasSides(*games.at(0))) {
-        if (!IsUserQualifiedForSemiFinal(userTeam))
-            return EndRun(Out, OutOfLeague, "Group Stage");
-        if (hasQuarters) {
-            Tell(On, "YOUR TEAM IS IN THE QUARTER-FINALS.\n\nTHREE MATCHES TO GO!", false);
-            Pair(*games.at(0), At(a, 3), At(b, 2));
-            Pair(*games.at(1), At(a, 4), At(b, 1));
-            Pair(*games.at(2), At(a, 2), At(b, 3));
-            Pair(*games.at(3), At(a, 1), At(b, 4));
-        } else {
-            Tell(On, InSemiFinals, false);
-            Pair(*games.at(0), At(a, 1), At(b, 2));
-            Pair(*games.at(1), At(a, 2), At(b, 1));
+    const RoundPlan* last = nullptr; // that he has played in
+    std::vector<Match> knockOut;
+    for (size_t i = 0; i < cup.Rounds.size(); ++i) {
+        const RoundPlan& round = cup.Rounds[i];
+        const auto& matches = stages.at(i + 1)->m_lstOfTeam;
+        const bool isNew = !HasSides(*matches.front());
+        for (size_t k = 0; k < matches.size(); ++k)
+            if (!HasSides(*matches[k]))
+                Pair(*matches[k], Resolve(round.Matches[k].Home, knockOut), Resolve(round.Matches[k].Away, knockOut));
+        for (size_t k = 0; k < matches.size(); ++k) {
+            if (HasResult(*matches[k])) continue;
+            if (!Plays(*matches[k], user)) {
+                DecideByChance(*matches[k], round.Matches[k].IsAwayFavourite);
+                continue;
+            }
+            const auto left = std::ssize(cup.Rounds) - static_cast<long>(i);
+            static constexpr std::array numbers{"ONE MATCH", "TWO MATCHES", "THREE MATCHES"};
+            const std::string text = round.Reached.value_or("YOUR TEAM IS IN THE " + Named(round.Name, false) + ".\n\n" +
+                                                            numbers.at(static_cast<size_t>(left) - 1) + " TO GO!");
+            CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = false;
+            if (isNew && !text.empty()) Tell(On, text, false);
+            return false;
         }
-        return false;
+        stages[i + 1]->m_bCompleted = true;
+        if (std::ranges::any_of(matches, [=](const Match& match) { return Plays(*match, user); })) last = &round;
+        std::ranges::copy(matches, std::back_inserter(knockOut));
     }
-    stages[1]->m_bCompleted = true;
-    if (auto& next = stages[semis]->m_lstOfTeam; hasQuarters && !HasSides(*next.at(0))) {
-        Pair(*next.at(0), games[0]->m_winningTeamID, games[2]->m_winningTeamID);
-        Pair(*next.at(1), games[1]->m_winningTeamID, games[3]->m_winningTeamID);
-        if (!Plays(*next[0], user) && !Plays(*next[1], user))
-            return EndRun(Out, "YOUR TEAM LOST THE QUARTER-FINAL.\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.",
-                          "Quarter-Finals");
-        Tell(On, InSemiFinals, false);
-        return false;
-    }
-    stages[semis]->m_bCompleted = true;
-    return SetSemiFinalMatchResult(*stages.back(), static_cast<int>(semis), userTeam, true);
+    if (Plays(*knockOut.back(), user)) return EndWithFinal(*knockOut.back());
+    const std::string stage = last && cup.Missed.empty() ? last->Name : cup.HasGroups ? "Group Stage" : "Qualifiers";
+    return EndRun(Out,
+                  !cup.Missed.empty() ? cup.Missed
+                  : last              ? "YOUR TEAM LOST THE " + Named(last->Name, true) + "."
+                                      : "YOUR TEAM STANDS TOO LOW IN THE TABLE TO GO ON.",
+                  stage);
 }
-bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int index, const teamstats& userTeam,
+bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const teamstats&,
                                                  bool currentGroupSemifinalCompleted) {
-    if (Fixtures.m_iID != 3 || !currentGroupSemifinalCompleted) return false;
-    auto& final = *Fixtures.m_lstOfTeam.at(0);
-    if (!HasSides(final)) {
-        const auto& semis = Stages(*CGameFSM::S_FSM, *Current()).at(static_cast<size_t>(index))->m_lstOfTeam;
-        Pair(final, semis.at(0)->m_winningTeamID, semis.at(1)->m_winningTeamID);
-        if (!Plays(final, userTeam.ID)) return EndRun(Out, LostSemiFinal, "Semi-Finals");
-        Tell(On, InFinal, false);
-    }
-    if (!HasResult(final)) return false;
-    Fixtures.m_bCompleted = true;
-    return EndWithFinal(final, LostFinal);
+    const auto stages = Stages(*CGameFSM::S_FSM, *Current());
+    return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && GoOnInKnockOut(stages);
 }
 bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) { // or for the quarter-finals, where there are any
     const auto& game = *CGameFSM::S_FSM;
     const int place = std::max(PlaceOf(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
                                PlaceOf(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));
-    const auto* kind = Current();
-    return !kind || place <= kind->GoOn;
-}
-
-bool CMatchScoreManager::GoOnInPlayOffs(const StageList& stages) {
-    const int user = S::UserTeamID();
-    const auto& table = CGameFSM::S_FSM->m_lstOfTeamStats;
-    auto &qualifier = *stages[1]->m_lstOfTeam.at(0), &eliminator = *stages[1]->m_lstOfTeam.at(1);
-    auto &second = *stages[2]->m_lstOfTeam.at(0), &final = *stages[3]->m_lstOfTeam.at(0);
-    if (!HasSides(qualifier)) {
-        if (PlaceOf(table, user) > 4) return EndRun(Out, OutOfPlayOffs, "Qualifiers");
-        Tell(On, "YOUR TEAM IS IN THE PLAY-OFFS.", false);
-        Pair(qualifier, At(table, 1), At(table, 2));
-        Pair(eliminator, At(table, 3), At(table, 4));
-        if (!Plays(qualifier, user)) DecideByChance(qualifier);
-        return false;
-    }
-    if (!HasSides(second)) {
-        stages[1]->m_bCompleted = true;
-        Pair(second, Loser(qualifier), eliminator.m_winningTeamID);
-        if (qualifier.m_winningTeamID != user) {
-            CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = false;
-            return !Plays(second, user) && EndRun(Out, OutOfPlayOffs, "Qualifiers");
-        }
-        DecideByChance(second, true);
-        stages[2]->m_bCompleted = true;
-        Pair(final, user, second.m_winningTeamID);
-        Tell(On, InFinal, false);
-        return false;
-    }
-    if (!HasSides(final)) {
-        if (second.m_winningTeamID != user) return EndRun(Out, OutOfPlayOffs, "Qualifiers");
-        stages[2]->m_bCompleted = true;
-        Pair(final, qualifier.m_winningTeamID, user);
-        Tell(On, InFinal, false);
-        return false;
-    }
-    stages[3]->m_bCompleted = true;
-    return EndWithFinal(final, LostFinal);
+    const auto* cup = Current();
+    return !cup || place <= cup->GoOn;
 }

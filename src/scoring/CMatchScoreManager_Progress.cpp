@@ -9,6 +9,7 @@
 #include "match/CGameModuleHandler.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 namespace {
@@ -39,8 +40,8 @@ void CMatchScoreManager::RestartTournament() {
     if (const auto services = PlatformServices::Instance()) services->SetUserData(key, "");
     if (const auto hub = CGameModuleHandler::Instance()) hub->m_Tournamentmatchdata = nullptr;
     LockTournamentOnResetOrComplete();
-    const auto* kind = Tournaments::Current();
-    if (kind && kind->HasGroups)
+    const auto* cup = Tournaments::Current();
+    if (cup && cup->HasGroups)
         CGameFSM::S_FSM->LoadCurrentGroupFixtureTeamData(key);
     else
         CGameFSM::S_FSM->LoadTournamentData(key);
@@ -53,5 +54,5 @@ void CMatchScoreManager::SaveSerializedDataIfMatchNotCompleted(bool currentGroup
     if (!currentGroupFinalCompleted) SaveTournament();
 }
 void CMatchScoreManager::SaveTournament() {
-    if (const auto* kind = Tournaments::Current()) Tournaments::Save(*CGameFSM::S_FSM, *kind);
+    if (const auto* cup = Tournaments::Current()) Tournaments::Save(*CGameFSM::S_FSM, *cup);
 }

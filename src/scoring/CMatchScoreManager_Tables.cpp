@@ -6,6 +6,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
@@ -24,16 +25,16 @@ float CMatchScoreManager::GetNetRunrate() {
 
 void CMatchScoreManager::GivePoints() {
     auto& game = *CGameFSM::S_FSM;
-    const auto* kind = Current();
-    if (kind) game.m_lstOfTeamStats = TableOf(Stages(game, *kind), Sides(kind->Tournament), kind->Tournament);
+    const auto* cup = Current();
+    if (cup) game.m_lstOfTeamStats = TableOf(Stages(game, *cup), Sides(cup->Tournament), cup->Tournament);
 }
 void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // the table knows the league's rules
 void CMatchScoreManager::GivePointsForGroupFixture() {
     GivePoints();
     auto& game = *CGameFSM::S_FSM;
-    const auto* kind = Current();
-    if (!kind) return;
-    const auto table = [&](bool isB) { return TableOf(Stages(game, *kind), Group(kind->Tournament, isB), kind->Tournament); };
+    const auto* cup = Current();
+    if (!cup) return;
+    const auto table = [&](bool isB) { return TableOf(Stages(game, *cup), Group(cup->Tournament, isB), cup->Tournament); };
     game.m_lstOfCurrentGroupATeamStats = table(false);
     game.m_lstOfCurrentGroupBTeamStats = table(true);
 }

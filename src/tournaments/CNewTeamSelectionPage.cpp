@@ -7,6 +7,7 @@
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
@@ -14,7 +15,8 @@ namespace S = CGameSettings;
 void CNewTeamSelectionPage::Init() {
     CTeamSelection_UIPage::Init();
     m_BtnContinue->IsUsable = false;
-    m_Overs = S::m_CurrentTeamIdMode == S::TeamIdMode::T20WorldCup2016GM ? 2 : 5;
+    const auto* cup = Tournaments::Current();
+    m_Overs = cup && cup->Overs.back() < 50 ? 2 : 5;
     MatchPages::Write(OversText, std::to_string(m_Overs) + " OVERS MATCH");
     ClearALLTeams();
     TeamIds = Tournaments::Sides(S::m_CurrentTournamentMode);

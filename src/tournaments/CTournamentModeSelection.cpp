@@ -37,6 +37,7 @@
 #include "services/CAdsController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -261,13 +262,13 @@ void CTournamentModeSelection::OnPlayButtonClicked() {
     ProcessModeSelection();
 }
 void CTournamentModeSelection::LoadCurrentUserGroupTourFileData(const std::string& tournamentId) {
-    const auto* kind = Tournaments::WithId(tournamentId);
-    if (!kind) return;
+    const auto* cup = Tournaments::WithId(tournamentId);
+    if (!cup) return;
     auto& game = *GameFSM();
-    game.m_CurrentFixtureTourID = game.*kind->TourId;
-    S::m_UserTourProgressData = *kind->ProgressKey;
-    S::m_CurrentTournamentQualifierMatchCount = *kind->LeagueMatches;
-    if (kind->HasGroups)
+    game.m_CurrentFixtureTourID = cup->TourId;
+    S::m_UserTourProgressData = cup->ProgressKey;
+    S::m_CurrentTournamentQualifierMatchCount = cup->LeagueMatches;
+    if (cup->HasGroups)
         game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData);
     else
         game.LoadTournamentData(S::m_UserTourProgressData);
@@ -275,12 +276,12 @@ void CTournamentModeSelection::LoadCurrentUserGroupTourFileData(const std::strin
 void CTournamentModeSelection::ProcessModeSelection() {
     const auto tile = GetTournamentUIStrip(selectedTournament);
     if (!tile) return;
-    const auto* kind = Tournaments::Of(tile->unlockData.m_TournamentMode);
-    const auto point = kind ? S::GetCheckPointData(kind->Tournament) : nullptr;
+    const auto* cup = Tournaments::Of(tile->unlockData.m_TournamentMode);
+    const auto point = cup ? S::GetCheckPointData(cup->Tournament) : nullptr;
     if (!point) return tile->OnStripClicked();
     auto& game = *GameFSM(); // the match that it set up is the next one
     S::SetUserTeamID(point->m_UserTeamID);
-    Tournaments::PutOn(game, *kind, Tournaments::NextMatch(Tournaments::Stages(game, *kind), point->m_UserTeamID));
+    Tournaments::PutOn(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
     game.ResumeCheckPoint(*point);
 }
 
@@ -302,10 +303,10 @@ void CTournamentUIStrip::InitFillData() {
     Show(lockObject, unlockData.isComingSoon || isClosed);
     Write(m_comingSoonText, unlockData.isComingSoon ? "COMING SOON" : "");
     Write(m_lockText, isClosed ? unlockData.lockText : "");
-    const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
-    if (!kind) return Write(m_Line, "A match for every day");
-    const auto sides = std::to_string(Tournaments::Sides(kind->Tournament).size());
-    Write(m_Line, sides + " sides, " + (kind->HasGroups ? "two groups" : "one table"));
+    const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
+    if (!cup) return Write(m_Line, "A match for every day");
+    const auto sides = std::to_string(Tournaments::Sides(cup->Tournament).size());
+    Write(m_Line, sides + " sides, " + (cup->HasGroups ? "two groups" : "one table"));
 }
 void CTournamentUIStrip::OnClicked() {
     MenuSounds::Button();
@@ -322,12 +323,12 @@ bool CTournamentUIStrip::IsFreePack() const {
     return !S::m_UseEconomy || (unlockData.entryCostCurrencyType == Entry::COINS && unlockData.entryCost == 0);
 }
 void CTournamentUIStrip::OnStripClicked() {
-    const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
-    if (!kind) return;
+    const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
+    if (!cup) return;
     auto& game = *CGameFSM::S_FSM;
     game.CurrentGameMode = Mode::QPLTournament;
     if (CheckForExistingMatch(S::GetMatchFileName())) return;
-    const auto& tour = Tournaments::Tour(game, *kind);
+    const auto& tour = Tournaments::Tour(game, *cup);
     if (!tour || tour->m_UserTeamId == 0) return game.ChangeStateToTeamSelection();
     S::SetUserTeamID(tour->m_UserTeamId);
     game.SetAllPlayerAndTeamData();
@@ -337,16 +338,16 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     const auto saved = MatchThatWaits(file);
     if (!saved) return false;
     auto& game = *CGameFSM::S_FSM;
-    const auto* kind = Tournaments::Of(unlockData.m_TournamentMode);
-    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *kind), Tournaments::Tour(game, *kind)->m_UserTeamId);
+    const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), Tournaments::Tour(game, *cup)->m_UserTeamId);
     if (!next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
         SerializedSave::DeleteFile(file); // the game was killed when its result was booked: it must not count for the next one
         return false;
     }
     CGameModuleHandler::Instance()->m_Tournamentmatchdata = saved;
-    S::SetUserTeamID(Tournaments::Tour(game, *kind)->m_UserTeamId);
+    S::SetUserTeamID(Tournaments::Tour(game, *cup)->m_UserTeamId);
     game.SetAllPlayerAndTeamData();
-    Tournaments::PutOn(game, *kind, next);
+    Tournaments::PutOn(game, *cup, next);
     game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
 }

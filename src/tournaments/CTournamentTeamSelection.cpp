@@ -13,6 +13,7 @@
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
@@ -30,13 +31,16 @@ void CTournamentTeamSelection::Init() {
         const auto tabs = m_OversTabList->Children();
         for (size_t i = 0; i < tabs.size() && i < Lengths.size(); ++i) tabs[i]->SetActive(HasLength(Lengths[i]));
     }
-    ResetOversPanel(HasLength(static_cast<int16_t>(m_DefaultSelectedOver)) ? static_cast<int16_t>(m_DefaultSelectedOver) : 20);
+    const auto* cup = Tournaments::Current();
+    const auto usual = static_cast<int16_t>(m_DefaultSelectedOver);
+    ResetOversPanel(HasLength(usual) ? usual : static_cast<int16_t>(cup->Overs.back()));
     if (TeamIds.empty()) return;
     const bool wasHere = std::ranges::count(TeamIds, S::UserTeamID()) > 0;
     SetDataForSelectedTeam(wasHere ? S::UserTeamID() : TeamIds.front());
 }
-bool CTournamentTeamSelection::HasLength(int16_t overs) const { // twenty overs are what the short world cup is named after
-    return overs != 50 || S::m_CurrentTeamIdMode != S::TeamIdMode::T20WorldCup2016GM;
+bool CTournamentTeamSelection::HasLength(int16_t overs) const {
+    const auto* cup = Tournaments::Current();
+    return !cup || std::ranges::count(cup->Overs, overs) > 0;
 }
 void CTournamentTeamSelection::OnArrow(Ref<SceneObject> arrow) {
     MenuSounds::Button();
@@ -71,15 +75,15 @@ void CTournamentTeamSelection::ResetOversPanel(int16_t overs) {
 
 void CTournamentTeamSelection::StoreRun() {
     auto& game = *GameFSM();
-    const auto* kind = Tournaments::Current();
+    const auto* cup = Tournaments::Current();
     S::SetUserTeamID(m_SelectedTeamID);
-    if (!kind) return;
-    if (const auto& tour = Tournaments::Tour(game, *kind)) {
+    if (!cup) return;
+    if (const auto& tour = Tournaments::Tour(game, *cup)) {
         tour->m_Overs = m_Overs;
         tour->m_PowerPlayOvers = PowerPlayOf(m_Overs);
         tour->m_UserTeamId = m_SelectedTeamID;
     }
-    Tournaments::Save(game, *kind);
+    Tournaments::Save(game, *cup);
     game.SetAllPlayerAndTeamData();
 }
 void CTournamentTeamSelection::OnPlayButtonClicked() {

@@ -21,6 +21,7 @@
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 
 using MatchPages::Empty, MatchPages::Show, MatchPages::Write;
@@ -39,13 +40,20 @@ int CashOf(const CItemData* item) {
 }
 } // namespace
 
+const CupPlan& CTournamentFixturePage::Cup() const {
+    const auto* cup = Tournaments::Current();
+    return cup && cup->Page == m_PageId ? *cup : *Tournaments::Of(Own);
+}
 void CTournamentFixturePage::Init() {
     VQ_UIPage::Init();
     DeInit();
     auto& game = *GameFSM();
-    const auto stages = Tournaments::Stages(game, Kind());
+    std::string title = "VORN " + Cup().Title;
+    std::ranges::replace(title, '-', ' ');
+    Write(m_Title, title);
+    const auto stages = Tournaments::Stages(game, Cup());
     if (stages.empty()) return;
-    const auto& tour = *Tournaments::Tour(game, Kind());
+    const auto& tour = *Tournaments::Tour(game, Cup());
     m_currentMatchOvers = tour.m_Overs;
     m_currentMatchPowerPlayOvers = tour.m_PowerPlayOvers;
     SetGameEntryFee();
@@ -59,15 +67,16 @@ void CTournamentFixturePage::Init() {
     Show(SemiFinalAndFinalPanel, !isLeague);
     size_t stage = 0;
     while (stage + 1 < stages.size() && std::ranges::count(stages[stage]->m_lstOfTeam, next) == 0) ++stage;
-    const bool isFinal = stage + 1 == stages.size(), isQuarter = Tournament == Tournaments::Mode::GroupFixture && stage == 1;
+    const bool isFinal = stage + 1 == stages.size(), isQuarter = stage > 0 && stages[stage]->m_lstOfTeam.size() > 2;
     m_EntryFee = isFinal ? m_FinalEntryFee : stage == 0 || isQuarter ? m_QualifierEntryFee : m_SemifinalEntryFee;
-    const char* name = isFinal     ? "final"
-                       : isQuarter ? "qualifires"
-                       : stage > 0 ? "semifinal"
-                                   : Kind().HasGroups ? "groupstage" : "qualifiers";
-    (Kind().HasGroups ? game.m_GroupTournamentStage : game.m_RoundRobinTournamentStage) = name;
+    const char* name = isFinal           ? "final"
+                       : isQuarter       ? "qualifires"
+                       : stage > 0       ? "semifinal"
+                       : Cup().HasGroups ? "groupstage"
+                                         : "qualifiers";
+    (Cup().HasGroups ? game.m_GroupTournamentStage : game.m_RoundRobinTournamentStage) = name;
 
-    Tournaments::PutOn(game, Kind(), next);
+    Tournaments::PutOn(game, Cup(), next);
     m_currentMatchTeam_01 = user;
     m_currentMatchTeam_02 = next ? Tournaments::Other(*next, user) : 0;
     if (isLeague)
@@ -75,17 +84,18 @@ void CTournamentFixturePage::Init() {
     else
         ShowKnockOut(next);
     if (next) SetPointsTableStrip(user, m_currentMatchTeam_02);
-    std::string standing = Tournaments::Standing(game, Kind());
-    if (const int cash = CashOf(Tournaments::PrizeOf(Tournament, m_currentMatchOvers)); cash > 0 && standing.find('\n') == std::string::npos)
+    std::string standing = Tournaments::Standing(game, Cup());
+    if (const int cash = CashOf(Tournaments::PrizeOf(Cup().Tournament, m_currentMatchOvers));
+        cash > 0 && standing.find('\n') == std::string::npos)
         standing += "\nThe cup brings " + std::to_string(cash) + " cash";
     Write(m_Standing, standing);
     Write(m_FinalEntryFeeText, m_EntryFee);
-    Show(GCImage, !IsInCash());
-    Show(PCImage, IsInCash());
-    const bool canPay = (IsInCash() ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee;
-    IsContinueButtonEnabled(next && (canPay || !Kind().HasGroups)); // a tap tells what is missing
-    if (next && !canPay && Kind().HasGroups)
-        S::InvokeInsufficientCurrencyPopup(IsInCash() ? CatalogItemType::CASH : CatalogItemType::COINS);
+    Show(GCImage, !Cup().IsInCash);
+    Show(PCImage, Cup().IsInCash);
+    const bool canPay = (Cup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee;
+    IsContinueButtonEnabled(next && (canPay || !Cup().HasGroups)); // a tap tells what is missing
+    if (next && !canPay && Cup().HasGroups)
+        S::InvokeInsufficientCurrencyPopup(Cup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     GenericAnalyticsEvents::m_BIEventUserTeamId = m_currentMatchTeam_01;
     GenericAnalyticsEvents::m_BIEventOpponentTeamId = m_currentMatchTeam_02;
 }
@@ -103,7 +113,7 @@ void CTournamentFixturePage::IsContinueButtonEnabled(bool isEnabled) {
 }
 void CTournamentFixturePage::SetGameEntryFee() {
     const auto fee = [this](const char* inCoins, const char* inCash) {
-        return m_ShouldEnforceZeroEntryFee ? 0 : FeeOf(IsInCash() ? inCash : inCoins, m_currentMatchOvers);
+        return m_ShouldEnforceZeroEntryFee ? 0 : FeeOf(Cup().IsInCash ? inCash : inCoins, m_currentMatchOvers);
     };
     m_QualifierEntryFee = fee("TR_*_QUALIFIER_FEE", "TI_*_QUALIFIER_FEE");
     m_SemifinalEntryFee = fee("TR_*_SEMI_FEE", "TI_*_SEMI_FEE");
@@ -124,7 +134,7 @@ void CTournamentFixturePage::ShowTable(const std::string& part, const Tournament
     if (!rows || !m_TableRow) return;
     for (size_t i = 0; i < table.size(); ++i) {
         const auto row = Instantiate(*m_TableRow, rows)->Get<CTeamPoints>();
-        row->setData(*table[i], static_cast<int>(i) + 1, static_cast<int>(i) + 1 == Kind().GoOn && i + 1 < table.size());
+        row->setData(*table[i], static_cast<int>(i) + 1, static_cast<int>(i) + 1 == Cup().GoOn && i + 1 < table.size());
         m_lstOfTeamPoints.push_back(row);
     }
 }
@@ -133,7 +143,7 @@ void CTournamentFixturePage::SetPointsTableStrip(int first, int second) {
 }
 void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
     if (!FixtureContent || !m_FixtureStrip) return;
-    for (const auto& match : Tournaments::Stages(*GameFSM(), Kind()).front()->m_lstOfTeam) {
+    for (const auto& match : Tournaments::Stages(*GameFSM(), Cup()).front()->m_lstOfTeam) {
         if (!Tournaments::Plays(*match, S::UserTeamID())) continue;
         const auto strip = Instantiate(*m_FixtureStrip, FixtureContent)->Get<CFixtureStrip>();
         strip->setData(*match);
@@ -150,7 +160,7 @@ void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
         list.front()->SetProgress({0, 1 - static_cast<float>(played) / static_cast<float>(m_lstOfStrips.size() - 1)});
 }
 void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
-    const auto stages = Tournaments::Stages(*GameFSM(), Kind());
+    const auto stages = Tournaments::Stages(*GameFSM(), Cup());
     for (size_t i = 1; i <= 3 && SemiFinalAndFinalPanel; ++i) {
         const auto column = SemiFinalAndFinalPanel->Find("Round" + std::to_string(i));
         Show(column, i < stages.size());
@@ -159,7 +169,7 @@ void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
         for (size_t k = 0; k < matches.size(); ++k) {
             std::string title = CUtilities::ToUpper(stages[i]->m_strFixtureName);
             if (matches.size() > 1 && title.ends_with("S")) title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);
-            if (Tournament == Tournaments::Mode::VornPremierLeagure && i == 1) title = k == 0 ? "FIRST QUALIFIER" : "ELIMINATOR";
+            if (const auto& pairs = Cup().Rounds[i - 1].Matches; !pairs[k].Title.empty()) title = pairs[k].Title;
             Instantiate(*m_KnockOutTile, column->Find("Rows"))->Get<CKnockOutTile>()->setData(title, *matches[k], matches[k] == next);
         }
     }
@@ -167,8 +177,8 @@ void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
 
 bool CTournamentFixturePage::Prepare() {
     if (m_currentMatchTeam_02 == 0) return false;
-    if ((IsInCash() ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < m_EntryFee) {
-        S::InvokeInsufficientCurrencyPopup(IsInCash() ? CatalogItemType::CASH : CatalogItemType::COINS);
+    if ((Cup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < m_EntryFee) {
+        S::InvokeInsufficientCurrencyPopup(Cup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
         return false;
     }
     const auto game = GameFSM();
@@ -180,8 +190,8 @@ bool CTournamentFixturePage::Prepare() {
     return true;
 }
 void CTournamentFixturePage::StartMatch() {
-    GameFSM()->OnTournamentPlayButtonClick(m_currentMatchTeam_01, m_currentMatchTeam_02, Tournament, m_EntryFee, m_currentMatchOvers,
-                                           m_currentMatchPowerPlayOvers);
+    GameFSM()->OnTournamentPlayButtonClick(m_currentMatchTeam_01, m_currentMatchTeam_02, Cup().Tournament, m_EntryFee,
+                                           m_currentMatchOvers, m_currentMatchPowerPlayOvers);
 }
 void CTournamentFixturePage::OnPlayClick() {
     if (Prepare()) StartMatch();
@@ -193,7 +203,7 @@ void CTournamentFixturePage::OnResetTournamentClick() {
 void CTournamentFixturePage::OnResetTounamentCalled() {
     DeInit();
     GenericAnalyticsEvents::TournamentsRelatedBIEvent(
-        "c_tournament_reset", Kind().HasGroups ? S::m_CurrentTournamentID : NameOf(Tournament),
+        "c_tournament_reset", Cup().HasGroups ? S::m_CurrentTournamentID : NameOf(Cup().Tournament),
         CQBTeamManagement::SideName(GenericAnalyticsEvents::m_BIEventUserTeamId),
         CQBTeamManagement::SideName(GenericAnalyticsEvents::m_BIEventOpponentTeamId), {}, {}, {},
         std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()), "");
@@ -201,7 +211,8 @@ void CTournamentFixturePage::OnResetTounamentCalled() {
 }
 
 DESCRIBE(CTournamentFixturePage, m_FixtureStrip, m_TableRow, m_KnockOutTile, FixtureContent, m_PointTable, m_MatchPanel,
-         SemiFinalAndFinalPanel, GCImage, PCImage, m_ContinueButton, m_FinalEntryFeeText, m_Standing, m_ShouldEnforceZeroEntryFee)
+         SemiFinalAndFinalPanel, GCImage, PCImage, m_ContinueButton, m_FinalEntryFeeText, m_Standing, m_Title,
+         m_ShouldEnforceZeroEntryFee)
 DESCRIBE(CFixturePage)
 DESCRIBE(CVadudoDovRoundRobinFixturePage)
 DESCRIBE(CGroupFixturePage)

@@ -6,6 +6,7 @@
 #include "tournaments/Tournaments.h"
 
 class Button;
+struct CupPlan;
 
 class CTournamentFixturePage : public VQ_UIPage { // what leagues and groups have in common
 public:
@@ -14,7 +15,7 @@ public:
     Ref<SceneObject> FixtureContent, m_PointTable, m_MatchPanel, SemiFinalAndFinalPanel; // the last one: a column for each round
     Ref<SceneObject> GCImage, PCImage;
     Ref<Button> m_ContinueButton;
-    Ref<Label> m_FinalEntryFeeText, m_Standing;
+    Ref<Label> m_FinalEntryFeeText, m_Standing, m_Title;
     bool m_ShouldEnforceZeroEntryFee = false;
 
     std::vector<Ref<CFixtureStrip>> m_lstOfStrips;
@@ -33,16 +34,15 @@ public:
     void IsContinueButtonEnabled(bool isEnabled);
 
 protected:
-    explicit CTournamentFixturePage(Tournaments::Mode tournament) : Tournament(tournament) {}
-    const Tournaments::Kind& Kind() const { return *Tournaments::Of(Tournament); }
-    bool IsInCash() const { return Tournament == Tournaments::Mode::ChampionsTrophy2022; }
+    explicit CTournamentFixturePage(Tournaments::Mode tournament) : Own(tournament) {}
+    const CupPlan& Cup() const; // the one that is played, which may have no page of its own
     virtual void ShowTables() = 0;
     void ShowTable(const std::string& part, const Tournaments::Table& table); // "" where there are no groups
     void ListMatches(const Tournaments::Match& next);
     void ShowKnockOut(const Tournaments::Match& next);
     bool Prepare(); // both sides of the next match; false without the fee for it
     void StartMatch();
-    const Tournaments::Mode Tournament;
+    const Tournaments::Mode Own;
 };
 class CBaseRoundRobinFixturePage : public CTournamentFixturePage {
 public:

@@ -38,7 +38,7 @@ void CFixtureStrip::setData(const CWorldTourTeam& match) {
     Write(m_MatchDate, match.m_Date);
 }
 void CFixtureStrip::SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status) {
-    const bool isCash = CGameSettings::m_CurrentTournamentMode == CGameSettings::ETournamentMode::ChampionsTrophy2022;
+    const bool isCash = Tournaments::AreInCash();
     IsDone = isDone;
     Show(m_BlueBG, isSelected);
     Show(m_EntryLable, isSelected);

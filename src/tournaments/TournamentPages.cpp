@@ -14,6 +14,7 @@
 #include "presentation/MenuSounds.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentModeSelection.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/FixturePages.h"
 
 namespace S = CGameSettings;
@@ -26,18 +27,19 @@ void CTournamentPageState::OnEnter() {
 
 void CRestTournament::ResetTournamentYesClick() {
     MenuSounds::Button();
-    const auto* kind = Tournaments::Current();
+    const auto* cup = Tournaments::Current();
     const auto pages = VQ_UIManager::Instance();
-    if (kind) {
-        if (S::GetCheckPointData(kind->Tournament)) S::ResetCheckPointData(kind->Tournament);
-        SerializedSave::DeleteFile(S::GetFileNameFromTournamentMode(kind->Tournament));
-        if (kind->HasGroups)
+    if (cup) {
+        if (S::GetCheckPointData(cup->Tournament)) S::ResetCheckPointData(cup->Tournament);
+        SerializedSave::DeleteFile(S::GetFileNameFromTournamentMode(cup->Tournament));
+        if (cup->HasGroups)
             GameFSM()->MatchScoreManager->RestartGroupTournament();
         else
             GameFSM()->MatchScoreManager->RestartTournament();
     }
     pages->HidePage(m_PageId);
-    if (const auto page = kind ? pages->GetPage<CTournamentFixturePage>(kind->Page) : nullptr) return page->OnResetTounamentCalled();
+    if (const auto page = cup ? pages->GetPage<CTournamentFixturePage>(cup->Page) : nullptr)
+        return page->OnResetTounamentCalled();
     GameFSM()->ChangeStateToMainMenu();
     S::SetTournamentTeamSelection(true);
 }
@@ -52,11 +54,11 @@ void CTournamentLeaguePage::Init() {
 }
 void CTournamentLeaguePage::Choose(const char* tournamentId) { // the tile's way: the same locks, set-ups and running matches count
     const auto pages = VQ_UIManager::Instance();
-    const auto* kind = Tournaments::WithId(tournamentId);
+    const auto* cup = Tournaments::WithId(tournamentId);
     GameFSM()->ChangeStateToTournamentSelection();
     const auto page = pages->GetPage<CTournamentModeSelection>(TOURNAMENT_SELECTION_PAGE);
     if (!page) return;
-    page->OnClicked(kind->Teams);
+    page->OnClicked(cup->Teams);
     if (page->playButton && page->playButton->Object().IsActive()) page->OnPlayButtonClicked();
 }
 void CTournamentLeaguePage::OnRoundRobinClicked() { Choose("WC_2019"); }

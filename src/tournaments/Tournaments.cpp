@@ -1,4 +1,6 @@
 #include "tournaments/Tournaments.h"
+#include <ranges>
+
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
@@ -16,8 +18,8 @@
 #include "platform/storage/Storage.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/PlatformServices.h"
-#include "tournaments/CTournamentTeamData.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -27,78 +29,52 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace Tournaments {
 namespace {
-const std::array<Kind, 6>& Kinds() {
-    using G = CGameFSM;
-    using T = S::TeamIdMode;
-    static const std::array<Kind, 6> kinds{{
-        {Mode::RoundRobin, T::WorldCup2019RR, "WC_2019", &S::m_UserQPLTourDataFileName, &G::m_CurrentQPLTourID,
-         &S::m_RoundRobinQualifierMatchCount, Screen::QPL_TOURNAMENT_STATE, Page::FIXTURE_PAGE, false, 4},
-        {Mode::GroupFixture, T::T20WorldCup2016GM, "T20_WC_2016", &S::m_UserGroupTourDataFileName, &G::m_CurrentGroupTourID,
-         &S::m_GroupQualifierMatchCount, Screen::GROUP_TOURNAMENT_STATE, Page::GROUP_FIXTURE_PAGE, true, 4},
-        {Mode::ChampionsTrophy2013, T::ChampionsTrophy2013, "CHAMPIONS_TROPHY_2013", &S::m_UserChampionsTrophy2013TourDataFileName,
-         &G::m_CurrentChampionsTrophy2013TourID, &S::m_ChampionsTrophy2013QualifierMatchCount,
-         Screen::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, Page::CHAMPIONS_TROPHY_2013_FIXTURE_PAGE, true, 2},
-        {Mode::ChampionsTrophy2022, T::ChampionsTrophy2022, "CHAMPIONS_TROPHY_2022", &S::m_UserChampionsTrophy2022TourDataFileName,
-         &G::m_CurrentChampionsTrophy2022TourID, &S::m_ChampionsTrophy2022QualifierMatchCount,
-         Screen::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, Page::CHAMPIONS_TROPHY_2022_FIXTURE_PAGE, true, 2},
-        {Mode::VadudoDovRoundRobin, T::Vadudo_Dov_Round_Robin, "VADUDO_DOV_ROUND_ROBIN", &S::m_UserVadudoDovTourDataFileName,
-         &G::m_CurrentVadudoDovRRTourID, &S::m_VadudoDovRRQualifierMatchCount, Screen::VADUDO_DOV_ROUND_ROBIN_STATE,
-         Page::VADUDO_DOV_ROUND_ROBIN_PAGE, false, 4},
-        {Mode::VornPremierLeagure, T::Vorn_Premier_League, "VORN_PREMIER_LEAGUE", &S::m_UserVornPremierLeagueTourDataFileName,
-         &G::m_CurrentVornPremierLeagueTourID, &S::m_VornPremierLeagueMatchCount, Screen::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE,
-         Page::VORN_PREMIER_LEAGUE_FIXTURE_PAGE, false, 4},
-    }};
-    return kinds;
-}
-template <class T> const Kind* Find(T Kind::*field, const T& value) {
-    const auto found = std::ranges::find(Kinds(), value, field);
-    return found == Kinds().end() ? nullptr : &*found;
-}
-const CTournamentBase* Entry(Mode tournament) {
-    const auto data = DataManager::Instance() ? DataManager::Instance()->m_TournamentTeamData : nullptr;
-    if (!data) return nullptr;
-    const auto entry = std::ranges::find(data->m_TournamentTeamData, tournament, &CTournamentBase::m_TournamentName);
-    return entry == data->m_TournamentTeamData.end() ? nullptr : &*entry;
+template <class T> const CupPlan* Find(T CupPlan::*field, const auto& value) {
+    const auto& all = All();
+    const auto found = std::ranges::find_if(all, [&](const CupPlan* cup) { return cup->*field == value; });
+    return found == all.end() ? nullptr : *found;
 }
 const std::vector<int> Nobody;
 } // namespace
 
-const Kind* Of(Mode tournament) { return Find(&Kind::Tournament, tournament); }
-const Kind* Of(S::TeamIdMode teams) { return Find(&Kind::Teams, teams); }
-const Kind* WithId(std::string_view id) {
-    const auto found = std::ranges::find_if(Kinds(), [id](const Kind& kind) { return kind.Id == id; });
-    return found == Kinds().end() ? nullptr : &*found;
+const CupPlan* Of(Mode tournament) { return Find(&CupPlan::Tournament, tournament); }
+const CupPlan* Of(S::TeamIdMode teams) { return Find(&CupPlan::Teams, teams); }
+const CupPlan* WithId(std::string_view id) { return Find(&CupPlan::Key, id); }
+const CupPlan* Current() { return Of(S::m_CurrentTournamentMode); }
+bool AreInCash() { return Current() && Current()->IsInCash; }
+bool AreOfClubs() {
+    const auto* cup = Of(S::m_CurrentTeamIdMode);
+    return cup && cup->IsOfClubs;
 }
-const Kind* Current() { return Of(S::m_CurrentTournamentMode); }
 
-std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const Kind& kind) {
-    return kind.HasGroups ? game.m_CurrentGroupFixtureTour : game.m_CurrentQPLTour;
+std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const CupPlan& cup) {
+    return cup.HasGroups ? game.m_CurrentGroupFixtureTour : game.m_CurrentQPLTour;
 }
-const Match& OnGoing(const CGameFSM& game, const Kind& kind) {
-    return kind.HasGroups ? game.m_CurrentOnGoingGroupFixtureGame : game.m_OnGoingQPLMatch;
+const Match& OnGoing(const CGameFSM& game, const CupPlan& cup) {
+    return cup.HasGroups ? game.m_CurrentOnGoingGroupFixtureGame : game.m_OnGoingQPLMatch;
 }
-void PutOn(CGameFSM& game, const Kind& kind, Match match) { // the other one's last match must not count as this one
-    game.m_OnGoingQPLMatch = kind.HasGroups ? nullptr : match;
-    game.m_CurrentOnGoingGroupFixtureGame = kind.HasGroups ? match : nullptr;
+void PutOn(CGameFSM& game, const CupPlan& cup, Match match) { // the other one's last match must not count as this one
+    game.m_OnGoingQPLMatch = cup.HasGroups ? nullptr : match;
+    game.m_CurrentOnGoingGroupFixtureGame = cup.HasGroups ? match : nullptr;
 }
-void Save(CGameFSM& game, const Kind& kind) {
-    const auto& tour = Tour(game, kind);
+void Save(CGameFSM& game, const CupPlan& cup) {
+    const auto& tour = Tour(game, cup);
     const auto services = PlatformServices::Instance();
     if (tour && services) services->SetUserData(S::m_UserTourProgressData, Pack(WriteJson(*tour)));
 }
-std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const Kind& kind) {
-    const auto& tour = Tour(game, kind);
+std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cup) {
+    const auto& tour = Tour(game, cup);
     const auto season = tour ? tour->GetSeasonByID(1) : nullptr;
     return season ? season->m_lstOfFixtures : std::vector<std::shared_ptr<CFixtures>>();
 }
 
 const std::vector<int>& Sides(Mode tournament) {
-    const auto* entry = Entry(tournament);
-    return entry ? entry->m_TeamsInTournament : Nobody;
+    const auto* cup = Of(tournament);
+    return cup ? cup->Sides : Nobody;
 }
 const std::vector<int>& Group(Mode tournament, bool isB) {
-    const auto* entry = Entry(tournament);
-    return !entry ? Nobody : isB ? entry->m_TeamsInGroupB : entry->m_TeamsInGroupA;
+    const auto* cup = Of(tournament);
+    return cup && cup->HasGroups ? cup->Groups[isB] : Nobody;
 }
 
 bool HasSides(const CWorldTourTeam& match) { return match.m_team1ID > 0 && match.m_team2ID > 0; }
@@ -116,7 +92,7 @@ Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::
         const auto found = std::ranges::find(table, side, [](const auto& entry) { return entry->ID; });
         return found == table.end() ? nullptr : found->get();
     };
-    const bool isLeague = tournament == Mode::VornPremierLeagure;
+    const auto* cup = Of(tournament);
     for (const auto& stage : stages)
         for (const auto& match : stage->m_iID == 0 ? stage->m_lstOfTeam : std::vector<Match>()) {
             auto *first = row(match->m_team1ID), *second = row(match->m_team2ID);
@@ -126,7 +102,7 @@ Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::
             if (match->m_MatchStatus == Status::DRAW) {
                 for (auto* side : {first, second}) {
                     ++side->Draw;
-                    side->TotalPoints += isLeague ? 0 : 1;
+                    side->TotalPoints += cup ? cup->DrawPoints : 1;
                 }
             } else if (match->m_MatchStatus != Status::OnGoing) {
                 if (match->m_winningTeamID != match->m_team1ID) std::swap(first, second);
@@ -137,10 +113,8 @@ Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::
                 second->Runrate -= match->m_RunRate;
             }
         }
-    const auto* kind = Of(tournament);
-    const bool countsRate = isLeague || (kind && kind->HasGroups); // elsewhere the list of the sides decides
-    std::ranges::stable_sort(table, [countsRate](const auto& a, const auto& b) {
-        return a->TotalPoints != b->TotalPoints ? a->TotalPoints > b->TotalPoints : countsRate && a->Runrate > b->Runrate;
+    std::ranges::stable_sort(table, [](const auto& a, const auto& b) {
+        return a->TotalPoints != b->TotalPoints ? a->TotalPoints > b->TotalPoints : a->Runrate > b->Runrate;
     });
     return table;
 }
@@ -156,41 +130,46 @@ Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side)
 }
 
 const CItemData* PrizeOf(Mode tournament, int overs) {
-    const char* name = tournament == Mode::RoundRobin            ? "WC_2019_REWARD_*"
-                       : tournament == Mode::ChampionsTrophy2013 ? "WC_2013_REWARD_*"
-                       : tournament == Mode::ChampionsTrophy2022 ? "WC_2022_REWARD_*"
-                       : tournament == Mode::VadudoDovRoundRobin ? "FC_REWARD_*"
-                       : tournament == Mode::VornPremierLeagure  ? "VPL_*_OVER_REWARD"
-                                                                 : "WC_2016_REWARD_*";
-    return CRemoteConfigItems::ForOvers(name, overs);
+    const auto* cup = Of(tournament);
+    return cup ? CRemoteConfigItems::ForOvers(cup->Prize, overs) : nullptr;
 }
-std::string Standing(CGameFSM& game, const Kind& kind) {
+std::string Standing(CGameFSM& game, const CupPlan& cup) {
     const int user = S::UserTeamID();
-    const auto stages = Stages(game, kind);
+    const auto stages = Stages(game, cup);
     const auto next = NextMatch(stages, user);
     if (stages.empty() || !next) return "";
     if (std::ranges::count(stages.front()->m_lstOfTeam, next) == 0) {
         if (next == stages.back()->m_lstOfTeam.front()) return "Win this one and the cup is yours";
-        const bool hasChance = kind.Tournament == Mode::VornPremierLeagure && next == stages[1]->m_lstOfTeam.front();
-        return hasChance ? "Win and you are in the final. Lose and you get another chance"
-               : next == stages[stages.size() - 2]->m_lstOfTeam.front() || next == stages[stages.size() - 2]->m_lstOfTeam.back()
-                   ? "Win and you are in the final. Lose and you are out"
-                   : "Win and you play on. Lose and you are out";
+        std::vector<Match> knockOut;
+        for (const auto& stage : stages | std::views::drop(1))
+            std::ranges::copy(stage->m_lstOfTeam, std::back_inserter(knockOut));
+        const auto number = std::ranges::find(knockOut, next) - knockOut.begin() + 1;
+        const auto leadsTo = [&](const RoundPlan& round, char as) {
+            const std::string side = as + std::to_string(number);
+            return std::ranges::any_of(round.Matches,
+                                       [&](const PairPlan& pair) { return pair.Home == side || pair.Away == side; });
+        };
+        const bool isBeforeFinal = leadsTo(cup.Rounds.back(), 'W');
+        const bool hasChance = std::ranges::any_of(cup.Rounds, [&](const RoundPlan& round) { return leadsTo(round, 'L'); });
+        return std::string(isBeforeFinal ? "Win and you are in the final. " : "Win and you play on. ") +
+               (hasChance ? "Lose and you get another chance" : "Lose and you are out");
     }
-    const bool isB = kind.HasGroups && std::ranges::count(Group(kind.Tournament, true), user) > 0;
-    const auto table = TableOf(stages, kind.HasGroups ? Group(kind.Tournament, isB) : Sides(kind.Tournament), kind.Tournament);
-    const int place = PlaceOf(table, user), left = *kind.LeagueMatches - (place ? table[static_cast<size_t>(place) - 1]->Played : 0);
-    const std::string goal = "The first " + std::to_string(kind.GoOn) + (kind.HasGroups ? " of the group" : "") + " play on. ";
+    const bool isB = cup.HasGroups && std::ranges::count(Group(cup.Tournament, true), user) > 0;
+    const auto table = TableOf(stages, cup.HasGroups ? Group(cup.Tournament, isB) : Sides(cup.Tournament), cup.Tournament);
+    const int place = PlaceOf(table, user),
+              left = cup.LeagueMatches - (place ? table[static_cast<size_t>(place) - 1]->Played : 0);
+    const std::string goal = "The first " + std::to_string(cup.GoOn) + (cup.HasGroups ? " of the group" : "") + " play on. ";
     const std::string matches = Counted(left, "match") + " left";
     const auto isNew = std::ranges::all_of(table, [](const auto& row) { return row->Played == 0; });
-    if (isNew || place == 0 || kind.GoOn >= std::ssize(table)) return goal + matches;
+    if (isNew || place == 0 || cup.GoOn >= std::ssize(table)) return goal + matches;
     static constexpr std::array endings{"th", "st", "nd", "rd"};
     const auto nth = [](int number) { return std::to_string(number) + endings[number < 4 ? static_cast<size_t>(number) : 0]; };
-    const bool isThrough = place <= kind.GoOn;
-    const auto& rival = *table[static_cast<size_t>(kind.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
+    const bool isThrough = place <= cup.GoOn;
+    const auto& rival = *table[static_cast<size_t>(cup.GoOn) - (isThrough ? 0 : 1)]; // the first one out, or the last one in
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
     const std::string points = gap == 0 ? "level with " : Counted(gap, "point") + " " +
                                                               (isThrough ? "ahead of " : "behind ");
-    return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(kind.GoOn + (isThrough ? 1 : 0)) + ")";
+    return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" + nth(cup.GoOn + (isThrough ? 1 : 0)) +
+           ")";
 }
 } // namespace Tournaments

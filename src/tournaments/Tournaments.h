@@ -1,13 +1,12 @@
 // What the tournaments have in common, and how one of them stands.
 #pragma once
 
-enum class VQ_UIPage_EUIPageId;
 class CGameFSM;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_TeamIdMode;
-enum class CGameState_StateEvents;
 struct CFixtures;
 struct CItemData;
+struct CupPlan;
 struct CWorldTour;
 struct CWorldTourTeam;
 struct teamstats;
@@ -17,32 +16,26 @@ using Mode = CGameSettings_ETournamentMode;
 using Match = std::shared_ptr<CWorldTourTeam>;
 using Table = std::vector<std::shared_ptr<teamstats>>;
 
-struct Kind {
-    Mode Tournament;
-    CGameSettings_TeamIdMode Teams;
-    const char* Id;
-    std::string* ProgressKey; // of the user data that hold it
-    int CGameFSM::*TourId;
-    int* LeagueMatches; // of each side
-    CGameState_StateEvents State;
-    VQ_UIPage_EUIPageId Page;
-    bool HasGroups;
-    int GoOn; // sides of the table, or of each group, that play on after it
-};
-const Kind* Of(Mode tournament); // null for the world cup, which has dates and no table
-const Kind* Of(CGameSettings_TeamIdMode teams);
-const Kind* WithId(std::string_view id);
-const Kind* Current();
+constexpr int Final = 10000; // the id of the match that decides a cup
+
+const std::vector<const CupPlan*>& All();                 // in their places
+bool Add(const std::string& file, std::string_view text); // false for one that nobody can play; its mistake is told with its line
+const CupPlan* Of(Mode tournament);                       // null for the world cup, which has dates and no table
+const CupPlan* Of(CGameSettings_TeamIdMode teams);
+const CupPlan* WithId(std::string_view id);
+const CupPlan* Current();
+bool AreInCash();  // the matches of the current one
+bool AreOfClubs(); // its sides
 
 // The one the player is in: its tour, and the match that is booked next.
-std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const Kind& kind);
-const Match& OnGoing(const CGameFSM& game, const Kind& kind);
-void PutOn(CGameFSM& game, const Kind& kind, Match match);
-void Save(CGameFSM& game, const Kind& kind);
-std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const Kind& kind);
+std::shared_ptr<CWorldTour>& Tour(CGameFSM& game, const CupPlan& cup);
+const Match& OnGoing(const CGameFSM& game, const CupPlan& cup);
+void PutOn(CGameFSM& game, const CupPlan& cup, Match match);
+void Save(CGameFSM& game, const CupPlan& cup);
+std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cup);
 
 const std::vector<int>& Sides(Mode tournament);
-const std::vector<int>& Group(Mode tournament, bool isB);
+const std::vector<int>& Group(Mode tournament, bool isB); // nobody where there are no groups
 
 // The points table of these sides, the best first. Knock-out matches do not count.
 Table TableOf(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
@@ -56,5 +49,5 @@ int Other(const CWorldTourTeam& match, int side);
 int Loser(const CWorldTourTeam& match);
 
 const CItemData* PrizeOf(Mode tournament, int overs);   // for who wins its last match
-std::string Standing(CGameFSM& game, const Kind& kind); // where the user stands and what he needs
+std::string Standing(CGameFSM& game, const CupPlan& cup); // where the user stands and what he needs
 } // namespace Tournaments

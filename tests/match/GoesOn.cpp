@@ -25,6 +25,7 @@
 #include "scoring/ScoringEnums.h"
 #include "tournaments/CTournamentModeSelection.h"
 #include "tournaments/TournamentEnums.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 #include <fmt/format.h>
@@ -192,11 +193,11 @@ TEST_F(GoesOn, ATestMatch) {
 
 TEST_F(GoesOn, ACupMatch) {
     const auto choose = [this] {
-        const auto& kind = *Tournaments::Of(CGameSettings_ETournamentMode::RoundRobin);
-        S::SetData(kind.Id, true);
+        const auto& cup = *Tournaments::WithId("WC_2019");
+        S::SetData(cup.Key, true);
         Game->ChangeStateToTournamentSelection();
         const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
-        page->OnClicked(kind.Teams);
+        page->OnClicked(cup.Teams);
         page->OnPlayButtonClicked();
     };
     KillAt(

@@ -22,6 +22,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentModeSelection.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
@@ -30,17 +31,17 @@ using Tournament = CGameSettings_ETournamentMode;
 
 class CupMatch : public WholeMatch, public testing::WithParamInterface<Tournament> {
 protected:
-    const Tournaments::Kind& Kind = *Tournaments::Of(GetParam());
+    const CupPlan& Cup = *Tournaments::Of(GetParam());
     void Choose() {
         Game->ChangeStateToTournamentSelection();
         const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
-        page->OnClicked(Kind.Teams);
+        page->OnClicked(Cup.Teams);
         page->OnPlayButtonClicked();
     }
     void WinUpToTheFinal() {
         const int user = S::UserTeamID();
-        const auto& sides = Tournaments::Sides(Kind.Tournament);
-        const auto stages = Tournaments::Stages(*Game, Kind);
+        const auto& sides = Tournaments::Sides(Cup.Tournament);
+        const auto stages = Tournaments::Stages(*Game, Cup);
         for (const auto& stage : stages) {
             stage->m_bCompleted = stage != stages.back();
             for (const auto& match : stage->m_lstOfTeam) {
@@ -54,17 +55,17 @@ protected:
                 match->m_winningTeamID = Tournaments::Plays(*match, user) ? user : match->m_team1ID;
             }
         }
-        Tournaments::Save(*Game, Kind);
+        Tournaments::Save(*Game, Cup);
     }
     void BeginFinal() {
         Log::IsOn = true; // what goes wrong in a match is told
-        S::SetData(Kind.Id, true);
+        S::SetData(Cup.Key, true);
         Choose();
         Do("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
         WinUpToTheFinal();
         Choose();
         Do("expect \"Win this one and the cup is yours\"\ntap \"NEXT MATCH\"");
-        if (Kind.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
+        if (Cup.Tournament == Tournament::VornPremierLeagure) Do("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
         Do("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
@@ -72,7 +73,7 @@ protected:
     }
     void ComeHome() { // to choose another one, or the same once more
         PlayUntil([] { return static_cast<bool>(Shown(Page::TOURNAMENT_SELECTION_PAGE)); });
-        EXPECT_EQ(Tournaments::Tour(*Game, Kind)->m_UserTeamId, 0);
+        EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, 0);
     }
 };
 TEST_P(CupMatch, BringsTheCupAndItsPrize) {
@@ -108,11 +109,11 @@ TEST_P(CupMatch, IsPlayedAgainForItsFee) {
     Score->m_OpponentMatchData->m_TotalScore = 1;
     const int user = S::UserTeamID(), opponent = S::OppoTeamID();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_EQ(Tournaments::Tour(*Game, Kind)->m_UserTeamId, 0) << "he is out";
+    EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, 0) << "he is out";
     Do("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Pay");
     ASSERT_TRUE(Wait([] { return static_cast<bool>(Shown(Page::TossResult_PAGE)); }, 60));
-    EXPECT_EQ(Tournaments::Tour(*Game, Kind)->m_UserTeamId, user);
-    const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Kind), user);
+    EXPECT_EQ(Tournaments::Tour(*Game, Cup)->m_UserTeamId, user);
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), user);
     ASSERT_TRUE(next);
     EXPECT_EQ(Tournaments::Other(*next, user), opponent);
     Game->TossPlayerSelectedBattingCallback();

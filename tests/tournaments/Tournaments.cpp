@@ -1,4 +1,5 @@
 // Tournaments from the first match to the cup, or to the way home.
+#include "tournaments/Tournaments.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
@@ -18,26 +19,32 @@
 #include "platform/services/Services.h"
 #include "scoring/AutoPlaySim.h"
 #include "scoring/Scores.h"
+#include "services/CRemoteConfigItems.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CTournamentTeamData.h"
 #include "tournaments/CToursData.h"
 #include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/TournamentEnums.h"
-#include "tournaments/Tournaments.h"
 
-using Kind = CGameSettings_ETournamentMode;
 using Status = CWorldTourTeam_EMatchStatus;
 
-namespace {
-constexpr std::array Kinds{Kind::RoundRobin,          Kind::GroupFixture,        Kind::ChampionsTrophy2013,
-                           Kind::ChampionsTrophy2022, Kind::VadudoDovRoundRobin, Kind::VornPremierLeagure};
-}
+// Four sides. Who leads the table waits in the final for the winner of second against third.
+constexpr const char* Island = R"(<CupPlan Key="ISLAND_CUP" Place="7" Name="Island Cup" Title="ISLAND-CUP" Begins="2024-07-01">
+  <Groups> <Item>40010, 40011, 40012, 40015</Item> </Groups>
+  <Rounds>
+    <Item Name="Eliminator"> <Matches> <Item Home="2" Away="3"/> </Matches> </Item>
+    <Item Name="Final"> <Matches> <Item Home="1" Away="W1"/> </Matches> </Item>
+  </Rounds>
+</CupPlan>)";
 
 class Cup : public Scores {
 protected:
-    const Tournaments::Kind* Now = nullptr;
+    const CupPlan* Now = nullptr;
     void SetUp() override {
         Scores::SetUp();
+        if (!Tournaments::WithId("ISLAND_CUP"))
+            ASSERT_TRUE(Tournaments::Add("island-cup.xml", Island)); // a new one is played like those there are
         SceneObject::Create("Data")->Add<DataManager>();
         ServiceSlot<Backend>() = nullptr;
         const auto services = SceneObject::Create("Services");
@@ -52,43 +59,69 @@ protected:
     std::vector<std::shared_ptr<CFixtures>> Stages() { return Tournaments::Stages(*Machine, *Now); }
     Tournaments::Match Next() { return Tournaments::NextMatch(Stages(), S::UserTeamID()); }
 };
-TEST_F(Cup, TheSidesTheGroupsAndTheFixturesAgree) {
+TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
     const auto tours = Load<CToursData>("CQWData/ToursData");
     ASSERT_TRUE(tours);
-    for (const Kind mode : Kinds) {
-        const auto& kind = *Tournaments::Of(mode);
-        const auto& sides = Tournaments::Sides(mode);
-        const auto tour = std::ranges::find(tours->m_lstOfTours, (*Machine).*kind.TourId, [](const auto& each) { return each->m_iID; });
-        ASSERT_NE(tour, tours->m_lstOfTours.end()) << kind.Id;
+    CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
+    DataManager::Instance()->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
+    for (const auto* cup : Tournaments::All()) {
+        const auto tour = std::ranges::find(tours->m_lstOfTours, cup->TourId, [](const auto& each) { return each->m_iID; });
+        ASSERT_NE(tour, tours->m_lstOfTours.end()) << cup->Key;
         std::map<int, int> played;
         std::set<std::set<int>> pairs;
         for (const auto& match : (*tour)->GetSeasonByID(1)->m_lstOfFixtures.front()->m_lstOfTeam) {
             ++played[match->m_team1ID];
             ++played[match->m_team2ID];
-            EXPECT_TRUE(pairs.insert({match->m_team1ID, match->m_team2ID}).second) << kind.Id;
-            if (kind.HasGroups) {
-                const auto& group = Tournaments::Group(mode, std::ranges::count(Tournaments::Group(mode, true), match->m_team1ID) > 0);
-                EXPECT_EQ(std::ranges::count(group, match->m_team2ID), 1) << kind.Id;
-            }
+            EXPECT_TRUE(pairs.insert({match->m_team1ID, match->m_team2ID}).second) << cup->Key;
+            EXPECT_TRUE(std::ranges::any_of(cup->Groups, [&](const auto& group) {
+                return std::ranges::count(group, match->m_team1ID) == 1 && std::ranges::count(group, match->m_team2ID) == 1;
+            })) << cup->Key;
         }
-        EXPECT_EQ(played.size(), sides.size());
-        for (const int side : sides) EXPECT_EQ(played[side], *kind.LeagueMatches) << kind.Id << " " << side;
+        EXPECT_EQ(played.size(), cup->Sides.size());
+        for (const int side : cup->Sides) EXPECT_EQ(played[side], cup->LeagueMatches) << cup->Key << " " << side;
+        for (const int overs : cup->Overs) EXPECT_TRUE(Tournaments::PrizeOf(cup->Tournament, overs)) << cup->Key;
+        ASSERT_TRUE(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, cup->Key));
+        for (const int side : cup->Sides)
+            EXPECT_TRUE(DataManager::Instance()->GetTeamDataByID(side, S::TeamIdMode::DefaultMode)) << cup->Key << " " << side;
     }
+}
+TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
+    struct Case {
+        const char *Right, *Wrong, *Told;
+    };
+    for (const auto& [right, wrong, told] : {
+             Case{"Home=\"2\" Away=\"3\"", "Home=\"2\" Guest=\"3\"", "new.xml:4: <Item> has no field Guest"},
+             Case{"Away=\"W1\"", "Away=\"W3\"", "new.xml:5: Final: nobody is \"W3\""},
+             Case{"Away=\"3\"", "Away=\"5\"", "new.xml:4: Eliminator: nobody is \"5\""},
+             Case{"Away=\"3\"", "Away=\"A3\"", "new.xml:4: Eliminator: nobody is \"A3\""},
+             Case{" Away=\"3\"", "", "new.xml:4: Eliminator: nobody is \"\""},
+             Case{"Key=\"NEW_CUP\"", "Key=\"WC_2019\"", "new.xml:1: another cup has this key, or it has none"},
+             Case{"</Item> </Groups>", "</Item> <Item>40016</Item> </Groups>", "new.xml:2: a table has two sides at least"},
+         }) {
+        std::string text = Island;
+        text.replace(text.find("ISLAND_CUP"), 10, "NEW_CUP");
+        const auto place = text.find(right);
+        ASSERT_NE(place, std::string::npos) << right;
+        text.replace(place, std::string_view(right).size(), wrong);
+        EXPECT_FALSE(Tournaments::Add("new.xml", text)) << told;
+        EXPECT_TRUE(HasLogged(told)) << told;
+    }
+    EXPECT_FALSE(Tournaments::WithId("NEW_CUP"));
 }
 
 // The computer plays the matches of the user's side too, as strongly as the test wants.
 class Run : public Cup {
 protected:
     std::set<int> SeenAgain;
-    void Begin(Kind mode, int side) {
-        Now = Tournaments::Of(mode);
-        S::m_CurrentTournamentMode = mode;
+    void Begin(const char* key, int side) {
+        Now = Tournaments::WithId(key);
+        S::m_CurrentTournamentMode = Now->Tournament;
         S::m_CurrentTeamIdMode = Now->Teams;
-        S::m_CurrentTournamentID = Now->Id;
-        S::m_UserTourProgressData = *Now->ProgressKey;
-        S::m_CurrentTournamentQualifierMatchCount = *Now->LeagueMatches;
+        S::m_CurrentTournamentID = Now->Key;
+        S::m_UserTourProgressData = Now->ProgressKey;
+        S::m_CurrentTournamentQualifierMatchCount = Now->LeagueMatches;
         Machine->CurrentGameMode = Mode::QPLTournament;
-        Machine->m_CurrentFixtureTourID = (*Machine).*Now->TourId;
+        Machine->m_CurrentFixtureTourID = Now->TourId;
         Load();
         Tournaments::Tour(*Machine, *Now)->m_UserTeamId = side;
         S::SetUserTeamID(side);
@@ -96,9 +129,9 @@ protected:
     }
     void Load() { // as after the game was closed
         if (Now->HasGroups)
-            Machine->LoadCurrentGroupFixtureTeamData(*Now->ProgressKey);
+            Machine->LoadCurrentGroupFixtureTeamData(Now->ProgressKey);
         else
-            Machine->LoadTournamentData(*Now->ProgressKey);
+            Machine->LoadTournamentData(Now->ProgressKey);
     }
     void Play(Status result) {
         const auto match = Next();
@@ -135,55 +168,56 @@ protected:
     }
 };
 TEST_F(Run, LeadsToTheCupInEveryTournament) {
-    for (const Kind mode : Kinds) {
-        Begin(mode, Tournaments::Sides(mode)[1]);
-        const int knockOut = mode == Kind::GroupFixture ? 3 : 2; // the league's winner needs no second qualifier
-        for (int i = 0; i < *Now->LeagueMatches + knockOut; ++i) {
-            ASSERT_EQ(Played(), i) << Now->Id;
-            if (i == *Now->LeagueMatches)
-                for (const int side : Tournaments::Sides(mode)) EXPECT_GE(PlayedOf(side), i) << Now->Id;
+    for (const auto* cup : Tournaments::All()) {
+        Begin(cup->Key.c_str(), cup->Sides[1]);
+        // Whoever leads the table may need less than all rounds.
+        const int knockOut = cup->Key == "ISLAND_CUP" ? 1 : cup->IsOfClubs ? 2 : static_cast<int>(cup->Rounds.size());
+        for (int i = 0; i < Now->LeagueMatches + knockOut; ++i) {
+            ASSERT_EQ(Played(), i) << Now->Key;
+            if (i == Now->LeagueMatches)
+                for (const int side : cup->Sides) EXPECT_GE(PlayedOf(side), i) << Now->Key;
             Play(Status::WIN);
-            if (i + 1 < *Now->LeagueMatches + knockOut) Load(); // a tournament goes on after the game was closed
+            if (i + 1 < Now->LeagueMatches + knockOut) Load(); // a tournament goes on after the game was closed
         }
-        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Id;
-        EXPECT_EQ(Tournaments::OnGoing(*Machine, *Now)->m_iID, 10000) << Now->Id; // which has a prize
+        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
+        EXPECT_EQ(Tournaments::OnGoing(*Machine, *Now)->m_iID, 10000) << Now->Key; // which has a prize
         Load();
-        EXPECT_EQ(Played(), 0) << Now->Id;
-        EXPECT_EQ(Tournaments::Tour(*Machine, *Now)->m_UserTeamId, 0) << Now->Id;
+        EXPECT_EQ(Played(), 0) << Now->Key;
+        EXPECT_EQ(Tournaments::Tour(*Machine, *Now)->m_UserTeamId, 0) << Now->Key;
     }
 }
 TEST_F(Run, EndsForWhoeverLoses) {
-    for (const Kind mode : Kinds) {
-        Begin(mode, Tournaments::Sides(mode)[0]);
-        for (int i = 0; i < *Now->LeagueMatches; ++i) Play(Status::LOSE); // last of the table
-        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Id;
-        EXPECT_EQ(Played(), 0) << Now->Id;
+    for (const auto* cup : Tournaments::All()) {
+        Begin(cup->Key.c_str(), cup->Sides[0]);
+        for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::LOSE); // last of the table
+        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
+        EXPECT_EQ(Played(), 0) << Now->Key;
 
-        Begin(mode, Tournaments::Sides(mode)[0]); // out in the first knock-out match, or in the second of the play-offs
-        for (int i = 0; i < *Now->LeagueMatches; ++i) Play(Status::WIN);
-        EXPECT_FALSE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Id;
+        Begin(cup->Key.c_str(), cup->Sides[0]); // out in the first knock-out match, or in the second of the play-offs
+        for (int i = 0; i < Now->LeagueMatches; ++i) Play(Status::WIN);
+        EXPECT_FALSE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
         Play(Status::LOSE);
-        if (mode == Kind::VornPremierLeagure) {
+        if (cup->IsOfClubs) {
             EXPECT_EQ(Next()->m_iID, 102);
             Play(Status::LOSE);
         }
-        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Id;
-        EXPECT_EQ(Played(), 0) << Now->Id;
+        EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Now->Key;
+        EXPECT_EQ(Played(), 0) << Now->Key;
     }
 }
 TEST_F(Run, OfTwoKindsGoOnSideBySide) {
-    Begin(Kind::RoundRobin, 40009);
+    Begin("WC_2019", 40009);
     Play(Status::WIN);
-    Begin(Kind::VadudoDovRoundRobin, 40010);
+    Begin("VADUDO_DOV_ROUND_ROBIN", 40010);
     Play(Status::WIN);
     Play(Status::LOSE);
-    Begin(Kind::RoundRobin, 40009);
+    Begin("WC_2019", 40009);
     EXPECT_EQ(Played(), 1);
-    Begin(Kind::VadudoDovRoundRobin, 40010);
+    Begin("VADUDO_DOV_ROUND_ROBIN", 40010);
     EXPECT_EQ(Played(), 2);
 }
 TEST_F(Run, SecondQualifierLeadsToTheFinalToo) {
-    Begin(Kind::VornPremierLeagure, 41003);
+    Begin("VORN_PREMIER_LEAGUE", 41003);
     for (int i = 0; i < 9; ++i) Play(Status::WIN);
     Play(Status::LOSE);
     const int winner = Stages()[1]->m_lstOfTeam[0]->m_winningTeamID;
@@ -192,10 +226,10 @@ TEST_F(Run, SecondQualifierLeadsToTheFinalToo) {
     EXPECT_EQ(Next()->m_team2ID, 41003);
 }
 TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
-    Begin(Kind::RoundRobin, 40009);
+    Begin("WC_2019", 40009);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(40009)->TotalPoints, 1);
-    Begin(Kind::VornPremierLeagure, 41001);
+    Begin("VORN_PREMIER_LEAGUE", 41001);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(41001)->TotalPoints, 0);
 
@@ -211,7 +245,7 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     EXPECT_TRUE(std::isfinite(Keeper->GetNetRunrate()));
 }
 TEST_F(Run, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
-    Begin(Kind::ChampionsTrophy2013, 40009);
+    Begin("CHAMPIONS_TROPHY_2013", 40009);
     for (int i = 0; i < 3; ++i) Play(Status::WIN);
     Play(Status::DRAW);
     EXPECT_EQ(Next()->m_iID, 10000);

@@ -1,0 +1,256 @@
+// The cups of assets/cups/: read, checked, and made into the fixtures that a run is copied from.
+#include <charconv>
+#include <chrono>
+
+#include "data/CGameSettings_Files.h"
+#include "data/ModeEnums.h"
+#include "data/TournamentData.h"
+#include "flow/CGameFSMEnums.h"
+#include "foundation/CUtilities_Text.h"
+#include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
+#include "platform/assets/Assets.h"
+#include "platform/assets/Folders.h"
+#include "platform/core/Describe.h"
+#include "tournaments/CTournamentTeamData.h"
+#include "tournaments/CToursData.h"
+#include "tournaments/CWorldTour.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
+
+namespace S = CGameSettings;
+using Mode = CGameSettings_ETournamentMode;
+using Teams = CGameSettings_TeamIdMode;
+using Screen = CGameState_StateEvents;
+using Page = VQ_UIPage_EUIPageId;
+using Days = std::chrono::sys_days;
+
+namespace {
+// These are older than their files: saves hold their numbers and know their names. Nobody is ever added here.
+struct Older {
+    const char* Key;
+    Mode Tournament;
+    Teams Sides;
+    const std::string &MatchFile, &ProgressKey;
+    const char* SetUpKey;
+    int TourId;
+    Screen State;
+    Page Fixtures;
+};
+const Older* OlderCup(const CupPlan& cup) {
+    static const std::array<Older, 6> all{{
+        {"WC_2019", Mode::RoundRobin, Teams::WorldCup2019RR, S::m_RoundRobinMatchFileName, S::m_UserQPLTourDataFileName,
+         S::TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA, 2, Screen::QPL_TOURNAMENT_STATE, Page::FIXTURE_PAGE},
+        {"T20_WC_2016", Mode::GroupFixture, Teams::T20WorldCup2016GM, S::m_GroupMatchFileName, S::m_UserGroupTourDataFileName,
+         S::TOURNAMENT_GROUP_FIXTURE_CHECKPOINT_DATA, 3, Screen::GROUP_TOURNAMENT_STATE, Page::GROUP_FIXTURE_PAGE},
+        {"CHAMPIONS_TROPHY_2013", Mode::ChampionsTrophy2013, Teams::ChampionsTrophy2013, S::m_ChampionsTrophy2013FileName,
+         S::m_UserChampionsTrophy2013TourDataFileName, S::TOURNAMENT_CHAMPIONS_TROPHY2013_CHECKPOINT_DATA, 4,
+         Screen::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, Page::CHAMPIONS_TROPHY_2013_FIXTURE_PAGE},
+        {"CHAMPIONS_TROPHY_2022", Mode::ChampionsTrophy2022, Teams::ChampionsTrophy2022, S::m_ChampionsTrophy2022FileName,
+         S::m_UserChampionsTrophy2022TourDataFileName, S::TOURNAMENT_CHAMPIONS_TROPHY2022_CHECKPOINT_DATA, 5,
+         Screen::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, Page::CHAMPIONS_TROPHY_2022_FIXTURE_PAGE},
+        {"VADUDO_DOV_ROUND_ROBIN", Mode::VadudoDovRoundRobin, Teams::Vadudo_Dov_Round_Robin, S::m_VadudoDovMatchFileName,
+         S::m_UserVadudoDovTourDataFileName, S::TOURNAMENT_VADUDODOV_ROUNDROBIN_CHECKPOINT_DATA, 6,
+         Screen::VADUDO_DOV_ROUND_ROBIN_STATE, Page::VADUDO_DOV_ROUND_ROBIN_PAGE},
+        {"VORN_PREMIER_LEAGUE", Mode::VornPremierLeagure, Teams::Vorn_Premier_League, S::m_VornPremierLeagueMatchFileName,
+         S::m_UserVornPremierLeagueTourDataFileName, S::TOURNAMENT_VORN_PREMIER_LEAGUE_CHECKPOINT_DATA, 7,
+         Screen::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, Page::VORN_PREMIER_LEAGUE_FIXTURE_PAGE},
+    }};
+    const auto found = std::ranges::find_if(all, [&](const Older& each) { return each.Key == cup.Key; });
+    if (found != all.end()) return &*found;
+    // Any other is shown by the page of one that is like it.
+    return &all[cup.IsOfClubs ? 5 : cup.HasGroups ? 1 : 0];
+}
+template <class E> E MemberOf(const CupPlan& cup) { // saves hold its number, which comes from the key
+    const int value = Types::OwnValue(cup.Key);
+    Types::AddMember(typeid(E), cup.Key, value);
+    return static_cast<E>(value);
+}
+int Number(std::string_view text) { // 0 for what is none
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : 0;
+}
+void Complete(CupPlan& cup) {
+    cup.HasGroups = cup.Groups.size() > 1;
+    for (const auto& group : cup.Groups) cup.Sides.insert(cup.Sides.end(), group.begin(), group.end());
+    cup.LeagueMatches = static_cast<int>(cup.Groups.front().size()) - 1;
+    for (const auto& round : cup.Rounds)
+        for (const auto& match : round.Matches)
+            for (const std::string_view side : {match.Home, match.Away})
+                if (side.front() != 'W' && side.front() != 'L') cup.GoOn = std::max(cup.GoOn, Number(side.substr(cup.HasGroups)));
+    const auto& like = *OlderCup(cup);
+    const bool isOlder = like.Key == cup.Key;
+    cup.State = like.State;
+    cup.Page = like.Fixtures;
+    cup.Tournament = isOlder ? like.Tournament : MemberOf<Mode>(cup);
+    cup.Teams = isOlder ? like.Sides : MemberOf<Teams>(cup);
+    cup.MatchFile = isOlder ? like.MatchFile : cup.Key + "_MatchData";
+    cup.SetUpKey = isOlder ? like.SetUpKey : "TOURNAMENT_" + cup.Key + "_CHECKPOINT_DATA";
+    cup.ProgressKey = isOlder ? like.ProgressKey : "User_" + cup.Key + "_TourData";
+    cup.TourId = isOlder ? like.TourId : Types::OwnValue(cup.Key);
+}
+
+std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
+// What nobody can play, with the text that is to blame; empty for a sound one.
+std::pair<std::string, std::string> ProblemOf(const CupPlan& cup) {
+    if (cup.Key.empty() || Tournaments::WithId(cup.Key)) return {"another cup has this key, or it has none", Quoted(cup.Key)};
+    if (cup.Groups.empty() || cup.Groups.size() > 2) return {"a cup has one table or two groups", "<Groups"};
+    if (std::ranges::any_of(cup.Groups,
+                            [&](const auto& group) { return group.size() < 2 || group.size() != cup.Groups[0].size(); }))
+        return {"a table has two sides at least, and groups are of one size", "<Groups"};
+    if (cup.Overs.empty()) return {"there is no length to choose", "Overs"};
+    if (cup.Rounds.empty() || cup.Rounds.size() > 3) return {"the knock-out has one to three rounds", "<Rounds"};
+    if (cup.Rounds.back().Matches.size() != 1) return {"there is no single final", Quoted(cup.Rounds.back().Name)};
+    int before = 0;
+    for (const auto& round : cup.Rounds) {
+        if (round.Matches.empty()) return {"this round has no match", Quoted(round.Name)};
+        for (const auto& match : round.Matches)
+            for (const std::string_view side : {match.Home, match.Away}) {
+                const char letter = side.empty() ? ' ' : side.front();
+                const bool isMatch = letter == 'W' || letter == 'L', isPlaced = !cup.Groups[0].empty() && !isMatch;
+                const bool isInGroup = letter == 'A' || letter == 'B';
+                const int number = side.empty() ? 0 : Number(side.substr(isMatch || isInGroup));
+                const int most = isMatch ? before : static_cast<int>(cup.Groups[0].size());
+                if (number < 1 || number > most || (isPlaced && isInGroup != (cup.Groups.size() > 1)))
+                    return {round.Name + ": nobody is " + Quoted(side), Quoted(side.empty() ? round.Name : side)};
+            }
+        before += static_cast<int>(round.Matches.size());
+    }
+    return {};
+}
+
+// --- Everybody meets everybody once, round after round, so that each has a match in each of them (but one where they are odd)
+
+using Pairs = std::vector<std::pair<int, int>>;
+std::vector<Pairs> Turns(const std::vector<int>& sides) {
+    std::vector<int> ring = sides;
+    if (ring.size() % 2) ring.push_back(0); // who meets nobody rests
+    std::vector<Pairs> turns(ring.size() - 1);
+    for (size_t turn = 0; turn < turns.size(); ++turn) {
+        for (size_t i = 0; i < ring.size() / 2; ++i) {
+            const int one = ring[i], other = ring[ring.size() - 1 - i];
+            if (one && other) turns[turn].push_back((turn + i) % 2 ? std::pair(one, other) : std::pair(other, one));
+        }
+        std::rotate(ring.begin() + 1, ring.end() - 1, ring.end());
+    }
+    return turns;
+}
+std::string DateOf(Days day) {
+    const std::chrono::year_month_day date = day;
+    static constexpr std::array months{"JAN", "FEB", "MAR", "APR", "MAY", "JUN", "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
+    return std::to_string(unsigned(date.day())) + " " + months[unsigned(date.month()) - 1];
+}
+std::shared_ptr<CWorldTour> TourOf(const CupPlan& cup) {
+    const auto begin = DateTime::Read(cup.Begins, "yyyy-MM-dd").value_or(DateTime());
+    Days day{std::chrono::days(begin.Seconds / 86400)};
+    const auto tour = std::make_shared<CWorldTour>();
+    tour->m_iID = cup.TourId;
+    tour->m_strTourName = cup.Name;
+    const auto& season = tour->m_lstOfSeason.emplace_back(std::make_shared<CSeason>());
+    season->m_iID = 1;
+    season->m_strSeasonName = cup.Name;
+    season->m_bActive = true;
+    int last = 0;
+    const auto add = [&](CFixtures& stage, int id, int first, int second) {
+        const auto& match = stage.m_lstOfTeam.emplace_back(std::make_shared<CWorldTourTeam>());
+        match->m_iMatchID = ++last;
+        match->m_iID = id ? id : last;
+        match->m_VsTeam = true;
+        match->m_team1ID = first;
+        match->m_team2ID = second;
+        match->m_Date = DateOf(day);
+    };
+    const auto addStage = [&](const std::string& name) -> CFixtures& {
+        const auto& stage = season->m_lstOfFixtures.emplace_back(std::make_shared<CFixtures>());
+        stage->m_iID = static_cast<int>(season->m_lstOfFixtures.size()) - 1;
+        stage->m_strFixtureName = name;
+        return *stage;
+    };
+    auto& league = addStage(cup.HasGroups ? "Groups" : "League");
+    std::vector<std::vector<Pairs>> groups;
+    for (const auto& group : cup.Groups) groups.push_back(Turns(group));
+    for (size_t turn = 0; turn < groups.front().size(); ++turn, day += std::chrono::days(4))
+        for (const auto& group : groups)
+            for (const auto& [one, other] : group[turn]) add(league, 0, one, other);
+    int knockOut = std::max(100, last + 1);
+    for (const auto& round : cup.Rounds) {
+        auto& stage = addStage(round.Name);
+        const bool isFinal = &round == &cup.Rounds.back(),
+                   isSemiFinal = &round + 1 == &cup.Rounds.back() && round.Matches.size() == 2;
+        for (size_t i = 0; i < round.Matches.size(); ++i, day += std::chrono::days(1))
+            add(stage, isFinal ? Tournaments::Final : isSemiFinal ? 1000 + static_cast<int>(i) : knockOut++, 0, 0);
+        day += std::chrono::days(2);
+    }
+    return tour;
+}
+
+// --- What is known of them under older names
+
+std::shared_ptr<void> MakeTours(const std::string&) {
+    const auto data = std::make_shared<CToursData>();
+    for (const auto* cup : Tournaments::All()) data->m_lstOfTours.push_back(TourOf(*cup));
+    return data;
+}
+std::shared_ptr<void> MakeTeams(const std::string&) {
+    const auto data = std::make_shared<CTournamentTeamData>();
+    for (const auto* cup : Tournaments::All())
+        data->m_TournamentTeamData.push_back({cup->HasGroups ? CTournamentBaseType::GROUP_BASE : CTournamentBaseType::ROUND_ROBIN,
+                                              cup->Tournament, cup->Sides, cup->HasGroups ? cup->Groups[0] : std::vector<int>(),
+                                              cup->HasGroups ? cup->Groups[1] : std::vector<int>()});
+    return data;
+}
+std::shared_ptr<void> MakeTiles(const std::string&) {
+    const auto data = std::make_shared<TournamentData>();
+    const auto add = [&](const std::string& title, const std::string& id, int price, TournamentEntryType currency, Teams teams,
+                         Mode mode) {
+        auto& tile = data->tournamentUnlockData.emplace_back();
+        tile.tournamentTitle = title;
+        tile.tournamentID = id;
+        tile.entryCost = price;
+        tile.entryCostCurrencyType = currency;
+        tile.m_TournamentTeamID = teams;
+        tile.m_TournamentMode = mode;
+    };
+    using enum TournamentEntryType;
+    for (const auto* cup : Tournaments::All())
+        add(cup->Title, cup->Key, cup->Price, cup->Price > 0 ? IN_GAME_CURRENCY : NONE, cup->Teams, cup->Tournament);
+    add("DAILY-WORLD CUP", "WC_2023", 500, IN_GAME_CURRENCY_OR_WATCH_ADS, Teams::Worldcup2023,
+        Mode::WorldCup2023); // a mode of its own
+    return data;
+}
+[[maybe_unused]] const bool areMade = Assets::AddMaker(typeid(CToursData), "CQWData/ToursData", MakeTours) &&
+                                      Assets::AddMaker(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTeams) &&
+                                      Assets::AddMaker(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTiles);
+
+std::vector<const CupPlan*> Known; // as long as the game runs
+} // namespace
+
+bool Tournaments::Add(const std::string& file, std::string_view text) {
+    auto cup = std::make_unique<CupPlan>();
+    if (std::string error; !ReadXml(text, *cup, &error)) {
+        DebugUtils::Error(file + error.substr(std::min(error.find(':'), error.size()))); // which begins with "xml:3: "
+        return false;
+    }
+    if (const auto [problem, where] = ProblemOf(*cup); !problem.empty()) {
+        const auto line = 1 + std::ranges::count(text.substr(0, text.find(where)), '\n');
+        DebugUtils::Error(file + (text.find(where) != text.npos ? ":" + std::to_string(line) : "") + ": " + problem);
+        return false;
+    }
+    Complete(*cup);
+    Known.insert(std::ranges::upper_bound(Known, cup->Place, {}, &CupPlan::Place), cup.release());
+    return true;
+}
+const std::vector<const CupPlan*>& Tournaments::All() {
+    static bool isRead = false;
+    if (!std::exchange(isRead, true))
+        for (const std::string& name : Assets::FilesIn("cups"))
+            if (const auto file = Assets::FileFor("cups/" + name, ".xml"))
+                if (const auto text = Assets::ReadFile(*file)) Add("cups/" + name + ".xml", *text);
+    return Known;
+}
+
+DESCRIBE(PairPlan, Home, Away, Title, IsAwayFavourite)
+DESCRIBE(RoundPlan, Name, Matches, Reached)
+DESCRIBE(CupPlan, Key, Place, Name, Title, Begins, Groups, Rounds, Missed, Price, Prize, IsInCash, Overs, DrawPoints, Experience,
+         Reviews, IsOfClubs)
