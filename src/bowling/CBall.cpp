@@ -98,10 +98,14 @@ void CBall::BallHit(int) {
 void CBall::ShowTrail(bool isOn, float seconds) {
     if (!TrailRenderer) return;
     TrailRenderer->Seconds = seconds;
+    TrailRenderer->Tint = IsPerfectlyHit ? Colour{1, 0.78f, 0.25f, 0.6f} : Colour{1, 1, 1, 0.5f};
     TrailRenderer->SetEnabled(isOn);
 }
-void CBall::BallTrailWhileBowling(bool isOn) { ShowTrail(isOn, isOn ? 2 : m_TrailTime); }
-void CBall::SetTrailRenderer(bool isOn) { ShowTrail(isOn, isOn ? m_TrailTime : 0); }
+void CBall::BallTrailWhileBowling(bool isOn) {
+    IsPerfectlyHit = false;
+    ShowTrail(isOn, isOn ? 2 : m_TrailTime);
+}
+void CBall::SetTrailRenderer(bool isOn) { ShowTrail(isOn, isOn ? m_TrailTime * (IsPerfectlyHit ? 1.6f : 1.0f) : 0); }
 
 void CBall::EnableCircle() {
     if (m_circle) m_circle->SetActive(true);

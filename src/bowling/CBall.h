@@ -22,6 +22,7 @@ public:
     Ref<Body> m_rigidBody;
     Ref<SphereCollider> m_collider;
     float m_TrailTime = 0.1f;
+    bool IsPerfectlyHit = false; // by the player: its trail is long and golden
     Ref<SceneObject> m_circle; // around it while it comes down the pitch
     bool AllowColorChange = false;
     Ref<Trail> TrailRenderer;

@@ -26,6 +26,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
+#include "match/WhoDecides.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "multiplayer/BallBatHitRPCModel.h"
@@ -35,6 +36,7 @@
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/PerfectHit.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchScoreManager.h"
@@ -53,6 +55,9 @@ void CBallBatHit::OnEnter() {
         CGameSettings::IsHapticFeedBackOn())
         Pulse();
 
+    ball->IsPerfectlyHit = isPerfect && CGameSettings::BallCanBeHit && !WhoDecides::ComputerBats() && !CGameSettings::ReplayMode;
+    if (ball->IsPerfectlyHit && !CGameFSM::S_FSM->IsMultiplayerGame()) // two devices must agree on the time
+        if (const auto striker = hub->GetStriker()) PerfectHit::Show(ball->Object(), striker->SweetSpot());
     if (!CGameSettings::ReplayMode) TakeShot();
     if (!CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerGame())
         if (const auto bowling = hub->BowlingModuleHandler()) bowling->CheckNoBallWaistLineFullToss(m_shot.m_vecStartPos);

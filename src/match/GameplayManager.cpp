@@ -38,8 +38,10 @@
 #include "match/CInGameStateEnums.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
+#include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
@@ -122,6 +124,19 @@ void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScorePage(), true);
 }
 
+// A stump that turns over in the air is worth a look.
+Routine GameplayManager::ShowBrokenWicket() {
+    constexpr float slow = 0.4f, seconds = 0.9f;
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    constexpr auto atWicket = CCameraState_StateEvents::CameraFieldingState;
+    if (!cameras || !cameras->m_CameraFSM || !cameras->m_CameraFSM->m_DictCameraStates.contains(atWicket)) co_return;
+    cameras->ReParent();
+    cameras->ChangeStateTo(atWicket);
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame() || Time::Scale() != 1) co_return;
+    Time::SetScale(slow);
+    co_await RealSeconds(seconds);
+    if (Time::Scale() == slow) Time::SetScale(1);
+}
 void GameplayManager::OnStumpsBowledState() {
     const auto hub = CGameModuleHandler::Instance();
     hub->StumpsModuleHandler()->StrikerStumps()->PlayAnimation(CAnimationEnums::StumpsAnimation::Bowled, true);
@@ -138,6 +153,7 @@ void GameplayManager::OnStumpsBowledState() {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
         if (const auto striker = hub->GetStriker()) striker->m_IsBatsmanOut = true;
         Run(SendStrikerOff());
+        if (!CGameSettings::ReplayMode) Run(ShowBrokenWicket());
         if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance) {
             auto& keeper = keepers->m_WicketKeeperInstance->Object();
             const Vec3 way = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position() - keeper.Position();

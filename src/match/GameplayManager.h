@@ -40,6 +40,7 @@ public:
 
 private:
     Routine SendStrikerOff();
+    static Routine ShowBrokenWicket();
     Routine EndAfterDirectHit();
     static Task<> BeginInnings(std::shared_ptr<CMatchDataVO> bowlingSide);
 };

@@ -58,6 +58,7 @@ void CCameraReplayState::OnEnter() {
     Bowler = hub->BowlingModuleHandler()->Bowler();
     Lastballdata = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     State = GameState::None;
+    IsAtCatcher = false;
     Run(SetCameraToStart());
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
@@ -99,6 +100,7 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
             FollowAnew = true;
         }
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut();
+        if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
             StepBack();
             FrameBall(std::exchange(FollowAnew, false) ? 1 : a_fDeltaTime);
@@ -139,6 +141,21 @@ void CCameraReplayState::StepBack() { // close by there is nothing to see but gr
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
     FollowAnew = true;
+}
+// The catch itself is seen from before the catcher, not from behind his back.
+void CCameraReplayState::CutToCatcher(float seconds) {
+    constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20; // seconds, metres, degrees
+    const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
+    if (!Ball || !VirtualCamera) return;
+    const float speed = glm::distance(Ball->Position(), std::exchange(BallBefore, Ball->Position())) / std::max(seconds, 0.001f);
+    if (IsAtCatcher || !decision || !IsBall(Does::ThirdProjectile)) return;
+    const Vec3 catcher = VectorUtils::OnGround(decision->CollisionPoint), striker(0, 0, 9);
+    if (glm::distance(catcher, striker) < farthest) return; // near the wicket one sees him already
+    if (glm::distance(Ball->Position(), decision->CollisionPoint) > speed * ahead) return;
+    IsAtCatcher = true;
+    VirtualCamera->Target = {};
+    const Vec3 place = catcher + away * (FromEuler({0, aside, 0}) * Normalised(striker - catcher)) + Vec3(0, eyes, 0);
+    LookFromHere({place, ToEuler(LookRotation(catcher + Vec3(0, eyes, 0) - place)), 34});
 }
 void CCameraReplayState::TestBoundary() {
     if (FromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;

@@ -51,6 +51,9 @@ private:
     void StepBack(); // from a ball that flies past
     bool LooksAtWicket = false, FollowAnew = false;
     void TestBoundary();
+    void CutToCatcher(float seconds);
+    Vec3 BallBefore{0};
+    bool IsAtCatcher = false;
     float BowlerToCrease() const;
     Vec3 Crease() const;
 };

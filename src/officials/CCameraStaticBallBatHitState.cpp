@@ -27,6 +27,7 @@ constexpr float BeyondTheRope = 103, AboveTheStands = 3.8f;
 constexpr float LastTurn = 0.002f;                                        // of the way, each step
 constexpr float NarrowestLens = 11, StandsLens = 26, CatchersPicture = 6; // degrees; metres from its top to its bottom
 constexpr float Behind = 45, LowEye = 6.5f, BehindAsHigh = 3;             // metres; for each metre that the ball flies high
+constexpr float NearCatch = 16;                                           // metres
 constexpr float GlideRate = 4;                                            // of the way, each second
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
@@ -103,7 +104,14 @@ void CCameraStaticBallBatHitState::Frame(float seconds) {
     const float narrowest = isCatch  ? glm::degrees(CatchersPicture / std::max(glm::distance(eye, ball), CatchersPicture))
                             : isOver ? StandsLens
                                      : NarrowestLens;
-    const auto framing = BallFraming::For(eye, ball, isCatch ? narrowest : std::max(Lens, narrowest), !isCatch);
+    auto framing = BallFraming::For(eye, ball, isCatch ? narrowest : std::max(Lens, narrowest), !isCatch);
+    const float comesDown = isCatch ? glm::distance(ball, FieldingAIData->CollisionPoint) : 99;
+    if (comesDown < NearCatch) { // nothing but the ball and who waits below it
+        const Vec3 feet = VectorUtils::OnGround(FieldingAIData->CollisionPoint);
+        const float top = std::max(ball.y + 0.6f, 3.2f);
+        framing.Lens = glm::degrees(2 * std::atan((top + 1.6f) / 2 / glm::distance(eye, feet)));
+        framing.Aim = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
+    }
     FollowCamera->FieldOfView += (framing.Lens - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
     Vec3 aim = framing.Aim; // some way from the camera
     if (isCatch)            // he stands in the lower half, the word that tells it above him

@@ -1,0 +1,31 @@
+#include "presentation/PerfectHit.h"
+#include "platform/core/Describe.h"
+#include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/rendering/Rendering.h"
+
+void PerfectHit::Show(SceneObject& ball, Vec3 blade) {
+    constexpr float closer = 0.04f, back = 0.25f;
+    const auto parts = ball.InChildren<PerfectHit>(Search::All);
+    if (parts.empty()) return;
+    const auto& hit = parts.front();
+    if (hit->Dust) {
+        hit->Dust->Object().SetPosition(blade);
+        hit->Dust->Object().SetRotation(Quat(1, 0, 0, 0));
+        hit->Dust->Play();
+    }
+    if (Time::Scale() == 1) hit->Run(HoldTime()); // not while the coach or a lesson holds it
+    const auto camera = Camera::Main();
+    if (!camera) return;
+    StartTween(&hit->Object(), back, [camera, lens = camera->FieldOfView, view = camera->Object().Position()](float done) {
+        if (camera && camera->Object().Position() == view) camera->FieldOfView = lens * (1 - closer * (1 - done));
+    }).In(Clock::Real);
+}
+Routine PerfectHit::HoldTime() {
+    constexpr float slow = 0.15f, seconds = 0.06f;
+    Time::SetScale(slow);
+    co_await RealSeconds(seconds);
+    if (Time::Scale() == slow) Time::SetScale(1);
+}
+
+DESCRIBE(PerfectHit, Dust)
