@@ -5,6 +5,7 @@
 #include "flow/ModePlan.h"
 #include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
+#include "match/WhoDecides.h"
 #include "modes/ChaptersConfig.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -51,7 +52,12 @@ int CMatchScoreManager::getTestMatchStatus() {
 }
 
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
-    if (CGameSettings::IsPlayerBatting || CGameSettings::MaxBallToLoopAGame < 50) return false;
+    const int day = CGameSettings::MaxBallToLoopAGame;
+    if (!WhoDecides::ComputerBats() || day < 50) return false;
+    // Days of few overs leave each innings no more than one and a quarter of them, or nobody would ever win. What is to be chased
+    // must be worth it.
+    const int least = CGameSettings::ECurrentInning == Innings::ThirdInning ? targetScore * 3 / 2 : targetScore;
+    if (day < 50 * 6 && GetTotalBalls() * 4 >= day * 5 && isOverCompleted() && totalScore > least) return true;
     if (CGameSettings::ECurrentInning == Innings::FirstInning && CGameSettings::testMatchDay == 2 && isDayCompleted())
         return true;
     struct {

@@ -89,6 +89,19 @@ TEST_F(Ends, TestMatchesAreDecided) {
     }
 }
 
+TEST_F(Ends, TheComputerLeavesTimeForTheOthersWhereDaysAreShort) {
+    const auto declares = [&](Innings when, int total, int target, int balls) {
+        Stand(false, when, total, 3, target, 2, 30);
+        Keeper->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
+        return Keeper->getTestMatchStatus() == static_cast<int>(Status::InningsChange);
+    };
+    EXPECT_FALSE(declares(Innings::FirstInning, 90, 0, 108));
+    EXPECT_TRUE(declares(Innings::FirstInning, 90, 0, 114));
+    EXPECT_FALSE(declares(Innings::FirstInning, 90, 0, 115)) << "in mid-over";
+    EXPECT_FALSE(declares(Innings::SecondInning, 90, 95, 114)) << "behind";
+    EXPECT_FALSE(declares(Innings::ThirdInning, 140, 100, 114)) << "40 runs are soon made";
+    EXPECT_TRUE(declares(Innings::ThirdInning, 151, 100, 114));
+}
 TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
     const auto declarations = [&](int lead, int balls) {
         int count = 0;
