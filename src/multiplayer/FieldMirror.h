@@ -1,4 +1,4 @@
-// The people and the ball of an online match, as the master's device sees them: the other one's own play is drawn towards it.
+// The people of an online match, as the master's device sees them: here each plays on by himself, and is gently brought to where he is there.
 #pragma once
 #include "platform/services/Relay.h"
 

@@ -3,6 +3,7 @@
 #include "Play.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Online.h"
+#include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
@@ -141,6 +142,25 @@ TEST_F(OnlineMatch, OfTheLeagueIsNeverAgainstTheOwnTeam) {
     MatchMaking::Instance->Leave();
     Begin(EGameMode::Multiplayer);
     EXPECT_EQ(Rooms->Side, "");
+}
+
+TEST_F(OnlineMatch, IsNeverAgainstASideThatDoesNotExist) {
+    const auto side = [](int id) {
+        auto team = std::make_shared<QWTeamData>();
+        team->ID = id;
+        return team;
+    };
+    int begun = 0;
+    MatchMakingController::Instance->OnStartGameEvent.Add([&] { ++begun; });
+    DataManager::Instance()->teamsData = {side(7), side(8)};
+    Begin(EGameMode::Multiplayer);
+    EXPECT_EQ(begun, 0);
+    Pass(3);
+    EXPECT_TRUE(MatchMaking::Instance->CurrentMatch()) << "somebody else is looked for";
+    MatchMaking::Instance->Leave();
+    DataManager::Instance()->teamsData = {side(7), side(9)};
+    Begin(EGameMode::Multiplayer);
+    EXPECT_EQ(begun, 1);
 }
 
 TEST_F(OnlineMatch, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
