@@ -107,6 +107,8 @@ void MPFullHUDPanel::SetOversRPC(float overs, int ballsLeft) {
     m_BallsLeft->Text = std::to_string(ballsLeft);
 }
 void MPFullHUDPanel::SetLastBallContentRPC(const std::string& text) {
+    constexpr size_t Room = 6; // with wides an over may have more balls: then the first make way
+    if (const auto balls = m_OversContent->Children(); balls.size() >= Room) DestroyNow(balls.front());
     Instantiate(*Load<SceneObject>(m_RunTemplate), m_OversContent)->Get<RunTemplate>()->Init(text);
 }
 void MPFullHUDPanel::ClearAllBallsContentRPC() {
