@@ -249,4 +249,4 @@ const AutoplayCostConfig* DataManager::GetAutoplayCostConfig(int overs) const {
     return _autoplayConfigs ? _autoplayConfigs->GetAutoplayCostConfig(overs) : nullptr;
 }
 
-DESCRIBE(SeasonDataInfo, SeasonId, SeasonName, MatchData, PlayerData, TeamData, IAPKey, AdsKeyAndroid, AdsKeyIOS)
+DESCRIBE(SeasonDataInfo, SeasonId, SeasonName, Picture, MatchData, PlayerData, TeamData, IAPKey, AdsKeyAndroid, AdsKeyIOS)

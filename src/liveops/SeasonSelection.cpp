@@ -5,9 +5,11 @@
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "modes/SkillMatchData.h"
+#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
@@ -17,6 +19,7 @@ using MatchPages::Show, MatchPages::Write;
 void CSeasonButton::SetDetails(const SeasonDataInfo& season) {
     SetName(CUtilities::ToUpper(season.SeasonName));
     seasonId = season.SeasonId;
+    if (icon && !season.Picture.empty()) icon->Shown = Load<Sprite>("Pictures/" + season.Picture);
 }
 void CSeasonButton::SetName(const std::string& text) {
     Write(seasonText, text);
@@ -104,6 +107,6 @@ bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGa
     return isWhole;
 }
 
-DESCRIBE(CSeasonButton, seasonText, numberText, selected)
+DESCRIBE(CSeasonButton, icon, seasonText, numberText, selected)
 DESCRIBE(CSeasonSelectionPage, m_ContentTrans, m_seasonItemLocked, m_seasonItemUnLocked, m_scrollRect, m_AnimationDuration)
 DESCRIBE_ACTIONS(CSeasonButton, OnClick)

@@ -3,6 +3,7 @@
 #include "foundation/VQ_UIPage.h"
 
 class Label;
+class Picture;
 class ScrollView;
 enum class CGameFSM_EGameMode;
 struct SeasonDataInfo;
@@ -11,6 +12,7 @@ class CSeasonButton : public Behaviour {
 public:
     Ref<Label> seasonText, numberText;
     Ref<SceneObject> selected;
+    Ref<Picture> icon;
     std::string seasonId;
     std::function<void()> Chosen;
     void SetDetails(const SeasonDataInfo& season);

@@ -16,6 +16,7 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CTournamentPopup.h"
 #include "tournaments/CWorldTour.h"
@@ -170,6 +171,7 @@ bool CMatchScoreManager::EndWithFinal(const CWorldTourTeam& final) {
     if (final.m_MatchStatus == Status::DRAW) return EndRun("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.", "Final Lost");
     if (final.m_winningTeamID != S::UserTeamID())
         return EndRun(Out, "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!", "Final Lost");
+    CountAsWon(*Current(), m_UserMatchData ? m_UserMatchData->m_Once : "");
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
     if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});

@@ -17,6 +17,7 @@
 #include "flow/GameModes.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/Counted.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/VQ_UIManager.h"
@@ -27,6 +28,7 @@
 #include "platform/accounts/Records.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/Rendering.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
@@ -144,6 +146,11 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     if (GetCurrentCurrencyBalanace() < data->entryCost)
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
     Write(m_EntryAmountText, data->entryCost);
+    const auto* cup = Tournaments::Of(data->m_TournamentMode);
+    Write(m_CostLine, !cup || !cup->IsInCash ? "You pay once and play it as often as you like"
+                                             : "You pay once. Its matches cost cash: " +
+                                                   std::to_string(Tournaments::CostToTheEnd(*cup, cup->Overs.front())) + " to the end over " +
+                                                   Counted(cup->Overs.front(), "over"));
     Show(m_GameCurrecyImage, isInCoins);
     Show(m_PremiumCurrecyImage, !isInCoins);
     Show(m_ConfirmationPopup, true);
@@ -181,8 +188,8 @@ void CTournamentModeSelection::Unlocked(const TournamentUnlockData& data, int ba
             GenericAnalyticsEvents::GetGameModeNameForBIEvent(data.m_TournamentTeamID) + "_access_fee", left, !isInCash, data.tournamentID);
     };
     tell(isInCash ? "c_debit_pc" : "c_debit_gc");
-    GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_start_launch", NameOf(data.m_TournamentTeamID), {}, {}, "fresh_player",
-                                                      isInCash ? "access_fee_pc" : "access_fee_gc", price, price,
+    GenericAnalyticsEvents::TournamentsRelatedBIEvent("c_tournament_start_launch", NameOf(data.m_TournamentTeamID), {}, {}, "fresh_player", {},
+                                                      isInCash ? "access_fee_pc" : "access_fee_gc", price,
                                                       std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
     if (data.m_TournamentMode == S::ETournamentMode::WorldCup2023 && !isInCash) tell("CWC2023_Unlock_Currency");
     SetPlayOrEntryButton(true, true);
@@ -304,6 +311,11 @@ void CTournamentUIStrip::InitFillData() {
     Write(m_comingSoonText, unlockData.isComingSoon ? "COMING SOON" : "");
     Write(m_lockText, isClosed ? unlockData.lockText : "");
     const auto* cup = Tournaments::Of(unlockData.m_TournamentMode);
+    if (m_Trophy) m_Trophy->Shown = Load<Sprite>(cup ? cup->Trophy : "Icons/medal");
+    const int won = cup ? Tournaments::TimesWon(*cup) : 0;
+    Show(m_Won, won > 0);
+    Write(m_WonText, won == 1 ? "WON" : "WON " + std::to_string(won) + " TIMES");
+    Show(m_Videos, !cup && !IsUnlockedOrPurchased() && Service<Adverts>().IsReady(Advert::Rewarded));
     if (!cup) return Write(m_Line, "A match for every day");
     const auto sides = std::to_string(Tournaments::Sides(cup->Tournament).size());
     Write(m_Line, sides + " sides, " + (cup->HasGroups ? "two groups" : "one table"));
@@ -353,9 +365,9 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
 }
 
 DESCRIBE(CTournamentModeSelection, m_TileTemplate, m_TileParent, playButton, EntryBtn, IAPButton, EntryFee_txt, IAP_txt,
-         m_EntryAmountText, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage,
+         m_EntryAmountText, m_CostLine, GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage,
          horizontalScrollSnap)
 DESCRIBE_ACTIONS(CTournamentModeSelection, OnPlayButtonClicked, UnlockTournamentByPremiumConfirmation, UnlockTournamentByPremiumCurrency,
                  UnlockTournamentByIAPConfirmation, ClosePopUp, OnWatchAdClick, OnTournamentButtonClicked, OnOnlyBattingClicked)
-DESCRIBE(CTournamentUIStrip, m_Title, m_Line, m_lockText, m_comingSoonText, bgBlue, lockObject, img_AdsCount)
+DESCRIBE(CTournamentUIStrip, m_Trophy, m_Won, m_WonText, m_Videos, m_Title, m_Line, m_lockText, m_comingSoonText, bgBlue, lockObject, img_AdsCount)
 DESCRIBE_ACTIONS(CTournamentUIStrip, OnClicked)

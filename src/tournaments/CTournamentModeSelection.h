@@ -19,7 +19,7 @@ public:
     // Set in the layout
     Ref<SceneObject> m_TileTemplate, m_TileParent; // the original of a tile, and where they stand
     Ref<Button> playButton, EntryBtn, IAPButton;
-    Ref<Label> EntryFee_txt, IAP_txt, m_EntryAmountText;
+    Ref<Label> EntryFee_txt, IAP_txt, m_EntryAmountText, m_CostLine; // what its matches cost, where that is cash
     Ref<SceneObject> GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage;
     Ref<HorizontalScrollSnap> horizontalScrollSnap;
 
@@ -58,8 +58,9 @@ public:
     TournamentUnlockData unlockData;
     Ref<CTournamentModeSelection> rootObject;
     int playerXP = 0;
-    Ref<Label> m_Title, m_Line, m_lockText, m_comingSoonText;
-    Ref<SceneObject> bgBlue, lockObject;
+    Ref<Label> m_Title, m_Line, m_lockText, m_comingSoonText, m_WonText;
+    Ref<SceneObject> bgBlue, lockObject, m_Won, m_Videos;
+    Ref<Picture> m_Trophy;
     std::vector<Ref<Picture>> img_AdsCount;
 
     void Init(const TournamentUnlockData& data, Ref<CTournamentModeSelection> page);

@@ -9,6 +9,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
+#include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -31,12 +32,49 @@ void CTournamentTeamSelection::Init() {
         const auto tabs = m_OversTabList->Children();
         for (size_t i = 0; i < tabs.size() && i < Lengths.size(); ++i) tabs[i]->SetActive(HasLength(Lengths[i]));
     }
-    const auto* cup = Tournaments::Current();
-    const auto usual = static_cast<int16_t>(m_DefaultSelectedOver);
-    ResetOversPanel(HasLength(usual) ? usual : static_cast<int16_t>(cup->Overs.back()));
+    ResetOversPanel(UsualLength());
+    ListSides();
     if (TeamIds.empty()) return;
     const bool wasHere = std::ranges::count(TeamIds, S::UserTeamID()) > 0;
     SetDataForSelectedTeam(wasHere ? S::UserTeamID() : TeamIds.front());
+}
+Task<> CTournamentTeamSelection::ListSides() {
+    if (!m_SideList || !m_SideTile) co_return;
+    const Ref<CTournamentTeamSelection> self(this);
+    SquadPages::Clear(m_SideList);
+    m_Tiles.clear();
+    for (const int id : TeamIds) {
+        const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
+        if (!team) continue;
+        const auto tile = MatchPages::AddRow<CTournamentSideTile>(m_SideTile, m_SideList);
+        tile->TeamId = id;
+        tile->Object().Name = team->Name;
+        tile->Clicked = [this, id] {
+            MenuSounds::Button();
+            SetDataForSelectedTeam(id);
+        };
+        MatchPages::ShowFlag(tile->m_Flag, id);
+        Write(tile->m_Name, team->ScoreboardName);
+        m_Tiles.push_back(tile);
+    }
+    for (const auto& tile : std::vector(m_Tiles)) {
+        const auto rating = co_await GetTeamAttribute(tile->TeamId);
+        if (!self) co_return;
+        if (tile) Write(tile->m_Overall, static_cast<int>(Round(rating.m_OverAll)));
+    }
+}
+int16_t CTournamentTeamSelection::UsualLength() const {
+    const auto* cup = Tournaments::Current();
+    const auto usual = static_cast<int16_t>(m_DefaultSelectedOver);
+    if (!cup) return usual;
+    const int balance = cup->IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency();
+    const auto canPay = [&](int overs) { // coins come back with each match that is won, cash only with the cup
+        return (cup->IsInCash ? Tournaments::CostToTheEnd(*cup, overs) : Tournaments::FeeOf(*cup, "QUALIFIER", overs)) <= balance;
+    };
+    int longest = cup->Overs.front();
+    for (const int overs : cup->Overs)
+        if (overs <= usual && canPay(overs)) longest = overs;
+    return static_cast<int16_t>(longest);
 }
 bool CTournamentTeamSelection::HasLength(int16_t overs) const {
     const auto* cup = Tournaments::Current();
@@ -56,6 +94,7 @@ void CTournamentTeamSelection::SetDataForSelectedTeam(int teamId) {
     MatchPages::ShowFlag(m_Flag, teamId);
     if (m_Figure) m_Figure->Wear(CUtilities::ToLower(team->AssetExtension), false);
     ShowRating(true, teamId);
+    for (const auto& tile : m_Tiles) Show(tile->m_Chosen, tile->TeamId == teamId);
 }
 
 void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {
@@ -63,6 +102,13 @@ void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {
 }
 void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
     if (isOn) m_Overs = overs;
+    if (const auto* cup = Tournaments::Current(); cup && isOn) {
+        const int match = Tournaments::FeeOf(*cup, "QUALIFIER", overs), all = Tournaments::CostToTheEnd(*cup, overs);
+        const bool isShort = cup->IsInCash && all > S::GetUserPremiumCurrency();
+        const std::string end = std::to_string(all) + " to the end";
+        Write(m_Cost, "A match costs " + std::to_string(match) + (cup->IsInCash ? " cash, the cup " : " coins, the cup ") +
+                          (isShort ? "<color=bad>" + end + ", more than you have</color>" : end));
+    }
     const auto tabs = m_OversTabList ? m_OversTabList->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
     if (m_PlayButton) m_PlayButton->IsUsable = tabs.empty() || std::ranges::any_of(tabs, [](const auto& tab) { return tab->Value(); });
 }
@@ -94,6 +140,8 @@ void CTournamentTeamSelection::OnPlayButtonClicked() {
     S::SetTournamentTeamSelection(false);
 }
 
-DESCRIBE(CTournamentTeamSelection, m_DefaultSelectedOver, m_OversTabList, m_PlayButton, m_Flag, m_Figure)
+DESCRIBE(CTournamentSideTile, m_Flag, m_Name, m_Overall, m_Chosen)
+DESCRIBE_ACTIONS(CTournamentSideTile, OnClick)
+DESCRIBE(CTournamentTeamSelection, m_DefaultSelectedOver, m_OversTabList, m_PlayButton, m_Flag, m_Figure, m_SideTile, m_SideList, m_Cost)
 DESCRIBE(CVplTeamSelection)
 DESCRIBE_ACTIONS(CTournamentTeamSelection, OnArrow, OnOversTab, OnPlayButtonClicked)

@@ -6,6 +6,18 @@ class FigurePicture;
 class Picture;
 class Toggle;
 
+class CTournamentSideTile : public Behaviour { // one of those that take part
+public:
+    Ref<Picture> m_Flag;
+    Ref<Label> m_Name, m_Overall;
+    Ref<SceneObject> m_Chosen;
+    int TeamId = 0;
+    std::function<void()> Clicked;
+    void OnClick() {
+        if (Clicked) Clicked();
+    }
+};
+
 class CTournamentTeamSelection : public CTeamSelection_UIPage { // with whom a tournament is played, and over how many overs
 public:
     std::vector<int> TeamIds;
@@ -17,6 +29,9 @@ public:
     Ref<Button> m_PlayButton;
     Ref<Picture> m_Flag;
     Ref<FigurePicture> m_Figure;
+    Ref<SceneObject> m_SideTile, m_SideList; // all sides, each with its flag and how good it is
+    Ref<Label> m_Cost;                       // of the chosen length
+    std::vector<Ref<CTournamentSideTile>> m_Tiles;
 
     void Init() override;
     void OnArrow(Ref<SceneObject> arrow);
@@ -29,6 +44,10 @@ protected:
     virtual bool HasLength(int16_t overs) const;
     void SetDataForSelectedTeam(int teamId);
     void StoreRun();
+
+private:
+    Task<> ListSides();
+    int16_t UsualLength() const; // one that he can pay
 };
 class CVplTeamSelection : public CTournamentTeamSelection { // the league has no long matches
 protected:

@@ -22,6 +22,7 @@ struct CupPlan {
     int Place = 0;     // in the list
     std::string Name;  // in reports
     std::string Title; // in the list: "MEN'S-WORLD CUP"
+    std::string Trophy = "Icons/trophy"; // on its tile, and where one is told how it ended
     std::string Begins = "2024-06-01";
     std::vector<std::vector<int>> Groups;     // sides: one table or two groups, in which everybody meets everybody
     std::vector<RoundPlan> Rounds;            // the last one is the final

@@ -30,13 +30,25 @@ using Status = CWorldTourTeam_EMatchStatus;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-int FeeOf(std::string_view name, int overs) {
-    const auto* item = CRemoteConfigItems::ForOvers(name, overs);
-    return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
-}
 int CashOf(const CItemData* item) {
     const auto* bundle = item ? Catalog::Find(item->RewardID) : nullptr;
     return bundle ? bundle->BundledAmount("PC") : 0;
+}
+// Those whose winners meet next stand together.
+std::vector<size_t> AsTheyMeet(const CupPlan& cup, size_t round) {
+    std::vector<size_t> order;
+    size_t before = 0;
+    for (size_t i = 0; i < round; ++i) before += cup.Rounds[i].Matches.size();
+    const size_t count = cup.Rounds[round].Matches.size();
+    const auto add = [&](size_t match) {
+        if (match < count && std::ranges::count(order, match) == 0) order.push_back(match);
+    };
+    if (round + 1 < cup.Rounds.size())
+        for (const PairPlan& next : cup.Rounds[round + 1].Matches)
+            for (const std::string& side : {next.Home, next.Away})
+                if (side.front() == 'W' || side.front() == 'L') add(std::stoul(side.substr(1)) - 1 - before);
+    for (size_t match = 0; match < count; ++match) add(match);
+    return order;
 }
 } // namespace
 
@@ -112,12 +124,12 @@ void CTournamentFixturePage::IsContinueButtonEnabled(bool isEnabled) {
     if (m_ContinueButton) m_ContinueButton->IsUsable = isEnabled;
 }
 void CTournamentFixturePage::SetGameEntryFee() {
-    const auto fee = [this](const char* inCoins, const char* inCash) {
-        return m_ShouldEnforceZeroEntryFee ? 0 : FeeOf(Cup().IsInCash ? inCash : inCoins, m_currentMatchOvers);
+    const auto fee = [this](const char* stage) {
+        return m_ShouldEnforceZeroEntryFee ? 0 : Tournaments::FeeOf(Cup(), stage, m_currentMatchOvers);
     };
-    m_QualifierEntryFee = fee("TR_*_QUALIFIER_FEE", "TI_*_QUALIFIER_FEE");
-    m_SemifinalEntryFee = fee("TR_*_SEMI_FEE", "TI_*_SEMI_FEE");
-    m_FinalEntryFee = fee("TR_*_FINAL_FEE", "TI_*_FINAL_FEE");
+    m_QualifierEntryFee = fee("QUALIFIER");
+    m_SemifinalEntryFee = fee("SEMI");
+    m_FinalEntryFee = fee("FINAL");
 }
 
 void CBaseRoundRobinFixturePage::CalculatePoints() {
@@ -166,7 +178,7 @@ void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
         Show(column, i < stages.size());
         if (!column || i >= stages.size() || !m_KnockOutTile) continue;
         const auto& matches = stages[i]->m_lstOfTeam;
-        for (size_t k = 0; k < matches.size(); ++k) {
+        for (const size_t k : AsTheyMeet(Cup(), i - 1)) {
             std::string title = CUtilities::ToUpper(stages[i]->m_strFixtureName);
             if (matches.size() > 1 && title.ends_with("S")) title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);
             if (const auto& pairs = Cup().Rounds[i - 1].Matches; !pairs[k].Title.empty()) title = pairs[k].Title;

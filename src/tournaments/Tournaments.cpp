@@ -3,6 +3,7 @@
 
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
@@ -132,6 +133,32 @@ Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side)
 const CItemData* PrizeOf(Mode tournament, int overs) {
     const auto* cup = Of(tournament);
     return cup ? CRemoteConfigItems::ForOvers(cup->Prize, overs) : nullptr;
+}
+int FeeOf(const CupPlan& cup, const char* stage, int overs) {
+    const auto* item = CRemoteConfigItems::ForOvers((cup.IsInCash ? "TI_*_" : "TR_*_") + std::string(stage) + "_FEE", overs);
+    return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
+}
+int CostToTheEnd(const CupPlan& cup, int overs) {
+    int cost = cup.LeagueMatches * FeeOf(cup, "QUALIFIER", overs), number = 0;
+    std::string side = cup.HasGroups ? "A1" : "1"; // as the next pair names him
+    for (const RoundPlan& round : cup.Rounds)
+        for (const PairPlan& pair : round.Matches) {
+            ++number;
+            if (pair.Home != side && pair.Away != side) continue;
+            const bool isFinal = &round == &cup.Rounds.back();
+            cost += FeeOf(cup, isFinal ? "FINAL" : round.Matches.size() > 2 ? "QUALIFIER" : "SEMI", overs);
+            side = "W" + std::to_string(number);
+        }
+    return cost;
+}
+
+namespace {
+std::string WonKey(const CupPlan& cup) { return cup.Key + "_Won"; } // "2 id of the last final"
+} // namespace
+int TimesWon(const CupPlan& cup) { return std::atoi(S::GetData(WonKey(cup)).c_str()); }
+void CountAsWon(const CupPlan& cup, const std::string& final) {
+    const std::string known = S::GetData(WonKey(cup));
+    if (final.empty() || !known.ends_with(" " + final)) S::SetData(WonKey(cup), std::to_string(TimesWon(cup) + 1) + " " + final);
 }
 std::string Standing(CGameFSM& game, const CupPlan& cup) {
     const int user = S::UserTeamID();

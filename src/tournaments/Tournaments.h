@@ -49,5 +49,9 @@ int Other(const CWorldTourTeam& match, int side);
 int Loser(const CWorldTourTeam& match);
 
 const CItemData* PrizeOf(Mode tournament, int overs);   // for who wins its last match
+int FeeOf(const CupPlan& cup, const char* stage, int overs); // QUALIFIER, SEMI or FINAL; in cash where the cup says so
+int CostToTheEnd(const CupPlan& cup, int overs);             // of whoever wins every match
+int TimesWon(const CupPlan& cup);
+void CountAsWon(const CupPlan& cup, const std::string& final); // once for each final, however often it is booked
 std::string Standing(CGameFSM& game, const CupPlan& cup); // where the user stands and what he needs
 } // namespace Tournaments

@@ -87,6 +87,7 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(Wait([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
     ComeHome();
+    EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
     EXPECT_FALSE(DataFolder::Read(file) || saved.empty());
     DataFolder::Write(file, saved); // killed before it was deleted
     Choose();

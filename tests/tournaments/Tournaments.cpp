@@ -85,6 +85,21 @@ TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
             EXPECT_TRUE(DataManager::Instance()->GetTeamDataByID(side, S::TeamIdMode::DefaultMode)) << cup->Key << " " << side;
     }
 }
+TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
+    CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
+    for (const auto& [key, matches, semis] : {std::tuple("CHAMPIONS_TROPHY_2022", 5, 1), {"T20_WC_2016", 5, 1}, // a quarter-final among them
+                                              {"VORN_PREMIER_LEAGUE", 9, 1}, {"ISLAND_CUP", 3, 0}}) {            // straight into the final
+        const auto& cup = *Tournaments::WithId(key);
+        const auto fee = [&](const char* stage) { return Tournaments::FeeOf(cup, stage, 2); };
+        EXPECT_EQ(Tournaments::CostToTheEnd(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
+        EXPECT_GT(fee("QUALIFIER"), 0);
+    }
+    const auto& cup = *Tournaments::WithId("ISLAND_CUP");
+    const int won = Tournaments::TimesWon(cup);
+    for (const char* final : {"one", "one", "two"}) Tournaments::CountAsWon(cup, final); // booked again after the game was killed
+    EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
+}
+
 TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
     struct Case {
         const char *Right, *Wrong, *Told;
