@@ -171,6 +171,7 @@ void GameProgram::Update() {
     if (!m_StartedAfterServicesInit && m_ServicesInitialized >= 2 && CGameSettings::m_IsAddressableAssetsLoaded &&
         m_IsTodayDateIntialized)
         OpenGate();
+    if (IsAway) PauseWhileAway();
     if (PauseGame) return;
     const float seconds = Time::Delta();
     GameUpdate(seconds);
@@ -192,10 +193,24 @@ void GameProgram::FixedUpdate() {
 }
 
 void GameProgram::OnAppFocus(bool a_hasFocus) {
+    IsAway = !a_hasFocus;
     if (!a_hasFocus && CurrentGameMode == EGameMode::QuickMatch && m_startGameDuration)
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
+// A scene or a question comes to its end first. Online the other one plays on.
+void GameProgram::PauseWhileAway() {
+    const auto match = CInGameFSM::InGameFSM();
+    const auto adverts = IronSourceMediationHelper::Instance;
+    if (PauseGame || !CGameSettings::GetUserPlayerTutorial() || CGameSettings::ReplayMode || IsMultiplayerGame() || !match ||
+        !IsCurrentState(GAMEPLAY_STATE) || (adverts && adverts->IsShowingAd()) || !GameplayManager::CanPause())
+        return;
+    using enum CInGameState_StateEvents;
+    for (const auto phase : {CCutSceneState, CinematicCutsceneState, BattingEntryState, BeforeResetForNextBall, PauseState})
+        if (match->IsCurrentState(phase)) return;
+    GameplayManager::Instance()->OnPauseButtonClicked();
+}
 void GameProgram::OnAppPause(bool a_paused) {
+    IsAway = a_paused;
     if (!CGameSettings::GetUserPlayerTutorial()) return;
     if (IsMultiplayerGame()) CountPauseOnline(a_paused);
     const auto match = CInGameFSM::InGameFSM();

@@ -191,6 +191,8 @@ private:
     void ReturnToWorldTourResults();
     void CountPauseOnline(bool a_paused); // the time away is taken from the countdowns
     void OpenGate();
+    void PauseWhileAway();
+    bool IsAway = false; // the player looks at something else
     bool HasRegistered = false, HasRemoteConfig = false, HasServices = false;
     std::optional<float> ScaleBeforeLoss; // of time, while the connection is lost
 };

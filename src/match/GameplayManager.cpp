@@ -43,6 +43,7 @@
 #include "officials/CCameraSetting.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
+#include "platform/core/SlowStart.h"
 #include "platform/core/Time.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CAnimationEnums.h"
@@ -67,8 +68,10 @@ void Show(Page page, bool isSeen) {
 }
 void Click() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 
+} // namespace
+
 // Not while something else waits for the player, or while people come and go.
-bool CanPause() {
+bool GameplayManager::CanPause() {
     const auto hub = CGameModuleHandler::Instance();
     const auto phases = CInGameFSM::InGameFSM();
     for (const auto phase : {Phase::ResultState, Phase::ScoreState, Phase::BowlingSelectionState, Phase::BattingSelectionState,
@@ -81,7 +84,6 @@ bool CanPause() {
         if (state == CBatsmanState_StateEvents::Entry || state == CBatsmanState_StateEvents::Exit) return false;
     return true;
 }
-} // namespace
 
 void GameplayManager::OnPauseButtonClicked() {
     auto& game = *CGameFSM::S_FSM;
@@ -113,6 +115,8 @@ void GameplayManager::OnResumeButtonClicked() {
     Click();
     Show(Page::BATTING_PRECISION_TIMER_PAGE,
          CGameSettings::m_userPlayedTutorial && phases && phases->IsCurrentState(Phase::BattingControlState));
+    const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
+    if (CGameSettings::IsPlayerBatting && balls && balls->IsBallInBowlingState()) StartSlowly(1); // the thumb is still where the pause was
 }
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);

@@ -20,6 +20,7 @@ public:
     Ref<CBattingPrecisionMeter> m_BattingPrecisionMeter;
 
     void ShowPauseButton(CGameFSM_EGameMode mode);
+    static bool CanPause();
     void OnPauseButtonClicked(); // or not, where the match cannot be paused
     void OnResumeButtonClicked();
     void OnStumpsBowledState();

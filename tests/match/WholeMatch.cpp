@@ -49,6 +49,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Engine.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
@@ -327,6 +328,27 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
     Pass(2.5f);
     EXPECT_EQ(starts, 0) << "he had begun to run";
     EXPECT_FALSE(runUp() && runUp()->IsWaiting());
+}
+
+TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
+    Prepare();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile); });
+    Engine::SetFocus(false);
+    Frames(2);
+    ASSERT_TRUE(Game->PauseGame && Shown(Page::PAUSE_PAGE));
+    Engine::SetFocus(true);
+    Do("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
+    const double then = Time::Now();
+    Pass(0.5f); // until his thumb has come back
+    EXPECT_LT(Time::Now() - then, 0.2);
+    EXPECT_TRUE(CBallFSM::Instance()->IsIn(CBallState_StateEvents::BowlingProjectile));
+    PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
+    Engine::SetFocus(false);
+    Frames(2);
+    EXPECT_FALSE(Game->PauseGame) << "he is told what it was";
+    EXPECT_TRUE(Wait([this] { return Game->PauseGame; }, 30));
+    EXPECT_LE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
 
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {

@@ -385,7 +385,7 @@ void Engine::EndFrame() {
 
 void Engine::StepFrame(float seconds) {
     World& world = TheWorld();
-    const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * Time::Scale();
+    const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineState::SpeedOfTime(real);
     ++EngineState::Frame;
     EngineState::StepTime(game, real);
     TakeTurn(Turn::Input, real);

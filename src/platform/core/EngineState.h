@@ -14,6 +14,7 @@ struct EngineState {
     static void StepTweens(float game, float real);
     static void ClearTweens();
     static void MakeTimedCalls();
+    static float SpeedOfTime(float real); // for the next frame
     static void StepTime(float game, float real);
     static void BeginFixedStep(float realSinceLast);
     static void EndFixedStep();

@@ -1,11 +1,13 @@
 #include "platform/core/Time.h"
 
 #include "platform/core/EngineState.h"
+#include "platform/core/SlowStart.h"
 
 namespace {
 struct Clocks {
     double Game = 0, Real = 0, SceneLoad = 0;
     float Delta = 0, RealDelta = 0, FrameDelta = 0, FrameRealDelta = 0, Scale = 1;
+    float Started = 1, StartTakes = 1; // the part of a slow start that is over
 } Running;
 
 struct TimedCall {
@@ -27,6 +29,15 @@ double Time::Now() { return Running.Game; }
 double Time::RealNow() { return Running.Real; }
 double Time::SinceSceneLoad() { return Running.Game - Running.SceneLoad; }
 void Time::SetScale(float scale) { Running.Scale = std::max(0.0f, scale); }
+
+void StartSlowly(float seconds) {
+    Running.Started = 0;
+    Running.StartTakes = seconds;
+}
+float EngineState::SpeedOfTime(float real) {
+    Running.Started = std::min(1.0f, Running.Started + real / Running.StartTakes);
+    return Running.Scale * Running.Started;
+}
 
 void EngineState::StepTime(float game, float real) {
     Running.Delta = Running.FrameDelta = game;
