@@ -287,17 +287,8 @@ void CNewBattingControlPage::SetControlsVisibility(bool isShown) {
     ShowArrowControls(isShown);
     EnableSwipeMovementControl(isShown);
 }
-// With the view from the bowler's end left is right.
-void CNewBattingControlPage::ShowArrowControls(bool isOn) {
-    const bool isTurned = CCameraSetting::m_SwitchInGameCamera;
-    Show(MoveBatsmanButtonControls, isOn && !isTurned);
-    Show(MoveBatsmanButtonControls_Inverted, isOn && isTurned);
-}
-void CNewBattingControlPage::EnableSwipeMovementControl(bool isOn) {
-    const bool isTurned = CCameraSetting::m_SwitchInGameCamera;
-    Show(MoveBatsmanSwipeControls, isOn && !isTurned);
-    Show(MoveBatsmanSwipeControls_Inverted, isOn && isTurned);
-}
+void CNewBattingControlPage::ShowArrowControls(bool isOn) { Show(MoveBatsmanButtonControls, isOn); }
+void CNewBattingControlPage::EnableSwipeMovementControl(bool isOn) { Show(MoveBatsmanSwipeControls, isOn); }
 void CNewBattingControlPage::ShowLoftRiskNotification() {
     if (!m_riskFeedbackkObj) return;
     Show(m_riskFeedbackkObj, true);
@@ -416,8 +407,8 @@ void CNewBattingControlPage::OnToggleBattingAssist() {
 
 DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint, HitBtn, LoftBtn, m_ButtonsParents,
          m_StrokeButton, m_LoftButton, m_NormalLoftImage, m_PressLoftImage, m_DragArea, m_DragObject, ArrowParent, parentCanvas,
-         m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted, MoveBatsmanSwipeControls,
-         MoveBatsmanSwipeControls_Inverted, strikerMovements, Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,
+         m_Joystick, Arrow, MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements,
+         Ground, m_BallSprite, m_FielderSpriteList, m_Bowler, m_Wicketkeeper,
          m_BatsManIcon, m_BatsManIconForSwitchInGameCamera, m_AssistToggle, m_AssistToggleOnState, m_AssistToggleOffState,
          m_riskFeedbackkObj, m_slider, DummyTutorialArrow, m_StraightOn)
 DESCRIBE_ACTIONS(CNewBattingControlPage, OnTapToContinueClicked, OnReadyClicked, OnStrokeButtonClicked, OnLoftButtonClicked,

@@ -39,8 +39,7 @@ public:
     Ref<Rectangle> parentCanvas;
     Ref<FixedJoystickBatting> m_Joystick;
     Ref<SceneObject> Arrow; // on the map, from the striker to where he aims
-    Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanButtonControls_Inverted;
-    Ref<SceneObject> MoveBatsmanSwipeControls, MoveBatsmanSwipeControls_Inverted, strikerMovements;
+    Ref<SceneObject> MoveBatsmanButtonControls, MoveBatsmanSwipeControls, strikerMovements;
     Ref<Rectangle> Ground; // the map
     Ref<Rectangle> m_StraightOn; // says on it where the bowler comes from
     Ref<SceneObject> m_BallSprite, m_BallTransform;

@@ -96,10 +96,9 @@ void CNewBattingControlPage::FollowGuard() {
     if (x > GuardRange->x + Step) HasMoved[1] = true;
     if (x < GuardRange->y - Step) HasMoved[0] = true;
     GuardRange = HasMoved[0] || HasMoved[1] ? Vec2(std::min(GuardRange->x, x), std::max(GuardRange->y, x)) : *GuardRange;
-    const auto arrows = m_CameraDirection > 0 ? MoveBatsmanButtonControls_Inverted : MoveBatsmanButtonControls;
-    const auto strip = m_CameraDirection > 0 ? MoveBatsmanSwipeControls_Inverted : MoveBatsmanSwipeControls;
     if (!HasMoved[0] || !HasMoved[1])
-        return LessonCard::PointAt(IsAiming() && arrows ? arrows->Find(HasMoved[1] ? "Left" : "Right") : strip);
+        return LessonCard::PointAt(IsAiming() && MoveBatsmanButtonControls ? MoveBatsmanButtonControls->Find(HasMoved[1] ? "Left" : "Right")
+                                                                           : MoveBatsmanSwipeControls);
     m_Lesson = Lesson::Aim;
     Report("c_tutorial_batting_complete", "2");
     LessonCard::Say(IsAiming() ? dPadTutorialTxt[1] : Swipe, Face::Happy);

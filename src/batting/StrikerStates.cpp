@@ -27,6 +27,7 @@
 #include "match/GameplayManager.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "officials/OfficialsEnums.h"
+#include "officials/CCameraSetting.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
@@ -87,11 +88,11 @@ void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
     const Vec3 place = striker->Object().Position();
     striker->Object().SetPosition(Lerp(place, _strikerNewPosition, std::clamp(0.5f * a_fDeltaTime, 0.0f, 1.0f)));
 }
-// His clip moves him: above 0 to -x, below 0 to +x.
+// His clip moves him: above 0 to -x, below 0 to +x. The controls mean what one sees: from the bowler's end left is right.
 void CStrikerAlert::MoveAlongCrease() {
     const float x = Striker()->Object().Position().x;
     if (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting) {
-        if (battingInput) inputValue = battingInput->StrikerCreaseMovement();
+        if (battingInput) inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
     } else { // he follows the one on the other device
         constexpr float eager = 5, close = 0.02f;
         const float away = x - GameModuleHandler()->MultiplayerClientModuleHandler()->Field().AlongCrease(*Striker()).value_or(x);

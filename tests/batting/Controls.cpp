@@ -151,7 +151,7 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
     };
     FindByName("Loading")->SetActive(false); // it lies over the buttons
     FaceBall(BattingControlType::Touch);
-    const Vec2 loft = middle(*Page->LoftBtn), move = middle(*Page->MoveBatsmanSwipeControls_Inverted);
+    const Vec2 loft = middle(*Page->LoftBtn), move = middle(*Page->MoveBatsmanSwipeControls);
     for (const Vec2 rests : {Vec2(1270, 5), loft, move}) {
         FaceBall(BattingControlType::Touch);
         feed({{Phase::Pressed, 0, rests}, {Phase::Pressed, 1, {700, 300}}, {Phase::Moved, 1, {700, 330}}, {Phase::Moved, 1, {700, 400}}});

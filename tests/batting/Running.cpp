@@ -12,6 +12,7 @@
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
+#include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
 #include "scoring/CMatchDataVO.h"
@@ -110,7 +111,9 @@ TEST_F(BetweenTheWickets, TheyStandReadyWithTheirBats) {
 TEST_F(BetweenTheWickets, TheStrikerMovesAlongHisCrease) {
     for (const bool isLeft : {false, true}) {
         if (isLeft) Batting->SwapBatsmans();
-        for (const auto& [key, way] : {std::pair{"Keyboard/rightArrow", -1.0f}, {"Keyboard/leftArrow", 1.0f}}) {
+        CCameraSetting::m_SwitchInGameCamera = isLeft; // from the bowler's end right is where left was
+        for (const auto& [key, seen] : {std::pair{"Keyboard/rightArrow", -1.0f}, {"Keyboard/leftArrow", 1.0f}}) {
+            const float way = isLeft ? -seen : seen;
             Batting->StrikerChangeStateTo(Event::None);
             Pass(0.1f);
             Batting->StrikerChangeStateTo(Event::Alert);

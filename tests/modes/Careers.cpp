@@ -244,7 +244,7 @@ protected:
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
-        const float way = marker->Position().x + 0.375f - striker->Object().Position().x;
+        const float way = (marker->Position().x + 0.375f - striker->Object().Position().x) * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
         SetControl("Keyboard/rightArrow", way < -0.03f);
         SetControl("Keyboard/leftArrow", way > 0.03f);
     }

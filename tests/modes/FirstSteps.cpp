@@ -34,8 +34,8 @@ TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
 TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) { // every stop of the clock ends with the way out
     Preferences::Delete("Tutorial");
     Begin();
-    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold TurnedArrows/Right 0.6\n"
-       "hold TurnedArrows/Left 0.9\nwait Map/Wanted\npause 3");
+    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold Crease/Arrows/Right 0.6\n"
+       "hold Crease/Arrows/Left 0.9\nwait Map/Wanted\npause 3");
     EXPECT_EQ(Time::Scale(), 0);
     Do("tap Lessons/Skip\nwait \"YOUR FIRST SQUAD\"");
     EXPECT_EQ(Time::Scale(), 1);
@@ -46,8 +46,8 @@ TEST_F(FirstSteps, AreAlsoTakenWithSwipes) {
     Preferences::Delete("Tutorial");
     S::BattingControlType = BattingControlType::Touch;
     Begin();
-    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\ndrag TurnedStrip 200 0\npause 0.3\n"
-       "drag TurnedStrip -200 0\npause 0.3\ndrag TurnedStrip -200 0\nwait Lessons/Hand\nwait Swipes\nswipe Swipes -60 -200\n"
+    Do("wait \"WELCOME!\"\ntap \"NEXT\"\ntap \"NEXT\"\ntap \"LET ME TRY\"\nwait Lessons/Card\ndrag Crease/Strip 200 0\npause 0.3\n"
+       "drag Crease/Strip -200 0\npause 0.3\ndrag Crease/Strip -200 0\nwait Lessons/Hand\nwait Swipes\nswipe Swipes -60 -200\n"
        "wait \"RUN\"\nwait Lessons/Ring\ntap \"RUN\"\nwait \"TAP TO BAT\"\ntap \"TAP TO BAT\"\ngone \"TAP TO BAT\"\nwait Lessons/Card\n"
        "tap Strokes/Loft\nwait Lessons/Hand\npause 0.5\nswipe Swipes -60 -200\nwait \"GO ON\"");
     S::BattingControlType = BattingControlType::D_Pad;

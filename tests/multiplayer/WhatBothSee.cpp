@@ -5,6 +5,7 @@
 #include "foundation/EUIPageId.h"
 #include "multiplayer/PoorLines.h"
 #include "multiplayer/TwoDevices.h"
+#include "officials/CCameraSetting.h"
 #include "platform/core/StepMoves.h"
 #include "platform/input/Input.h"
 
@@ -40,8 +41,9 @@ protected:
     void WalkAlongCrease() const { // now to this side, now to that; in front of the stumps for a ball that he lets go
         const bool waits = Shown(Page::BATTING_CONTROL_PAGE) && CBallFSM::Instance()->IsIn(Flight::InHand);
         const float x = CGameModuleHandler::Instance()->GetStriker()->Object().Position().x, goal = Balls % 2 ? 0 : Balls % 4 ? -0.8f : 0.8f;
-        SetControl("Keyboard/leftArrow", waits && x < goal - 0.05f ? 1 : 0);
-        SetControl("Keyboard/rightArrow", waits && x > goal + 0.05f ? 1 : 0);
+        const float right = (x - goal) * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
+        SetControl("Keyboard/leftArrow", waits && right < -0.05f ? 1 : 0);
+        SetControl("Keyboard/rightArrow", waits && right > 0.05f ? 1 : 0);
     }
     static float Jerk(Vec3 first, Vec3 second, Vec3 third) { return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z)); }
     void LookAtPeople(bool isInPlay) {

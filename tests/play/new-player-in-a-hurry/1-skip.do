@@ -10,8 +10,8 @@ tap "NEXT"
 wait "HOW YOU GET OUT"
 tap "LET ME TRY"
 wait Lessons/Card
-hold TurnedArrows/Right 0.6
-hold TurnedArrows/Left 0.9
+hold Crease/Arrows/Right 0.6
+hold Crease/Arrows/Left 0.9
 wait Map/Wanted
 pause 3
 tap Lessons/Skip

@@ -1,7 +1,7 @@
 # Batting from its beginning, and on over the rope. It is closed before he bowls.
 wait Lessons/Card
-hold TurnedArrows/Right 0.6
-hold TurnedArrows/Left 0.9
+hold Crease/Arrows/Right 0.6
+hold Crease/Arrows/Left 0.9
 wait Map/Wanted
 drag Aim/Knob -107 -75
 gone Lessons/Ring
