@@ -9,6 +9,7 @@
 #include "platform/core/Objects.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Touching.h"
 #include "platform/rendering/Rendering.h"
 
 std::function<std::optional<Vec2>(const std::string&)> OtherSpots;
@@ -224,6 +225,8 @@ Task<Outcome> Touch(std::string verb, std::string name, Vec2 way, float seconds)
         const auto covering = Covering(Named(name));
         co_return Quoted(name) + (covering ? " lies under " + covering->Name : Named(name) ? " lies beside the screen" : " has gone again");
     }
+    co_await WaitFor([=] { return !Named(name) || !IsTooSoon(MiddleOf(*Named(name))); }); // he looks first
+    if (!Named(name)) co_return Quoted(name) + " has gone again";
     const Vec2 from = MiddleOf(*Named(name));
     const bool isStill = verb == "tap" || verb == "hold";
     co_await MoveFinger(from, isStill ? from : from + way, seconds);

@@ -1,13 +1,17 @@
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
+#include "platform/core/Objects.h"
+#include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/interface/Layout.h"
+#include "platform/interface/Touching.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float DragBegins = 18; // layout units
+constexpr float DragBegins = 18;  // layout units
+constexpr float Fingertip = 120;  // 44 points on the smallest phone
 
 // From 0 to 1 each way inside it.
 Vec2 PartOf(const Rectangle& rectangle, Vec2 pixel) {
@@ -21,6 +25,15 @@ bool IsInside(const SceneObject& object, Vec2 pixel) {
     if (!rectangle) return false;
     const Vec2 part = PartOf(*rectangle, pixel);
     return part.x >= 0 && part.x < 1 && part.y >= 0 && part.y < 1;
+}
+// The same for what is smaller than a fingertip, as if it were as large.
+bool IsWithinReach(const SceneObject& object, Vec2 pixel) {
+    const auto rectangle = object.Get<Rectangle>();
+    if (!rectangle) return false;
+    const auto corners = Layout::CornersOf(*rectangle);
+    const Vec2 size(glm::distance(corners[3], corners[0]), glm::distance(corners[1], corners[0]));
+    const Vec2 more = glm::max(Vec2(0), Vec2(Fingertip * Canvas::ScreenScale()) - size) / 2.0f, at = PartOf(*rectangle, pixel) * size;
+    return at.x >= -more.x && at.y >= -more.y && at.x < size.x + more.x && at.y < size.y + more.y;
 }
 
 // How much of a picture covers what lies behind it there.
@@ -71,7 +84,57 @@ SceneObject* Topmost(Vec2 pixel) {
     }
     return nullptr;
 }
+
+Ref<Touchable> ExactlyAt(Vec2 pixel) {
+    SceneObject* const object = Topmost(pixel);
+    return object ? object->InParents<Touchable>() : Ref<Touchable>();
+}
+bool IsBelow(const SceneObject& object, const SceneObject& above) {
+    for (auto parent = object.Parent(); parent; parent = parent->Parent())
+        if (parent.Get() == &above) return true;
+    return false;
+}
+Ref<Canvas> PageOf(Vec2 pixel) {
+    Ref<Canvas> page;
+    for (Ref<SceneObject> object = Topmost(pixel); object; object = object->Parent())
+        if (const auto canvas = object->Get<Canvas>()) page = canvas;
+    return page;
+}
+
+// Quick taps on one spot belong to the page on which the first of them fell: nobody means what has only just come there.
+struct {
+    double When = -10;
+    Vec2 Pixel{0};
+    Ref<Canvas> Page;
+} LastTap;
 } // namespace
+
+// What does not fade in, as the controls of a match, is there at once.
+bool IsTooSoon(Vec2 pixel) {
+    if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > Fingertip * Canvas::ScreenScale()) return false;
+    const auto page = PageOf(pixel);
+    return page && page != LastTap.Page && page->Object().Get<Group>();
+}
+
+// Beside what is smaller than a fingertip it answers, too, where nothing else does; of two the nearer one.
+Ref<Touchable> HolderAt(Vec2 pixel) {
+    const auto exact = ExactlyAt(pixel);
+    const bool isGround = !exact || exact.As<ScrollView>() || exact.As<TouchArea>();
+    Ref<Touchable> nearest = exact;
+    float least = std::numeric_limits<float>::max();
+    for (const auto& widget : FindAll<Touchable>(Search::Active)) {
+        if (widget == exact || !widget->IsEnabled() || widget.As<ScrollView>() || widget.As<Scrollbar>()) continue;
+        if ((!isGround && !IsBelow(widget->Object(), exact->Object())) || !IsWithinReach(widget->Object(), pixel)) continue;
+        const Rect area = widget->Object().Get<Rectangle>()->OnScreen();
+        const Vec2 edge(std::clamp(pixel.x, area.X + 1, std::max(area.X + 1, area.X + area.Width - 1)),
+                        std::clamp(pixel.y, area.Y + 1, std::max(area.Y + 1, area.Y + area.Height - 1)));
+        const float away = glm::distance(edge, pixel);
+        if (away >= least || ExactlyAt(edge) != widget) continue; // it may lie under something
+        least = away;
+        nearest = widget;
+    }
+    return nearest;
+}
 
 bool IsTouchable(Vec2 pixel) { return Topmost(pixel) != nullptr; }
 Ref<SceneObject> TouchedAt(Vec2 pixel) { return Topmost(pixel); }
@@ -99,10 +162,6 @@ struct TouchDispatch {
         return dispatch;
     }
 
-    static Ref<Touchable> HolderAt(Vec2 pixel) {
-        SceneObject* const object = Topmost(pixel);
-        return object ? object->InParents<Touchable>() : Ref<Touchable>();
-    }
     static Touch TouchOf(const TouchEvent& event, const Finger& finger) {
         return {event.Finger, event.Pixel, event.Pixel - finger.Last};
     }
@@ -119,7 +178,7 @@ struct TouchDispatch {
         if (!finger.Holder) return;
         if (event.What == TouchEvent::Phase::Cancelled) return LetGo(finger, touch);
         const Ref<Touchable> holder = finger.Holder;
-        const bool isInside = IsInside(holder->Object(), event.Pixel);
+        const bool isInside = IsWithinReach(holder->Object(), event.Pixel);
         holder->Pressing -= finger.IsInside;
         holder->OnRelease(touch, isInside);
     }
@@ -141,7 +200,9 @@ struct TouchDispatch {
     void Press(const TouchEvent& event) {
         if (const auto before = Fingers.find(event.Finger); before != Fingers.end() && before->second.Holder)
             LetGo(before->second, {event.Finger, before->second.Last, Vec2(0)}); // its release got lost
-        const Ref<Touchable> holder = HolderAt(event.Pixel);
+        const bool isTooSoon = IsTooSoon(event.Pixel);
+        LastTap = {Time::RealNow(), event.Pixel, isTooSoon ? LastTap.Page : PageOf(event.Pixel)};
+        const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : HolderAt(event.Pixel);
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
         if (!holder->CanBeUsed()) {
@@ -182,7 +243,7 @@ struct TouchDispatch {
         if (!now) return;
         const Touch touch = TouchOf(event, finger);
         finger.Last = event.Pixel;
-        const bool isInside = IsInside(now->Object(), event.Pixel), wasInside = std::exchange(finger.IsInside, isInside);
+        const bool isInside = IsWithinReach(now->Object(), event.Pixel), wasInside = std::exchange(finger.IsInside, isInside);
         now->Pressing += isInside - wasInside;
         if (wasInside && !isInside) now->OnLeave(touch);
         const bool mayTurnOut = now.As<ScrollView>() && !finger.IsDragged; // to be a tap, or another list's drag
@@ -209,7 +270,7 @@ void TouchArea::HandOn(const Touch& touch) {
 void TouchArea::OnRelease(const Touch& touch, bool isInside) {
     Released(touch);
     if (isInside) return;
-    if (const auto below = TouchDispatch::HolderAt(touch.Pixel))
+    if (const auto below = ExactlyAt(touch.Pixel))
         if (const auto area = below.As<TouchArea>()) area->Dropped(&Object());
 }
 

@@ -3,14 +3,14 @@
 #include "platform/core/Tween.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
+#include "platform/interface/Touching.h"
 #include "platform/interface/Layout.h"
 
 void Button::Click() {
     if (CanBeUsed()) Clicked();
 }
 void Button::OnRelease(const Touch& touch, bool isInside) {
-    const auto touched = isInside ? TouchedAt(touch.Pixel) : Ref<SceneObject>(); // a dialog may have come up meanwhile
-    if (touched && touched->InParents<Touchable>() == Ref<Touchable>(this)) Click();
+    if (isInside && HolderAt(touch.Pixel) == Ref<Touchable>(this)) Click(); // a dialog may have come up meanwhile
 }
 
 void ToggleGroup::Clear() {

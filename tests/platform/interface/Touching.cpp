@@ -30,6 +30,49 @@ TEST_F(Pages, GiveATouchToTheTopmostElement) {
     }
 }
 
+TEST_F(Pages, AnswerAFingertipHoweverSmallTheyAreDrawn) {
+    const auto ground = Widget<TouchArea>("Ground", {1920, 1080});
+    const auto left = Widget<Button>("Left", {30, 30}, {-50, 0}), right = Widget<Button>("Right", {30, 30}, {50, 0});
+    const auto large = Widget<Button>("Large", {200, 112}, {0, 100});
+    std::string heard;
+    ground->Pressed.Add([&](const Touch&) { heard = "ground"; });
+    for (const auto& button : {left, right, large}) button->Clicked.Add([&heard, name = button->Object().Name] { heard = name; });
+    const Vec2 middle = MiddleOf(*ground);
+    for (const auto& [place, answers] : {std::pair{Vec2(-100, -30), "Left"}, {Vec2(-10, 0), "Left"}, {Vec2(10, 0), "Right"}, {Vec2(40, 45), "Large"},
+                                         {Vec2(-115, 0), "ground"}, {Vec2(-50, -65), "ground"}}) {
+        Press(middle + place * Unit);
+        Release(middle + place * Unit);
+        EXPECT_EQ(heard, answers) << place.x << " " << place.y;
+    }
+}
+
+TEST_F(Pages, TakeNoQuickTapThatWasMeantForTheOneBefore) {
+    struct Case {
+        bool FadesIn;
+        float Pause;
+        int Clicks;
+    };
+    for (const Case& one : {Case{true, 0.15f, 0}, Case{true, 0.4f, 3}, Case{false, 0.15f, 3}}) {
+        const auto next = SceneObject::Create("Next page");
+        next->Add<Rectangle>();
+        next->Add<Canvas>()->Order = 1;
+        if (one.FadesIn) next->Add<Group>();
+        const auto first = Widget<Button>("First", {200, 112}), second = SceneObject::Create("Second", next)->Add<Rectangle>()->Object().Add<Button>();
+        next->SetActive(false);
+        int clicks = 0;
+        first->Clicked.Add([&] { next->SetActive(true); });
+        second->Clicked.Add([&] { ++clicks; });
+        for (int tap = 0; tap < 4; ++tap) {
+            Tap(*first);
+            Pass(one.Pause);
+        }
+        EXPECT_EQ(clicks, one.Clicks) << one.Pause << one.FadesIn;
+        Pass(1);
+        for (const auto& gone : {next, Ref<SceneObject>(&first->Object())}) Destroy(gone);
+        Frames(1);
+    }
+}
+
 TEST_F(Pages, ClickOnlyWhereTheFingerLifts) {
     const auto button = Widget<Button>("Button", {200, 112});
     int clicks = 0;

@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/maths/Maths.h"
+
+class Touchable;
+
+bool IsTooSoon(Vec2 pixel); // a tap there would still belong to the page before
+Ref<Touchable> HolderAt(Vec2 pixel); // who takes a finger that comes down there
