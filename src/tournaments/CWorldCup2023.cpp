@@ -183,7 +183,7 @@ void WorldCupMatchCardUiHandler::SetDataForWorldCup23(const WorldCup::ScheduleDa
 void WorldCupMatchCardUiHandler::UpdateRank() {
     const auto ranks = CGameFSM::S_FSM->leaderboardHandler;
     const int rank = ranks ? ranks->GetLeaderboardRank(scheduleData.LeaderboardId) : -1;
-    Write(txt_Rank, rank == -1 ? "##" : std::to_string(rank + 1));
+    Write(txt_Rank, rank == -1 ? "-" : std::to_string(rank + 1));
 }
 void WorldCupMatchCardUiHandler::ShowHighlighter(bool isShown) {
     if (m_TileHighlightner) m_TileHighlightner->Object().SetActive(isShown);

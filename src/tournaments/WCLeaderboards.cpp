@@ -25,7 +25,7 @@ Ref<LeaderboardHandler> Ranks() { return CGameFSM::S_FSM->leaderboardHandler; }
 
 void WCLeaderboardStrip::SetUi(int rank, const std::string& name, float runrate) {
     Write(txt_Name, name);
-    Write(txt_rank, rank == -1 ? "##" : std::to_string(rank));
+    Write(txt_rank, rank == -1 ? "-" : std::to_string(rank));
     Write(txt_Runrate, Describing::NumberText(runrate));
     if (img_Bg)
         img_Bg->Tint = rank == 1 ? color_firstRank : rank == 2 ? color_secondRank : rank == 3 ? color_thirdRank : color_DefaultRank;

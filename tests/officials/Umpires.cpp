@@ -56,6 +56,20 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
     EXPECT_THROW(Module->ChangeState(Idle), std::exception);
 }
 
+TEST_F(Umpires, AskTheThirdOneByRadioAndPutItAway) {
+    const auto& umpire = *Module->_umpire1;
+    ASSERT_TRUE(umpire.WalkieTalkie);
+    bool isOver = false, wasSeen = false;
+    Module->ChangeState(CUmpireState_StateEvents::UmpireWalkieTalkie, [&](CUmpireState_StateEvents) { isOver = true; });
+    EXPECT_TRUE(Wait([&] {
+        Module->GameUpdate(1.0f / 60);
+        wasSeen |= umpire.WalkieTalkie->IsActive();
+        return isOver;
+    }, 10));
+    EXPECT_TRUE(wasSeen);
+    EXPECT_FALSE(umpire.WalkieTalkie->IsActive());
+}
+
 // The match waits for the signal; somebody who still runs must not take it from him.
 TEST_F(Umpires, DoNotStepAsideWhileTheySignal) {
     using enum CUmpireState_StateEvents;

@@ -117,16 +117,23 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     return MakeBodyPart("AssetsBowler" + what);
 }
 
-// What lies below a figure where there are no shadow maps: around the feet, or away from a floodlight.
-std::shared_ptr<void> MakeShadowShape(const std::string& path) {
+std::shared_ptr<void> MakeShape(const std::string& path) {
     MeshBuilder builder;
+    if (path.ends_with("radio")) { // upright in an umpire's fist
+        const Colour dark{0.09f, 0.1f, 0.12f}, light{0.5f, 0.54f, 0.58f};
+        builder.Box({0, -0.015f, 0}, {0.05f, 0.12f, 0.032f}, dark);
+        builder.Box({0, -0.05f, 0}, {0.034f, 0.026f, 0.035f}, light);
+        builder.Cylinder({0.016f, -0.07f, 0}, {0.016f, -0.15f, 0}, 0.005f, dark, 8);
+        return builder.Finish();
+    }
+    // What lies below a figure where there are no shadow maps: around the feet, or away from a floodlight.
     if (path.ends_with("leg_shadow"))
         builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0}, {-0.13f, -1.5f, 0}); // stands, and is laid down by its manager
     else
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();
 }
-[[maybe_unused]] const bool makesShadows = Assets::AddMaker(typeid(Mesh), "shapes/", MakeShadowShape);
+[[maybe_unused]] const bool makesShapes = Assets::AddMaker(typeid(Mesh), "shapes/", MakeShape);
 
 [[maybe_unused]] const bool areRegistered = Assets::AddMaker(typeid(SceneObject), "AssetsBatsman", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsWicketKeeper", MakeBodyPart) &&
                                             Assets::AddMaker(typeid(SceneObject), "AssetsBowler", MakeBodyPart) && Assets::AddMaker(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
