@@ -90,7 +90,8 @@ void CNewScorePage::SetData() {
     const bool isOver =
         S::isResultDeclaredForceFully || (Playing().HasDays ? S::bMatchEnded : innningShown != Innings::FirstInning);
     const bool canTryAgain = Playing().IsSuperOver && isOver && (Result() == Status::LOSE || Result() == Status::DRAW);
-    Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? "HOME" : "PLAY");
+    const char* away = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? "TO THE CUP" : "HOME";
+    Write(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? away : "PLAY");
 }
 std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides() const {
     if (S::bMatchEnded) return CInningsCard::TestMatchSides(); // its last innings is stored nowhere

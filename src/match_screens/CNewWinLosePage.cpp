@@ -182,11 +182,20 @@ void CNewWinLosePage::ResultClickSkipCallback() {
 // A match of a tournament that was not won may be played again: for its entry fee, or for a video where there are any.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH TIED" : "MATCH LOST";
-    const char* text = "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
+    std::string text = "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
         return CGenericDB::Question(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
     const bool isInCash = Tournaments::AreInCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
+    if (const auto* cup = Tournaments::Current(); cup && isInCash) { // which no match brings: he must not run out of it before the final
+        const int overs = S::MaxBallToLoopAGame / std::max<int>(1, S::m_ballsPerOver);
+        const int semi = Tournaments::FeeOf(*cup, "SEMI", overs), final = Tournaments::FeeOf(*cup, "FINAL", overs);
+        const int paid = S::m_LastConfirmedEntryFeeForTournament; // tells how far the cup is
+        if (paid < final)
+            text += "\n\nYOU HAVE " + std::to_string(S::GetUserPremiumCurrency()) + " CASH. " +
+                    (paid < semi ? "THE SEMI-FINAL WILL COST " + std::to_string(semi) + ", THE FINAL " : "THE FINAL WILL COST ") +
+                    std::to_string(final) + ".";
+    }
     const auto pay = [self = Ref(this), isInCash, price] {
         VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         if (self) self->PayForRetry(price, isInCash);
