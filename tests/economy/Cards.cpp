@@ -3,7 +3,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBPlayerManagement.h"
 #include "economy/PlayerCard.h"
-#include "economy/PlayerCardObjects.h"
+#include "older/PlayerCardObjects.h"
 #include "flow/CGameFSM.h"
 #include "services/CNetworkManager.h"
 

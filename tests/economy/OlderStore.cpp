@@ -5,8 +5,8 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "economy/CInitialPlayerCard.h"
-#include "economy/CStorePanel.h"
-#include "economy/CSuperStackPackStore.h"
+#include "older/CStorePanel.h"
+#include "older/CSuperStackPackStore.h"
 #include "economy/CSuperStarOfTheDayValue.h"
 #include "economy/CoinCashContent.h"
 #include "economy/PromotionData.h"
@@ -19,7 +19,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
-#include "services/PartnerMessages.h"
+#include "older/PartnerMessages.h"
 
 namespace S = CGameSettings;
 

@@ -1,5 +1,5 @@
 #include "Play.h"
-#include "foundation/CCountDown.h"
+#include "older/CCountDown.h"
 #include "platform/core/Describe.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "modes/InstructionPages.h"
+#include "older/InstructionPages.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 

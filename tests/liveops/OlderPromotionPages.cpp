@@ -1,4 +1,4 @@
-#include "liveops/OlderPromotionPages.h"
+#include "older/OlderPromotionPages.h"
 
 #include "Play.h"
 #include "flow/GameProgram.h"

@@ -1,7 +1,7 @@
 // Pages and cards that came before those of the match.
 #include "data/CGameSettings_Innings.h"
-#include "match_screens/CGameEntryPage.h"
-#include "match_screens/COrderSelectionPage.h"
+#include "older/CGameEntryPage.h"
+#include "older/COrderSelectionPage.h"
 #include "platform/interface/Interface.h"
 #include "scoring/Scores.h"
 

@@ -15,7 +15,7 @@
 #include "platform/services/StandIns.h"
 #include "platform/storage/Storage.h"
 #include "presentation/QualityLevel.h"
-#include "presentation/ResolutionManager.h"
+#include "older/ResolutionManager.h"
 
 class SettingsPage : public Play {
 protected:

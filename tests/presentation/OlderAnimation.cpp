@@ -3,11 +3,11 @@
 #include "data/CDownloadManager.h"
 #include "platform/animation/Animator.h"
 #include "platform/rendering/Rendering.h"
-#include "presentation/CAnimationController.h"
+#include "older/CAnimationController.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CCombineAndAtlas.h"
-#include "presentation/CHashIds.h"
-#include "presentation/TextToTexture.h"
+#include "older/CHashIds.h"
+#include "older/TextToTexture.h"
 
 class ClipPlayer : public Play {
 protected:

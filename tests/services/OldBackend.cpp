@@ -4,9 +4,9 @@
 #include "platform/services/ServiceHost.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
-#include "services/GoogleMobileAdsController.h"
+#include "older/GoogleMobileAdsController.h"
 #include "services/NetworkManager.h"
-#include "services/PokktHandler.h"
+#include "older/PokktHandler.h"
 #include "services/QBNetworkCallBack.h"
 
 namespace {

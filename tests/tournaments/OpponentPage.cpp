@@ -3,7 +3,7 @@
 #include "data/QWTeamData.h"
 #include "platform/assets/Assets.h"
 #include "scoring/Scores.h"
-#include "tournaments/CNewOpponetSelectionAndLocationPage.h"
+#include "older/CNewOpponetSelectionAndLocationPage.h"
 #include "tournaments/So_StadiamList.h"
 
 using OpponentPage = Scores;

@@ -1,0 +1,222 @@
+#include "older/CSwapPanelNew.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
+#include "economy/PlayerCard.h"
+#include "flow/CGameFSM.h"
+#include "foundation/CUtilities_Text.h"
+#include "match_screens/MatchPages.h"
+#include "menus/SquadPages.h"
+#include "platform/core/Describe.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
+#include "platform/rendering/Rendering.h"
+#include "presentation/MenuSounds.h"
+
+using MatchPages::Show, MatchPages::Write;
+
+// --- A tile
+
+void CSwapPlayerTile::Start() {
+    const auto area = Object().Get<TouchArea>();
+    if (!area) return;
+    area->Pressed.Add(this, [this](const Touch&) { Way = Vec2(0); });
+    area->Dragged.Add(this, [this](const Touch& touch) {
+        Way += touch.Delta;
+        if (m_SwapPanel && !m_SwapPanel->m_IsDragging && glm::length(Way) > 12) OnBeginDrag();
+    });
+    area->Released.Add(this, [this](const Touch& touch) {
+        if (!m_SwapPanel || m_SwapPanel->m_DraggingTile != Ref<CSwapPlayerTile>(this)) {
+            if (glm::length(Way) <= 12) OnPlayerSelect();
+            return;
+        }
+        const auto below = TouchedAt(touch.Pixel);
+        if (const auto tile = below ? below->InParents<CSwapPlayerTile>() : Ref<CSwapPlayerTile>()) tile->OnDrop();
+    });
+}
+void CSwapPlayerTile::SetFollowsFinger(bool follows) {
+    if (const auto group = Object().Get<Group>()) group->TakesTouches = !follows;
+}
+void CSwapPlayerTile::Look(bool isSelected) {
+    if (m_TxtPlayerName) m_TxtPlayerName->Tint = isSelected ? m_SelectedTextColor : m_UnselectedTextColor;
+    if (!m_Background) return;
+    m_Background->Shown = isSelected ? m_SelectedSprite : m_UnselectedSprite;
+    m_Background->Tint = isSelected ? m_SelectedBackground : m_UnselectedBackground;
+}
+void CSwapPlayerTile::OnPlayerSelect() {
+    Look(true);
+    if (m_SwapPanel) m_SwapPanel->OnPlayerSelect(this);
+}
+void CSwapPlayerTile::SetInfo(Ref<CSwapPanelNew> page, const PlayerCard& card) {
+    m_SwapPanel = page;
+    page->SetPlayerInfo(*this, card);
+}
+void CSwapPlayerTile::EnableButton(bool isEnabled) {
+    if (m_Btn) m_Btn->IsUsable = isEnabled;
+    if (m_Background) m_Background->TakesTouches = isEnabled;
+}
+const PlayerCard* CSwapPlayerTile::GetPlayerCard() const {
+    return m_SwapPanel && m_SwapPanel->m_PlayerCardList ? SquadPages::CardOf(m_SwapPanel->m_PlayerCardList, m_PlayerId) : nullptr;
+}
+void CSwapPlayerTile::OnBeginDrag() {
+    if (m_SwapPanel) m_SwapPanel->OnPlayerTileBeginDrag(this);
+}
+void CSwapPlayerTile::OnDrop() {
+    if (m_SwapPanel) m_SwapPanel->OnDrop(this);
+}
+
+// --- The page
+
+void CSwapPanelNew::Init() {
+    VQ_UIPage::Init();
+    ShowCards();
+}
+Task<> CSwapPanelNew::ShowCards() {
+    const Ref<CSwapPanelNew> self(this);
+    const int showing = ++Showing;
+    Clear();
+    const auto cards = co_await SquadPages::Cards();
+    if (!self || showing != Showing) co_return;
+    m_PlayerCardList = cards;
+    for (const PlayerCard& card : *cards) {
+        const auto tile = MatchPages::AddRow<CSwapPlayerTile>(m_Template, card.m_IsInPlaying11 ? m_Playing11Content : m_SubstituteContent);
+        tile->SetInfo(this, card);
+        tile->OnPlayerUnselect();
+        if (!card.m_IsInPlaying11)
+            m_SubstitutePlayers.push_back(tile);
+        else if (!m_SelectedPlaying11)
+            tile->OnPlayerSelect();
+    }
+    if (const auto* card = m_SelectedPlaying11 ? m_SelectedPlaying11->GetPlayerCard() : nullptr)
+        FilterInteractableSubstitutePlayers(card->m_playerType);
+}
+void CSwapPanelNew::Clear() {
+    m_PlayerCardList = nullptr;
+    m_SubstitutePlayers.clear();
+    SquadPages::Clear(m_Playing11Content);
+    SquadPages::Clear(m_SubstituteContent);
+    m_SelectedPlaying11 = m_SelectedSubstitute = m_DraggingTile = {};
+    m_IsDragging = m_SwapComplete = false;
+    Show(m_EmptyTemplate, false);
+    ShowSwapButton();
+}
+void CSwapPanelNew::SetPlayerInfo(CSwapPlayerTile& tile, const PlayerCard& card) {
+    tile.m_PlayerId = card.m_PlayerId;
+    Write(tile.m_TxtPlayerName, CUtilities::ToUpper(card.m_PlayerName.empty() ? SquadPages::NameOf(card.m_PlayerId) : card.m_PlayerName));
+    tile.Object().SetLocalScale(Vec3(1));
+    SquadPages::ShowRole(tile.m_IcoPlayerType, card.m_PlayerId);
+}
+
+void CSwapPanelNew::ShowSwapButton() { Show(m_BtnSwap, m_SelectedPlaying11 && m_SelectedSubstitute); }
+void CSwapPanelNew::OnPlayerSelect(Ref<CSwapPlayerTile> tile) {
+    const auto* card = tile->GetPlayerCard();
+    auto& selected = card && card->m_IsInPlaying11 ? m_SelectedPlaying11 : m_SelectedSubstitute;
+    if (!card || selected == tile) return;
+    if (const auto before = std::exchange(selected, tile)) before->OnPlayerUnselect();
+    if (card->m_IsInPlaying11) {
+        FilterInteractableSubstitutePlayers(card->m_playerType);
+        const auto* other = m_SelectedSubstitute ? m_SelectedSubstitute->GetPlayerCard() : nullptr;
+        if (other && other->m_playerType != card->m_playerType) std::exchange(m_SelectedSubstitute, {})->OnPlayerUnselect();
+    }
+    ShowSwapButton();
+}
+void CSwapPanelNew::FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerType role) {
+    for (const auto& tile : m_SubstitutePlayers)
+        if (const auto* card = tile ? tile->GetPlayerCard() : nullptr) tile->EnableButton(card->m_playerType == role);
+}
+void CSwapPanelNew::Unselect() {
+    for (auto* selected : {&m_SelectedPlaying11, &m_SelectedSubstitute})
+        if (const auto tile = std::exchange(*selected, {})) tile->OnPlayerUnselect();
+    ShowSwapButton();
+}
+bool CSwapPanelNew::Exchange(const CSwapPlayerTile& one, const CSwapPlayerTile& other) {
+    const auto *first = one.GetPlayerCard(), *second = other.GetPlayerCard();
+    if (!first || !second || first->m_IsInPlaying11 == second->m_IsInPlaying11 || first->m_playerType != second->m_playerType)
+        return false;
+    const auto& [leaves, comes] = first->m_IsInPlaying11 ? std::pair(one.m_PlayerId, other.m_PlayerId)
+                                                         : std::pair(other.m_PlayerId, one.m_PlayerId);
+    return SquadPages::Exchange(m_PlayerCardList, leaves, comes);
+}
+Task<> CSwapPanelNew::OnSwapClick() {
+    const auto playing = m_SelectedPlaying11, waiting = m_SelectedSubstitute;
+    if (!playing || !waiting || !Exchange(*playing, *waiting)) co_return;
+    const int leaves = playing->m_PlayerId, comes = waiting->m_PlayerId;
+    SetPlayerInfo(*playing, *SquadPages::CardOf(m_PlayerCardList, comes)); // each tile keeps its place
+    SetPlayerInfo(*waiting, *SquadPages::CardOf(m_PlayerCardList, leaves));
+    Unselect();
+    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::Copy(m_PlayerCardList));
+}
+void CSwapPanelNew::OnClickBack() {
+    MenuSounds::Button();
+    CGameFSM::S_FSM->OnSwapBackClick();
+}
+
+// --- Dragging
+
+void CSwapPanelNew::OnPlayerTileBeginDrag(Ref<CSwapPlayerTile> tile) {
+    if (m_IsDragging || !tile) return;
+    m_IsDragging = true;
+    m_SwapComplete = false;
+    m_DraggingTile = tile;
+    SceneObject& object = tile->Object();
+    m_DraggingTileTransform = object.Parent();
+    m_SiblingIndex = object.Index();
+    if (m_EmptyTemplate) {
+        m_EmptyTemplate->SetParent(m_DraggingTileTransform, Keep::Local);
+        m_EmptyTemplate->SetIndex(m_SiblingIndex);
+        Show(m_EmptyTemplate, true);
+    }
+    object.SetParent(&Object());
+    tile->SetFollowsFinger(true);
+    Unselect();
+}
+void CSwapPanelNew::OnGameUpdate(float a_fDeltaTime) {
+    VQ_UIPage::OnGameUpdate(a_fDeltaTime);
+    if (!m_IsDragging) return;
+    if (!m_DraggingTile) {
+        m_IsDragging = false;
+        return;
+    }
+    if (!Pointer::WasReleased() && Pointer::IsHeld()) return m_DraggingTile->Object().SetPosition({Pointer::Pixel(), 0});
+    m_IsDragging = false;
+    m_DraggingTile->SetFollowsFinger(false);
+    if (!std::exchange(m_SwapComplete, false)) {
+        SceneObject& object = m_DraggingTile->Object();
+        Show(m_EmptyTemplate, false);
+        object.SetParent(m_DraggingTileTransform, Keep::Local);
+        object.SetIndex(m_SiblingIndex);
+        m_DraggingTile->EnableButton(true);
+    }
+    m_DraggingTile = {};
+}
+Task<> CSwapPanelNew::OnDrop(Ref<CSwapPlayerTile> tile) {
+    const auto dragged = m_DraggingTile;
+    if (!dragged || !tile || dragged == tile || !Exchange(*dragged, *tile)) co_return;
+    std::ranges::replace(m_SubstitutePlayers, tile->GetPlayerCard()->m_IsInPlaying11 ? tile : dragged,
+                         tile->GetPlayerCard()->m_IsInPlaying11 ? dragged : tile);
+    SceneObject &comes = dragged->Object(), &goes = tile->Object();
+    const auto place = goes.Parent();
+    const int index = goes.Index();
+    Show(m_EmptyTemplate, false);
+    goes.SetParent(m_DraggingTileTransform, Keep::Local);
+    goes.SetIndex(m_SiblingIndex);
+    comes.SetParent(place, Keep::Local);
+    comes.SetIndex(index);
+    dragged->EnableButton(true);
+    m_SwapComplete = true;
+    co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::Copy(m_PlayerCardList));
+}
+
+class SwapPlayers : public Behaviour { // what an older layout shows of two players side by side
+public:
+    Ref<Label> playerName;
+    Ref<Picture> playerImage;
+    int battingStat = 0, bowlingStat = 0, fieldingStat = 0;
+};
+
+DESCRIBE(SwapPlayers, playerName, playerImage, battingStat, bowlingStat, fieldingStat)
+DESCRIBE(CSwapPlayerTile, m_TxtPlayerName, m_Background, m_IcoPlayerType, m_Btn, m_SelectedTextColor, m_UnselectedTextColor,
+         m_SelectedSprite, m_UnselectedSprite, m_SelectedBackground, m_UnselectedBackground)
+DESCRIBE_ACTIONS(CSwapPlayerTile, OnPlayerSelect)
+DESCRIBE(CSwapPanelNew, m_BtnSwap, m_Template, m_Playing11Content, m_SubstituteContent, m_EmptyTemplate, m_TxtTotalAttributesValue,
+         m_IcoBatsman, m_IcoBowler, m_IcoWicketKeeper)
+DESCRIBE_ACTIONS(CSwapPanelNew, Swap, OnClickBack)

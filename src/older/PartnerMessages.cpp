@@ -1,0 +1,5 @@
+#include "older/PartnerMessages.h"
+#include "platform/core/Describe.h"
+
+DESCRIBE(PromoGameData, gamerId, eventName)
+DESCRIBE(CErrorPromoCode, code, msg, value)

@@ -1,0 +1,27 @@
+#include "older/TextToTexture.h"
+#include "platform/core/Describe.h"
+#include "platform/interface/Text.h"
+#include "platform/rendering/Rendering.h"
+
+void TextToTexture::CreateTextTexture(std::string_view text) {
+    const auto letters = LettersOf(text, {.Pixels = 32, .Thickness = Weight::Bold}, 0, 0);
+    for (size_t i = 0; i < std::min(letters.size(), meshFilters.size()); ++i) {
+        const auto* glyph = GlyphFor(letters[i]);
+        if (!glyph || !meshFilters[i] || !meshFilters[i]->Shape) continue;
+        auto& renderer = *meshFilters[i];
+        auto mesh = std::make_shared<Mesh>(); // its own: a mesh that several share would show this letter everywhere
+        mesh->Points = renderer.Shape->Points;
+        mesh->Normals = renderer.Shape->Normals;
+        mesh->Corners = renderer.Shape->Corners;
+        mesh->TexturePoints.assign(mesh->Points.size(), Vec2(0));
+        const Rect& part = glyph->Part;
+        const Vec2 corners[]{{part.X, part.Y}, {part.X + part.Width, part.Y + part.Height}, {part.X + part.Width, part.Y}, {part.X, part.Y + part.Height}};
+        std::copy_n(corners, std::min<size_t>(4, mesh->Points.size()), mesh->TexturePoints.begin());
+        renderer.Shape = mesh;
+        renderer.OwnMaterial().Set("_MainTex", glyph->Atlas);
+        const Vec3 scale = renderer.Object().LocalScale();
+        renderer.Object().SetLocalScale({glyph->Size.x * 0.02f, scale.y, scale.z});
+    }
+}
+
+DESCRIBE(TextToTexture, meshFilters)

@@ -1,8 +1,0 @@
-#include "presentation/CAnimationEventHandler.h"
-
-#include "platform/core/Describe.h"
-
-DESCRIBE(CAnimationEventHandler)
-DESCRIBE_ACTIONS(CAnimationEventHandler, TriggerAnimationEvent)
-
-void CAnimationEventHandler::TriggerAnimationEvent() { handOffAction.Call(); }

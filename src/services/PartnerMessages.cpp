@@ -1,5 +1,0 @@
-#include "services/PartnerMessages.h"
-#include "platform/core/Describe.h"
-
-DESCRIBE(PromoGameData, gamerId, eventName)
-DESCRIBE(CErrorPromoCode, code, msg, value)
