@@ -30,6 +30,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::Write;
@@ -76,8 +77,8 @@ EntryFee FeeOfMatch() {
 
 void CStadiumSelectionPage::MakeTiles() {
     using enum S::TeamIdMode;
-    constexpr std::array modes{QuickMatch, WorldCup2019RR, T20WorldCup2016GM, ChampionsTrophy2013, ChampionsTrophy2022, Vadudo_Dov_Round_Robin,
-                               MatchOfTheDay, CustomSuperOver, Vorn_Premier_League, TestMatch, Worldcup2023};
+    std::vector modes{QuickMatch, MatchOfTheDay, CustomSuperOver, TestMatch, Worldcup2023};
+    for (const auto* cup : Tournaments::All()) modes.push_back(cup->Teams);
     for (const auto& ground : Grounds::All()) {
         const auto tile = Instantiate(*m_Tile, &m_Content->Object());
         const std::string name = CUtilities::ToLower(ground->Key);

@@ -5,8 +5,8 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
-#include "data/CGameSettings_Tournaments.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CGameSettings_Tournaments.h"
 #include "data/ModeEnums.h"
 #include "devtools/CDebugSettings.h"
 #include "flow/CGameFSM.h"
@@ -23,15 +23,18 @@
 #include "tournaments/CTournamentModeSelection.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
+#include "tournaments/IslandCup.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
 using Status = CWorldTourTeam_EMatchStatus;
 using Tournament = CGameSettings_ETournamentMode;
 
+constexpr Tournament IslandCup{Types::OwnValue("ISLAND_CUP")};
+
 class CupMatch : public WholeMatch, public testing::WithParamInterface<Tournament> {
 protected:
-    const CupPlan& Cup = *Tournaments::Of(GetParam());
+    const CupPlan& Cup = (AddIslandCup(), *Tournaments::Of(GetParam()));
     void Choose() {
         Game->ChangeStateToTournamentSelection();
         const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
@@ -140,8 +143,8 @@ TEST_P(CupMatch, GoesOnAfterItWasLeft) {
 INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
                          testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
                                          Tournament::ChampionsTrophy2022, Tournament::VadudoDovRoundRobin,
-                                         Tournament::VornPremierLeagure),
-                         [](const auto& tournament) { return NameOf(tournament.param); });
+                                         Tournament::VornPremierLeagure, IslandCup),
+                         [](const auto& cup) { return cup.param == IslandCup ? "IslandCup" : NameOf(cup.param); });
 
 class CupCeremony : public WholeMatch {};
 TEST_F(CupCeremony, GoesRoundUntilItIsSkipped) {

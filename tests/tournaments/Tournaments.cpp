@@ -25,26 +25,17 @@
 #include "tournaments/CToursData.h"
 #include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
+#include "tournaments/IslandCup.h"
 #include "tournaments/TournamentEnums.h"
 
 using Status = CWorldTourTeam_EMatchStatus;
-
-// Four sides. Who leads the table waits in the final for the winner of second against third.
-constexpr const char* Island = R"(<CupPlan Key="ISLAND_CUP" Place="7" Name="Island Cup" Title="ISLAND-CUP" Begins="2024-07-01">
-  <Groups> <Item>40010, 40011, 40012, 40015</Item> </Groups>
-  <Rounds>
-    <Item Name="Eliminator"> <Matches> <Item Home="2" Away="3"/> </Matches> </Item>
-    <Item Name="Final"> <Matches> <Item Home="1" Away="W1"/> </Matches> </Item>
-  </Rounds>
-</CupPlan>)";
 
 class Cup : public Scores {
 protected:
     const CupPlan* Now = nullptr;
     void SetUp() override {
         Scores::SetUp();
-        if (!Tournaments::WithId("ISLAND_CUP"))
-            ASSERT_TRUE(Tournaments::Add("island-cup.xml", Island)); // a new one is played like those there are
+        AddIslandCup();
         SceneObject::Create("Data")->Add<DataManager>();
         ServiceSlot<Backend>() = nullptr;
         const auto services = SceneObject::Create("Services");
