@@ -37,7 +37,7 @@ std::map<std::string, Slide> Slides;
 std::map<std::string, int> Jumps;
 std::vector<Moment> Moments;
 std::vector<float> Misses, Behind; // metres, of each hit; frames with the ball behind the bat
-int Frame = 0, AfterHit = 0;
+int Frame = 0, AfterHit = 0, Flown = 0, Halts = 0;
 Vec3 Eye{0};
 Ref<CCameraState> View;
 
@@ -80,6 +80,12 @@ void WatchBat(CGameModuleHandler& hub) {
     const auto states = CBallFSM::Instance();
     const bool isHit = states && states->IsIn(CBallState_StateEvents::ThirdProjectile);
     if (!isHit) AfterHit = 0;
+    if (AfterHit > 8 && Moments.size() > 2) { // in flight, as it is drawn
+        const size_t last = Moments.size() - 1;
+        const float now = glm::distance(Moments[last].Ball, Moments[last - 1].Ball), before = glm::distance(Moments[last - 1].Ball, Moments[last - 2].Ball);
+        ++Flown;
+        Halts += before > 0.05f && now < 0.4f * before;
+    }
     if (!isHit || ++AfterHit != 4) return;
     float nearest = 99, behind = 0;
     for (size_t i = 1; i < Moments.size(); ++i) {
@@ -133,5 +139,6 @@ bool Looks::Tell() {
     const auto past = [](const std::vector<float>& values, float limit) { return std::ranges::count_if(values, [&](float value) { return value > limit; }); };
     fmt::print("{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
                Misses.size(), past(Misses, 0.12f), past(Behind, 1));
+    fmt::print("the struck ball stands nearly still in {} of {} frames\n", Halts, Flown);
     return !Misses.empty() && past(Misses, 0.12f) + past(Behind, 1) <= static_cast<long>(Misses.size()) / 20;
 }

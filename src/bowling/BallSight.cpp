@@ -36,6 +36,8 @@ void BallSight::LateUpdate() {
     skin->SetEnabled(isLarger);
     Object().SetLocalScale(Vec3(Seen / BallWidth));
     if (const auto own = ball->Get<Renderer>(); own && isLarger && !own->Materials.empty()) skin->Materials = own->Materials;
+    const bool hasRim = isLarger && state != State::BowlingProjectile;
+    if (Rim && Rim->IsActive() != hasRim) Rim->SetActive(hasRim);
     if (const auto trail = ball->Get<Trail>()) trail->Width = Seen * 0.8f;
 }
 
@@ -52,4 +54,4 @@ void BallSight::ShowAtBat(SceneObject& ball, bool isHit) {
     DrawNearer(ball, MetAt, SmoothStep(0, 1, share));
 }
 
-DESCRIBE(BallSight, LeastPart)
+DESCRIBE(BallSight, LeastPart, Rim)

@@ -75,6 +75,7 @@ void CCameraModuleHandler::SetCamera() {
                                                                                           : StateEvents::CameraIdleState);
 }
 void CCameraModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
+    if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED) return; // played on: the wicket is looked at already
     if (CGameSettings::IsPlayerBatting)
         m_CameraFSM->CameraBallBatHit(hit, StateEvents::CameraStaticBallBatHitState);
     else if (!CGameSettings::ReplayMode)

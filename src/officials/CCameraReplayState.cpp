@@ -246,7 +246,8 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     }
 }
 Vec3 CCameraReplayState::Crease() const {
-    return RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition;
+    constexpr Vec3 bails(0, 0.8f, 0);
+    return (RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition) + bails;
 }
 
 // The throw freezes just before the stumps while the camera flies past; then it goes on slowly until they are hit.
